@@ -14,7 +14,7 @@ class Goods : public MessageTable {
 
   // Coins, diamonds, VIP points and props; he is told when he is here. A prop that runs out gets its end and, when it
   // has none, a number of its own, also in `reward`.
-  // Coins are shown by whoever shows the reward; with Why::Spin at once.
+  // Coins are shown by whoever shows the reward; with Why::Gift at once.
   void Give(Player& player, PlatEvent::RewardInfo& reward, Players::Why coins = Players::Why::ShownLater);
 
   int Count(const Player& player, int propID);

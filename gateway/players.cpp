@@ -219,12 +219,12 @@ void Players::Stake(GatewayClient& client, std::int64_t coins) {
   Pay(client, -coins, Why::Spin);
 }
 
-void Players::Win(GatewayClient& client, std::int64_t coins) {
+void Players::Win(GatewayClient& client, std::int64_t coins, Why why) {
   Player* player = Of(client);
   if (!player || coins < 1) return;
   player->totalWins += coins;
   player->biggestWin = std::max(player->biggestWin, coins);
-  Pay(client, coins, Why::Spin);
+  Pay(client, coins, why);
 }
 
 void Players::CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won) {

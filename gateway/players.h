@@ -63,7 +63,7 @@ class Players : public GatewayPart {
   std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
   std::function<std::int64_t(const Player& player)> expTimes;
   std::vector<std::function<void(GatewayClient& client, Player& player)>> onLevel;  // he has been told
-  void Win(GatewayClient& client, std::int64_t coins);
+  void Win(GatewayClient& client, std::int64_t coins, Why why = Why::Spin);
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
   void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most
   void TellAll(GatewayClient& client);                       // who he is and what he has; his diamonds only come so

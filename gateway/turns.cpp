@@ -164,6 +164,6 @@ void Turns::Help(GatewayClient& client, const Seat& seat) {
   constexpr std::int64_t kStakes = 10;
   const bool poor = players_.Of(client)->coins < seat.machine->bets.front();
   const std::int64_t coins = poor ? kStakes * seat.machine->defaultBet : 0;
-  if (poor) players_.Pay(client, coins, Players::Why::Gift);
+  if (poor) players_.Pay(client, coins, Players::Why::ShownLater);
   client.Send(AtTable(CMD_BANKRUPTCY_PROTECTION), Rsp_BankruptcyProtection{.coin = coins});
 }

@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 
+#include "balance_check.h"
 #include "engine/driver.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
@@ -25,9 +26,11 @@ struct WholeGame : World {
     void Frame() override {
       Web::Settle();  // no frame runs ahead of an answer
       Engine::Current().RunFrame(1 / pace);
-      ++frames;
+      constexpr int kLooks = 30;
+      if (++frames % kLooks == 0) balance.Look();
     }
     int frames = 0;
+    BalanceCheck balance;
     double pace = 60;  // frames a second
   };
   Player game;

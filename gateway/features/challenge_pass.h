@@ -43,7 +43,7 @@ class ChallengePass {
       if (Player* const known = host_.players.Latest(); known && known->userID == player.userID) {
         rank_.Settle(player, keptEnd, kept->exp);
         PlatEvent::RewardInfo left = Take(*kept, -1);
-        host_.goods.Give(*known, left, Players::Why::Spin);  // nobody shows it
+        host_.goods.Give(*known, left, Players::Why::Gift);  // nobody shows it
       }
     const msg::Sub<PlatEvent::UserPassInfo> fresh = PlatEvent::UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0};
     Keep(player, end, *fresh);

@@ -51,7 +51,7 @@ class MissionPass {
     Keep(player, *fresh);
     if (Player* const known = host_.players.Latest(); isKnown && known && known->userID == player.userID) {
       PlatEvent::RewardInfo left;
-      if (Take(*kept, kAll, true, left)) GiveUnseen(*known, left);
+      if (Take(*kept, kAll, true, left)) host_.goods.Give(*known, left, Players::Why::Gift);  // nobody shows it
     }
     return fresh;
   }
@@ -144,17 +144,6 @@ class MissionPass {
   void Keep(const Player& player, const PlatEvent::UserPassInfo& pass) const {
     host_.players.SetNote(player.userID, kNote, msg::Serialize(pass));
     host_.players.SetNote(player.userID, kSeasonNote, std::to_string(SeasonStart()));
-  }
-  // Nothing shows it to him: his new balance holds at once.
-  void GiveUnseen(Player& player, PlatEvent::RewardInfo& reward) const {
-    const std::int64_t coins = std::exchange(reward.coin, 0);
-    host_.goods.Give(player, reward);
-    if (GatewayClient* const client = host_.goods.ClientOf(player)) {
-      host_.players.Pay(*client, coins, Players::Why::Gift);
-    } else {
-      player.coins += coins;
-      host_.players.Keep(player);
-    }
   }
   // Keeps it, and tells him when he is here.
   void Change(const Player& player, const msg::Sub<PlatEvent::UserPassInfo>& pass) const {

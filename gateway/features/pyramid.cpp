@@ -130,7 +130,7 @@ class Pyramids : public ActivityPart {
       }
     }
     activities_.Change(player, kKind, *his);
-    host_.goods.Give(player, reward, Players::Why::Spin);
+    host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_PASS_AWARD), Rsp_CollectPassAward{.type = kPass, .rewards = std::move(reward)});
     client.Send(Lobby(NOTIFY_USER_PASS_INFO), Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = his->userPassInfo});
   }

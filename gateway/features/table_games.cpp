@@ -206,7 +206,7 @@ void TableGames::Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTi
     visit.places.cbResult.clear(), visit.credits.cbResult = nullptr;
     visit.credits.curCredits = 0, visit.credits.credits = 0;
     Keep(client, visit);
-    if (won > 0) host_.players.Win(client, won);
+    if (won > 0) host_.players.Win(client, won, Players::Why::ShownLater);
   }
   client.Send(AtTable(CMD_CB_COLLECT_COIN),
               Rsp_CbCollectCoin{

@@ -25,12 +25,6 @@ struct GoldChangeEvent {
 struct DiamondChangeEvent {
   std::int64_t OldDiamond = 0, NewDiamond = 0;
 };
-struct GoldWinEvent {
-  std::int64_t OldGold = 0, NewGold = 0;
-  bool BCheckIsFinish = false;
-};
 struct NotiffyCoinAnimEndEvent {};  // a win has been counted up
 
-// Commands that only announce it.
-using GoldChangeCommand = Publish<GoldChangeEvent>;
 using DiamondChangeCommand = Publish<DiamondChangeEvent>;

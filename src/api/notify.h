@@ -17,7 +17,6 @@ struct UIAwardItemData {
 struct UIAwardData : UIPanelData {
   std::vector<UIAwardItemData> allAwardMsg;
   std::function<void()> closeBack;
-  bool sendChange = true;
 };
 // Props that have run out of time, one after the other.
 struct UIAwardPropExprieData : UIPanelData {
@@ -51,9 +50,8 @@ struct INotifySystem {
 
   // --- Showing one ---
   virtual void GetAwardByReward(const Reward& info, Closed callback = {}, bool needSaveStamp = true) = 0;
-  virtual void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback = {},
-                                  bool needSendChange = true) = 0;
-  virtual void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback = {}, bool needSendChange = true) = 0;
+  virtual void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback = {}) = 0;
+  virtual void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback = {}) = 0;
   virtual void ShowStampCollectAward(const Reward& info, Closed callback = {}, int sourceType = 5) = 0;
   virtual void ShowStampCollectAwardEx(const msg::Sub<PlatEvent::StampPackage>& info, Closed callback = {},
                                        int sourceType = 5) = 0;

@@ -7,10 +7,13 @@
 struct IUserModel {
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
-  // What every counter says: all that he has but the coins that a screen is still to show.
+  // What every counter says: all that he has but what he is still to see coming. The server's notices tell what that
+  // is.
   virtual std::int64_t ShownGold() const = 0;
-  virtual void Hold(std::int64_t coins) = 0;
-  virtual void LetGo(std::int64_t coins) = 0;      // so many have been shown
+  virtual void Hold(std::int64_t coins) = 0;       // a screen will show so many
+  virtual void LetGo(std::int64_t coins) = 0;      // it has
+  virtual void ShowWin() = 0;                      // of the turn, which is over
+  virtual void ShowAll() = 0;                      // nobody is left who would
   virtual const std::string& Gold_S0() const = 0;  // with its digits grouped
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;

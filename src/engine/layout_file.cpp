@@ -194,6 +194,16 @@ void Put(Node& node, const Json& from) {
   node.tag = Read<std::string>(from, "tag", "");
 }
 
+// A list or a text in a scroll view becomes as high as what it holds, and scrolls to its end.
+void ScrollAll(ScrollView& view) {
+  const auto isList = [](const Node* child) { return child->Get<LayoutGroup>() || child->Get<Text>(); };
+  const auto& children = view.content->Children();
+  const auto list = std::ranges::find_if(children, isList);
+  if (!view.vertical || list == children.end()) return;
+  (*list)->GetOrAdd<ContentFitter>();
+  view.content = *list;
+}
+
 void Fill(Node& node, const Json& from) {
   Put(node, from);
   const auto kind = Read<std::string>(from, "kind", "node");
@@ -209,6 +219,7 @@ void Fill(Node& node, const Json& from) {
     Fill(*below, child);
     if (Read(child, "hidden", false)) below->SetActive(false);
   }
+  if (view) ScrollAll(*view);
 }
 
 // All that could fail later fails here, with the place where it is.

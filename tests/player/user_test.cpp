@@ -2,6 +2,7 @@
 #include "../ui/panel_fixture.h"
 #include "api/balance.h"
 #include "api/report.h"
+#include "api/slot.h"
 #include "app/sdk/sdk_system.h"
 #include "base/texts.h"
 #include "engine/native_layer.h"
@@ -54,13 +55,33 @@ TEST_F(Player, CoinsThatAreShownLaterAreHeldUntilThen) {
   EXPECT_EQ(AfterChange(1234577, 5), "checked:2:1234577:5:True gold:1234567>1234572 diamond:20>20 ");
   model->LetGo(100);
   EXPECT_EQ(Told(), "gold:1234572>1234577 ") << "never more than was held";
+
   AfterChange(1234582, 3);
-  EXPECT_EQ(AfterChange(1234482, 1, -100), "checked:2:1234482:1:True gold:1234577>1234482 diamond:20>20 ")
-      << "a new turn";
-  EXPECT_EQ(model->ShownGold(), model->Gold());
+  EXPECT_EQ(AfterChange(1234482, 1, -100), "checked:2:1234482:1:True gold:1234577>1234477 diamond:20>20 ")
+      << "its screen may still come";
+  EXPECT_EQ(AfterChange(1234382, 1, -100), "checked:2:1234382:1:True gold:1234477>1234382 diamond:20>20 ")
+      << "none has come for a whole turn";
 
   model->PicUrl("8");
   EXPECT_EQ(*sdk.UserBaseInfo()->picUrl, "8");
+}
+
+TEST_F(Player, WhatATurnWinsComesAtItsEnd) {
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  AfterLogin(1000, 0, 0);
+  slot->ReqSpining = true;
+  AfterChange(900, 1, -100);
+  AfterChange(1400, 1, 500);
+  EXPECT_EQ(model->ShownGold(), 900);
+  AfterChange(1450, 2, 50);
+  model->LetGo(50);
+  EXPECT_EQ(model->ShownGold(), 950) << "a level within the turn";
+  Told();
+  model->ShowWin();
+  EXPECT_EQ(Told(), "gold:950>1450 ");
+  slot->ReqSpining = false;
+  AfterChange(1500, 1, 50);
+  EXPECT_EQ(model->ShownGold(), 1500) << "a win beside the reels";
 }
 
 TEST_F(Player, AChangeBeforeTheLoginChangesNothing) {

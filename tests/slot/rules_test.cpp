@@ -57,6 +57,28 @@ TEST(CoinTexts, ShortenWithoutLosingACoin) {
   EXPECT_EQ(inMillions(2'500), "2.5K");
 }
 
+TEST(CoinTexts, TakeTheRoomThatTheyHave) {
+  const struct {
+    std::vector<std::int64_t> amounts;
+    int digits;
+    std::vector<std::string> texts;
+  } kCases[] = {
+      {{1'500'000'000}, 3, {"1.5B"}},
+      {{12'349'999}, 3, {"12.3M"}},
+      {{187'500'000'000}, 4, {"187.5B"}},
+      {{12'000'000}, 3, {"12M"}},
+      {{1'500'000}, 7, {"1,500,000"}},
+      {{999}, 3, {"999"}},
+      {{0}, 3, {"0"}},
+      {{-1'500'000}, 3, {"-1.5M"}},
+      {{500'000'000, 1'500'000'000, 12'000'000'000}, 3, {"0.5B", "1.5B", "12B"}},
+      {{8'000'000, 300'000'000'000}, 3, {"8M", "300,000M"}},
+      {{500, 900'000}, 6, {"500", "900,000"}},
+      {{}, 3, {}},
+  };
+  for (const auto& c : kCases) EXPECT_EQ(FittingTexts(c.amounts, c.digits), c.texts);
+}
+
 struct Rules : PanelFixture {
   Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   Ref<ISlotGameSystem> system = GameApp::Interface().GetSystem<ISlotGameSystem>();

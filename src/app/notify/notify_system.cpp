@@ -192,31 +192,28 @@ void NotifySystem::GetAwardByReward(const Reward& info, Closed callback, bool ne
   if (needSaveStamp) UpdateUserCache(info);
   LogInfo("奖励信息" + msg::ToText(*info));
   if (onlyStamps) return ShowStampCollectAwardEx(info->stamp, std::move(callback), kFromStarHouse);
-  ShowNormalAwardGet(
-      std::move(items),
-      [self = Ref<NotifySystem>(this), stamps = info->stamp, callback = std::move(callback)] {
-        self->ShowStampCollectAwardEx(stamps, callback, kFromStarHouse);
-      },
-      true);
+  ShowNormalAwardGet(std::move(items),
+                     [self = Ref<NotifySystem>(this), stamps = info->stamp, callback = std::move(callback)] {
+                       self->ShowStampCollectAwardEx(stamps, callback, kFromStarHouse);
+                     });
 }
 
-void NotifySystem::ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback, bool needSendChange) {
+void NotifySystem::ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback) {
   if (!allAward.empty()) {
     UIAwardData data;
     data.allAwardMsg = std::move(allAward);
     data.closeBack = std::move(callback);
-    data.sendChange = needSendChange;
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(data));
   } else if (callback) {
     callback();
   }
 }
 
-void NotifySystem::ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback, bool needSendChange) {
+void NotifySystem::ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback) {
   std::vector<UIAwardItemData> items;
   for (const auto& goods : goodsInfos)
     items.push_back({.goodsID = *goods->id, .num = *goods->num, .type = *goods->type});
-  ShowNormalAwardGet(std::move(items), std::move(callback), needSendChange);
+  ShowNormalAwardGet(std::move(items), std::move(callback));
 }
 
 void NotifySystem::ShowStampCollectAward(const Reward& info, Closed callback, int sourceType) {

@@ -13,8 +13,8 @@ class NotifySystem : public AbstractSystem, public INotifySystem {
   std::vector<UIAwardItemData> GetAwardByRewardData(const Reward& info) override;
 
   void GetAwardByReward(const Reward& info, Closed callback, bool needSaveStamp) override;
-  void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback, bool needSendChange) override;
-  void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback, bool needSendChange) override;
+  void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback) override;
+  void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback) override;
   void ShowStampCollectAward(const Reward& info, Closed callback, int sourceType) override;
   void ShowStampCollectAwardEx(const msg::Sub<PlatEvent::StampPackage>& info, Closed callback, int sourceType) override;
 

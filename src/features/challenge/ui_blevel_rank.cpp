@@ -15,7 +15,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using Define::C_Common::RankType;
@@ -39,7 +38,6 @@ class UIBLevelRank : public AbstractView {
   }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
     pbRankItem.Original()->SetActive(false);
     pbLineItem.Original()->SetActive(false);
     pbRankEmpty.Original()->SetActive(false);

@@ -12,7 +12,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -36,7 +35,6 @@ class UIChallengePassInfo_Merge : public SystemView {
 
  private:
   void OnInit() override {
-    ScrollWholeList(*list_);
     MarkWithKey(*BuyBtn);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();

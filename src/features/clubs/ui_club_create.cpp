@@ -14,7 +14,6 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -217,7 +216,6 @@ class UIClubChoiceBadge : public SystemView {
 
   // Each level of a club brings it one more.
   void OnInit() override {
-    ScrollWholeList(*Rows);
     const ClubModel& model = Clubs::Model();
     int count = model.ClubIconCount;
     if (Data<UIClubChoiceBadgeData>()->showType == ClubOperType::Change && model.SelfClubInfo())
@@ -250,7 +248,6 @@ class UIClubChoiceLocation : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
     const auto countries = GetModel<ICountryModel>()->GetAllCountry();
     for (int i = 0; i < int(countries.size()); ++i) {
       const CountryInfo& country = countries[std::size_t(i)];
@@ -296,7 +293,6 @@ class UIClubChoiceLv : public SystemView {
 
   void OnInit() override {
     const auto fill = [](Options& list, const char* caption, const std::vector<int>& values) {
-      ScrollWholeList(*list.node);
       for (const int value : values)
         AddButton(list.node, std::to_string(value), {250, 64}, caption + std::to_string(value));
       list.Build();

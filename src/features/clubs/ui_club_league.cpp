@@ -11,7 +11,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using Define::C_Common::RankType;
@@ -43,8 +42,6 @@ class UIClubRankMain : public SystemView {
   }
 
   void OnInit() override {
-    ScrollWholeList(*leagueRows);
-    ScrollWholeList(*memberRows);
     for (const auto& part : {&noClubs, &noMembers, &reward}) (*part)->SetActive(false);
     ShowContent(true);
     const auto& club = Clubs::Model().SelfClubInfo();
@@ -121,6 +118,10 @@ class UIClubRankMain : public SystemView {
   void ShowBands() {
     const auto& club = Clubs::Model().SelfClubInfo();
     int before = 0;
+    std::vector<std::int64_t> prizes;
+    if (club)
+      for (const auto& band : club->memLeagueCfgs) prizes.push_back(band->coin);
+    const auto written = Coins::Written(prizes, 3);
     for (int i = 0; club && i < reward->ChildCount(); ++i) {
       const Node& item = *reward->Child(i);
       const bool isThere = std::size_t(i) < club->memLeagueCfgs.size();
@@ -129,7 +130,7 @@ class UIClubRankMain : public SystemView {
       const LeagueMemberRankCfg& band = *club->memLeagueCfgs[std::size_t(i)];
       item.Find("rank")->Get<Text>()->SetText(band.rank == before + 1 ? std::to_string(band.rank)
                                                                       : FormatText("{0}-{1}", before + 1, *band.rank));
-      item.Find("Text")->Get<Text>()->SetText(Coins::TransGoldValue(band.coin, 3));
+      item.Find("Text")->Get<Text>()->SetText(written[std::size_t(i)]);
       before = band.rank;
     }
   }

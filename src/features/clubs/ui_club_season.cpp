@@ -10,7 +10,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using LeagueRows::Ordinal;
@@ -86,7 +85,7 @@ class UIClubRankMemberEnd : public SeasonEnd {
     constexpr int kPictures = 4;  // a medal each, and one for all others
     const auto data = Data<UIClubRankMemberEndData>();
     rank->SetText(Ordinal(data->rank));
-    coins->SetText(Coins::TransGoldValue(data->coins, 13));
+    coins->SetText(Coins::Written(data->coins, 13));
     for (int i = 1; i <= kPictures; ++i)
       node->FindDeep("medal" + std::to_string(i))->SetActive(i == std::min(data->rank, kPictures));
   }
@@ -107,7 +106,6 @@ class UIClubRankHistory : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!club) return;
     bestRank->SetText(std::to_string(club->highLeaRank));
@@ -160,7 +158,6 @@ class UIClubRankHistoryMember : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {
-    ScrollWholeList(*Rows);
     const auto& league = Clubs::Model().LeagueRankMsg;
     for (int place = 0; league && place < int(league->lastRankInfo.size()); ++place)
       if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", Rows.Get())) {

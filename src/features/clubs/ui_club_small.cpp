@@ -10,7 +10,6 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 class UIClubChatEmoji : public SystemView {
   Element<Button> mask{*this, "mask"};
@@ -57,7 +56,7 @@ class UIClubReward : public SystemView {
         mResLoader->Instantiate("UIClubRewardCoin", nReward.Get())
             ->FindDeep("lCoinNum")
             ->Get<Text>()
-            ->SetText(Coins::TransGoldValue(reward.coin, 3));
+            ->SetText(Coins::Written(reward.coin, 3));
       else if (reward.stamp && !reward.stamp->stampList.empty())
         ShowStamp(*nReward, reward.stamp->stampList.front(), *mResLoader);
     }
@@ -80,7 +79,6 @@ class UIClubLevel : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
     const ClubModel& model = Clubs::Model();
     const auto& club = model.SelfClubInfo();
     const auto cfg = GetModel<IPlatModel>()->ClubCfg();

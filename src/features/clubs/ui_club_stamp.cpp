@@ -14,7 +14,6 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 
@@ -39,7 +38,6 @@ class UIClubStamp : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
     BtnSure->SetInteractable(false);
     StartRoutine(Build());
   }
@@ -76,7 +74,7 @@ class UIClubStamp : public SystemView {
     const std::int64_t coins =
         std::size_t(book) < cfg.albumAward.size() ? cfg.baseCoin * cfg.albumAward[std::size_t(book)] : 0;
     row->FindDeep("lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", owned, kInBook));
-    row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(coins, 3));
+    row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::Written(coins, 3));
     constexpr int kInRow = 3;
     constexpr float kHead = 80, kHeight = 262;
     Node* const tiles = row->FindDeep("Tiles");

@@ -30,7 +30,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/release_manager.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace Define;
 namespace LayerID = C_Layer::LayerID;
@@ -214,7 +213,6 @@ class UITestPanel : public SystemView {
     for (int i = 0; i < kFields; ++i)
       fields_[i]->onChange.Add(*this,
                                [this, i](const std::string& text) { GetModel<ITestModel>()->SetInputParam(i, text); });
-    ScrollWholeList(*rows_);
     auto* const factory = node->GetOrAdd<UIButtonFactory>();
     for (const DevButton& button : Buttons()) factory->Create(button);
   }

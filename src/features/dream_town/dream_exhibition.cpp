@@ -8,7 +8,6 @@
 #include "features/dream_town/town_books.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;

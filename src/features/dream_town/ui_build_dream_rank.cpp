@@ -10,7 +10,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 
@@ -61,7 +60,6 @@ class UIBuildDreamRank : public AbstractView {
 
   void InitAwards() {
     pbAwardItem.Original()->SetActive(false);
-    ScrollWholeList(*content_award);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg || !cfg->dreamTownRankCfg) return;
     auto rows = cfg->dreamTownRankCfg->pointsCfg;
@@ -79,7 +77,7 @@ class UIBuildDreamRank : public AbstractView {
     row.Find("di")->SetActive(!places.reward.empty());
     row.Find("rewards")->SetActive(!places.reward.empty());
     if (!places.reward.empty())
-      row.FindDeep("coin")->Get<Text>()->SetText(Coins::TransGoldValue(places.reward.front()->num, kDigits));
+      row.FindDeep("coin")->Get<Text>()->SetText(Coins::Written(places.reward.front()->num, kDigits));
   }
   static void ShowPlace(const Node& row, int place, const std::string& text) {
     for (int medal = 1; medal <= kMedals; ++medal)

@@ -39,7 +39,7 @@ class UIWishGemGet : public PopBackView {
     gem->SetSprite(WishGemSystem::Picture(gem_->boxLevel));
     gemType->SetText(std::string(WishGemSystem::kNames[std::clamp(*gem_->boxLevel, 1, WishGems::kLevels) - 1]) +
                      " GEM");
-    tv_coin->SetText("From " + Coins::TransGoldValue(gem_->minCoin, kDigits) + " coins");
+    tv_coin->SetText("From " + Coins::Written(gem_->minCoin, kDigits) + " coins");
     text_->SetActive(!isFull_);
     diamon->SetActive(isFull_);
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));

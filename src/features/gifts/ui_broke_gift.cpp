@@ -19,7 +19,7 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr auto kName = "BrokeGift";
-constexpr int kScene = Define::C_Report::ZFSceneID::HallBrokeGift, kDigits = 12;
+constexpr int kScene = Define::C_Report::ZFSceneID::HallBrokeGift, kDigits = 4;
 
 msg::Sub<ExpireProp> CouponInEffect() {
   const GameApp& game = GameApp::Interface();
@@ -33,8 +33,7 @@ msg::Sub<ExpireProp> CouponInEffect() {
 // One of its packs, beside what the store would give for that price.
 class UIBrokeGiftItem : public Component {
  public:
-  // All of them show their coins in the first one's unit.
-  int Show(const IShopSystem::Product& product, int indent) {
+  void Show(const IShopSystem::Product& product) {
     product_ = product;
     const GameApp& game = GameApp::Interface();
     std::int64_t coins = 0;
@@ -42,20 +41,15 @@ class UIBrokeGiftItem : public Component {
       if (goods->type == int(GoodsInfoType::Gold)) coins = goods->num;
     const double factor = game.GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::BrokeGift, 0, product->price);
     totalCoin_ = BoundedAmount(factor * double(coins));
-    if (indent < 0) indent = Coins::GetIndent(Coins::GetNumberOfDigits(totalCoin_), 10);
-    const auto written = [indent](std::int64_t amount) {
-      return Coins::GetNumberIndent(amount, indent, kDigits, EGoldShowType::Default);
-    };
-    lOri->SetText(written(game.GetModel<IPlatModel>()->GetGoldBaseNum(*product)));
+    lOri->SetText(Coins::Written(game.GetModel<IPlatModel>()->GetGoldBaseNum(*product), kDigits));
     spLine->SetSize({lOri->PreferredWidth() + 10, spLine->Size().y});
-    lNum->SetText(written(totalCoin_));
+    lNum->SetText(Coins::Written(totalCoin_, kDigits));
     lPrice->SetText(GiftProducts::PriceOf(product->price));
     const double rate = game.GetModel<IPlatModel>()->GetBaseGoldRate(totalCoin_, product->price);
     lRate->SetText(TextOf(RoundEven(rate, 1)) + "X");
     const auto coupon = CouponInEffect();
     spCoupon->SetActive(bool(coupon));
     if (coupon) lCouponMult->SetText(std::to_string(*coupon->extInt) + "%");
-    return indent;
   }
 
  private:
@@ -107,11 +101,10 @@ class UIBrokeGift : public PopBackView {
       return gear && place < int(gear->brokenPack.size()) ? shop->GetShopInfo(gear->brokenPack[place]->itemID)
                                                           : nullptr;
     };
-    int indent = -1;
     for (int i = 0; i < packs.Count(); ++i) {
       const auto pack = product(i);
       packs[i]->node->SetActive(bool(pack));
-      if (pack) indent = packs[i]->Show(pack, indent);
+      if (pack) packs[i]->Show(pack);
     }
     all_ = product(packs.Count());
     BtnAll->Show(bool(all_));

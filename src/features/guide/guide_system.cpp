@@ -117,7 +117,7 @@ void GuideSystem::GiveStartAward() {
   constexpr std::int64_t kAward = 5'000'000;
   const Ref<IUserModel> user = GetModel<IUserModel>();
   const std::int64_t award = std::min(kAward, user->Gold());
-  user->LetGo(user->Gold() - user->ShownGold());  // who left while he was shown them has them held already
+  user->ShowAll();  // who left while he was shown them has them held already
   user->Hold(award);
   LayerManager::OpenPanel(LayerID::UIGuideStart,
                           UIGuideAwardData{.callback =

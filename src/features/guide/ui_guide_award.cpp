@@ -25,7 +25,7 @@ class GuideCollectView : public PopBackView {
   }
   void OnInit() override {
     constexpr int kDigits = 13;
-    lAward->SetText(Coins::TransGoldValue(Data<UIGuideAwardData>()->awardNum, kDigits));
+    lAward->SetText(Coins::Written(Data<UIGuideAwardData>()->awardNum, kDigits));
   }
 
  private:

@@ -16,7 +16,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -43,7 +42,6 @@ class UIHalloweenPassInfo : public SystemView {
 
  private:
   void OnInit() override {
-    ScrollWholeList(*Levels);
     line_->GetOrAdd<LayoutElement>()->ignored = true;
     FillValue->fillMethod = Image::FillMethod::Vertical;
     const HolidayPass pass = HolidayPass::Now();

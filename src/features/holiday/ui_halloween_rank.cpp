@@ -14,7 +14,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/scroll_v_comp.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -107,13 +106,15 @@ class UIHalloweenRank : public SystemView {
   // --- Prizes ---
 
   void ShowRewards() {
-    constexpr int kDigits = 12, kLongest = 7, kAllFrom = 101;
-    ScrollWholeList(*Rewards);
+    constexpr int kDigits = 6, kAllFrom = 101;
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg || !cfg->holidayRankCfg) return;
     std::vector<Sub<RankHolidayPointsCfg>> bands = cfg->holidayRankCfg->pointsCfg;
     std::erase_if(bands, [](const auto& band) { return band->rankLimit.empty(); });
     std::ranges::stable_sort(bands, {}, [](const auto& band) { return band->rankLimit.front(); });
+    std::vector<std::int64_t> coins;
+    for (const auto& band : bands) coins.push_back(band->reward.empty() ? 0 : *band->reward.front()->num);
+    const auto written = Coins::Written(coins, kDigits);
     for (const auto& band : bands) {
       const Node& row = *pbReward.Make(Rewards.Get());
       const int first = band->rankLimit.front();
@@ -123,9 +124,7 @@ class UIHalloweenRank : public SystemView {
       const bool hasMore = band->reward.size() > 1;
       for (const char* const part : {"coin", "jinbi", "Button"}) row.Find(part)->SetActive(hasMore);
       if (!hasMore) continue;
-      const int unit = Coins::GetIndent(Coins::GetNumberOfDigits(bands.front()->reward.front()->num), kLongest);
-      row.Find("coin")->Get<Text>()->SetText(
-          Coins::GetNumberIndent(band->reward.front()->num, unit, kDigits, EGoldShowType::Default));
+      row.Find("coin")->Get<Text>()->SetText(written[std::size_t(&band - bands.data())]);
       Node& button = *row.Find("Button");
       button.Get<Button>()->Click([this, band, &button] { ShowAwardTip(button, *band); });
     }

@@ -84,9 +84,9 @@ class HuntOffer : public PopBackView {
     const int percent = HuntOffers::Percent(hunt);
     const std::int64_t extra = ExtraStake(bet, percent);
     lPercent->SetText("+" + std::to_string(percent) + "%");
-    lBase->SetText(Coins::TransGoldValue(bet, kDigits));
-    lExtra->SetText(Coins::TransGoldValue(extra, kDigits));
-    lTotal->SetText(Coins::TransGoldValue(bet + extra, kDigits));
+    lBase->SetText(Coins::Written(bet, kDigits));
+    lExtra->SetText(Coins::Written(extra, kDigits));
+    lTotal->SetText(Coins::Written(bet + extra, kDigits));
   }
   void OnListenButton() override {
     const auto choose = [this](int select) {

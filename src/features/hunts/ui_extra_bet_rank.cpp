@@ -13,7 +13,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 namespace {
 
@@ -59,8 +58,6 @@ class UIThreeDRank : public SystemView {
   }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
-    ScrollWholeList(*Rewards);
     myRankItem->SetActive(false);
     AskForOwnReward();
     ShowRewards();
@@ -120,7 +117,7 @@ class UIThreeDRank : public SystemView {
       std::int64_t coins = 0;
       for (const auto& goods : award->goods)
         if (goods->type == kCoins) coins += goods->num;
-      row.Find("coins")->Get<Text>()->SetText(Coins::TransGoldValue(coins, kDigits));
+      row.Find("coins")->Get<Text>()->SetText(Coins::Written(coins, kDigits));
       last = award->rank;
     }
   }

@@ -85,11 +85,11 @@ class UIThreeDExtraBetSlot : public SystemView {
     constexpr int kDigits = 4;
     constexpr float kTaken = 0.35F;
     const int level = Fortune() ? *Fortune()->sLevel : 0;
+    const auto prizes = Fortune() ? Coins::Written(Fortune()->lineCoin, kDigits) : std::vector<std::string>();
     for (int i = 0; i < lines_.Count(); ++i) {
-      const bool hasCoins = Fortune() && std::size_t(i) < Fortune()->lineCoin.size();
+      const bool hasCoins = std::size_t(i) < prizes.size();
       lines_[i]->SetActive(hasCoins);
-      if (hasCoins)
-        lines_[i]->Find("mult")->Get<Text>()->SetText(Coins::TransGoldValue(Fortune()->lineCoin[i], kDigits));
+      if (hasCoins) lines_[i]->Find("mult")->Get<Text>()->SetText(prizes[std::size_t(i)]);
       lines_[i]->GetOrAdd<CanvasGroup>()->alpha = i > 0 && i < FortuneLines::LowestAt(level) ? kTaken : 1;
     }
   }
@@ -101,9 +101,9 @@ class UIThreeDExtraBetSlot : public SystemView {
     btn_spin->Show(isOpen || IsDue());
     const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
     const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
-    lBase->SetText(Coins::TransGoldValue(bet, kDigits));
-    lExtra->SetText(Coins::TransGoldValue(extra, kDigits));
-    lTotal->SetText(Coins::TransGoldValue(bet + extra, kDigits));
+    lBase->SetText(Coins::Written(bet, kDigits));
+    lExtra->SetText(Coins::Written(extra, kDigits));
+    lTotal->SetText(Coins::Written(bet + extra, kDigits));
   }
 
   void ShowPoints() {

@@ -121,7 +121,7 @@ class UIWorldHuntMain : public PopBackView {
       WorldCards::Show(*cards_[i], id, book.cards[i]->star, std::ranges::count(own->cardIDs, id) > 0);
     }
     lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
-    lBet->SetText("FEATURE BET: " + Coins::TransGoldValue(info->avgBet, kDigits));
+    lBet->SetText("FEATURE BET: " + Coins::Written(info->avgBet, kDigits));
     lBaseTimes->SetText(std::to_string(book.freeSpin + own->extraSpin));
     lExtraTimes->SetText(FormatText("FREE SPIN+{0}", *book.extraSpin));
     lDoubles->SetText(FormatText("{0}/{1}", *own->process, *book.process));

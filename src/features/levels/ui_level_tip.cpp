@@ -77,8 +77,8 @@ void UILevelTip::UpdateUI() {
 void UILevelTip::ShowCoins(std::int64_t coins) {
   constexpr int kDigits = 9;
   const int times = CoinTimes(*GetModel<IPlatModel>());
-  WinGold->SetText(Coins::TransGoldValue(coins, kDigits));
-  DoubleGold->SetText(Coins::TransGoldValue(coins * times, kDigits));
+  WinGold->SetText(Coins::Written(coins, kDigits));
+  DoubleGold->SetText(Coins::Written(coins * times, kDigits));
   nDouble->SetActive(times > 1);
 }
 

@@ -35,15 +35,15 @@ class UILvlUp : public SystemView {
       if (goods->type == kCoins) coins_ = goods->num;
       if (goods->type == kThing && goods->id == kVipPoints) points = goods->num;
     }
-    GoldWin->SetText(Coins::TransGoldValue(coins_, kRewardDigits));
+    GoldWin->SetText(Coins::Written(coins_, kRewardDigits));
     VipWin->SetText("+" + TextOf(points) + " VIP points");
     nVip->SetActive(points > 0 && !GetModel<IPlatModel>()->IsNewVip());
 
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
     infoBet->SetActive(!maxBets.empty() && !data->bMultChange);
     if (maxBets.empty()) return;
-    PreBet->SetText(Coins::TransGoldValue(maxBets.front().first, kBetDigits));
-    CurBet->SetText(Coins::TransGoldValue(maxBets.front().second, kBetDigits));
+    PreBet->SetText(Coins::Written(maxBets.front().first, kBetDigits));
+    CurBet->SetText(Coins::Written(maxBets.front().second, kBetDigits));
     maxBets.erase(maxBets.begin());
   }
   void OnOpen() override {

@@ -62,7 +62,6 @@ void UILobbyTop::OnInit() {
   UpdateTreasureState();
   GetSystem<ILobbySystem>()->UpdateHeadRedTip();
   ::After(*this, kTipAfter, [this] { ShowGetKeyTip(); });
-  Every(*this, 1, [this] { CatchUp(); });
 }
 
 void UILobbyTop::OnListenButton() {
@@ -124,13 +123,6 @@ void UILobbyTop::UpdateUI() {
   const float part = float(user->Exp()) / float(plat->LastNeedExp());
   UpdateLevelProgress(part < 1 ? part : 1);  // also where nothing is needed
   ShowCountry();
-}
-
-// As long as anything lies over the lobby, it may be about to show them.
-void UILobbyTop::CatchUp() {
-  const bool isCovered = std::ranges::any_of(
-      UIKit::Table(), [this](const UIPanel* panel) { return panel->node->Active() && !node->IsBelow(panel->node); });
-  watch_.Look(isCovered);
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {

@@ -2,7 +2,6 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "ui/coins/balance_watch.h"
 
 class UILobbyTop : public AbstractMonoController {
  public:
@@ -22,13 +21,11 @@ class UILobbyTop : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void ShowCountry();
-  void CatchUp();                        // with coins that nobody has shown
   void UpdateLevelProgress(float part);  // 0 to 1
   void UpdateLevelProgressSprite();
   void ShowTip();  // of the next level
   void UpdateTreasureState();
   void ShowGetKeyTip();
 
-  BalanceWatch watch_;
   Ref<Tween> swinging_;  // the key
 };

@@ -15,7 +15,6 @@
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pass_collect.h"
 #include "ui/widgets/time_txt_countdown.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using Source = UINewSlotsPassBuyData::OpenSource;
@@ -38,7 +37,6 @@ class UINewSlotsPassBuy : public SystemView {
   int Theme() { return Data<UINewSlotsPassBuyData>()->themeID; }
 
   void OnInit() override {
-    ScrollWholeList(*plusArea);
     rewardPrefab.Original()->SetActive(false);
     const MachineLook look{Theme()};
     if (!look.IsThere() || !Passes().HasPass(Theme())) return After(0, [this] { CloseSelf(); }), void();

@@ -10,7 +10,6 @@
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -77,7 +76,6 @@ class UIEmail : public SystemView {
   }
 
   void OnInit() override {
-    ScrollWholeList(*Content);
     const auto close = [this] { CloseSelf(); };
     node->GetOrAdd<SocialWins>()->closeInbox = close;
     node->Get<SocialWins>()->Build();

@@ -69,8 +69,6 @@ class UIEmailCollect : public SystemView {
     goods_.Add(*mail_);
     textUp->SetText(*mail_->title);
     textDown->SetText(*mail_->content);
-    textDown->node->GetOrAdd<ContentFitter>();
-    textDown->node->GetAbove<ScrollView>()->content = textDown->node;
     date->SetText(TimestampConverter::ConvertTimestamp(mail_->time));
     collect->Show(MailStatus::CanCollect(mail_->status));
     del->Show(!MailStatus::CanCollect(mail_->status));

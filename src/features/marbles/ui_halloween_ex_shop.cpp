@@ -11,7 +11,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace Define::C_Common;
 using namespace PlatEvent;
@@ -89,7 +88,6 @@ class UIHalloweenEXShop : public SystemView {
 
   void OnInit() override {
     if (!Holiday()) return After(0, [this] { CloseSelf(); }), void();
-    ScrollWholeList(*EXContent);
     Build();
     for (const auto& item : items_) item->PlayAnim();
     timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(

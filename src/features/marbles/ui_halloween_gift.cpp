@@ -53,7 +53,7 @@ class UIHalloweenGift : public SystemView {
     };
     write("Marbles/Text", std::to_string(count(2)));
     write("Prop1/Text", std::to_string(count(1)));
-    write("Prop2/Text", Coins::TransGoldValue(count(0), kDigits));
+    write("Prop2/Text", Coins::Written(count(0), kDigits));
     write("Buy/Text", "$" + TextOf(*pack->price));
     const auto press = [this, &item](const char* path, std::function<void()> call) {
       Button& button = *item.Find(path)->Get<Button>();

@@ -15,7 +15,6 @@
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pass_side.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -51,7 +50,6 @@ class UIGrowthFundMain : public PopBackView {
     const bool isByItself = popScene != PopScene::None || Data<UIGrowthFundMainData>()->needAnim;
     GetModel<ILobbyModel>()->IsTrigGrowthFund() = isByItself;
     if (const auto fund = Product()) ReportGiftAction(kGift, isByItself ? int(PopScene::SpinFinish) : 0, {fund}, 0);
-    ScrollWholeList(*pass);
     MarkWithKey(*BuyBtn);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::GrowthFund);

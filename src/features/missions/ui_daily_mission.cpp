@@ -19,7 +19,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/anim_api.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -28,7 +27,6 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace Sounds = Define::Mission::Audio;
 
 void UIDailyMission::OnInit() {
-  ScrollWholeList(*rows_[0]->Parent());
   mask->SetActive(false);
   AbstractMonoController::OnInit();
   ShowAll();

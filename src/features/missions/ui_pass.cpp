@@ -15,7 +15,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -28,7 +27,6 @@ Sub<PassInfo> UIPass::Config() {
 }
 
 void UIPass::OnInit() {
-  ScrollWholeList(*list_);
   for (const auto* const hidden : {&tipDialog, &tip_, &unlockTip_, &PreBig}) (*hidden)->SetActive(false);
   mask->Show(false);
   uiPassSingle.Original()->SetActive(false);

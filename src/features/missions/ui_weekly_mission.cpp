@@ -13,7 +13,6 @@
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -21,7 +20,6 @@ using msg::Sub;
 namespace Sounds = Define::Mission::Audio;
 
 void UIWeeklyMission::OnInit() {
-  ScrollWholeList(*rows_[0]->Parent());
   TipsText->SetActive(false);
   AbstractMonoController::OnInit();
   ShowAll();

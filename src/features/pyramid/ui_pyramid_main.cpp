@@ -6,7 +6,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 
@@ -32,13 +31,11 @@ class UIPyramidMain : public SystemView {
 
   void OnInit() override {
     constexpr int kDigits = 9;
-    ScrollWholeList(*Rows);
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return After(0, [this] { CloseSelf(); }), void();
     const double times = PyramidPass::Times();
     lCurMult->SetText(TextOf(times) + "X");
-    lNeedBet->SetText("Points are multiplied from bets of " + Coins::TransGoldValue(pass.cfg->betShow, kDigits) +
-                      " on");
+    lNeedBet->SetText("Points are multiplied from bets of " + Coins::Written(pass.cfg->betShow, kDigits) + " on");
     for (int i = 0; i < kKinds; ++i) {
       const bool isThere = std::size_t(i) < pass.cfg->basePoint.size();
       points_[i]->SetText(isThere ? "+" + TextOf(times * pass.cfg->basePoint[std::size_t(i)]) : "");

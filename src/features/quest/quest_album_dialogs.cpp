@@ -8,7 +8,6 @@
 #include "features/quest/quest_stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using namespace TravelStamps;
@@ -145,7 +144,6 @@ class UIQuestWildSelect : public SystemView {
   int chosen_ = 0;
 
   void OnInit() override {
-    ScrollWholeList(*Cards);
     for (int page = 0; page < PagesIn(QuestStamps::Round()); ++page)
       for (int place = 0; place < kStamps[std::size_t(page)]; ++place)
         if (const int stampID = StampAt(page, place); !QuestStamps::Has(stampID)) Add(stampID);

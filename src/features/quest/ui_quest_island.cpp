@@ -12,7 +12,6 @@
 #include "features/quest/quest_views.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -49,7 +48,6 @@ class UIQuestIsland : public PopBackView {
   void OnInit() override {
     const QuestChapterCfg* const look = Journey().GetQuestChapterCfg(Journey().CurOpenIslandID);
     Title->SetText(look ? look->landName : "");
-    ScrollWholeList(*Node_);
     addStarMask->SetActive(false);
     tipsGoods->SetActive(false);
     const auto& journey = Journey().QuestData();

@@ -2,7 +2,6 @@
 #include "features/quest/quest_model.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 // How far he is on each island. All of them lead back to the map.
 class UIQuestMap : public SystemView {
@@ -12,7 +11,6 @@ class UIQuestMap : public SystemView {
   Prototype<Node> ChapterItem{*this, "ChapterItem"};
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
     StarValue->SetText(std::to_string(Journey().GetQuestStars()));
     for (const auto& island : Journey().CurIslandInfo()) MakeRow(*ChapterItem.Make(Rows.Get()), *island);
   }

@@ -16,7 +16,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_txt_countdown.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -61,7 +60,6 @@ class UIQuestPassInfo : public SystemView {
   static int Level() { return Journey().UserPassInfo() ? *Journey().UserPassInfo()->lv : 0; }
 
   void OnInit() override {
-    ScrollWholeList(*Levels);
     for (const auto& row : Rows())
       if (row->lv > 0) MakeRow(*row);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();

@@ -14,7 +14,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -33,8 +32,6 @@ class UIQuestRank : public PopBackView {
   bool IsEnd() { return Data<UIQuestRankData>()->type == QuestRankType::End && Journey().EndMsg; }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
-    ScrollWholeList(*Rewards);
     rankJS->SetActive(IsEnd());
     caikuang->SetActive(!IsEnd());
     btn_close->Show(!IsEnd());
@@ -51,7 +48,7 @@ class UIQuestRank : public PopBackView {
 
   void ShowHead() {
     constexpr int kDigits = 14;
-    jp->SetText(Coins::TransGoldValue(Pool(), kDigits));
+    jp->SetText(Coins::Written(Pool(), kDigits));
     if (IsEnd()) {
       endTip->SetText(FormatText("You were No. {0} of the last season!", *Journey().EndMsg->rank));
       return;
@@ -112,7 +109,7 @@ class UIQuestRank : public PopBackView {
       const int first = tier->rank.front(), last = tier->rank.back();
       ShowPlace(row, first, first == last ? std::to_string(first) : FormatText("{0}-{1}", first, last));
       row.Find("coins")->Get<Text>()->SetText(
-          Coins::TransGoldValue(std::int64_t(double(Pool()) * tier->bonusPool / 100), kDigits));
+          Coins::Written(std::int64_t(double(Pool()) * tier->bonusPool / 100), kDigits));
     }
   }
 

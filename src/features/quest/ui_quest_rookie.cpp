@@ -16,7 +16,6 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -47,7 +46,6 @@ class UINewQuestRookie : public SystemView {
     Journey().IsInQuestRookie(true);
     Journey().CurOpenIslandID = 0;
     Journey().CityunLock = {};
-    ScrollWholeList(*Rows);
     infoNode->SetActive(false);
     mask->SetActive(false);
     Refresh();
@@ -198,7 +196,7 @@ class UINewQuestRookiePop : public PopBackView {
   void OnInit() override {
     constexpr int kDigits = 10;
     const auto& cities = Journey().CurCityInfo();
-    coin->SetText(Coins::TransGoldValue(cities.empty() ? 0 : CoinsOf(*cities.back()), kDigits));
+    coin->SetText(Coins::Written(cities.empty() ? 0 : CoinsOf(*cities.back()), kDigits));
   }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });
@@ -220,7 +218,7 @@ class UIQuestNewPlayerGuide : public SystemView {
   void OnInit() override {
     constexpr int kDigits = 3;
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    Text->SetText(Coins::TransGoldValue(cfg && cfg->islandBootCfg ? *cfg->islandBootCfg->coin : 0, kDigits));
+    Text->SetText(Coins::Written(cfg && cfg->islandBootCfg ? *cfg->islandBootCfg->coin : 0, kDigits));
   }
   void OnListenButton() override {
     close->Click([this] { CloseSelf(); });

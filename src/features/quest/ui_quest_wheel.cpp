@@ -48,7 +48,7 @@ class UIQuestWheel : public SystemView {
     for (const Element<Node>* const part : {&InfoPop, &LockPop, &goSpinPop, &shine}) (*part)->SetActive(false);
     btn_showSpinTip->Show(false);
     const std::int64_t jackpot = island_ ? *island_->rouJpCoin : 0;
-    jp->SetText(Coins::TransGoldValue(jackpot, kDigits));
+    jp->SetText(Coins::Written(jackpot, kDigits));
     if (jackpot > 0)
       GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
                                                         *jp->node->GetOrAdd<SlotJPScoreChange>(), jackpot, kClimbsFrom);

@@ -15,7 +15,6 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using Define::C_UILobby::LobbyBtnIDEnum;
@@ -101,8 +100,6 @@ class UIRank : public PopBackView {
 
   void OnInit() override {
     GetSystem<ISoundSystem>()->PlaySound("rank_qualiying_pop");
-    ScrollWholeList(*Rows);
-    ScrollWholeList(*ContentDivisions);
     ShowGoodsPop({}, {});
     InitUI();
   }

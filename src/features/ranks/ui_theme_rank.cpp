@@ -50,7 +50,7 @@ void UIThemeRank::ChangeNumber() {
   const bool canDouble = GetModel<IPlatModel>()->GetRankDoubleExist() && std::size_t(next + 1) <= bets.size();
   lDouble->SetText(!canDouble ? ""
                    : next < 0 ? "Your bet brings double points!"
-                              : "Double points from " + Coins::TransGoldValue(bets[std::size_t(next)], 9) + " on");
+                              : "Double points from " + Coins::Written(bets[std::size_t(next)], 9) + " on");
 }
 
 void UIThemeRank::OnBetChange() {
@@ -64,7 +64,7 @@ void UIThemeRank::ShowTip() {
   const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();
   const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
   if (next >= int(bets.size())) return;
-  lTip->SetText(next < 0 ? "2X\nnow!" : "2X at\n" + Coins::TransGoldValue(bets[std::size_t(next)], 3));
+  lTip->SetText(next < 0 ? "2X\nnow!" : "2X at\n" + Coins::Written(bets[std::size_t(next)], 3));
   if (Tip->ActiveSelf()) return;
   Tip->SetActive(true);
   Tip->scale = {1, 0, 1};

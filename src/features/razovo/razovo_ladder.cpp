@@ -33,7 +33,7 @@ void RazovoLadder::Show(const BingoPrizes& prizes) {
   for (int i = 0; i < kSteps; ++i) {
     steps_[i]->SetActive(i + 1 < prizes.Steps());
     if (!steps_[i]->ActiveSelf()) continue;
-    steps_[i]->Find("Coins")->Get<Text>()->SetText(Coins::TransGoldValue(prizes.CoinsOf(i), kDigits));
+    steps_[i]->Find("Coins")->Get<Text>()->SetText(Coins::Written(prizes.CoinsOf(i), kDigits));
     steps_[i]->Find("Text")->Get<Text>()->SetText(TextOf(prizes.LinesOf(i)) + " Lines");
   }
 }

@@ -64,7 +64,7 @@ class UIRazovoPop : public SystemView {
     btn_continue->Show(bool(products_[1]));
   }
   void ShowTop(const BingoPrizes& prizes) {
-    for (const auto& text : {&coinTxt, &awardTxt}) (*text)->SetText(Coins::TransGoldValue(prizes.Top(), kDigits));
+    for (const auto& text : {&coinTxt, &awardTxt}) (*text)->SetText(Coins::Written(prizes.Top(), kDigits));
   }
   void ShowProduct(int place, const LevelRushProductCfg& cfg) {
     const auto product = products_[place] = GetSystem<IShopSystem>()->GetShopInfo(cfg.productID);
@@ -173,7 +173,7 @@ class UIRazovoEndPop : public SystemView {
     lines->SetText(TextOf(won) + (won == 1 ? " LINE" : " LINES"));
     const BingoPrizes prizes =
         BingoPrizes::Of(Data<UIRazovoEndPopData>()->coinPool, card->purchase > 0 ? 0 : BingoPrizes::kNotBought);
-    coins->SetText(Coins::TransGoldValue(prizes.ForLines(won), kDigits));
+    coins->SetText(Coins::Written(prizes.ForLines(won), kDigits));
   }
 
   void OnListenButton() override {

@@ -132,7 +132,7 @@ class UIRazovo : public SystemView {
     constexpr int kDigits = 9;
     const BingoPrizes prizes = BingoPrizes::Of(pool_, isBought ? 0 : BingoPrizes::kNotBought);
     topInfo->Get<RazovoLadder>()->Show(prizes);
-    coinTxt->SetText(Coins::TransGoldValue(prizes.Top(), kDigits));
+    coinTxt->SetText(Coins::Written(prizes.Top(), kDigits));
     bought->SetActive(isBought);
   }
   void ShowSpins(int spins) { spinCounts->SetText(TextOf(spins_ = spins)); }

@@ -45,7 +45,7 @@ void ShopFreeCoins::ShowState() {
   const std::int64_t left = (free->canCollectTime - GetSystem<ISDKSystem>()->GetServerMillTime()) / 1000;
   const bool isReady = left <= 0;
   BtnFree->SetInteractable(isReady);
-  FreeCoin->SetText(Coins::TransGoldValue(free->coin, kDigits));
+  FreeCoin->SetText(Coins::Written(free->coin, kDigits));
   FreeTime->SetText(isReady ? "COLLECT" : FormatText("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
 }
 

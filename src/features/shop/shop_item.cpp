@@ -21,7 +21,7 @@ using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kDigits = 12;
+constexpr int kDigits = 12, kShort = 4;
 constexpr auto kName = "ShopItem";
 constexpr int kScene = Define::C_Report::ZFSceneID::HallShop;
 
@@ -67,10 +67,9 @@ bool ShopItem::IsCoins() const {
   return !productInfo_->goods.empty() && productInfo_->goods[0]->type == int(GoodsInfoType::Gold);
 }
 
-void ShopItem::InitGoods(const msg::Sub<ProductInfo>& info, const ShopProduct& product, bool bMaxPrice, int bigIndent) {
+void ShopItem::InitGoods(const msg::Sub<ProductInfo>& info, const ShopProduct& product, bool bMaxPrice) {
   productInfo_ = info;
   bMaxPrice_ = bMaxPrice;
-  indent_ = bigIndent;
   saleIcon->Show(bMaxPrice);
   Shine->Show(bMaxPrice);
   UpdateMult();
@@ -104,10 +103,6 @@ void ShopItem::ShowDiamonds(std::int64_t amount, double sale) {
   counts->SetText(Whole(sale > 0 ? BoundedAmount(double(amount) * sale) : amount));
 }
 
-std::string ShopItem::Shown(std::int64_t coins) const {
-  return Coins::GetNumberIndent(coins, indent_, kDigits, EGoldShowType::Default);
-}
-
 void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
   const double base = plat->GetBaseStoreAdd();
@@ -120,10 +115,9 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   totalmult_1->SetText(percent);
 
   totalCoin_ = BoundedAmount(total * double(amount));
-  if (indent_ == 0) indent_ = Coins::GetIndent(Coins::GetNumberOfDigits(totalCoin_), kDigits);
-  oldCounts->SetText("WAS " + Shown(before));
+  oldCounts->SetText("WAS " + Coins::Written(before, kShort));
   oldCounts->Show(totalCoin_ > amount);
-  counts->SetText(Shown(totalCoin_));
+  counts->SetText(Coins::Written(totalCoin_, kShort));
   LogInfo(
       FormatText("productInfo: itemId:{0},price:{1},baseNum:{2},totalmult:{3},originNum:{4},baseMul:{5},rate:{6},"
                  "lefttotalmult:{7},multX:{8}",
@@ -151,11 +145,11 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
   group->alpha = 0;
   const auto roll = [this, isNew] {
     if (!isNew) return;
-    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, kDigits, indent_, kRoll);
+    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, kShort, -1, kRoll);
   };
   if (isNew) {
     const double without = GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price, true);
-    counts->SetText(Shown(BoundedAmount(without * double(amount))));
+    counts->SetText(Coins::Written(BoundedAmount(without * double(amount)), kShort));
   }
   couponComes_ =
       Sequence(*this)->AppendInterval(kComes)->Append(FadeTo(*group, 1, kFade))->InsertCallback(kComes + 0.2F, roll);

@@ -10,11 +10,8 @@
 // A pack in the store: what it costs, what it brings with all that multiplies it, and what comes along.
 class ShopItem : public AbstractMonoController {
  public:
-  // `bigIndent`: the unit in which the whole list shows its coins; 0: that of this pack.
-  void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice,
-                 int bigIndent);
+  void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice);
   void PlayAnim();
-  int GetBigIdent() const { return indent_; }
 
  private:
   void OnListenButton() override;
@@ -27,7 +24,6 @@ class ShopItem : public AbstractMonoController {
   void InitNiuDanJi();
   void CheckClevel();
   bool IsCoins() const;
-  std::string Shown(std::int64_t coins) const;
 
   Element<Node> root{*this, "root"}, nCoupon{*this, "nCoupon"}, niudanji{*this, "niudanji"}, Clevel{*this, "Clevel"};
   Element<Image> type{*this, "type"}, bg{*this, "bg"}, Shine{*this, "Shine"}, saleIcon{*this, "saleIcon"};
@@ -40,7 +36,6 @@ class ShopItem : public AbstractMonoController {
 
   msg::Sub<PlatEvent::ProductInfo> productInfo_;
   bool bMaxPrice_ = false;
-  int indent_ = 0;
   std::int64_t totalCoin_ = -1;
   Ref<Node> wheel_;
   Ref<Tween> couponComes_;

@@ -164,12 +164,10 @@ class UILobbyShop : public PopBackView {
     const auto& looks = GetModel<ILobbyModel>()->GetShopConfig();
     double dearest = 0;
     for (const auto& product : products) dearest = std::max(dearest, *product->price);
-    int indent = 0;
     for (std::size_t i = 0; i < rows_.size(); ++i) {
       const auto look = looks.find(products[i]->itemID);
       rows_[i]->InitGoods(products[i], look == looks.end() ? ShopProduct{.iconUrl = "chest_closed"} : look->second,
-                          products[i]->price == dearest, indent);
-      if (i == 0) indent = rows_[0]->GetBigIdent();
+                          products[i]->price == dearest);
     }
     GetModel<IShopModel>()->IsShowAnimCoupon() = false;
     const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;  // the coupon in effect stands above the packs

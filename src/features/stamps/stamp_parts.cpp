@@ -14,7 +14,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 std::string StampCoins(std::int64_t coins) {
   constexpr int kDigits = 14;
-  return Coins::TransGoldValue(coins, kDigits);
+  return Coins::Written(coins, kDigits);
 }
 
 void StampCover::Show(const StampCapsuleItem& book) {

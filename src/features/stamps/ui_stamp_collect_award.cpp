@@ -167,17 +167,15 @@ class UIStampCollectAward : public SystemView {
   Task<> ShowList() {
     Play("awesome_bag");
     View->SetActive(true);
-    ScrollWholeList();
+    FillList();
     const auto collected = std::make_shared<Promised<bool>>(*this);
     btn->Show(true);
     btn->Click([collected] { collected->Set(true); });
     co_await *collected;
     btn->Show(false);
   }
-  void ScrollWholeList() {
+  void FillList() {
     constexpr float kSmall = 0.9F;
-    List->GetOrAdd<ContentFitter>();
-    if (auto* const view = List->GetAbove<ScrollView>()) view->content = List.Get();
     for (const auto& stamp : stamps_) {
       const Ref<Node> made = mResLoader->Instantiate("StampItem", List.Get());
       auto* const item = made->GetOrAdd<StampItem>();

@@ -4,7 +4,6 @@
 #include "features/stamps/stamp_system.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/timestamp_converter.h"
-#include "ui/widgets/whole_list.h"
 
 // What spins have won since he left the lobby, and whether each shall be shown to him.
 class UIStampCollectDialog : public SystemView {
@@ -15,7 +14,6 @@ class UIStampCollectDialog : public SystemView {
   static StampModel& Stamps() { return StampModel::Instance(); }
 
   void OnInit() override {
-    ScrollWholeList(*Rows);
     Gou->SetActive(Stamps().NeedSpinCollectTips);
     Alive->Show(!Stamps().MachineStmapPool.empty());
     Empty->SetActive(Stamps().MachineStmapPool.empty());

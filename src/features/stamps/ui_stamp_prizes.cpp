@@ -6,7 +6,6 @@
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
-#include "ui/widgets/whole_list.h"
 
 // What the album and each of its books pay: a page with how far they are, and one with their coins.
 class UIStampPrizes : public SystemView {
@@ -23,7 +22,6 @@ class UIStampPrizes : public SystemView {
     const auto cfg = StampModel::Instance().CurStampSectionCfg;
     Coin->SetText(StampCoins(cfg ? stamps.AlbumCoins(*cfg) : 0));
     const int books = GetModel<IGoodsModel>()->GetSeasonStampCount(season) / StampRules::kInBook;
-    for (Element<Node>& content : contents) ScrollWholeList(*content);
     for (int i = 0; i < books; ++i) {
       const StampCapsuleItem book = stamps.GetStampCapsuleItem(section, season, i);
       AddBook(book);

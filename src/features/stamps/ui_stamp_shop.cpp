@@ -14,7 +14,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -148,7 +147,6 @@ class UIStampExChangeDialog : public SystemView {
     constexpr float kSmall = 0.9F;
     pbRow.Original()->SetActive(false);
     TipsD->SetActive(false);
-    ScrollWholeList(*Rows);
     const StampSystem& stamps = StampSystem::Instance();
     for (const auto& stamp : stamps.GetUserStampRemain()) {
       const auto cfg = stamps.GetCfgByInfoStampID(stamp->stampID, stamp->season);

@@ -167,7 +167,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     if (!match_) return;
     const int own = Place(), players = int(match_->teamMatchInfo.size());
     lPlace->SetText(own < 0 ? "-" : "#" + TextOf(own + 1));
-    lScore->SetText(Coins::TransGoldValue(match_->pool, kDigits));
+    lScore->SetText(Coins::Written(match_->pool, kDigits));
     playCounts->SetText(TextOf(players) + " PLAYERS");
     const int first = std::clamp(own - 2, 0, std::max(0, players - kRows));
     for (int i = 0; i < std::min(kRows, players); ++i) ShowPlayer(*rows_[i], first + i);
@@ -189,8 +189,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     if (isPaid)
       row.Find("share/Text")
           ->Get<Text>()
-          ->SetText(
-              Coins::TransGoldValue(std::int64_t(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), kShort));
+          ->SetText(Coins::Written(std::int64_t(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), kShort));
   }
 };
 
@@ -210,7 +209,7 @@ class UIThemeGroupRankEnd : public SystemView {
     constexpr int kDigits = 9;
     const auto data = Data<UIThemeGroupRankEndData>();
     tv_rank->SetText("#" + TextOf(data->rank + 1));
-    score->SetText(Coins::TransGoldValue(data->coin, kDigits));
+    score->SetText(Coins::Written(data->coin, kDigits));
   }
   void OnListenButton() override {
     btn_collect->Click([this] {

@@ -15,7 +15,6 @@
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
 #include "ui/widgets/button_feedback.h"
-#include "ui/widgets/whole_list.h"
 
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 
@@ -103,7 +102,6 @@ void UIThemeTool::ResetOrder() {
 
 void UIThemeTool::OnInit() {
   PutUnderBottomBar(*node);
-  ScrollWholeList(*ContentEntry);
   Board->SetHeight(0);
   Board->GetOrAdd<CanvasGroup>()->Set(false);
   MakeTools();

@@ -72,11 +72,11 @@ class UITreasureRewardSuc : public TreasureReward {
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");
     nTotalTip->SetActive(Answer()->keySellCoin > 0);
-    lTotalWin->SetText("TOTAL=" + ::Coins::TransGoldValue(Coins(), kDigits));
+    lTotalWin->SetText("TOTAL=" + ::Coins::Written(Coins(), kDigits));
     if (Answer()->keySellCoin > 0) {
       const Node& keys = *pbItem.Make(nAward.Get());
       keys.Find("nTip")->SetActive(true);
-      keys.Find("Value")->Get<Text>()->SetText("+" + ::Coins::TransGoldValue(Answer()->keySellCoin, kKeyDigits));
+      keys.Find("Value")->Get<Text>()->SetText("+" + ::Coins::Written(Answer()->keySellCoin, kKeyDigits));
     }
     for (const auto& goods : Answer()->cfg) {
       const Node& item = *pbItem.Make(nAward.Get());
@@ -94,7 +94,7 @@ class UITreasureRewardFail : public TreasureReward {
   void OnInit() override {
     constexpr int kDigits = 9;
     TreasureReward::OnInit();
-    ContentValue->SetText(::Coins::TransGoldValue(Coins(), kDigits));
+    ContentValue->SetText(::Coins::Written(Coins(), kDigits));
   }
 };
 template const PanelClass& PanelOf<UITreasureRewardFail>();

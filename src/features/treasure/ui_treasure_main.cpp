@@ -11,7 +11,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
-#include "ui/widgets/whole_list.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
@@ -56,7 +55,6 @@ class UITreasureMain : public SystemView {
   }
 
   void OnInit() override {
-    ScrollWholeList(*DayRows);
     nUnLockTip1->SetActive(false);
     nFinger->SetActive(false);
     tip->SetActive(false);

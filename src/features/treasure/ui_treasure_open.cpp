@@ -135,7 +135,7 @@ class UITreasureOpen : public SystemView {
       if (keys[day] != kSold) continue;
       Play("treasure_key_reward");
       PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kEach);
-      lRecycleValue->SetText(Coins::TransGoldValue(coins / count * ++sold, kDigits));
+      lRecycleValue->SetText(Coins::Written(coins / count * ++sold, kDigits));
       co_await Seconds(kEach);
     }
     co_await Seconds(kEach);

@@ -16,7 +16,6 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -108,7 +107,6 @@ class UINewVipInfo : public SystemView {
   void OnInit() override {
     GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipMain);
     VipGifts::UpdateRedPoints();
-    for (const auto& list : {&ContentLeft, &ContentRight}) ScrollWholeList(**list);
     for (int tier = 0; tier < int(Rows().size()); ++tier) {
       tiers_.push_back(mResLoader->Instantiate<UINewItemVip>("UINewItemVip", ContentLeft.Get()));
       if (tiers_.back()) tiers_.back()->Show(tier, [this](int chosen) { Select(chosen); });

@@ -19,7 +19,6 @@
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
-#include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -119,7 +118,6 @@ class UINewTask : public PopBackView {
 
  private:
   void OnInit() override {
-    ScrollWholeList(*list_);
     nUnLockTip->SetActive(false);
     const auto week = Tasks().Week();
     if (!week) return;

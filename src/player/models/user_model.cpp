@@ -1,6 +1,7 @@
 #include "player/models/user_model.h"
 
 #include "api/level.h"
+#include "api/slot.h"
 #include "base/numbers.h"
 #include "base/secrets.h"
 #include "base/texts.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-// Why the balance changed. The coins of a level and of most rewards are shown later, by a screen of their own.
+// Why the balance changed. The coins of a level and of most rewards are shown by a screen of their own.
 enum Why { kCollected = -2, kSpin = 1, kLevelUp = 2, kShownLater = 3 };
 
 }  // namespace
@@ -22,23 +23,56 @@ void UserModel::OnInit() {
   mUser->AddListenerEvent(GFW_User::EVENT_USER_CHG, [this](const auto& change) { OnUserChange(change); });
 }
 
-void UserModel::Gold(std::int64_t gold) { Take(gold, held_); }
+// --- Coins ---
 
-void UserModel::Take(std::int64_t gold, std::int64_t held) {
-  const std::int64_t last = std::exchange(mGold, gold), lastShown = last - held_;
-  held_ = std::clamp<std::int64_t>(held, 0, std::max<std::int64_t>(gold, 0));
+void UserModel::Gold(std::int64_t gold) {
+  const std::int64_t last = std::exchange(mGold, gold);
   mGold_S0 = GroupedText(mGold);
-  const bool isSeen = ShownGold() != lastShown || mGold == last;
+  const bool isSeen = ShownGold() != told_ || mGold == last;
   SendEvent(CheckGoldSyncEvent{mGoldChangeType, last, mGold, mAddGold, mReasonGold, isSeen, false});
-  if (isSeen) SendEvent(GoldChangeEvent{.OldGold = lastShown, .NewGold = ShownGold(), .Reason = mReasonGold});
+  if (isSeen) Tell(mReasonGold);
+}
+
+std::int64_t UserModel::ShownGold() const { return std::max<std::int64_t>(mGold - BoundedAdd(rewards_, win_), 0); }
+
+void UserModel::Tell(int why) {
+  const std::int64_t last = std::exchange(told_, ShownGold());
+  SendEvent(GoldChangeEvent{.OldGold = last, .NewGold = told_, .Reason = why});
+}
+void UserModel::TellChange(int why) {
+  if (ShownGold() != told_) Tell(why);
 }
 
 void UserModel::Hold(std::int64_t coins) {
-  const std::int64_t last = ShownGold();
-  held_ = std::clamp<std::int64_t>(BoundedAdd(held_, coins), 0, std::max<std::int64_t>(mGold, 0));
-  if (ShownGold() != last) SendEvent(GoldChangeEvent{.OldGold = last, .NewGold = ShownGold(), .Reason = kCollected});
+  rewards_ = BoundedAdd(rewards_, coins);
+  TellChange(kCollected);
 }
-void UserModel::LetGo(std::int64_t coins) { Hold(-coins); }
+void UserModel::LetGo(std::int64_t coins) {
+  rewards_ = std::max<std::int64_t>(rewards_ - coins, 0);
+  late_ = std::min(late_, rewards_);
+  TellChange(kCollected);
+}
+void UserModel::ShowWin() {
+  win_ = 0;
+  TellChange(kSpin);
+}
+void UserModel::ShowAll() {
+  rewards_ = late_ = win_ = 0;
+  TellChange(kCollected);
+}
+
+// What a notice brings is not always to be seen at once.
+void UserModel::HoldBack(std::int64_t coins, int why) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (why == kSpin && coins < 0) {  // A stake. What nobody has shown in the turn before comes now.
+    win_ = 0;
+    late_ = rewards_ -= late_;
+  } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {
+    rewards_ = BoundedAdd(rewards_, coins);
+  } else if (coins > 0 && why == kSpin && (slot->SpinResult || slot->ReqSpining.Value())) {
+    win_ = BoundedAdd(win_, coins);
+  }
+}
 
 void UserModel::Diamond(std::int64_t diamond) {
   const std::int64_t last = std::exchange(mDiamond, diamond);
@@ -52,9 +86,9 @@ void UserModel::Exp(std::int64_t exp) {
   SendEvent(UpdateExEvent{.exp = mExp, .lastExp = last});
 }
 
-void UserModel::TakeBalances(std::int64_t held) {
+void UserModel::TakeBalances() {
   const auto game = mUser->UserGameInfo();
-  Take(mUser->Bean(), held);
+  Gold(mUser->Bean());
   Diamond(game ? *game->gameGd : 0);
   Exp(game ? *game->points : 0);
 }
@@ -64,7 +98,7 @@ void UserModel::OnUserInfo(const msg::Sub<vexosdk::Ans_Pro_GetUserInfo>& info) {
   mAddGold = 0;
   mReasonGold = 0;
   mGoldChangeType = GoldChangeType::UPDATE;
-  TakeBalances(held_);
+  TakeBalances();
   LogInfo(FormatText("EVENT_USER_INFO 金币:{0},钻石:{1},经验:{2}", mGold, mDiamond, mExp));
 }
 
@@ -73,10 +107,8 @@ void UserModel::OnUserChange(const msg::Sub<vexosdk::Ans_UserInfoChg>& change) {
   mReasonGold = change->subreason;
   mGoldChangeType = GoldChangeType::CHANGE;
   mAddGold = change->chgcoin;
-  const bool isShownLater = mAddGold > 0 && (mReasonGold == kShownLater || mReasonGold == kLevelUp);
-  // With a new stake a turn begins: what nobody has shown until then comes with it.
-  const bool isStake = mReasonGold == kSpin && mAddGold < 0;
-  TakeBalances(isStake ? 0 : isShownLater ? BoundedAdd(held_, mAddGold) : held_);
+  HoldBack(mAddGold, mReasonGold);
+  TakeBalances();
   LogInfo(FormatText("EVENT_USER_CHG 金币:{0},钻石:{1},经验:{2},来源:{3}", mGold, mDiamond, mExp, mReasonGold));
 }
 

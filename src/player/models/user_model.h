@@ -11,9 +11,11 @@ class UserModel : public AbstractModel, public IUserModel {
  public:
   std::int64_t Gold() const override { return mGold; }
   void Gold(std::int64_t gold) override;
-  std::int64_t ShownGold() const override { return mGold - held_; }
+  std::int64_t ShownGold() const override;
   void Hold(std::int64_t coins) override;
   void LetGo(std::int64_t coins) override;
+  void ShowWin() override;
+  void ShowAll() override;
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;
@@ -31,12 +33,16 @@ class UserModel : public AbstractModel, public IUserModel {
   void OnInit() override;
   void OnUserInfo(const msg::Sub<vexosdk::Ans_Pro_GetUserInfo>& info);
   void OnUserChange(const msg::Sub<vexosdk::Ans_UserInfoChg>& change);
-  void TakeBalances(std::int64_t held);
-  void Take(std::int64_t gold, std::int64_t held);
+  void TakeBalances();
+  void HoldBack(std::int64_t coins, int why);
+  void Tell(int why);
+  void TellChange(int why);
 
   GFW_User* mUser = nullptr;
   std::int64_t mGold = 0, mDiamond = 0, mExp = 0;
-  std::int64_t held_ = 0;  // coins that are shown later
+  std::int64_t rewards_ = 0, win_ = 0;  // of it are to be seen later
+  std::int64_t late_ = 0;               // of the rewards are older than the turn
+  std::int64_t told_ = 0;               // what the counters say
   std::string mGold_S0, mDiamond_S0;
   int mReasonGold = -1;
   GoldChangeType mGoldChangeType = GoldChangeType::UNKOWN;

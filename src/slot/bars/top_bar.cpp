@@ -17,8 +17,6 @@
 #include "slot/bars/top_labels.h"
 #include "slot/bars/top_menu.h"
 #include "slot/commands.h"
-#include "slot/machine/machine_watch.h"
-#include "ui/coins/balance_watch.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/panels/abstract_view.h"
@@ -34,7 +32,7 @@ namespace {
 
 constexpr int kDigits = 12;
 constexpr float kRoomOfShop = 120;  // is the coins' while there is none
-enum GoldChangeReason { kClient = -3, kSpinConsume = 1, kLevelUp = 2 };
+constexpr int kSpinConsume = 1;     // why the balance changes
 enum Goods { kCoins = 2, kVipPoints = 20 };
 
 // By how much the piggy bank is worth more than usual; 0: by nothing.
@@ -62,8 +60,7 @@ class UITop_Normal : public AbstractView {
   Element<Text> tipTitle{*this, "nGold/Title"}, tipGold{*this, "nGold/GoldValue"}, tipVipValue{*this, "nVip/VipValue"};
 
   Ref<UITop_Menu> menu_;
-  BalanceWatch watch_;
-  std::int64_t shownGold_ = 0, targetGold_ = 0;  // now, and at the end of the roll
+  std::int64_t shownGold_ = 0;
   Ref<Tween> rolling_, barMoves_, pulse_;
   float level_ = 0;  // how full the level's bar is shown
   bool inLvlUp_ = false;
@@ -75,7 +72,6 @@ class UITop_Normal : public AbstractView {
     tipVip->SetActive(!GetModel<IPlatModel>()->IsNewVip());
     GoldValue->node->GetOrAdd<GoldCounter>();
     ShowGold(GetModel<IUserModel>()->ShownGold());
-    targetGold_ = shownGold_;
     ShowExp();
     PigCheck();
     if (FindPanelClass(LayerID::UILobbyShop))
@@ -102,7 +98,6 @@ class UITop_Normal : public AbstractView {
 
   void OnListenEvent() override {
     Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) { FollowGold(event); });
-    Listen<GoldWinEvent>([this](const GoldWinEvent& event) { ShowWin(event); });
     Listen<UpdateExEvent>([this](const UpdateExEvent&) {
       if (!inLvlUp_) StartRoutine(UpdateExp(2));
     });
@@ -136,7 +131,6 @@ class UITop_Normal : public AbstractView {
     GoldValue->SetText(Coins::TransGoldValue(gold, kDigits));
   }
   void RollTo(std::int64_t gold, float seconds) {
-    targetGold_ = gold;
     if (rolling_) rolling_->Kill();
     rolling_ = TweenTo([] { return 0.0; },
                        [this, from = shownGold_, gold](double part) {
@@ -146,38 +140,15 @@ class UITop_Normal : public AbstractView {
     rolling_->SetEase(Ease::Linear)->SetTarget(*this);
   }
 
-  // What a turn wins comes at its end.
+  // What he spends and wins takes its time; coins that are kept for a gift are gone at once.
   void FollowGold(const GoldChangeEvent& event) {
-    const auto result = GetModel<ISlotGameModel>()->SpinResult;
-    const bool inFeature = result && result->curFeature != 0 && !GetSystem<ISocialSystem>()->HasSocialPlaying();
-    if (inFeature) return;
-    // Only what he spends is seen to run down: coins that are kept for a gift are gone at once.
-    if (event.NewGold < shownGold_ && event.Reason != kSpinConsume) ShowGold(event.NewGold);
-    RollTo(event.NewGold, event.Reason == kSpinConsume ? 2 : 1);
-  }
-
-  void ShowWin(const GoldWinEvent& event) {
-    const bool isShown = event.BCheckIsFinish && event.OldGold < event.NewGold;
-    GetArchitecture().SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::WIN_GOLD,
-                                                   .oldGold = shownGold_,
-                                                   .newGold = event.NewGold,
-                                                   .reason = kClient,
-                                                   .needSyncValue = isShown,
-                                                   .bRefreshUI = isShown});
-    // The balance itself: a part of the win may have been in it before.
-    if (isShown) RollTo(GetModel<IUserModel>()->ShownGold(), 2);
-  }
-
-  void CatchUp() {
-    const bool isBetweenTurns = UITop_Menu::IsBetweenTurns() && !GetModel<ISlotGameModel>()->SpinResult;
-    watch_.Look(!isBetweenTurns || MachineWatch::IsDialogOpen());
-    if (const std::int64_t gold = GetModel<IUserModel>()->ShownGold(); isBetweenTurns && targetGold_ != gold)
-      RollTo(gold, 1);
+    const bool isOfTurn = event.Reason == kSpinConsume;
+    if (event.NewGold < shownGold_ && !isOfTurn) ShowGold(event.NewGold);
+    RollTo(event.NewGold, isOfTurn ? 2 : 1);
   }
 
   // The balance pulses red when it is nearly used up.
   void OnFrame() override {
-    CatchUp();
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
     constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};
@@ -304,16 +275,9 @@ class UITop_Normal : public AbstractView {
       if (goods->type == kVipPoints) tipVipValue->SetText(std::to_string(*goods->num));
     }
     tipTitle->SetText("LEVEL" + std::to_string(*level->pointLvl));
-    tipGold->SetText(Coins::TransGoldValue(coins, kRewardDigits));
+    tipGold->SetText(Coins::Written(coins, kRewardDigits));
     NormalLvlTips->SetActive(true);
     Delayed(1.5F * pace, [this] { NormalLvlTips->SetActive(false); })->SetTarget(*this);
-    GetArchitecture().SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::LEVEL_UP,
-                                                   .oldGold = targetGold_,
-                                                   .newGold = targetGold_ + coins,
-                                                   .addGold = coins,
-                                                   .reason = kLevelUp,
-                                                   .needSyncValue = true,
-                                                   .bRefreshUI = true});
     if (coins < 1) co_return co_await Seconds(1.5 * pace);
     const auto landed = std::make_shared<Promised<bool>>(*this);
     Coins::ShowCoinFlyAnimation(

@@ -14,23 +14,17 @@
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/open_panels.h"
 
 namespace {
 
 constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
 constexpr int kSecondsATry = 5;                    // who is stuck presses more often
 
-// Or lies in one, as tools do.
-bool IsBar(const UIPanel& panel) {
-  for (const Node* node = panel.node; node; node = node->Parent())
-    if (node->name == "UITop_Normal" || node->name == "UIBottomNormalNode") return true;
-  return false;
-}
-
 std::vector<Ref<Control>> Offered() {
   std::vector<Ref<Control>> offered;
   for (const UIPanel* const panel : UIKit::Table()) {
-    if (IsBar(*panel)) continue;
+    if (IsGround(*panel)) continue;
     for (Control* const control : panel->node->GetAllBelow<Control>())
       if (control->Usable()) offered.emplace_back(control);
   }
@@ -71,18 +65,12 @@ bool MachineWatch::OffersMore() const {
   });
 }
 
-bool MachineWatch::IsDialogOpen() {
-  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
-    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && !IsBar(*panel);
-  });
-}
-
 // Between turns the menu, which is made when it is first opened, leads out, and during a turn each dialog leads on.
 bool MachineWatch::HasWayOut() const {
   const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
   const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
   if (menu ? menu->CanLeave() : UITop_Menu::IsBetweenTurns()) return true;
-  return IsDialogOpen();
+  return IsAnythingOpen();
 }
 
 Task<> MachineWatch::Watch() {

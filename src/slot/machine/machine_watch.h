@@ -5,9 +5,6 @@
 // A machine in which nothing goes on, and out of which nothing leads, whatever the player presses: the game leaves it,
 // whatever the reason is.
 class MachineWatch : public AbstractMonoController {
- public:
-  static bool IsDialogOpen();  // or anything else over the machine
-
  protected:
   void OnListenEvent() override;
   void OnFrame() override;

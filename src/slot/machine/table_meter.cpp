@@ -77,7 +77,7 @@ class UITablePlayers : public MachineDialog {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.FindDeep("Head"), user.picUrl, user.picUrl2, user.frame, isOwn);
     write("Name", isOwn ? "YOU" : *user.nickName);
     write("Detail", player.detail);
-    write("Win", Coins::TransGoldValue(user.win, kDigits));
+    write("Win", Coins::Written(user.win, kDigits));
   }
 };
 

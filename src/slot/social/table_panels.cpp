@@ -83,7 +83,7 @@ class UISocialFinalRank : public TablePanel {
       if (Node* const found = place.FindDeep(name)) found->Get<Text>()->SetText(text);
     };
     write("rank", std::to_string(number + 1));
-    write("score", Coins::TransGoldValue(user.win, kDigits));
+    write("score", Coins::Written(user.win, kDigits));
     write("mult", "X" + std::to_string(*user.mult));
     GetSystem<IUtilSystem>()->SetName(*place.FindDeep("name")->Get<Text>(), IsSelf(user) ? "YOU" : *user.nickName);
     if (Node* const mark = place.FindDeep("ImgYou")) mark->SetActive(IsSelf(user));
@@ -137,8 +137,6 @@ class UISocialReplay : public TablePanel {
     GetModel<ISocialModel>()->CBPlay.clear();
     GetModel<ISocialModel>()->CBPlay_Replay.clear();
     if (coins <= 0) return Close(false);
-    // At the end of a turn that is still going on the balance follows from its answer.
-    if (const auto& spin = GetModel<ISlotGameModel>()->SpinResult) spin->coin = spin->coin + coins;
     const CollectObjParams flight{
         .btn = ButtonCollect.Get(), .parent = node, .startTrans = ButtonCollect->node, .coins = coins};
     Coins::ShowCoinFlyAnimation(flight, *node, [this] { Close(false); });

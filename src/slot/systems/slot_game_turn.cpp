@@ -95,7 +95,7 @@ void SlotGameSystem::HandleUserCoin(bool bCheckIsFinish) {
                                .addGold = won,
                                .reason = -1,
                                .needSyncValue = bCheckIsFinish});
-  SendEvent(GoldWinEvent{.OldGold = before, .NewGold = BoundedAdd(before, won), .BCheckIsFinish = bCheckIsFinish});
+  if (bCheckIsFinish) GetModel<IUserModel>()->ShowWin();
 }
 
 void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {

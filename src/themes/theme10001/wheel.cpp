@@ -54,8 +54,10 @@ class UIWheel_10001 : public MachineDialog {
   }
   void OnOpen() override {
     PlaySound("th10001_wheel_in");
-    const std::int64_t bet = Map()->avgBet;
-    for (int i = 0; i < kPrizes; ++i) coinList[i]->SetText(Coins::TransGoldValue(bet * kMultiples[i], 3));
+    std::vector<std::int64_t> prizes;
+    for (const int multiple : kMultiples) prizes.push_back(Map()->avgBet * multiple);
+    const auto written = Coins::Written(prizes, 3);
+    for (int i = 0; i < kPrizes; ++i) coinList[i]->SetText(written[std::size_t(i)]);
     for (int i = 0; i < kBoosters; ++i) boosterList[i]->SetActive(BoosterHere() == i + 1);
     sp->node->SetActive(false);
     PlaySound("th10001_Wheel bonus");

@@ -63,8 +63,8 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     const auto game = Slot().BonusGame;
     for (int i = 0; i < kJackpots; ++i) {
       const bool isFixed = IsLocked(i) || std::size_t(i) >= game->jpShow.size();
-      TextJP[i]->SetText(Coins::TransGoldValue(
-          isFixed ? game->bet * Slot().ServeIdToJpMul(i) : *game->jpShow[std::size_t(i)]->jpWin, 12));
+      TextJP[i]->SetText(
+          Coins::Written(isFixed ? game->bet * Slot().ServeIdToJpMul(i) : *game->jpShow[std::size_t(i)]->jpWin, 12));
     }
     StartRoutine(Play());
   }

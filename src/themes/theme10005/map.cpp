@@ -84,7 +84,7 @@ class UIMapCardChose_10005 : public MachineDialog {
   Element<Text> Win{*this, "Win"};
 
   void OnOpen() override {
-    Win->SetText(Coins::TransGoldValue(Map()->avgBet, 11));
+    Win->SetText(Coins::Written(Map()->avgBet, 11));
     SlotSound::Instance().PlaySound("th10005_PICK ONE CARD");
     StartRoutine(Pick());
   }

@@ -248,7 +248,7 @@ class UISocialPick_10011 : public MachineDialog {
     spin->Click([this] { chosen_ = 1; });
     StartRoutine(Tell());
   }
-  void ShowWin() { win->SetText(Coins::TransGoldValue((*data_->game)->users[own_]->win, 11)); }
+  void ShowWin() { win->SetText(Coins::Written((*data_->game)->users[own_]->win, 11)); }
 
   Task<> Tell();
   Task<> Roll(int tenths);

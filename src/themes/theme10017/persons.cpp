@@ -198,7 +198,7 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   TweenTo([=] { return 0.F; },
           [=](float part) {
             constexpr int kDigits = 9;
-            text->SetText("+" + Coins::TransGoldValue(from + std::int64_t(double(to - from) * double(part)), kDigits));
+            text->SetText("+" + Coins::Written(from + std::int64_t(double(to - from) * double(part)), kDigits));
           },
           1, kRolls)
       ->SetTarget(*text->node);

@@ -60,7 +60,7 @@ class FreeSpins_10059 : public FreeSpins {
   }
 
   Task<> Enter(Moment now) override {
-    FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));
+    FGDrumText->SetText(Coins::Written(GoldDrumPrize(), kDigits));
     if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }

@@ -1,18 +1,24 @@
 #include "ui/coins/balance_watch.h"
 
 #include "api/game_app.h"
+#include "api/slot.h"
 #include "api/user.h"
-#include "engine/time.h"
+#include "engine/frame.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
 
-void BalanceWatch::Look(bool isBusy) {
-  constexpr double kPatience = 3;  // seconds
-  const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
-  const std::int64_t held = user->Gold() - user->ShownGold();
-  if (held == 0 || isBusy || Turn::IsAwaited())
-    since_ = 0;
-  else if (since_ == 0)
-    since_ = Time::RealNow();
-  else if (Time::RealNow() - since_ > kPatience)
-    user->LetGo(held);
+bool BalanceWatch::MayBeShown() {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  return slot->SpinResult || slot->ReqSpining.Value() || slot->WaitingPopUI || Turn::IsDue() || IsAnythingOpen();
+}
+
+void BalanceWatch::OnInit() {
+  constexpr int kPatience = 3;
+  AbstractMonoController::OnInit();
+  Every(*this, 1, [this] {
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    const bool isLate = user->ShownGold() < user->Gold() && !MayBeShown();
+    idle_ = isLate ? idle_ + 1 : 0;
+    if (idle_ > kPatience) user->ShowAll();
+  });
 }

@@ -1,12 +1,16 @@
 #pragma once
 
-// Rewards show their coins themselves. What never gets to it, because its page was left or the connection broke, is let
-// go: the counters catch up.
-class BalanceWatch {
+#include "api/bases.h"
+
+// Rewards show their coins themselves. What never gets to it, because its screen was left or an answer was lost, comes
+// once nothing else goes on.
+class BalanceWatch : public AbstractMonoController {
  public:
-  // Asked again and again. `isBusy`: somebody may still show what is held.
-  void Look(bool isBusy);
+  static bool MayBeShown();
+
+ protected:
+  void OnInit() override;
 
  private:
-  double since_ = 0;
+  int idle_ = 0;  // seconds
 };

@@ -111,6 +111,33 @@ std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, 
   return (isNegative ? "-" : "") + text;
 }
 
+std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale) {
+  constexpr int kShortest = 3, kMostDecimals = 2;
+  std::vector<std::string> texts;
+  int least = DigitsOf(INT64_MAX), most = 1;
+  for (const std::int64_t amount : amounts) {
+    const int count = DigitsOf(BoundedMul(amount, scale));
+    most = std::max(most, count);
+    if (amount != 0) least = std::min(least, count);
+  }
+  // A row may be smaller than the unit: "0.5B".
+  const int below = amounts.size() > 1 ? 1 : 0;
+  const auto unit =
+      std::ranges::find_if(kUnits, [&](const Unit& u) { return most > u.power && least + below > u.power; });
+  for (const std::int64_t amount : amounts) {
+    const Wide value = BoundedMul(amount, scale);
+    Decimal shown{.digits = value < 0 ? -value : value};
+    const bool isWhole = most <= digits || unit == kUnits.end() || value == 0;
+    if (!isWhole) {
+      shown.decimals = unit->power;
+      const int whole = std::max(DigitsOf(std::int64_t(value)) - unit->power, 1);
+      shown.Round(std::clamp(std::max(digits, kShortest) - whole, 0, kMostDecimals), -1);
+    }
+    texts.push_back((value < 0 ? "-" : "") + TextOf(shown, false) + (isWhole ? "" : std::string(1, unit->name)));
+  }
+  return texts;
+}
+
 int DigitsOf(std::int64_t amount) {
   int digits = 1;
   while ((amount /= 10) != 0) ++digits;

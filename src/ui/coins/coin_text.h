@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "api/slot_kinds.h"
 
@@ -10,6 +11,9 @@ GoldTranCfg CoinStyle(EGoldShowType type);
 
 // From `overPower` digits on, K, M, B, T and Q shorten it. `scale` multiplies what is shown.
 std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, int scale = 1);
+
+// Whole where all of them have no more digits than that, else all in the largest unit that leaves something of each.
+std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale = 1);
 
 int DigitsWithSeparators(std::int64_t amount);
 int DigitsOf(std::int64_t amount);

@@ -39,6 +39,10 @@ int Scale() {
 
 namespace Coins {
 
+std::string Written(std::int64_t gold, int digits) { return Written(std::vector{gold}, digits).front(); }
+std::vector<std::string> Written(const std::vector<std::int64_t>& gold, int digits) {
+  return FittingTexts(gold, digits, Scale());
+}
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower, const GoldTranCfg* extraCfg) {
   return CoinText(gold, extraCfg ? *extraCfg : CoinStyle(type), overPower, Scale());
 }
@@ -105,7 +109,9 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
                          EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) {
   Tweens::Kill(txt, kCounting, Ending::Complete);
   const auto write = [&txt, type, overPower, indentLevel, bNeedSep](std::int64_t gold) {
+    const bool isShort = type == EGoldShowType::Default && overPower < kWhole;
     std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kWhole, type)
+                       : isShort        ? Written(gold, overPower)
                                         : TransGoldByType(std::to_string(gold), type, overPower);
     if (!bNeedSep) std::erase(text, ',');
     txt.SetText(std::move(text));

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "api/slot_kinds.h"
 #include "engine/node.h"
@@ -13,6 +14,10 @@ struct CollectObjParams;
 
 namespace Coins {
 
+// In the room of so many digits: "1,500,000", or shorter, "1.5M".
+std::string Written(std::int64_t gold, int digits);
+// Rows of a list all have one unit: "0.5B", "12B".
+std::vector<std::string> Written(const std::vector<std::int64_t>& gold, int digits);
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,
                             const GoldTranCfg* extraCfg = nullptr);
 std::string TransGoldValue(std::int64_t gold, int overPower);

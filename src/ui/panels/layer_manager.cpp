@@ -5,6 +5,7 @@
 #include "base/reflection/type_info.h"
 #include "base/type_name.h"
 #include "engine/log.h"
+#include "ui/coins/balance_watch.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/system_ui_listener.h"
 #include "ui/panels/turns.h"
@@ -112,6 +113,7 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
     return nullptr;
   }
   UIKit::Root().SystemUI->GetOrAdd<SystemUIListener>();
+  UIKit::Root().SystemUI->GetOrAdd<BalanceWatch>();
   Ref<UIPanel> loading, opened;
   try {
     if (row->bShowLoading) loading = OpenLoading();

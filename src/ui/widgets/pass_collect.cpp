@@ -3,7 +3,6 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pass_strip.h"
-#include "ui/widgets/whole_list.h"
 
 void PassCollect::InitData(const Goods& goods, const Goods& missed, const PassCollectCalls& calls) {
   topAward->GetOrAdd<PassShowAllReward>()->Show(goods);
@@ -15,7 +14,6 @@ void PassCollect::InitData(const Goods& goods, const Goods& missed, const PassCo
 }
 
 void PassCollectPlus::InitData(const PassCollect::Goods& goods, const PassCollectCalls& calls) {
-  ScrollWholeList(*rewards_);
   rewardPrefab.Original()->SetActive(false);
   for (const auto& thing : goods) rewardPrefab.Make(rewards_.Get())->GetOrAdd<GoodsCell>()->Show(*thing);
   collect->Click(calls.collect);

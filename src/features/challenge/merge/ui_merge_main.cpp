@@ -167,7 +167,7 @@ class UIMergeMain : public SystemView {
     CbTxt->SetText(std::to_string(Challenge().NormalItemNum()));
     if (!Data().LevelRewards.empty()) {
       const auto& prize = Data().LevelRewards.back()->rewardInfo;
-      CoinFinal->SetText(Coins::TransGoldValue(prize->coin, kDigits));
+      CoinFinal->SetText(Coins::Written(prize->coin, kDigits));
       DiamondTxt->SetText("+" + std::to_string(*prize->gold));
     }
     std::set<int> wanted;

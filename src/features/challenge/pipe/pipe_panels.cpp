@@ -29,7 +29,7 @@ class UIWaterGetLvAward : public AbstractView {
     lvImg->SetSprite(mResLoader->LoadSync<Sprite>(PipeField::HappyGoal(data->level)));
     PunchScale(*lvImg->node, {0.2F, 0.2F, 0}, 0.8F);
     lLevel->SetText("LEVEL " + std::to_string(data->level) + " IS DONE!");
-    awardCoin->SetText(Coins::TransGoldValue(data->info->coin, kDigits));
+    awardCoin->SetText(Coins::Written(data->info->coin, kDigits));
     const auto& levels = WaterPipeModel::Instance().GameInfo()->lvReward;
     const auto at = std::size_t(data->level - 1);
     Stamp->node->SetActive(at < levels.size() && !levels[at]->cfg.empty());
@@ -71,8 +71,7 @@ class UIWaterLvChoose : public SystemView {
         lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(*goods.front());
       }
       const bool isDone = BLevelSystem::IsLevelReceive(game->lvRewardStatus, i + 1);
-      lv[i]->Find("Coin")->Get<Text>()->SetText(
-          Coins::TransGoldValue(game->lvReward[std::size_t(i)]->coinReward, kDigits));
+      lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::Written(game->lvReward[std::size_t(i)]->coinReward, kDigits));
       lv[i]->Find("Done")->SetActive(isDone);
       lv[i]->Find("Now")->SetActive(!isDone && game->curLv == i + 1);
     }

@@ -130,7 +130,7 @@ class UIWaterPipeMain : public SystemView {
     CostTxt->SetText(std::to_string(Cost()));
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
     wildEffect->SetActive(BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi());
-    if (!game->lvReward.empty()) CoinFinal->SetText(Coins::TransGoldValue(game->lvReward.back()->coinReward, kDigits));
+    if (!game->lvReward.empty()) CoinFinal->SetText(Coins::Written(game->lvReward.back()->coinReward, kDigits));
     Challenge().NormalItemNum(0);
   }
 
@@ -271,7 +271,7 @@ class UIWaterPipeMain : public SystemView {
     Sound(answer->outcomeType == PipeBoard::kGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {
       const std::int64_t count = *goods->num;
-      if (goods->type == GoodsCfgType::GOLD) tell(Coins::TransGoldValue(count, kDigits) + " COINS");
+      if (goods->type == GoodsCfgType::GOLD) tell(Coins::Written(count, kDigits) + " COINS");
       if (goods->type == GoodsCfgType::DIAMOND) tell(std::to_string(count) + " DIAMONDS");
       if (goods->type == GoodsCfgType::ShiWu) tell(std::to_string(count) + " TOKENS");
     }

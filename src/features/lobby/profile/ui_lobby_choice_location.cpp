@@ -4,7 +4,6 @@
 #include "api/plat.h"
 #include "engine/log.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/whole_list.h"
 
 namespace {
 
@@ -41,7 +40,6 @@ class UILobbyChoiceLocation : public SystemView {
   int _curSelectIndex = -1;
 
   void OnInit() override {
-    ScrollWholeList(*nContent);
     for (int i = 0; i < int(_sourceList.size()); ++i) {
       auto* const item = pbItemCountry.Make(nContent.Get())->GetOrAdd<UILobbyItemCountry>();
       item->node->name = _sourceList[i].key;

@@ -21,7 +21,6 @@
 #include "sdk/modules/gfw_user.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/widgets/whole_list.h"
 
 using Define::C_Common::PropUsesType;
 
@@ -133,7 +132,6 @@ class UIUserInfoChoose : public SystemView {
     const auto isLocked = [&](const auto& item) {
       return item->goodsID >= kFirstToEarn && !goods->CheckeExpireProp(item->goodsID, item->subPropID);
     };
-    ScrollWholeList(*tab.content);
     IGoodsModel::Rows items = (*goods.*tab.items)();
     std::ranges::stable_sort(items, std::less(), isLocked);
     for (const auto& item : items) (this->*tab.make)(tab, *item, isLocked(item));

@@ -20,7 +20,7 @@ constexpr int kBig = 2, kOfCoins = 1, kScene = Define::C_Report::ZFSceneID::Hall
 constexpr auto kName = "PiggyBank";
 
 constexpr int kDigits = 14;
-std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, kDigits); }
+std::string Written(std::int64_t coins) { return Coins::Written(coins, kDigits); }
 
 }  // namespace
 
