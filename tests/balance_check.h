@@ -5,9 +5,9 @@
 
 #include "api/game_app.h"
 #include "api/user.h"
+#include "engine/scene.h"
 #include "engine/time.h"
 #include "engine/ui.h"
-#include "framework/ui_root.h"
 #include "ui/coins/balance_watch.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
@@ -16,29 +16,32 @@ class BalanceCheck {
  public:
   void Look() {
     constexpr double kRolls = 4, kPatience = 2;  // seconds
+    const std::vector<std::string> said = Said();
+    if (said.empty()) return;  // no game yet
     const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
     const std::int64_t shown = user->ShownGold(), held = user->Gold() - shown;
-    const bool isNew = std::exchange(shown_, shown) != shown;
-    if (Lasts(wrongSince_, !isNew && !Wrong().empty(), kRolls))
-      ADD_FAILURE() << "a counter says " << Wrong() << ", he has " << user->Gold() << " and is to see " << held;
+    const std::string expected = Coins::TransGoldValue(shown, 12);
+    const bool isRight = std::ranges::count(said, expected) == std::ssize(said);
+    if (Lasts(wrongSince_, !isRight && std::exchange(shown_, shown) == shown, kRolls))
+      ADD_FAILURE() << "a counter says " << said.front() << " or " << said.back() << ", not " << expected;
     if (Lasts(heldSince_, held > 0 && !BalanceWatch::MayBeShown(), kPatience))
       ADD_FAILURE() << "nobody shows him " << held << " coins";
   }
 
  private:
-  std::string Wrong() const {
-    const std::string expected = Coins::TransGoldValue(shown_, 12);
-    for (const GoldCounter* const counter : UIRoot::Instance().node->GetAllBelow<GoldCounter>())
-      if (const std::string& text = counter->node->Get<Text>()->GetText(); text != expected) return text;
-    return "";
+  static std::vector<std::string> Said() {
+    std::vector<std::string> said;
+    for (Scene* const scene : Scene::All())
+      for (Node* const root : scene->Roots())
+        for (const GoldCounter* const counter : root->GetAllBelow<GoldCounter>())
+          said.push_back(counter->node->Get<Text>()->GetText());
+    return said;
   }
-  // Once for each time.
+  // Once each time.
   static bool Lasts(double& since, bool isSo, double patience) {
-    if (!isSo)
-      since = 0;
-    else if (since == 0)
-      since = Time::RealNow();
-    return since > 0 && Time::RealNow() - since > patience && (since = INFINITY, true);
+    if (!isSo) return since = 0, false;
+    if (since == 0) since = Time::RealNow();
+    return Time::RealNow() - since > patience && (since = INFINITY, true);
   }
 
   std::int64_t shown_ = 0;

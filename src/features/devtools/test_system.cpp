@@ -18,6 +18,5 @@ void TestSystem::ShowNormalAwardGet() {
   using namespace Define::C_Common;
   GetSystem<INotifySystem>()->ShowNormalAwardGet(
       {{.goodsID = 10001, .num = 10'000, .type = int(GoodsInfoType::ShiWu)},
-       {.goodsID = NewPassHeadID_MAX, .num = 1, .type = int(GoodsInfoType::Prop)}},
-      {}, true);
+       {.goodsID = NewPassHeadID_MAX, .num = 1, .type = int(GoodsInfoType::Prop)}});
 }

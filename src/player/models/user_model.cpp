@@ -63,7 +63,7 @@ void UserModel::ShowAll() {
 
 // What a notice brings is not always to be seen at once.
 void UserModel::HoldBack(std::int64_t coins, int why) {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
   if (why == kSpin && coins < 0) {  // A stake. What nobody has shown in the turn before comes now.
     win_ = 0;
     late_ = rewards_ -= late_;

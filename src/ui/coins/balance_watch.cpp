@@ -9,7 +9,7 @@
 
 bool BalanceWatch::MayBeShown() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  return slot->SpinResult || slot->ReqSpining.Value() || slot->WaitingPopUI || Turn::IsDue() || IsAnythingOpen();
+  return slot->SpinResult || slot->ReqSpining.Value() || slot->WaitingPopUI || Turn::IsAwaited() || IsAnythingOpen();
 }
 
 void BalanceWatch::OnInit() {

@@ -194,8 +194,8 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   Model<IUserModel>()->Gold(20'000);  // enough for the least stake only
   game.Tap("ButtonSpin");
   Comes("UIBrokeGift");
-  EXPECT_EQ(game.Text("Pack1/lOri"), "7,500,000K");
-  EXPECT_EQ(game.Text("Pack1/lNum"), "18,000,000K");
+  EXPECT_EQ(game.Text("Pack1/lOri"), "7.5B");
+  EXPECT_EQ(game.Text("Pack1/lNum"), "18B");
   game.Tap("Pack1/BtnZF");
   Collect();
   EXPECT_EQ(CoinsAtGateway(), 1'000'000 + 18'000'000);

@@ -17,7 +17,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   LogIn("vip 4 8000\ncoupon 25\n");
   OpenStore();
   EXPECT_EQ(game.Text("ShopItem/price"), "$99.99");
-  EXPECT_EQ(game.Text("ShopItem/counts"), "450,000,000K");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "450B");
   game.Tap("ShopItem/goodsBtn");
   game.Until("GoodsInfoPop");
   EXPECT_EQ(game.Text("goodsValue"), "450,000,000,000");
@@ -224,7 +224,7 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
 TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   LogIn("vip 4 8000\nactivity 2\nactivity 4\n");
   OpenStore();
-  EXPECT_EQ(game.Text("ShopItem/counts"), "720,000,000K");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "720B");
   game.Tap("ShopItem/buy");
   Collect();
   EXPECT_EQ(CoinsAtGateway(), kBefore + kDearest * 12 / 5);
