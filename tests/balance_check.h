@@ -5,7 +5,6 @@
 
 #include "api/game_app.h"
 #include "api/user.h"
-#include "engine/scene.h"
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "ui/coins/balance_watch.h"
