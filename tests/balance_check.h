@@ -14,7 +14,7 @@
 class BalanceCheck {
  public:
   void Look() {
-    constexpr double kRolls = 4, kPatience = 2;  // seconds
+    constexpr double kRolls = 4, kPatience = 5;  // seconds
     const std::vector<std::string> said = Said();
     if (said.empty()) return;  // no game yet
     const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();

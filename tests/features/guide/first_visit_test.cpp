@@ -141,10 +141,9 @@ TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Tap("ButtonSpin");
   game.Until("UIGuideAward");
-  const std::int64_t helped = Gold();
-  EXPECT_GT(helped, 5000);
+  EXPECT_EQ(Gold(), 5000) << "they are still to fly";
   game.Gone("UIGuideAward", 15);  // it collects by itself
-  EXPECT_EQ(Gold(), helped);
+  EXPECT_GT(Gold(), 5000);
   game.Tap("ButtonSpin");
   game.Until("ButtonStop");
 }

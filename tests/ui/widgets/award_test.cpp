@@ -80,7 +80,7 @@ TEST_F(Awards, EndOnceWhateverEndsThem) {
   };
   for (const Case& want : {Case{"nothing to fly", {Thing(), Thing(kVip)}, [] { Collect(2); }, "done "},
                            {"no list", {}, [] { Collect(); }, "done "},
-                           {"closed", {Coins(1)}, [] { UIKit::CloseAllPanel(); }, "done "},
+                           {"closed", {Coins(1)}, [] { UIKit::CloseAllPanel(); }, "done gold+1 "},
                            {"closed in flight",
                             {Coins(1)},
                             [this] {
@@ -97,9 +97,12 @@ TEST_F(Awards, EndOnceWhateverEndsThem) {
                               LayerManager::HidePanel("UIAward");
                             },
                             "gold+1 done "}}) {
+    user->ShowAll();
+    for (const UIAwardItemData& item : want.list) user->Hold(item.type == kGold ? item.num : 0);
+    Told();
     Show(want.list);
     want.end();
-    Run(4);
+    Run(5);
     EXPECT_EQ(Told(), want.story) << want.what;
     EXPECT_FALSE(Open()) << want.what;
   }
