@@ -382,7 +382,7 @@ class UIBuildDreamMain : public DreamRankPage {
     auto& countdown = *label.node->GetOrAdd<TimeLeftUpdate>();
     countdown.Cancel();
     if (end <= Now()) return;
-    // Also in the last second: a time that has passed would be told at once, and lead here again.
+    // Also in the last second: a time that has passed would be told with each frame, for it leads here again.
     countdown.InitData(
         std::max(end - 1, Now() + 1), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
         [this] { UpdateBox(); });

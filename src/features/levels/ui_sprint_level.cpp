@@ -49,7 +49,7 @@ class UISprintLevelInit : public RushBanner {
     lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         Rush()->expireTime,
         [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends In " + text); },
-        [this] { After(0, [this] { CloseSelf(); }); });
+        [this] { CloseSelf(); });
   }
   void OnListenEvent() override {
     Listen<LvlUpEvent>([this](const LvlUpEvent&) { CloseSelf(); });

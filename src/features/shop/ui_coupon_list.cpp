@@ -76,7 +76,7 @@ class UICouponList : public SystemView {
     for (const auto& coupon : coupons) {
       UICouponListItem* const item = pbItem.Make(&*Rows);
       item->UpdateItem(
-          *coupon, [this](int subPropID) { Choose(subPropID); }, [this] { After(0, [this] { ShowCoupons(); }); });
+          *coupon, [this](int subPropID) { Choose(subPropID); }, [this] { ShowCoupons(); });
       items_.emplace_back(item);
     }
     lTIp->SetText(std::to_string(coupons.size()) + " AVAILABLE");

@@ -11,13 +11,19 @@ void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::funct
   _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
   _showLeft = showLeft;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
-  if (now >= _endTime) return Finish();
+  // Not amid this call: who counts down anew for it would do so without end.
+  if (now >= _endTime)
+    return void(_ended = ::After(
+                    *this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);
   UpdatePassLeftTime(now, _endTime, _showLeft);
 }
 
-void TimeLeftUpdate::Cancel() { Timer::Unschedule(std::exchange(_timerPass, nullptr)); }
+void TimeLeftUpdate::Cancel() {
+  Timer::Unschedule(std::exchange(_timerPass, nullptr));
+  ::Cancel(_ended);
+}
 
 void TimeLeftUpdate::OnUpdatePassLeftTime() {
   constexpr int kShownAtZero = 2;  // seconds
