@@ -21,7 +21,7 @@ namespace {
 constexpr double kTimeOut = 10;
 // Other players name these addresses: what is larger than any sensible picture is refused.
 constexpr std::size_t kMostBytes = 4u << 20;
-constexpr float kMostPixels = 2048 * 2048;
+constexpr std::uint64_t kMostPixels = 2048 * 2048;
 
 // The server's own pictures are kept for good, others for the month.
 bool IsPermanent(std::string_view address) { return address.find("app/vmora/server/head") != address.npos; }
@@ -35,11 +35,9 @@ std::string MonthFolder() {
   return name;
 }
 
-AssetRef<Sprite> SpriteFromFile(const std::string& path) {
-  const auto bytes = ReadFile(path);
-  if (!bytes) return {};
-  const auto texture = ReadAsset<Texture>(path, *bytes);
-  if (texture && texture->size.x > 0 && texture->size.x * texture->size.y <= kMostPixels) return SpriteOf(*texture);
+AssetRef<Sprite> ReadHead(const std::string& path, const std::string& bytes) {
+  const auto texture = PixelsOf(bytes) <= kMostPixels ? ReadAsset<Texture>(path, bytes) : nullptr;
+  if (texture) return SpriteOf(*texture);
   LogWarning("Invalid image data at: " + path);
   return {};
 }
@@ -64,7 +62,7 @@ Task<> UtilSystem::LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Imag
     LogWarning("Empty avatar URL provided");
   } else {
     const std::string path = GetLocalFilePath(picUrl, permanent);
-    sprite = SpriteFromFile(path);
+    if (const auto kept = ReadFile(path)) sprite = ReadHead(path, *kept);
     if (!sprite) sprite = co_await DownloadAndSaveSpriteAsync(picUrl, path);
     if (image) image->SetSprite(sprite);
   }
@@ -88,9 +86,9 @@ Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, s
     LogWarning("Download failed: " + url.substr(0, url.find('?')) + " | Error: " + request->Error());
     co_return nullptr;
   }
-  if (!ReplaceFile(localPath, *picture)) co_return nullptr;
-  auto sprite = SpriteFromFile(localPath);
-  if (!sprite) fs::remove(localPath, ignored);
+  // Kept only once it could be read: one that ends the game would do so at each start.
+  const AssetRef<Sprite> sprite = ReadHead(localPath, *picture);
+  if (sprite) ReplaceFile(localPath, *picture);
   co_return sprite;
 }
 

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/math.h"
@@ -66,5 +67,8 @@ Shape LineOf(Vec2 from, Vec2 to, float thickness);
 Shape AnyOf(std::vector<Shape> shapes);
 
 // --- Files ---
-Bitmap ReadPicture(const std::string& bytes);  // PNG, JPEG and what else is known; empty when it is damaged
+// PNG and JPEG are known. Damaged pictures are empty, and so are those that would take more memory than there may be.
+Bitmap ReadPicture(const std::string& bytes);
+// So many it says that it has, before any of them is read: a small file can hold a picture of some gigabytes.
+std::uint64_t PixelsOf(std::string_view bytes);
 bool WritePng(const Bitmap& picture, const std::string& file);

@@ -3,12 +3,41 @@
 #include "engine/draw/bitmap.h"
 #include "engine/log.h"
 
+namespace {
+
+// `length` bytes, the highest one first.
+std::uint64_t NumberAt(std::string_view bytes, std::size_t place, std::size_t length) {
+  std::uint64_t number = 0;
+  for (const char byte : bytes.substr(std::min(place, bytes.size()), length)) number = number << 8 | std::uint8_t(byte);
+  return number;
+}
+
+// Other segments may come before the one that tells the size.
+std::uint64_t PixelsOfJpeg(std::string_view bytes) {
+  constexpr std::uint64_t kFirstSize = 0xFFC0, kLastSize = 0xFFCF, kNoSizes[] = {0xFFC4, 0xFFC8, 0xFFCC},
+                          kPicture = 0xFFDA;
+  for (std::size_t at = 2; at < bytes.size(); at += 2 + NumberAt(bytes, at + 2, 2)) {
+    const std::uint64_t segment = NumberAt(bytes, at, 2);
+    const bool tellsSize = segment >= kFirstSize && segment <= kLastSize && !std::ranges::count(kNoSizes, segment);
+    if (tellsSize) return NumberAt(bytes, at + 5, 2) * NumberAt(bytes, at + 7, 2);
+    if (segment < kFirstSize || (segment > kLastSize && segment <= kPicture)) break;
+  }
+  return 0;
+}
+
+}  // namespace
+
+std::uint64_t PixelsOf(std::string_view bytes) {
+  if (bytes.starts_with("\x89PNG") && bytes.find("IHDR") == 12) return NumberAt(bytes, 16, 4) * NumberAt(bytes, 20, 4);
+  return bytes.starts_with("\xFF\xD8") ? PixelsOfJpeg(bytes) : 0;
+}
+
 Bitmap ReadPicture(const std::string& bytes) {
-  constexpr int kMost = 8192;
+  constexpr std::uint64_t kMost = 4096 * 4096;
+  if (const std::uint64_t pixels = PixelsOf(bytes); pixels == 0 || pixels > kMost) return {};
   SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
   if (!read) return {};
-  SDL_Surface* plain =
-      read->w <= kMost && read->h <= kMost ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+  SDL_Surface* plain = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);
   SDL_FreeSurface(read);
   if (!plain) return {};
   Bitmap picture(plain->w, plain->h);
