@@ -26,6 +26,8 @@ struct ILoginSystem {
   ~ILoginSystem() = default;
 };
 
+struct NoTableEvent {};  // the machine's table has not come in time: the player stays where he is
+
 // --- What its panels are opened with ---
 
 enum class UILoginBindType { FaceLogin = 1, FaceLoginOut, AppleLogin, AppleLoginOut, GoogleLogin };

@@ -7,6 +7,8 @@
 #include "engine/input.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "protocol/command_ids.h"
+#include "sdk/net/net_msg.h"
 #include "slot/board/slot_game.h"
 
 namespace {
@@ -74,6 +76,28 @@ TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
   game.Tap("ButtonSpin");
   game.Wait(8);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), atGateway());
+}
+
+// The login leads a newcomer into his first machine.
+struct NoTable : WholeGame {
+  struct Link : TroubledSocket {
+    using TroubledSocket::TroubledSocket;
+    void Hear(std::string bytes) override {
+      std::string_view rest = bytes;
+      NetMsg frame;
+      const bool isWhole = frame.BytesToObject(false, rest) == NetMsg::Cut::Whole;
+      if (!isWhole || frame.msgHead.mCmd != vexosdk::CMD_ID_ENTER_TABLE) NetDataRecv(bytes);
+    }
+  };
+  NoTable() : WholeGame(Who::Newcomer) {
+    linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<Link>(make()); };
+  }
+};
+
+TEST_F(NoTable, LeavesWhoLogsInInTheLobby) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("GameEntry_1000", 60);
 }
 
 }  // namespace

@@ -60,9 +60,12 @@ void Report(const Define::C_Report::ReportData& step) {
 
 UILogin::UILogin() { NeedStopSpin = false; }
 
-void UILogin::OnInit() {
+void UILogin::OnInit() { GetSystem<ISDKSystem>()->AutoLockScreen("1"); }
+
+// Once more when the login scene comes back before the machine to which it led has closed this panel.
+void UILogin::OnOpen() {
+  mReqEnterTable = false;
   login->SetActive(false);
-  GetSystem<ISDKSystem>()->AutoLockScreen("1");
   StartRoutine(Open());
 }
 
@@ -94,6 +97,9 @@ void UILogin::OnListenEvent() {
     if (std::exchange(mReqEnterTable, false)) return;
     TableNet::Instance().ReqLeaveTable(true);
     GameSDK::Net().Resume();
+  });
+  Listen<NoTableEvent>([this](const NoTableEvent&) {
+    if (std::exchange(mReqEnterTable, false)) LeaveForLobby();
   });
 }
 
@@ -148,6 +154,7 @@ void UILogin::Login(const std::string& type) {
     return ShowUIStyle();
   }
   loginType = type;
+  platSuccess = loginSuccess = false;
   isLogin = true;
   LogInfo("登陆的类型 " + type + "Login PlatType:" + std::to_string(GameSDK::GamePlat().PlatType) +
           ",Channel:" + GameSDK::GamePlat().Channel());
@@ -204,7 +211,10 @@ void UILogin::EnterLobby() {
   RememberLogin();
   EndAttempt();
   UIKit::Root().node->GetOrAdd<GlobalObserver>();
-  if (EnterFirstMachine() || EnterHuntMachine()) return;
+  if (!EnterFirstMachine() && !EnterHuntMachine()) LeaveForLobby();
+}
+
+void UILogin::LeaveForLobby() {
   Report(PreloadLobbyScene);
   if (!GetSystem<ILoginSystem>()->CheckForceXZ()) return GoToLobby();
   UIForceXZTipData data;

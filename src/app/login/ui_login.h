@@ -21,6 +21,7 @@ class UILogin : public SystemView {
   enum class Style { Guest, Google, Apple };
 
   void OnInit() override;
+  void OnOpen() override;
   void OnShow() override;
   void OnHide() override;
   void OnListenButton() override;
@@ -35,6 +36,7 @@ class UILogin : public SystemView {
   void HideOverlay();
 
   void EnterLobby();
+  void LeaveForLobby();
   void RememberLogin();
   bool EnterFirstMachine();
   bool EnterHuntMachine();

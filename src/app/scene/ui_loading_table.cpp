@@ -1,6 +1,7 @@
 // Stands over the screen while the game goes into a machine, and back to the lobby.
 
 #include "api/game_config.h"
+#include "api/login.h"
 #include "api/machine.h"
 #include "api/machines.h"
 #include "api/mission.h"
@@ -141,7 +142,7 @@ class UILoadingTable : public AbstractView {
     popUps.PopSceneUI(PopScene::EnterTheme, false);
   }
 
-  // The server gave no table: the player is still in the lobby.
+  // The server gave no table.
   void GiveUp(int sceneID) {
     StopRoutine(progress_);
     gaveUp_ = true;
@@ -152,6 +153,7 @@ class UILoadingTable : public AbstractView {
     auto report = Define::C_Report::UserAction::RequestEnterTableTimeOut;
     report.Step = IGameModel::TransServerThemeId(sceneID);
     GetSystem<IReportSystem>()->ReportClickAction(report);
+    GetArchitecture().SendEvent(NoTableEvent{});
   }
   // Its scene failed on the way, and would never say that it is ready.
   void LeaveBroken(const UILoadingTableData& data) {
