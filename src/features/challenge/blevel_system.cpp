@@ -299,7 +299,8 @@ void BLevelSystem::BuyPass() {
 void BLevelSystem::CountSpin() {
   BLevelModel& data = Data();
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Challenge_Merge);
-  if (data.CurNum < data.UpLimitNum || isLocked || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
+  const bool isFull = data.UpLimitNum > 0 && data.CurNum >= data.UpLimitNum;
+  if (!isFull || isLocked || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
   data.CurSpinTimes = Preferences::GetInt(kSpins) + 1;
   data.CurOpenTimes = Preferences::GetInt(kInvitations);
   if (GetBLevelPopShow() && LayerManager::OpenPanel(LayerID::UIBLevelSpinPop)) {
