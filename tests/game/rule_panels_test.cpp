@@ -68,8 +68,9 @@ TEST_F(RulePanels, CanBeReadOnEveryScreen) {
     scaler->SetReference({720, 1560}, screen.match);
     for (const std::string& name : Names()) {
       SCOPED_TRACE(name + " " + std::to_string(screen.height));
-      Node* panel = Templates::StandIn(name)->Instantiate(canvas);
+      const Ref<Node> panel = Templates::StandIn(name)->Instantiate(canvas);
       engine.RunFrame(1.0 / 60);
+      if (!panel) continue;  // without anything to show, some go at once
       for (Text* text : panel->GetAllBelow<Text>())
         if (text->GetText().empty() && text->node->name != "Caption") text->SetText(kNumber);
       engine.RunFrame(1.0 / 60);

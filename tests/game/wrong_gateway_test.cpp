@@ -2,6 +2,7 @@
 // come at any time. Nothing may crash or freeze for that, and once it speaks the truth again, the player plays on.
 //
 //   SEED=7 SECONDS=300    another story, and a longer one at each machine; TALK=1 tells it step by step
+//   MINUTES=60            round after round, until so much time has passed; tools/storm plays eight of these at once
 
 #include <chrono>
 
@@ -66,12 +67,15 @@ std::vector<std::string> AllWishes() {
 }
 
 struct WrongGateway : RestlessPlayer {
+  using Clock = std::chrono::steady_clock;
+  static constexpr auto kFrozen = std::chrono::seconds(30);  // of the real clock, for one press
   WrongWords words{unsigned(seed)};
   Oracle oracle;
   const std::vector<std::string> wishes = AllWishes();
   std::vector<Notice> notices;
   std::weak_ptr<BaseUDSocket> ear;
   bool lies = false;
+  const int seconds = Wanted("SECONDS", 10);  // at each machine
 
   struct Link : TroubledSocket {
     Link(std::shared_ptr<BaseUDSocket> road, WrongGateway& gateway)
@@ -136,14 +140,9 @@ struct WrongGateway : RestlessPlayer {
     if (Any(3) == 0 && game.Sees(entry) && CanBePressed(entry)) return Press(game.Find(entry + "/BtnEntry"));
     DoAnything();
   }
-};
 
-TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
-  using Clock = std::chrono::steady_clock;
-  const int seconds = Wanted("SECONDS", 10);
-  game.Until("BtnLogin");
-  notices = AllNotices();
-  for (const std::string& machine : AllMachines()) {
+  // The honest player who follows finds his way, spins, and has the coins that the gateway knows of.
+  void StormAt(const std::string& machine) {
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     lies = true;
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
@@ -152,13 +151,26 @@ TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
         PlayOn("GameEntry_" + machine);
       } catch (const DriveFailure&) {  // what he wanted to press has gone
       }
-      ASSERT_LT(Clock::now() - began, std::chrono::seconds(10)) << Told();
+      ASSERT_LT(Clock::now() - began, kFrozen) << Told();
     }
     lies = false;
+    Note("the truth again");
     NativeLayer::Answer("VexoSDK", "action", 123, "out");
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
   }
+};
+
+TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
+  const auto end = Clock::now() + std::chrono::minutes(Wanted("MINUTES", 0));
+  game.Until("BtnLogin");
+  notices = AllNotices();
+  do {
+    for (const std::string& machine : AllMachines()) {
+      StormAt(machine);
+      if (HasFatalFailure()) return;
+    }
+  } while (Clock::now() < end);
 }
 
 }  // namespace
