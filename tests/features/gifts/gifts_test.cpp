@@ -80,6 +80,7 @@ TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbySliderBar);
   Comes("UILobbySliderBar");
   Model<IGiftModel>()->IsShowLimitGift(true);
+  game.Wait(0.1);
   EXPECT_FALSE(Model<IGiftModel>()->IsShowLimitGift());
   EXPECT_TRUE(game.Sees("UILobbySliderBar/Rank"));
   System<IGiftSystem>()->OpenUILimitGift(0, PopScene::BackToLobby);

@@ -178,6 +178,7 @@ TEST_F(Countdowns, ThatAreOverAtTheStartEndTheOneBefore) {
   Count(kNow + 1);
   Told();
   Count(kNow);
+  Run(0.1);
   EXPECT_EQ(ended, 1);
   Run(10);
   EXPECT_EQ(ended, 1);
