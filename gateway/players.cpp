@@ -182,6 +182,9 @@ std::string Players::Note(std::int64_t userID, const std::string& name) {
   const auto rows = base_.Run("SELECT bytes FROM notes WHERE userID = ? AND name = ?", {userID, name});
   return rows.empty() ? "" : TextOf(rows[0][0]);
 }
+std::int64_t Players::Number(std::int64_t userID, const std::string& name, std::int64_t otherwise) {
+  return NumberOr(Note(userID, name), otherwise);
+}
 void Players::SetNote(std::int64_t userID, const std::string& name, const std::string& bytes) {
   base_.Run("REPLACE INTO notes (userID, name, bytes) VALUES (?, ?, ?)", {userID, name, bytes});
 }

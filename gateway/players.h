@@ -70,6 +70,8 @@ class Players : public GatewayPart {
 
   // Anything else about a player, by name. Empty when nothing was kept.
   std::string Note(std::int64_t userID, const std::string& name);
+  // One that holds a number. What can't be read counts as nothing: only that feature begins anew.
+  std::int64_t Number(std::int64_t userID, const std::string& name, std::int64_t otherwise = 0);
   void SetNote(std::int64_t userID, const std::string& name, const std::string& bytes);
 
   // What somebody has who comes for the first time.

@@ -204,8 +204,7 @@ class TownBuilder : public MessageTable {
   void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
     Player& player = *host_.players.Of(client);
     if (player.level < kMemberLevel) return;
-    const std::string kept = host_.players.Note(player.userID, kSpins);
-    const std::int64_t spins = (kept.empty() ? 0 : std::stoll(kept)) + 1;
+    const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
     if (spins % kSpinsForBox != 0 && !std::exchange(isWished_, false)) return;
     const std::vector<std::int64_t> bets = seat.Bets();

@@ -75,8 +75,7 @@ class GemKeeper : public MessageTable {
   // Only one waits for his answer. The next follows with the first spin after it.
   void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
     const Player& player = *host_.players.Of(client);
-    const std::string kept = host_.players.Note(player.userID, kSpins);
-    const std::int64_t spins = (kept.empty() ? 0 : std::stoll(kept)) + 1;
+    const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = Gems(client);
     if (player.level < kUnlockLevel) return;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));

@@ -86,8 +86,7 @@ class HuntMaster : public MessageTable {
   }
   std::int64_t Number(const GatewayClient& client, const char* note) {
     const Player* const player = host_.players.Of(client);
-    const std::string kept = player ? host_.players.Note(player->userID, note) : "";
-    return kept.empty() ? 0 : std::stoll(kept);
+    return player ? host_.players.Number(player->userID, note) : 0;
   }
   bool TakesPart(const GatewayClient& client, std::int32_t hunt) {
     const Player* const player = host_.players.Of(client);

@@ -52,10 +52,7 @@ class Invitations : public MessageTable {
   }
 
  private:
-  std::int64_t Kept(std::int64_t userID, const char* note) const {
-    const std::string kept = host_.players.Note(userID, note);
-    return kept.empty() ? 0 : std::stoll(kept);
-  }
+  std::int64_t Kept(std::int64_t userID, const char* note) const { return host_.players.Number(userID, note); }
 
   // In dollars; who has bought anything has more than none.
   static UserStatsInfo StatsOf(const Player& player) {

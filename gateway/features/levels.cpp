@@ -130,8 +130,7 @@ class LevelKeeper : public MessageTable {
   template <class Notice, class Rush>
   std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
     const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);
-    const std::string kept = host_.players.Note(player.userID, note);
-    const std::int64_t given = kept.empty() ? 0 : std::stoll(kept);
+    const std::int64_t given = host_.players.Number(player.userID, note);
     std::optional<Notice> notice;
     RewardInfo reward;
     for (const auto& task : rush.tasks) {

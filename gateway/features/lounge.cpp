@@ -58,8 +58,7 @@ class LoungeClub : public MessageTable {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   std::int32_t Kept(std::int64_t userID, const char* note) const {
-    const std::string kept = host_.players.Note(userID, note);
-    return kept.empty() ? 0 : std::int32_t(std::stol(kept));
+    return std::int32_t(host_.players.Number(userID, note));
   }
   msg::Sub<UserLoungeInfo> StandingOf(std::int64_t userID) {
     return msg::Parse<UserLoungeInfo>(host_.players.Note(userID, kStanding));

@@ -176,8 +176,7 @@ class MissionBoard : public ActivityPart {
   msg::Sub<Rsp_GetMissionInfo> Load(const Player& player) {
     auto all = msg::Parse<Rsp_GetMissionInfo>(host_.players.Note(player.userID, kNote));
     if (!all) all = Rsp_GetMissionInfo{};
-    const std::string kept = host_.players.Note(player.userID, kDayNote);
-    const std::int64_t day = Today(), before = kept.empty() ? 0 : std::stoll(kept);
+    const std::int64_t day = Today(), before = host_.players.Number(player.userID, kDayNote);
     const bool isNewWeek = WeekOf(day) != WeekOf(before) || !all->wMission;
     const bool hasLegend = all->dMission && all->dMission->legendMData,
                runs = activities_.Runs(player, kLegendActivity);

@@ -75,10 +75,7 @@ class PiggyBank : public MessageTable {
   }
 
  private:
-  std::int64_t Saved(std::int64_t userID, const Pig& pig) {
-    const std::string kept = host_.players.Note(userID, pig.note);
-    return kept.empty() ? pig.least : std::stoll(kept);
-  }
+  std::int64_t Saved(std::int64_t userID, const Pig& pig) { return host_.players.Number(userID, pig.note, pig.least); }
   void Keep(std::int64_t userID, const Pig& pig, std::int64_t coins) {
     host_.players.SetNote(userID, pig.note, std::to_string(coins));
   }
@@ -97,8 +94,7 @@ class PiggyBank : public MessageTable {
   }
 
   std::int32_t InEffect(const Player& player) {
-    const std::string kept = host_.players.Note(player.userID, kCouponNote);
-    return kept.empty() ? kNoCoupon : std::stoi(kept);
+    return std::int32_t(host_.players.Number(player.userID, kCouponNote, kNoCoupon));
   }
   double RateOf(const Player& player) {
     return (host_.store.piggySale ? host_.store.piggySale(player) : 0) + CouponOf(player);

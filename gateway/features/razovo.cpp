@@ -197,8 +197,7 @@ class BingoTable : public ActivityPart {
   // The card may have ended before the money came: then he gets another one.
   void AddSpins(Purchase& purchase, int spins) {
     const Player& player = purchase.player;
-    const std::string kept = host_.players.Note(player.userID, kPays);
-    std::int32_t number = kept.empty() ? 0 : std::stoi(kept);
+    auto number = std::int32_t(host_.players.Number(player.userID, kPays));
     if (!cards_.Load(player, number)) {
       number = cards_.Deal(player, kStake);
       cards_.Tell(player);

@@ -59,8 +59,7 @@ class RescuePacks : public MessageTable {
 
  private:
   std::int32_t GearOf(const Player* player) {
-    const std::string kept = player ? host_.players.Note(player->userID, kNote) : "";
-    return kept.empty() ? 1 : std::stoi(kept);
+    return player ? std::int32_t(host_.players.Number(player->userID, kNote, 1)) : 1;
   }
 
   const FeatureHost host_;

@@ -147,8 +147,7 @@ class StampAlbums {
   static constexpr const char *kStanding = "stamps", *kAhead = "stamp seasons ahead";  // notes
   static std::string NoteOf(std::int32_t season) { return "stamps of season " + std::to_string(season); }
   std::int64_t Number(const Player& player, const char* note) const {
-    const std::string kept = host_.players.Note(player.userID, note);
-    return kept.empty() ? 0 : std::stoll(kept);
+    return host_.players.Number(player.userID, note);
   }
 
   void PayForBooks(Player& player, GatewayClient* client, std::int32_t season, const std::vector<std::int32_t>& before,

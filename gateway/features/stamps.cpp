@@ -99,8 +99,7 @@ class StampOffice : public MessageTable {
   void CountSpin(GatewayClient& client) {
     Player& player = *host_.players.Of(client);
     if (player.level < StampAlbums::kUnlockLevel) return;
-    const std::string kept = host_.players.Note(player.userID, kSpins);
-    const std::int64_t spins = (kept.empty() ? 0 : std::stoll(kept)) + 1;
+    const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
     if (!std::exchange(isDue_, false) && spins % kSpinsForStamps != 0) return;
     constexpr std::int32_t kFromSpin = 1;

@@ -61,10 +61,7 @@ class TreasureWeek : public MessageTable {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  std::int64_t Number(const Player& player, const char* note) {
-    const std::string kept = host_.players.Note(player.userID, note);
-    return kept.empty() ? 0 : std::stoll(kept);
-  }
+  std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
 
   // From Sunday on, where the server is.
   std::int64_t Start(const Player& player) {

@@ -4,6 +4,7 @@
 #include "api/game_app.h"
 #include "api/scene.h"
 #include "game_fixture.h"
+#include "gateway/database.h"
 
 namespace {
 
@@ -73,6 +74,21 @@ TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
     game.Wait(3);
     game.Tap("BtnLater");
   }
+}
+
+// What a gateway keeps of a player has many parts; one that can't be read must not cost him the others.
+TEST_F(StartedGame, DamagedNotesKeepNobodyOut) {
+  Players::newcomer.level = 60;
+  game.Tap("BtnLogin");
+  for (const char* const damaged : {"7x", "99999999999999999999", "\x0a\xff", ""}) {
+    game.Until("GameEntry_1000");
+    game.Wait(2);
+    Database(Folders::Persistent() + "/players.db").Run("UPDATE notes SET bytes = ?", {std::string(damaged)});
+    NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    game.Until("BtnLater");
+    game.Tap("BtnLater");
+  }
+  game.Until("GameEntry_1000");
 }
 
 }  // namespace

@@ -177,7 +177,7 @@ void LayerManager::CloseAllPanel(UILevel level) {
   std::vector<std::string> names;
   for (const Node* child : UIKit::Root().GetTransform(level)->Children())
     if (const auto* panel = child->Get<UIPanel>()) names.push_back(ClassName(*panel));
-  std::erase(names, "UILobby");
+  std::erase_if(names, [](const std::string& name) { return name == "UILobby" || name == "UILogin"; });
   CloseAllPanel(PanelNames(names.begin(), names.end()));
 }
 
