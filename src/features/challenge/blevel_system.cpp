@@ -225,7 +225,7 @@ void BLevelSystem::ShowLoading(bool shown) {
 
 void BLevelSystem::OpenGame() {
   const auto game = GameInfo();
-  if (!game) return;
+  if (!game) return GetSystem<ISDKSystem>()->ShowToast("Coming soon");
   if (game->needMulti == 1) return GetNet<IPlatNet>()->ReqNextMult();
   if (game->gameID != kMerge && game->gameID != kPipes) return;
   ShowLoading(true);

@@ -13,6 +13,7 @@
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "engine/frame.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "ui/panels/layer_manager.h"
@@ -62,6 +63,9 @@ void ClubSystem::OpenClub() {
   curGetClubInfoTime_ = now;
   Clubs::Model().forbidShow = false;
   Clubs::Net().ReqGetClubInfo();
+  ::After(*this, kPatience, [this] {
+    if (isGetClubInfo_) GetSystem<ISDKSystem>()->ShowToast("Coming soon");
+  });
 }
 
 void ClubSystem::ShowFirstClub() {

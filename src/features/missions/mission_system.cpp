@@ -88,7 +88,9 @@ void MissionSystem::OpenMission(PointMissionID page) {
   LayerManager::OpenPanel(LayerID::UILoading);
   GetNet<IPlatNet>()->ReqMissionInfo();
   Delayed(kLongest, [this] {
-    if (opening_) LayerManager::HidePanel("UILoading");
+    if (!opening_) return;
+    LayerManager::HidePanel("UILoading");
+    GetSystem<ISDKSystem>()->ShowToast("Coming soon");
   })->SetTarget(*this);
 }
 
