@@ -43,7 +43,6 @@ void StayingWilds::Show(Cell at) {
   Node* const held = cells_.Put(at, wild.symbol);
   if (!held) return;
   held->SetActive(true);
-  held->Find(kPlate)->SetActive(true);
   Node* const times = held->Find(kTimes);
   times->SetActive(wild.times > 1);
   times->Get<Text>()->SetText(countsDown ? std::to_string(wild.times - 1) : "x" + std::to_string(wild.times));

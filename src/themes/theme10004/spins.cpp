@@ -248,8 +248,10 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
                                             .localY = board.GetLocalY(at->x, at->y),
                                             .SymbolType = SymbolType::Wild,
                                             .SymbolPos = board.Reels[std::size_t(at->x)]->GetCellPos(at->y)},
-                                           false))
+                                           false)) {
+        wild->Find("Plate")->SetActive(true);
         PunchScale(*wild, {0.5F, 0.5F, 0}, 0.5F, 1);
+      }
     co_await WaitTimeAsync(Pause(cells.empty() ? "FG_NO_WILD" : "FG_Add_WILD"));
     Theme().Dim(false);
   }

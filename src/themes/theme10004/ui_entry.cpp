@@ -1,4 +1,5 @@
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/staying_wilds.h"
 #include "themes/theme10004/cfg.h"
 #include "themes/theme10004/ui_theme.h"
 #include "themes/themes.h"
@@ -21,7 +22,8 @@ void Add() {
   const auto dimmed = [](Node& root) { root.GetOrAdd<DimmedSymbol>(); };
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol, .standing = dimmed});
   for (const int symbol : kSmallSymbols) looks.push_back({.symbol = symbol});
-  for (int wild = kWild; wild <= kLastWild; ++wild) looks.push_back({.symbol = wild, .standing = dimmed});
+  for (int wild = kWild; wild <= kLastWild; ++wild)
+    looks.push_back(StayingWildLook({.symbol = wild, .standing = dimmed}));
   const auto worth = [](int coin, std::int64_t bet) { return CoinWorth{.coins = GoldOf(coin, bet)}; };
   for (int coin = kFirstCoin; coin <= kLastCoin; ++coin) looks.push_back(CoinLook(kMachine, {.symbol = coin}, worth));
   AddSymbols(kMachine, std::move(looks));

@@ -26,6 +26,9 @@ void UITheme_10004::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
+  SlotGame& free = BoardAt(FreeBoard);
+  shade->SetParent(free.node);
+  shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());  // wilds that come lie above it
   purse = bag->Add<Purse>();
   meter = meterNode->Add<TigerMeter>();
   meter->flights = node;

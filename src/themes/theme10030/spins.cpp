@@ -103,11 +103,7 @@ class ClassicSpins : public Spins {
   void ShowMoving(bool (*test)(int)) {
     SlotGame& board = this->View().Board();
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (!test(at.SymbolId)) return;
-      if (auto* const landed = board.LineAnim()->GetAnimComp(UILineAnimType::Symbol, at.x, at.y))
-        landed->OnShowWin();
-      else
-        board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+      if (test(at.SymbolId)) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
     });
   }
 };

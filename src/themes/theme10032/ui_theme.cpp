@@ -144,14 +144,14 @@ void LinkView::ShowHeld() {
   hearts_->Show(left);
 }
 
-// A column that lacks one coin glows where it is missing, others as a whole.
-void LinkView::LightReel(int reel, int, bool isOn) {
+// A column that lacks one coin glows where that is missing. Others do as a whole, and any that promises nothing.
+void LinkView::LightReel(int reel, int promise, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return wasHurried ? glass_->Take() : glass_->Hide();
   const HeldColumns& columns = ColumnsOf(Shown());
   const int height = kHeights[std::size_t(reel)];
   const float cell = columns.CellSize();
-  const auto free = LastFree(columns.Coins(), reel);
+  const auto free = promise < 0 ? std::nullopt : LastFree(columns.Coins(), reel);
   const Cell top = free.value_or(Cell{reel, kRows - height}), low = free.value_or(Cell{reel, kRows - 1});
   columnLight->SetPosition((columns.PlaceOf(top) + columns.PlaceOf(low)) * 0.5F);
   columnLight->SetSize({cell * 1.1F, cell * (free ? 1.1F : float(height))});

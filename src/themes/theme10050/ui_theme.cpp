@@ -137,10 +137,11 @@ Task<> UITheme_10050::CoinsAreThere() {
 
 Task<> UITheme_10050::BeforeLastPay(int column) {
   constexpr float kSeen = 1;
+  constexpr int kNothing = -1;  // is promised
   Play("land_circle");
-  LightReel(column, 0, true);
+  LightReel(column, kNothing, true);
   co_await WaitTimeAsync(kSeen);
-  LightReel(column, 0, false);
+  LightReel(column, kNothing, false);
 }
 
 }  // namespace Theme10050
