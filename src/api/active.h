@@ -48,29 +48,3 @@ struct ILoungeModel {
  protected:
   ~ILoungeModel() = default;
 };
-
-// --- What stands in while the feature is not there: answers that let the others run ---
-
-class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
-  void OnInit() override {}
-  void InitLoungePass(bool) override {}
-  void CheckReset() override {}
-};
-
-class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
-  void OnInit() override {}
-  bool GetFBInvite() override { return false; }
-  std::string InviteUrl() override { return {}; }
-  void SetFBInvite(int, const std::string&) override {}
-  void SetWindowShowCount(int) override {}
-  bool GetIsShowVVipInvite(bool) override { return false; }
-  bool GetInviteStatus(int) override { return false; }
-};
-
-class NullLoungeModel : public AbstractModel, public ILoungeModel {
-  void OnInit() override {}
-  msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() override { return newLoungePassInfo_; }
-  msg::Sub<PlatEvent::Rsp_CheckClientHall> newLoungePassInfo_;
-  bool IsShowLounge() const override { return false; }
-  void IsShowLounge(bool) override {}
-};

@@ -79,20 +79,3 @@ struct SelectClubCountryEvent {
 using SelectClubBadgeCommand = Publish<SelectClubBadgeEvent>;
 using SelectClubBadgeReelCommand = Publish<SelectClubBadgeReelEvent>;
 using SelectClubCountryCommand = Publish<SelectClubCountryEvent>;
-
-// --- What stands in while the feature is not there: answers that let the others run ---
-
-class NullClubSystem : public AbstractSystem, public IClubSystem {
-  void OnInit() override {}
-  void OpenClub() override {}
-};
-
-class NullClubModel : public AbstractModel, public IClubModel {
-  void OnInit() override {}
-  void ForbidShow(bool) override {}
-};
-
-class NullClubNet : public AbstractNetEx, public IClubNet {
-  void OnInit() override {}
-  void ReqGetClubInfo() override {}
-};

@@ -33,12 +33,6 @@ struct BaseSoundConfig {
   template <class T>
   using Members = MemberTable<&T::key, &T::soundRate, &T::soundType, &T::details>;
 };
-struct BaseMapStepConfig {
-  int type = 0, step = 0;
-  float x = 0, y = 0, mapx = 0, userx = 0, usery = 0;
-  template <class T>
-  using Members = MemberTable<&T::type, &T::step, &T::x, &T::y, &T::mapx, &T::userx, &T::usery>;
-};
 struct BaseJpMultipleConfig {
   int type = 0;
   int multiple = 0;  // of the bet

@@ -108,28 +108,3 @@ struct CloseRooikeRooadEvent {
 using OpenEmailCollectCommand = Publish<OpenEmailCollectEvent>;
 using CloseEmailCollectCommand = Publish<CloseEmailCollectEvent>;
 using RspDelMailCommand = Publish<RspDelMailEvent>;
-
-// --- What stands in while the feature is not there: answers that let the others run ---
-
-class NullMailSystem : public AbstractSystem, public IMailSystem {
-  void OnInit() override {}
-  void CheckCommunityEmail() override {}
-  void CheckAllMailRemove() override {}
-  void CollectAll() override {}
-  void DeleteAllRead() override {}
-  SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override { return GetModel<IMailModel>()->Mails; }
-};
-
-class NullMailModel : public AbstractModel, public IMailModel {
-  void OnInit() override {}
-};
-
-class NullMailNet : public AbstractNetEx, public IMailNet {
-  void OnInit() override {}
-  void ReqGetMailIDMsg() override {}
-  void ReqMailsListMsg(const std::vector<int>&) override {}
-  void ReqSimpleMailListMsg() override {}
-  void ReqMailReadMsg(const std::vector<int>&) override {}
-  void ReqGetMailGivingMsg(const std::vector<int>&) override {}
-  void ReqDelMailMsg(const std::vector<int>&) override {}
-};

@@ -87,26 +87,3 @@ struct RspNewNotifyRushInitEvent {
 struct RspNewNotifyRushRewardEvent {
   msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;
 };
-
-// --- What stands in while the feature is not there: answers that let the others run ---
-
-class NullRankSystem : public AbstractSystem, public IRankSystem {
-  double SectionStoreAdd() override { return 0; }
-  double SectionBonusAdd() override { return 0; }
-  void OnInit() override {}
-  void UpdateLastRank(int) override {}
-};
-
-class NullRankModel : public AbstractModel, public IRankModel {
-  void OnInit() override {}
-  void ClearRankEnd() override {}
-  msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() override { return endInfo_; }
-  void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) override;
-  void UpdateRankScore(int, std::int64_t, const msg::Sub<PlatEvent::RankMachineOutPoint>&) override {}
-  msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
-  std::int64_t GetRankEndTime(int rankType) override { return ends_[rankType]; }
-  std::map<int, std::int64_t> ends_;
-  int LastRank() const override { return -1; }
-  int GetUserRank(int, std::int64_t) override { return -1; }
-  std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> GetRankLst(int) const override { return {}; }
-};

@@ -108,36 +108,3 @@ struct CheckHistoryStampEvent {
 };
 struct StampSpinAnimEnd {};
 struct UpdateStampEvent {};
-
-// --- What stands in while the feature is not there: answers that let the others run ---
-
-class NullStampSystem : public AbstractSystem, public IStampSystem {
-  void OnInit() override {}
-  int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>&, int, int) override { return 0; }
-  bool SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>&) override { return false; }
-  void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>&) override {}
-  void ReSetStampLocalData() override {}
-  bool CheckIsNewStamp() const override { return false; }
-  int GetSeasonXZType(int season) override { return -season - 60; }
-  void OpenStampPanel(int) override {}
-  void CheckXZSeasonInBack(int) override {}
-  void CheckeReset() override {}
-  msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int, int) const override { return {}; }
-  std::string GetStampNameByID(int, int) const override { return {}; }
-  AssetRef<Sprite> GetStampEntry(int, int) const override { return {}; }
-};
-
-class NullStampModel : public AbstractModel, public IStampModel {
-  void OnInit() override {}
-  bool& IsChangeMagic() override { return isChangeMagic; }
-  bool isChangeMagic = false;
-  void TakeConfig(const std::string&) override {}
-  msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() override { return albumCollect_; }
-  void UpdateStampInfo(std::int64_t, int) override {}
-  msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> albumCollect_;
-  int CurSeason() const override { return 1; }
-  int& StampGuide() override { return stampGuide_; }
-  int stampGuide_ = 0;
-  int& AddStampStarCount() override { return addStampStarCount_; }
-  int addStampStarCount_ = 0;
-};

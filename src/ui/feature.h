@@ -4,7 +4,7 @@
 //   static constexpr PanelRow kPanels[] = {{LayerID::UILobbyShop, PanelOf<class UILobbyShop>}};
 //
 //   void Shop::Add(Feature& feature) {
-//     feature.System<IShopSystem, ShopSystem>();  // in place of what stands in for it
+//     feature.System<IShopSystem, ShopSystem>();
 //     feature.Model<IShopModel, ShopModel>();
 //     feature.Panels(kPanels);
 //   }
@@ -17,30 +17,24 @@
 
 class Feature {
  public:
+  explicit Feature(IArchitecture& game) : game_(game) {}
+
   template <class Interface, std::derived_from<ISystem> Part>
   void System() {
-    parts_[typeid(Interface)] = [](IArchitecture& game) { game.RegisterSystem<Interface>(new Part); };
+    game_.RegisterSystem<Interface>(new Part);
   }
   template <class Interface, std::derived_from<IModel> Part>
   void Model() {
-    parts_[typeid(Interface)] = [](IArchitecture& game) { game.RegisterModel<Interface>(new Part); };
+    game_.RegisterModel<Interface>(new Part);
   }
   template <class Interface, std::derived_from<INet> Part>
   void Net() {
-    parts_[typeid(Interface)] = [](IArchitecture& game) { game.RegisterNet<Interface>(new Part); };
+    game_.RegisterNet<Interface>(new Part);
   }
   void Panels(std::span<const PanelRow> rows) { AddPanelClasses(rows); }
 
-  // Registers what a feature has for that interface; false when none has anything.
-  bool Register(std::type_index interface, IArchitecture& game) const {
-    const auto part = parts_.find(interface);
-    if (part == parts_.end()) return false;
-    part->second(game);
-    return true;
-  }
-
  private:
-  std::map<std::type_index, void (*)(IArchitecture& game)> parts_;
+  IArchitecture& game_;
 };
 
-void AddFeatures(Feature& all);  // all that there are, in the order of their names
+void AddFeatures(Feature& feature);  // all that there are, in the order of their names

@@ -159,22 +159,15 @@ TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {
   }
 }
 
-TEST_F(Rules, TheMainGameNeverComesNextWhereverItStandsInTheList) {
+TEST_F(Rules, ATurnIsOverWhenOnlyTheMainGameIsLeftWhereverItStandsInTheList) {
   const struct {
     std::vector<int> features;
-    E_FEATURE_GAME next;
-  } kCases[] = {{{}, FeatureNone},
-                {{1}, FeatureNone},
-                {{1, 1}, FeatureNone},
-                {{1, 2}, FeatureFreeGame},
-                {{2, 1}, FeatureFreeGame},
-                {{1, 2, 3}, FeatureBonusGame},
-                {{2, 3, 1}, FeatureBonusGame}};
+    bool isOver;
+  } kCases[] = {{{}, true}, {{1}, true}, {{1, 1}, true}, {{1, 2}, false}, {{2, 1}, false}, {{2, 3, 1}, false}};
   for (const auto& c : kCases) {
     slot->SpinResult = Slot2::Rsp_Spin{};
     slot->SpinResult->featureList = c.features;
-    EXPECT_EQ(system->GetNextSpinStatus(), c.next);
-    EXPECT_EQ(system->CheckIsSpinFinish(), c.next == FeatureNone);
+    EXPECT_EQ(system->CheckIsSpinFinish(), c.isOver);
   }
 }
 

@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include "../null_parts.h"
 #include "api/level.h"
-#include "api/lobby.h"
 #include "api/machines.h"
 #include "app/scene/scene_system.h"
 #include "engine/folders.h"

@@ -36,6 +36,7 @@ namespace Shop {
 void Add(Feature& feature) {
   feature.System<IShopSystem, ShopSystem>();
   feature.System<ICLevelSystem, CLevelSystem>();
+  feature.Model<IPiggyBankModel, PiggyBankModel>();
   feature.Model<IShopModel, ShopModel>();
   feature.Model<ICLevelModel, CLevelModel>();
   feature.Panels(kPanels);

@@ -37,3 +37,7 @@ class ShopModel : public AbstractModel, public IShopModel {
   msg::Sub<PlatEvent::Rsp_GetDollarPur> firstGiftDollar_;
   msg::Sub<PlatEvent::Rsp_CouponLoginReward> couponLoginReward_;
 };
+
+class PiggyBankModel : public AbstractModel, public IPiggyBankModel {
+  void OnInit() override {}
+};

@@ -184,7 +184,6 @@ class SlotGame : public AbstractMonoController {
   SlotReturnCode Spin();
   void Refuse();
   void EndSpin();
-  Task<> StopSpinAfter(CommonSpinResult result);
   void FitResult();
   std::vector<std::vector<int>> HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const;
   void BuildLines(CommonSpinResult result);

@@ -44,9 +44,6 @@ void AbstractSlotLocalCfg::HandleLocalTimeCfg(std::span<const BaseTimeConfig> ro
 void AbstractSlotLocalCfg::HandleLocalSoundCfg(std::span<const BaseSoundConfig> rows) {
   AddRows(sounds_, rows, &BaseSoundConfig::key, "HandleLocalSoundCfg");
 }
-void AbstractSlotLocalCfg::HandleLocalMapCfg(std::span<const BaseMapStepConfig> rows) {
-  AddRows(mapSteps_, rows, &BaseMapStepConfig::step, "HandleLocalMapCfg");
-}
 void AbstractSlotLocalCfg::HandleLocalSymbolMultipleCfg(std::span<const BaseSymbolMultipleConfig> rows) {
   AddRows(multiples_, rows, &BaseSymbolMultipleConfig::ID, "HandleLocalSymbolMultipleCfg");
 }
@@ -69,10 +66,6 @@ float AbstractSlotLocalCfg::GetShowLineTime(const SlotGame& slot) const {
 int AbstractSlotLocalCfg::GetSymbolMult(int symbolId) const {
   const auto found = multiples_.find(symbolId);
   return found == multiples_.end() ? 1 : found->second.multiple;
-}
-const BaseMapStepConfig* AbstractSlotLocalCfg::MapStep(int step) const {
-  const auto found = mapSteps_.find(step);
-  return found == mapSteps_.end() ? nullptr : &found->second;
 }
 std::vector<ReelReplaceWeight> AbstractSlotLocalCfg::GetSymbolReplaceList(int wheelID) const {
   std::vector<ReelReplaceWeight> rules;

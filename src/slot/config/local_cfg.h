@@ -37,7 +37,6 @@ class AbstractSlotLocalCfg : public AbstractController {
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const { return RowsOf(randomReels_, wheelID); }
   const std::vector<std::string>& PayTableMultiple() const { return payTable_; }
   const std::vector<BaseJpMultipleConfig>& JpMultipleConfig() const { return jackpots_; }
-  const BaseMapStepConfig* MapStep(int step) const;
 
   float operator[](const std::string& key) const;  // the time of that name in seconds; 0, with a warning, without one
   void SetWaitTime(const std::string& key, int milliseconds);
@@ -67,7 +66,6 @@ class AbstractSlotLocalCfg : public AbstractController {
   void HandleSymbolReplaceCfg(std::span<const BaseSymbolReplaceConfig> rows) { Append(replacements_, rows); }
   void HandleLocalTimeCfg(std::span<const BaseTimeConfig> rows);
   void HandleLocalSoundCfg(std::span<const BaseSoundConfig> rows);
-  void HandleLocalMapCfg(std::span<const BaseMapStepConfig> rows);
   void HandleLocalJpMultipleCfg(std::span<const BaseJpMultipleConfig> rows);
   void HandleLocalSymbolMultipleCfg(std::span<const BaseSymbolMultipleConfig> rows);
   void HandlePayTableMultiple(std::span<const BasePayTableMultiple> rows);
@@ -106,7 +104,6 @@ class AbstractSlotLocalCfg : public AbstractController {
   ByWheel<BaseSymbolReplaceConfig> replacements_;
   std::map<std::string, BaseTimeConfig> times_;
   std::map<std::string, BaseSoundConfig> sounds_;
-  std::map<int, BaseMapStepConfig> mapSteps_;
   std::map<int, BaseSymbolMultipleConfig> multiples_;
   std::vector<BaseJpMultipleConfig> jackpots_;
   std::vector<std::string> payTable_;

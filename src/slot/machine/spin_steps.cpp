@@ -23,12 +23,6 @@ SpinWin SpinWin::Of(std::int64_t coins) {
 SpinWin SpinWin::Of(E_FEATURE_GAME state) { return Of(Game().GetModel<ISlotGameModel>()->FeatureBaseWin(state)); }
 SpinWin SpinWin::OfTurn() { return Of(Game().GetModel<ISlotGameModel>()->GetTotalWin()); }
 
-void AddToTurn(const SpinWin& win, AddTotalWinType type) {
-  const bool isRolled = !win.HasDisplay();
-  Game().SendCommand<AddTotalWinCommand>(
-      AddTotalWin{.type = type, .winType = isRolled ? int(win.size) : -1, .isBottomRolling = isRolled});
-}
-
 Task<> ShowDisplay(SpinWin win, Display when) {
   return Game().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(win.bet, win.coins, when == Display::AtTurnsEnd,
                                                               UILevel::PopUI);

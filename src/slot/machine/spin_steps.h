@@ -16,8 +16,6 @@ struct SpinWin {
   static SpinWin OfTurn();
 };
 
-// Adds the win of that kind to the turn's. The bottom bar rolls it up, unless a display of its own does.
-void AddToTurn(const SpinWin& win, AddTotalWinType type);
 enum class Display { AtOnce, AtTurnsEnd };  // the latter: only when nothing else follows in the turn
 Task<> ShowDisplay(SpinWin win, Display when);
 

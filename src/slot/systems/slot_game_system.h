@@ -14,8 +14,6 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   bool CheckIsSpinFinish() const override;
   TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
                                     const std::vector<int>& finishStatus) const override;
-  void ChangeNextSpinStatus(bool isReEnter) override;
-  E_FEATURE_GAME GetNextSpinStatus() const override;
   bool CheckUseSpinCoin() const override;
   void HandleUserCoin(bool bCheckIsFinish) override;
   void HandleClearCoinModel(bool isReEnter) override;

@@ -27,12 +27,6 @@ namespace {
 
 bool Has(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }
 bool Has(const std::vector<int>& list, E_FEATURE_GAME state) { return Has(list, int(state)); }
-// What is left of the turn besides the main game, wherever that stands in the list; it would only lead here again.
-E_FEATURE_GAME LastFeature(const std::vector<int>& features) {
-  const auto found =
-      std::find_if(features.rbegin(), features.rend(), [](int each) { return each != int(FeatureMainGame); });
-  return found == features.rend() ? FeatureNone : E_FEATURE_GAME(*found);
-}
 
 constexpr float kSixtieth = 1 / 60.0F;
 
@@ -44,8 +38,10 @@ void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
 }
 
 bool SlotGameSystem::CheckIsSpinFinish() const {
+  // Wherever the main game stands in the list, it would only lead here again.
   const auto& result = GetModel<ISlotGameModel>()->SpinResult;
-  return !result || LastFeature(result->featureList) == FeatureNone;
+  return !result ||
+         std::ranges::all_of(result->featureList, [](int feature) { return feature == int(FeatureMainGame); });
 }
 
 TURN_SPIN_STATUS SlotGameSystem::GetCurTurnStatus(int cur, const std::vector<int>& open,
@@ -59,23 +55,6 @@ TURN_SPIN_STATUS SlotGameSystem::GetCurTurnStatus(int cur, const std::vector<int
     return *free->freeSpins != *free->totalFreeSpins ? Do : Start;
   }
   return cur == int(FeatureMainGame) || cur == int(FeatureBonusGame) ? Start : Do;
-}
-
-void SlotGameSystem::ChangeNextSpinStatus(bool isReEnter) {
-  const msg::Sub<Slot2::Rsp_Spin> result = GetModel<ISlotGameModel>()->SpinResult;
-  if (!result || !GetSystem<ISceneSystem>()->IsInGame()) return;
-  const E_FEATURE_GAME next = GetNextSpinStatus();
-  result->curFeature = int(next);
-  LocalCurStatus(next);
-  const TURN_SPIN_STATUS turn = next == FeatureNone
-                                    ? TURN_SPIN_STATUS::Start
-                                    : GetCurTurnStatus(int(next), result->featureList, result->finishedFeatures);
-  SendEvent(RspNotifyCommonSpinEvent{.State = next, .IsReEnter = isReEnter, .TurnState = turn, .isChangeNext = true});
-}
-
-E_FEATURE_GAME SlotGameSystem::GetNextSpinStatus() const {
-  const auto& result = GetModel<ISlotGameModel>()->SpinResult;
-  return result ? LastFeature(result->featureList) : FeatureNone;
 }
 
 // --- Coins of a finished turn ---

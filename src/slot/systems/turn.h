@@ -16,8 +16,6 @@ struct ISlotGameSystem {
   virtual bool CheckIsSpinFinish() const = 0;  // nothing but the main game is left of the turn
   virtual TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
                                             const std::vector<int>& finishStatus) const = 0;
-  virtual void ChangeNextSpinStatus(bool isReEnter) = 0;  // RspNotifyCommonSpinEvent
-  virtual E_FEATURE_GAME GetNextSpinStatus() const = 0;
   virtual bool CheckUseSpinCoin() const = 0;
   virtual void HandleUserCoin(bool bCheckIsFinish) = 0;
   virtual void HandleClearCoinModel(bool isReEnter) = 0;
