@@ -76,8 +76,9 @@ class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   bool GetIsLock(BtnID) override { return false; }
   bool GetIsCloseEntry(BtnID) override { return false; }
   int GetUIStyle() override { return 0; }
-  void GoToGuide(BtnID) override {}
+  void GoToGuide(BtnID, const Node*) override {}
   void OpenChecked(BtnID, const Node*, const std::function<void()>& open) override { open(); }
+  void ShowBubble(BtnID, const Node*, std::string) override {}
   bool CheckExistModule(BtnID) override { return false; }
   bool IsNeedXZModule(BtnID, bool, int) override { return false; }
   void StartXZModule(BtnID, const UILobbyXZThemeData&, std::function<void(bool, bool)>, int) override {}
@@ -86,7 +87,6 @@ class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   void CheckXZAllModule() override {}
   void CheckXZModuleLow() override {}
   void UpdateRedTip(BtnID) override {}
-  void ChangeRedTip(BtnID) override {}
   void UpdateHeadRedTip() override {}
   void UpdateMailSocialRedNum() override {}
   void RecordMailSocialProgress() override {}

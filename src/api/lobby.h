@@ -19,18 +19,6 @@
 class Node;
 struct UILobbyXZThemeData;
 
-// A feature's button. All places that show it share the record.
-struct LobbyButtonModule {
-  Define::C_UILobby::LobbyBtnIDEnum ItemID{};
-  std::string ItemName;
-  std::string IconPath;  // empty: its number
-  // `pressed` is where a bubble would point at; none when something else than a button asks for the feature.
-  std::function<void(const Node* pressed)> ClickEvents;
-  static constexpr int kNoPoint = -1;
-  int PointID = kNoPoint;  // the tree of its red point
-  bool onlyDot = false;    // which shows no number
-};
-
 namespace QHModelData {
 
 // One machine of the lobby.
@@ -82,12 +70,13 @@ struct ILobbySystem {
   virtual QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() = 0;
   virtual std::vector<int> GetAllButtonModuleCfg() = 0;
   virtual bool CheckBtnIDExist(BtnID ID) = 0;
-  virtual bool GetIsLock(BtnID ID) = 0;        // by the player's level
-  virtual bool GetIsCloseEntry(BtnID ID) = 0;  // switched off
-  virtual int GetUIStyle() = 0;                // 1 while the VIP lounge shows
-  virtual void GoToGuide(BtnID itemID) = 0;    // presses that button
+  virtual bool GetIsLock(BtnID ID) = 0;                                     // by the player's level
+  virtual bool GetIsCloseEntry(BtnID ID) = 0;                               // switched off
+  virtual int GetUIStyle() = 0;                                             // 1 while the VIP lounge shows
+  virtual void GoToGuide(BtnID itemID, const Node* pressed = nullptr) = 0;  // presses that button
   // Opens that feature; or says beside what was pressed why it can't yet: the level, or its module.
   virtual void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) = 0;
+  virtual void ShowBubble(BtnID id, const Node* pressed, std::string text) = 0;  // beside it; no text: its level
 
   // --- Their modules ---
   virtual bool CheckExistModule(BtnID ID) = 0;
@@ -102,7 +91,6 @@ struct ILobbySystem {
 
   // --- Red points ---
   virtual void UpdateRedTip(BtnID id) = 0;                         // counts that button's rewards again
-  virtual void ChangeRedTip(BtnID id) = 0;                         // the player has looked
   virtual void UpdateHeadRedTip() = 0;                             // of new pictures, frames and themes
   virtual void UpdateMailSocialRedNum() = 0;                       // the wins of table-wide games, at the inbox
   virtual void RecordMailSocialProgress() = 0;                     // the player has seen those that run
@@ -122,7 +110,6 @@ struct ILobbyModel {
   float LobbyContentY = 0;                                // where the list of machines stood
   int MaxBetCount = 35;
   std::vector<int> HallPlayList;  // the machines that have a tile
-  std::map<Define::C_UILobby::LobbyBtnIDEnum, std::shared_ptr<LobbyButtonModule>> MapButtonComps;
 
   virtual const std::map<int, ShopProduct>& GetShopConfig() const = 0;
   virtual const std::map<int, ShopProduct>& GetISShopConfig() const = 0;

@@ -1,4 +1,8 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
@@ -6,6 +10,7 @@
 #include "features/challenge/challenge_treasure.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -40,6 +45,37 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIWaterSpinGuide, PanelOf<struct UIWaterSpinGuide>},
 };
 
+// --- Its button: that of the game which is played now ---
+
+static void OpenFromLobby(const Node*) {
+  constexpr int kWaterPipe = 1;
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  if (user && user->gameInfo && user->gameInfo->gameID == kWaterPipe)
+    GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+        Define::C_Report::ClickAction::WaterPipeLobbyOpen);
+  GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
+}
+
+static void ShowGame(UILobbyButton& button) {
+  constexpr int kTipOfLobby = 3;
+  button.Name(button.GetSystem<IBLevelSystem>()->GetTips(kTipOfLobby));
+  button.LoadIcon(button.GetSystem<IBLevelSystem>()->GetIconPath());
+}
+static void ShowTime(UILobbyButton& button) {
+  const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
+  button.CountDown(cfg->challengePassInfo->cfg->endTime + 1, [&button] {
+    button.GetSystem<IBLevelSystem>()->OutTime();
+    button.ShowTime("");
+  });
+}
+static void DressButton(UILobbyButton& button) {
+  ShowGame(button);
+  ShowTime(button);
+  button.Listen<BLevelGameChangeEvent>([&button](const BLevelGameChangeEvent&) { ShowGame(button); });
+  button.Listen<ChallengePassReset>([&button](const ChallengePassReset&) { ShowTime(button); });
+}
+
 namespace Challenge {
 
 void Add(Feature& feature) {
@@ -48,6 +84,11 @@ void Add(Feature& feature) {
   feature.System<IWaterPipeSystem, WaterPipeSystem>();
   feature.Model<IWaterPipeModel, WaterPipeModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Challenge_Merge,
+                  .name = "Merge Game",
+                  .point = PointID::Challenge,
+                  .open = OpenFromLobby,
+                  .dress = DressButton});
   AddChallengeArt();
   Templates::Add<ChallengeTips>("ChallengeTips");
   Templates::Add<ToolChallenge>("ToolChallenge");

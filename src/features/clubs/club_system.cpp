@@ -37,7 +37,6 @@ void ClubSystem::OnInit() {
     if (event.oper == ClubOperType::Exit) isGetClubInfo_ = false, curGetClubInfoTime_ = 0;
   });
   Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent& event) {
-    if (!GetModel<ILobbyModel>()->MapButtonComps.contains(Club)) return;
     Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IUserModel>()->UserID());
     SendEvent(PushThemeToolItemEvent{.pushType = Club});
   });

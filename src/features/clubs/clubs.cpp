@@ -2,10 +2,12 @@
 
 #include "api/lobby.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "engine/templates.h"
 #include "features/clubs/club_pictures.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/tool_club.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -39,6 +41,11 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIClubTip, PanelOf<class UIClubTip>},
 };
 
+static int Level() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->ClubCfg();
+  return cfg && !cfg->limitLevel.empty() ? cfg->limitLevel.front() : -1;
+}
+
 namespace Clubs {
 
 void Add(Feature& feature) {
@@ -46,6 +53,12 @@ void Add(Feature& feature) {
   feature.Model<IClubModel, ClubModel>();
   feature.Net<IClubNet, ClubNet>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Club,
+                  .name = "Club",
+                  .point = PointID::Club,
+                  .onlyDot = true,
+                  .open = [](const Node*) { System().OpenClub(); },
+                  .level = Level});
   AddClubPictures();
   AddClubChatCells();
   Templates::Add<ToolClub>("ToolClub");

@@ -1,3 +1,4 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
 #include "features/days/active_system.h"
 #include "features/days/signed_system.h"
@@ -17,6 +18,10 @@ void Add(Feature& feature) {
   feature.System<ISignedSystem, SignedSystem>();
   feature.System<IActiveSystem, ActiveSystem>();
   feature.Panels(kPanels);
+  feature.Button(
+      {.id = LobbyButton::Id::Sign, .name = "Login Bonus", .gate = LobbyButton::Gate::Open, .open = [](const Node*) {
+         GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true);
+       }});
 }
 
 }  // namespace Days

@@ -34,9 +34,7 @@ BuildDreamSystem& BuildDreamSystem::Instance() {
 
 void BuildDreamSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::DreamTown, *this, [this] { ReqGetDreamTownData(); });
-  Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {
-    GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::BuildDream);
-  });
+  Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) { UpdateBuildDreamRedPoint(); });
   Listen<Rsp_OutBookBoxEvent>([this](const Rsp_OutBookBoxEvent& event) { TakeBox(*event.msg); });
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
     if (event.type == int(RankType::BuildDream) && event.msg)

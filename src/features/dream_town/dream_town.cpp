@@ -32,12 +32,15 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIBuildDreamWildSelect, PanelOf<class UIBuildDreamWildSelect>},
 };
 
+void AddDreamButton(Feature& feature);
+
 namespace Dream_town {
 
 void Add(Feature& feature) {
   feature.System<IBuildDreamSystem, BuildDreamSystem>();
   feature.Model<IBuildDreamModel, BuildDreamModel>();
   feature.Panels(kPanels);
+  AddDreamButton(feature);
   AddDreamArt();
   Templates::Add<BuildDreamTips>("BuildDreamTips");
   Templates::Add<ToolBuildDream>("ToolBuildDream");

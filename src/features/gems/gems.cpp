@@ -22,6 +22,12 @@ void Add(Feature& feature) {
   feature.System<IWishGemSystem, WishGemSystem>();
   feature.Model<IWishGemModel, WishGemModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::WishGem,
+                  .name = "Wish Gem",
+                  .point = PointID::WishGem,
+                  .open = [](const Node*) { WishGemSystem::Instance().DKWishGemMain(); },
+                  .isShown = [] { return WishGemSystem::Instance().CheckShow(); },
+                  .level = WishGemSystem::Level});
 }
 
 }  // namespace Gems

@@ -7,6 +7,7 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "base/texts.h"
 #include "features/gems/gem_panels.h"
@@ -40,20 +41,27 @@ void WishGemSystem::OnInit() {
     LayerManager::OpenPanel(LayerID::UIWishGemGetAward,
                             UIWishGemGetAwardData{.level = event.msg->boxLevel, .reward = event.msg->rewardInfo});
   });
-  Listen<RspGetPlatInfoEvent>(
-      [this](const RspGetPlatInfoEvent&) { GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::WishGem); });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateRedPoint(); });
 }
 
 void WishGemSystem::Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems) {
   if (const auto user = GetModel<IPlatModel>()->UserInfo()) user->userWinBoxInfo = gems;
-  GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::WishGem);
+  UpdateRedPoint();
   SendEvent(WinBoxInfoChangeEvent{});
+}
+void WishGemSystem::UpdateRedPoint() {
+  const auto ready = std::ranges::count(Held(), State::Ready, [this](const WishGem& gem) { return StateOf(*gem); });
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::WishGem, 0, 0, int(ready), 0);
 }
 
 // --- Where it is seen ---
 
-msg::Sub<PlatEvent::WinBoxCfg> WishGemSystem::Cfg() const {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+int WishGemSystem::Level() {
+  const auto cfg = Cfg();
+  return cfg ? *cfg->lockLv : -1;
+}
+msg::Sub<PlatEvent::WinBoxCfg> WishGemSystem::Cfg() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
   return cfg ? cfg->winBoxCfg : nullptr;
 }
 bool WishGemSystem::CheckShow() {

@@ -21,6 +21,7 @@ class WishGemModel : public AbstractModel, public IWishGemModel {
 class WishGemSystem : public AbstractSystem, public IWishGemSystem {
  public:
   static WishGemSystem& Instance();
+  static int Level();  // from which he may have them; -1: not known
   static constexpr const char* kNames[] = {"COMMON", "RARE", "EPIC", "LEGENDRARY"};
 
   // --- Of other features ---
@@ -50,7 +51,8 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
 
  private:
   void OnInit() override;
+  void UpdateRedPoint();
   void Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems);
   std::int64_t Now() const;
-  msg::Sub<PlatEvent::WinBoxCfg> Cfg() const;
+  static msg::Sub<PlatEvent::WinBoxCfg> Cfg();
 };

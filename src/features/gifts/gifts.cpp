@@ -21,6 +21,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISpeedGift, PanelOf<class UISpeedGift>},
 };
 
+void AddGiftButtons(Feature& feature);
+
 namespace Gifts {
 
 void Add(Feature& feature) {
@@ -29,6 +31,7 @@ void Add(Feature& feature) {
   feature.System<ISpeedGiftSystem, SpeedGiftSystem>();
   feature.Model<IGiftModel, GiftModel>();
   feature.Panels(kPanels);
+  AddGiftButtons(feature);
   Templates::Add<ToolSpeedGift>("ToolSpeedGift");
   Templates::Add<ToolMonthCard>("ToolMonthCard");
   Templates::Add<ToolFirstPayGift>("ToolFirstPayGift");

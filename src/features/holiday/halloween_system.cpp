@@ -74,7 +74,7 @@ void HalloweenSystem::SetShowHalloween(bool) {
   const bool isShown = CheckIsShow();
   if (isShown) BindPass();
   GetModel<IHalloweenModel>()->IsShowHalloween(isShown);
-  if (isShown) GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Halloween);
+  UpdateRedPoint();
 }
 
 Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule module) {

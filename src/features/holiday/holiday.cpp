@@ -4,6 +4,7 @@
 #include "features/holiday/tool_halloween.h"
 #include "features/holiday/ui_halloween_lobby_entry.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -23,6 +24,11 @@ void Add(Feature& feature) {
   feature.System<IHalloweenSystem, HalloweenSystem>();
   feature.Model<IHalloweenModel, HalloweenModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Halloween,
+                  .name = "Halloween",
+                  .point = PointID::Halloween,
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
+                  .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
   Templates::Add<ToolHalloween>("ToolHalloween");
   Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }

@@ -1,11 +1,14 @@
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "engine/templates.h"
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_tips.h"
 #include "features/hunts/hunt_tool.h"
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_hunt_system.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -25,6 +28,13 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIWorldHuntThemeTip, PanelOf<class UIWorldHuntThemeTip>},
 };
 
+using Define::C_Common::EnumCollectSys;
+
+template <EnumCollectSys hunt>
+static int LevelOf() {
+  return GameApp::Interface().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->unlockLv;
+}
+
 namespace Hunts {
 
 void Add(Feature& feature) {
@@ -33,6 +43,16 @@ void Add(Feature& feature) {
   feature.System<IThreeDExtraBetSystem, ThreeDExtraBetSystem>();
   feature.Model<IThreeDExtraBetModel, ThreeDExtraBetModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::ThreeDExtraBet,
+                  .name = "Golden Slot",
+                  .point = PointID::ThreeDExtraBet,
+                  .onlyDot = true,
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot); },
+                  .level = LevelOf<EnumCollectSys::ThreeDExtraBet>});
+  feature.Button({.id = LobbyButton::Id::WorldHunt, .level = LevelOf<EnumCollectSys::WorldHunt>, .isLocked = [] {
+                    return GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSysIsLock(
+                        int(EnumCollectSys::WorldHunt));
+                  }});
   AddWinShows();
   Templates::Add<ToolWorldHunt>("ToolWorldHunt");
   Templates::Add<ToolThreeDExtraBet>("ToolThreeDExtraBet");

@@ -1,6 +1,8 @@
 #include "api/panel_ids.h"
+#include "api/report.h"
 #include "features/invites/invite_system.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -15,6 +17,16 @@ namespace Invites {
 void Add(Feature& feature) {
   feature.System<IFBInviteSystem, FBInviteSystem>();
   feature.Panels(kPanels);
+  feature.Button(
+      {.id = LobbyButton::Id::VVipInvite,
+       .name = "JOIN VVIP!",
+       .open =
+           [](const Node*) {
+             GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                 Define::C_Report::ClickAction::VVipClickEntry);
+             LayerManager::OpenPanel(LayerID::UIVVipInvite);
+           },
+       .isShown = [] { return GameApp::Interface().GetSystem<IFBInviteSystem>()->GetIsShowVVipInvite(false); }});
 }
 
 }  // namespace Invites

@@ -1,3 +1,4 @@
+#include "api/login.h"
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/lobby/bonus/egg_shells.h"
@@ -5,10 +6,12 @@
 #include "features/lobby/lobby_system.h"
 #include "features/lobby/profile/avatars.h"
 #include "features/lobby/profile/choose_item.h"
+#include "features/lobby/profile/version_button.h"
 #include "features/lobby/ui_lobby_bottom.h"
 #include "features/lobby/ui_lobby_buy.h"
 #include "features/lobby/user_head.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -31,12 +34,23 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIVersionTip, PanelOf<class UIVersionTip>},
 };
 
+template <int panel>
+static void Open(const Node*) {
+  LayerManager::OpenPanel(panel);
+}
+
 namespace Lobby {
 
 void Add(Feature& feature) {
   feature.System<ILobbySystem, LobbySystem>();
   feature.Model<ILobbyModel, LobbyModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Set, .gate = LobbyButton::Gate::Open, .open = Open<LayerID::UISet>});
+  feature.Button({.id = LobbyButton::Id::SliderBar, .name = "More", .open = Open<LayerID::UILobbySliderBar>});
+  feature.Button({.id = LobbyButton::Id::BonusGame, .open = Open<LayerID::UILobbyBonus>});
+  feature.Button({.id = LobbyButton::Id::LoginBind,
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILoginBind, UILoginBindData{}); }});
+  AddVersionButton(feature);
   AddEggShells();
   AddAvatars();
   Templates::Add<UserHead>("UserHead");

@@ -1,83 +1,73 @@
-// Which buttons the player sees, and which of them are locked.
+// Which buttons the player sees, which of them are locked, and what a press on one does.
 
 #include "api/active.h"
-#include "api/mission.h"
+#include "api/downloads.h"
+#include "api/lobby_button.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/seasonal.h"
-#include "api/shop.h"
-#include "api/theme_features.h"
-#include "engine/log.h"
+#include "api/quest.h"
+#include "api/scene.h"
+#include "engine/node.h"
 #include "features/lobby/lobby_system.h"
+#include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define;
 using enum C_UILobby::LobbyBtnIDEnum;
 using QHModelData::HallButtonModuleCfg;
 
-namespace {
+// --- A press ---
 
-void RemoveLobbyBtnID(HallButtonModuleCfg& cfg, C_UILobby::LobbyBtnIDEnum id) {
-  std::erase(cfg.bottomLst, int(id));
-  std::erase(cfg.rightLst, int(id));
+void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
+  const LobbyButton* const button = FindLobbyButton(itemID);
+  if (!button) return;
+  const auto open = [button, pressed] { button->open(pressed); };
+  button->gate == LobbyButton::Gate::Checked ? OpenChecked(itemID, pressed, open) : open();
 }
 
-}  // namespace
+void LobbySystem::OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) {
+  // Without the guide a locked feature opens all the same.
+  if (GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow()) return ShowBubble(id, pressed, "");
+  const bool isNewQuest = id == Quest && GetSystem<IQuestSystem>()->CheckIsNew();
+  if (!isNewQuest && IsNeedXZModule(id, false, -1)) {
+    GetSystem<IXZSystem>()->ReportClickUnFinish(std::to_string(int(id)));
+    return ShowBubble(id, pressed, "Preparing \nresources...");
+  }
+  open();
+}
+
+void LobbySystem::ShowBubble(BtnID id, const Node* pressed, std::string text) {
+  using enum MissionUnlockTipData::SceneType;
+  LayerManager::OpenPanel(
+      C_Layer::LayerID::MissionUnlockTip,
+      MissionUnlockTipData{.LockTipType = int(id),
+                           .SceneType = GetSystem<ISceneSystem>()->IsInGame() ? Game : Lobby,
+                           .worldPos = pressed ? pressed->Position() : UIKit::Root().node->Position(),
+                           .tips = std::move(text)});
+}
+
+// --- Who sees which ---
 
 bool LobbySystem::GetIsLock(BtnID ID) {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto user = plat->UserInfo();
-  const auto cfg = plat->PlatCfg();
-  if (!user || !cfg || ID == NormalGift) return false;
-  const auto isBelow = [level = plat->PerformLevel()](int needed) { return level < needed; };
-  switch (ID) {
-    case WorldHunt:
-      return GetSystem<IPlatSystem>()->GetCollectSysIsLock(int(C_Common::EnumCollectSys::WorldHunt));
-    case WishGem:
-      return cfg->winBoxCfg && isBelow(cfg->winBoxCfg->lockLv);
-    case PiggyBank:
-    case Club:
-    case Rank:
-    case ThreeDExtraBet:
-    case GrowthFund:
-    case Lounge:
-    case BuildDream:
-      return isBelow(plat->GetModuleLimitLv(ID));
-    default: {
-      const bool isGuided = user->pbStatus & 1;
-      return isGuided && isBelow(plat->GetModuleLimitLv(ID));
-    }
-  }
+  if (!plat->UserInfo() || !plat->PlatCfg()) return false;
+  const LobbyButton* const button = FindLobbyButton(ID);
+  return button && button->isLocked ? button->isLocked() : plat->PerformLevel() < plat->GetModuleLimitLv(ID);
 }
 
 bool LobbySystem::GetIsCloseEntry(BtnID ID) { return CheckExistModule(ID) && GetModel<IQHModel>()->GetShowTS(); }
 int LobbySystem::GetUIStyle() { return GetModel<ILoungeModel>()->IsShowLounge() ? 1 : 0; }
 
 HallButtonModuleCfg LobbySystem::GetHallButtonModuleCfg() {
-  const Ref<IQHModel> switches = GetModel<IQHModel>();
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const bool limitGift = GetModel<IGiftModel>()->IsShowLimitGift();
-  const bool bank = switches->GetShowTS() || !plat->PlatCfg() || plat->PerformLevel() >= plat->PlatCfg()->saveUnlockLv;
-  const struct {
-    BtnID id;
-    bool shown;
-  } rules[] = {
-      {PiggyBank, bank},
-      {NormalGift, !limitGift && GetSystem<IGiftSystem>()->CheckShowNormalGift()},
-      {MonthCard, !GetSystem<IPlatSystem>()->IsUnPay() && GetModel<IGiftModel>()->HasMonthCard()},
-      {LimitGift, limitGift},
-      {GrowthFund, GetModel<ILobbyModel>()->IsShowGrowthFund()},
-      {Pyramid, GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Pyramid)},
-      {FirstPayGift, GetSystem<IFirstPayGiftSystem>()->GetFirstPayGiftShow(true)},
-      {SpeedGift, GetSystem<ISpeedGiftSystem>()->CheckIsShowGift()},
-      {WishGem, GetSystem<IWishGemSystem>()->CheckShow()},
-      {NewTask, GetModel<INewTaskModel>()->IsShowNewTask()},
-      {VVipInvite, GetSystem<IFBInviteSystem>()->GetIsShowVVipInvite(false)},
-      {Halloween, GetSystem<IHalloweenSystem>()->CheckIsShow()},
+  HallButtonModuleCfg cfg = GetModel<IQHModel>()->GetHallButtonModuleCfg();
+  const auto isHidden = [](int id) {
+    const LobbyButton* const button = FindLobbyButton(BtnID(id));
+    return button && button->isShown && !button->isShown();
   };
-  HallButtonModuleCfg cfg = switches->GetHallButtonModuleCfg();
-  for (const auto& rule : rules)
-    if (!rule.shown) RemoveLobbyBtnID(cfg, rule.id);
-  if (switches->GetShowTS()) CheckXZModule(cfg);
+  std::erase_if(cfg.bottomLst, isHidden);
+  std::erase_if(cfg.rightLst, isHidden);
+  if (GetModel<IQHModel>()->GetShowTS()) CheckXZModule(cfg);
   return cfg;
 }
 

@@ -5,6 +5,7 @@
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/level.h"
+#include "api/lobby_button.h"
 #include "api/login.h"
 #include "api/mail.h"
 #include "api/mission.h"
@@ -40,15 +41,8 @@ using enum C_UILobby::LobbyBtnIDEnum;
 using C_Common::RankType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-namespace {
-
-constexpr auto kClickTreasure = "ClickTreasure", kVersionTip = "VersionTip";
-
-}  // namespace
-
 void LobbySystem::OnInit() {
   AddMoments();
-  InitButtonComps();
   AddListenerEvent();
   Timer::Schedule({*this, &LobbySystem::UpdateGolbalScheduler}, 0, true, 1, true);
 }
@@ -123,62 +117,8 @@ void LobbySystem::AddMoments() {
 // --- Red points ---
 
 void LobbySystem::UpdateRedTip(BtnID id) {
-  const auto show = [this](PointID point, int count) {
-    GetSystem<IRedPointSystem>()->ChangeNum(point, 0, 0, count, 0);
-  };
-  // Once a day, until the player has looked.
-  const auto isUnseenToday = [this](std::string_view key) {
-    const auto seen = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(key);
-    return seen < 1 || GetSystem<IPlatSystem>()->CheckIsDiffDay(seen, GetSystem<ISDKSystem>()->GetServerTime(), true);
-  };
-  switch (id) {
-    case Vip:
-      VipGifts::UpdateRedPoints();
-      break;
-    case Rank:
-      if (!GetIsLock(Rank))
-        show(PointID::Rank, GetSystem<IStorageSystem>()->GetDataByIdOr<int>(S_UIThemeUser::ClickRankEntry) == 0);
-      break;
-    case NewTask:
-      show(PointID::NewTask, GetSystem<INewTaskSystem>()->GetAllCollectNum());
-      break;
-    case WishGem: {
-      const auto user = GetModel<IPlatModel>()->UserInfo();
-      if (!user || !user->userWinBoxInfo) break;
-      const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
-      show(PointID::WishGem, int(std::ranges::count_if(user->userWinBoxInfo->winBoxData, [now](const auto& box) {
-             return box->endTime > 0 && box->endTime <= now;
-           })));
-      break;
-    }
-    case VersionTip:
-      show(PointID::VersionTip, isUnseenToday(kVersionTip));
-      break;
-    case BuildDream:
-      GetSystem<IBuildDreamSystem>()->UpdateBuildDreamRedPoint();
-      break;
-    case Halloween:
-      GetSystem<IHalloweenSystem>()->UpdateRedPoint();
-      break;
-    case Treasure: {
-      const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
-      show(PointID::Treasure, treasure->isoping() ? treasure->CheckIsExistOpenBox() : isUnseenToday(kClickTreasure));
-      break;
-    }
-    default:
-      break;
-  }
-}
-
-void LobbySystem::ChangeRedTip(BtnID id) {
-  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  if (id == Rank) {
-    storage->SetDataById(S_UIThemeUser::ClickRankEntry, 1);
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Rank, 0, 0, 0, 0);
-  } else if (id == VersionTip || id == Treasure) {
-    storage->SetDataById(id == VersionTip ? kVersionTip : kClickTreasure, GetSystem<ISDKSystem>()->GetServerTime());
-    UpdateRedTip(id);
-  }
+  const LobbyButton* const button = FindLobbyButton(id);
+  if (button && button->countPoint) button->countPoint();
 }
 
 void LobbySystem::UpdateHeadRedTip() {

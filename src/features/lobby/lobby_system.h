@@ -18,7 +18,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   int GetNextShowJackpot() override;
   bool IsShowThemeChange(int nowFirstId, int nowLastId) override;
 
-  // --- lobby_buttons.cpp, lobby_button_table.cpp ---
+  // --- lobby_buttons.cpp ---
   QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() override;
   QHModelData::HallButtonModuleCfg GetHallRightModuleCfg() override;
   QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override;
@@ -27,10 +27,9 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   bool GetIsLock(BtnID ID) override;
   bool GetIsCloseEntry(BtnID ID) override;
   int GetUIStyle() override;
-  void GoToGuide(BtnID itemID) override;
-  void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) override {
-    OnMenuCallBack(id, pressed, open, true);
-  }
+  void GoToGuide(BtnID itemID, const Node* pressed) override;
+  void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) override;
+  void ShowBubble(BtnID id, const Node* pressed, std::string text) override;
 
   // --- lobby_modules.cpp ---
   bool CheckExistModule(BtnID ID) override;
@@ -44,7 +43,6 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
 
   // --- lobby_system.cpp ---
   void UpdateRedTip(BtnID id) override;
-  void ChangeRedTip(BtnID id) override;
   void UpdateHeadRedTip() override;
   void UpdateMailSocialRedNum() override;
   void RecordMailSocialProgress() override;
@@ -61,12 +59,6 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   void AddMoments();
 
   const QHModelData::HallThemeCfg* FindTheme(const std::function<bool(const QHModelData::HallThemeCfg&)>& wanted);
-
-  void InitButtonComps();
-  // Opens the feature, or says why it can't yet.
-  void OnMenuCallBack(BtnID id, const Node* pressed, const std::function<void()>& open, bool checkLv);
-  void OpenQuest(const Node* pressed);
-  void OpenBuildDream(const Node* pressed);
 
   const Module* GetModuleXZData(BtnID ID, int subType);
   bool IsNeedXZDepModule(const Module& module);

@@ -6,10 +6,10 @@
 #include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
-#include "features/lobby/ui_lobby_button.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -69,17 +69,16 @@ void UILobbyBottom::InitBottomUI() {
   constexpr Vec2 kSlots[] = {{-296, 81}, {-175, 81}, {175, 81}, {296, 81}};
   constexpr std::size_t kLeftSlots = 2;
   const std::vector<int> ids = GetSystem<ILobbySystem>()->GetHallButtonModuleCfg().bottomLst;
-  const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
   for (std::size_t i = 0; i < std::min(ids.size(), std::size(kSlots)); ++i) {
-    const auto module = modules.find(LobbyBtnIDEnum(ids[i]));
-    if (module == modules.end()) {
+    const LobbyButton* const known = FindLobbyButton(LobbyBtnIDEnum(ids[i]));
+    if (!known) {
       LogWarning("undefine moudule " + std::to_string(ids[i]));
       continue;
     }
     const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", BottomContent.Get());
     if (!button) return;
     button->node->anchoredPosition = kSlots[i];
-    button->InitItem(module->second, LobbyBtnTypeEnum::Bottom);
+    button->InitItem(*known, LobbyBtnTypeEnum::Bottom);
     if (i < kLeftSlots) button->ChangeFlip();
   }
 }

@@ -11,11 +11,11 @@
 #include "api/seasonal.h"
 #include "api/signed.h"
 #include "api/util.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
-#include "features/lobby/ui_lobby_button.h"
 #include "features/lobby/ui_lobby_game_entry.h"
 #include "features/lobby/ui_lobby_notice.h"
 #include "protocol/PlatData.msg.h"
@@ -341,7 +341,6 @@ void UILobbyGameContent::ShowNextJackpot() {
 
 void UILobbyGameContent::InitRightUI() {
   constexpr int kMost = 8;
-  const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
   const std::vector<Node*> old(RightContent->Children().begin(), RightContent->Children().end());
   for (Node* const child : old) child->Destroy();
   const std::vector<int> ids = GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst;
@@ -349,19 +348,18 @@ void UILobbyGameContent::InitRightUI() {
   int count = 0;
   for (const int id : ids) {
     const bool full = count == kMost;
-    const auto module = modules.find(full ? LobbyBtnIDEnum::SliderBar : LobbyBtnIDEnum(id));
-    if (module == modules.end()) {
+    const LobbyButton* const known = FindLobbyButton(full ? LobbyBtnIDEnum::SliderBar : LobbyBtnIDEnum(id));
+    if (!known) {
       LogWarning("undefine moudule " + std::to_string(id));
       continue;
     }
     const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
     if (!button) return;
-    button->InitItem(module->second, LobbyBtnTypeEnum::Right);
+    button->InitItem(*known, LobbyBtnTypeEnum::Right);
     if (!button) return;  // its time was over, and with that the column has been built anew
     if (full) break;
     count += button->node->Active();
   }
-  GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Rank);
 }
 
 // A button that hides itself leaves a gap: the column is built anew, at most once a second.
@@ -374,13 +372,11 @@ void UILobbyGameContent::OnFrame() {
 }
 
 void UILobbyGameContent::InitVersionTip() {
-  const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
-  const auto module = modules.find(LobbyBtnIDEnum::VersionTip);
-  if (!GetSystem<ILobbySystem>()->CheckVersionTip() || module == modules.end()) return;
+  const LobbyButton* const known = FindLobbyButton(LobbyBtnIDEnum::VersionTip);
+  if (!GetSystem<ILobbySystem>()->CheckVersionTip() || !known) return;
   const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", nVerTip.Get());
   if (!button) return;
-  button->InitItem(module->second, LobbyBtnTypeEnum::Right);
-  GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::VersionTip);
+  button->InitItem(*known, LobbyBtnTypeEnum::Right);
 }
 
 // Mails run out at noon and at midnight.

@@ -2,8 +2,8 @@
 
 #include "api/lobby.h"
 #include "api/panel_ids.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
-#include "features/lobby/ui_lobby_button.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"
 
@@ -34,23 +34,21 @@ class UILobbySliderBar : public AbstractView {
     constexpr float kSmaller = 0.95F;
     for (Node* const old : std::vector(RightContent->Children().begin(), RightContent->Children().end()))
       old->Destroy();
-    const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
     int count = 0;
     for (const int id : GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst) {
-      const auto module = modules.find(LobbyBtnIDEnum(id));
-      if (module == modules.end()) {
+      const LobbyButton* const known = FindLobbyButton(LobbyBtnIDEnum(id));
+      if (!known) {
         LogWarning("undefine moudule " + std::to_string(id));
         continue;
       }
       const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
       if (!button) break;
-      button->InitItem(module->second, LobbyBtnTypeEnum::Right);
+      button->InitItem(*known, LobbyBtnTypeEnum::Right);
       if (!button) return;  // its time was over, and with that all have been built anew
       button->node->scale = {kSmaller, kSmaller, 1};
       count += button->node->ActiveSelf();
     }
     Bg->SetWidth(float((count + kInColumn - 1) / kInColumn) * kColumn + kMargin);
-    GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Rank);
   }
   void OnListenButton() override {
     BtnMask->Click([this] { SlideOut(); });

@@ -76,11 +76,7 @@ void UILobbyTop::OnListenButton() {
   btn_vip->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
   BtnMail->Click(open(LayerID::UIEmail));
   BtnSet->Click(open(LayerID::UISet));
-  BtnTreaSure->Click([this] {
-    GetSystem<IReportSystem>()->ReportClickAction(C_Report::ClickAction::ClickTreasureMain);
-    GetSystem<ILobbySystem>()->ChangeRedTip(C_UILobby::LobbyBtnIDEnum::Treasure);
-    LayerManager::OpenPanel(LayerID::UITreasureMain);
-  });
+  BtnTreaSure->Click([this] { GetSystem<ILobbySystem>()->GoToGuide(C_UILobby::LobbyBtnIDEnum::Treasure); });
 }
 
 void UILobbyTop::OnListenEvent() {

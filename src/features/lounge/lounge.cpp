@@ -1,6 +1,18 @@
+#include "api/active.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/mail.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "features/lounge/lounge_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -13,12 +25,51 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UILoungeSelect, PanelOf<class UILoungeSelect>},
 };
 
+// --- Its button: how far it is to the next pass ---
+
+static int Level() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->loungeCfg ? *cfg->loungeCfg->unlockLv : -1;
+}
+
+static void ShowPoints(UILobbyButton& button) {
+  constexpr int kDigits = 12;
+  button.CheckLock();
+  const bool isLocked = button.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Lounge);
+  button.progress->SetActive(!isLocked);
+  const auto user = button.GetModel<IPlatModel>()->UserInfo();
+  const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
+  if (isLocked || !user || !cfg || !user->userLoungeInfo || !cfg->loungeCfg) return;
+  const int points = button.GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::LoungePoint);
+  button.FillText->SetText(Coins::TransGoldByType(std::to_string(points), EGoldShowType::NotScale, kDigits));
+  const bool hasCard = button.GetSystem<ISDKSystem>()->GetServerMillTime() < user->userLoungeInfo->canGetMill;
+  button.fill->SetFill(hasCard || points >= cfg->loungeCfg->cardPt ? 1 : float(points) / float(cfg->loungeCfg->cardPt));
+}
+static void DressButton(UILobbyButton& button) {
+  const auto show = [&button](const auto&) { ShowPoints(button); };
+  ShowPoints(button);
+  button.Listen<NotifyGetUserLoungeInfo>(show);
+  button.Listen<LvlUpEvent>(show);
+  button.Listen<RspGetAllPropInfoEvent>(show);
+}
+
 namespace Lounge {
 
 void Add(Feature& feature) {
   feature.System<ILoungeSystem, LoungeSystem>();
   feature.Model<ILoungeModel, LoungeModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Lounge,
+                  .name = "Lounge",
+                  .point = PointID::BuildDream,
+                  .open =
+                      [](const Node*) {
+                        GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                            Define::C_Report::ClickAction::LoungeLobbyBtnClick);
+                        LayerManager::OpenPanel(LayerID::UILoungeMain);
+                      },
+                  .level = Level,
+                  .dress = DressButton});
 }
 
 }  // namespace Lounge

@@ -4,6 +4,7 @@
 #include "features/mail/mail_system.h"
 #include "slot/tools/theme_tool_item.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -25,6 +26,11 @@ void Add(Feature& feature) {
   feature.Model<IMailModel, MailModel>();
   feature.Net<IMailNet, MailNet>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Email,
+                  .name = "INBOX",
+                  .point = PointID::Email,
+                  .gate = LobbyButton::Gate::Open,
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
   Templates::Add<ToolEmail>("ToolEmail");
 }
 

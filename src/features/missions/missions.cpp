@@ -1,4 +1,8 @@
+#include "api/game_app.h"
+#include "api/lobby.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/missions/mission_system.h"
 #include "features/missions/tool_growth_fund.h"
@@ -6,7 +10,9 @@
 #include "features/missions/ui_daily_mission.h"
 #include "features/missions/ui_pass.h"
 #include "features/missions/ui_weekly_mission.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -33,12 +39,35 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIPassLevelUp, PanelOf<class UIPassLevelUp>},
 };
 
+// --- The growth fund's button ---
+
+static int FundLevel() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->growUpFundCfg ? *cfg->growUpFundCfg->lockLv : -1;
+}
+static void ShowFundTime(UILobbyButton& button) {
+  const auto user = button.GetModel<IPlatModel>()->UserInfo();
+  const Ref<ILobbyModel> lobby = button.GetModel<ILobbyModel>();
+  if (user && user->userGrowUpInfo && lobby->IsShowGrowthFund())
+    button.CountDown(user->userGrowUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
+}
+
 namespace Missions {
 
 void Add(Feature& feature) {
   feature.System<IMissionSystem, MissionSystem>();
   feature.Model<IMissionModel, MissionModel>();
   feature.Panels(kPanels);
+  feature.Button(
+      {.id = LobbyButton::Id::Mission, .name = "Mission", .point = PointID::Mission, .open = [](const Node*) {
+         GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
+       }});
+  feature.Button({.id = LobbyButton::Id::GrowthFund,
+                  .name = "Growth Fund",
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIGrowthFundMain); },
+                  .isShown = [] { return GameApp::Interface().GetModel<ILobbyModel>()->IsShowGrowthFund(); },
+                  .level = FundLevel,
+                  .dress = ShowFundTime});
   Templates::Add<MissionTips>("MissionTips");
   Templates::Add<ToolGrowthFund>("ToolGrowthFund");
   Templates::Add<ToolMission>("ToolMission");

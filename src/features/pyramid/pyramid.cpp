@@ -1,6 +1,10 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/shop.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -12,6 +16,16 @@ namespace Pyramid {
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);
+  feature.Button(
+      {.id = LobbyButton::Id::Pyramid,
+       .name = "Pyramid",
+       .open =
+           [](const Node*) {
+             GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                 Define::C_Report::ClickAction::HallPyramid);
+             LayerManager::OpenPanel(LayerID::UIPyramidMain);
+           },
+       .isShown = [] { return GameApp::Interface().GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Pyramid); }});
   AddPyramidLabel();
 }
 

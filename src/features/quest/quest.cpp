@@ -50,12 +50,15 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestWildSelect, PanelOf<class UIQuestWildSelect>},
 };
 
+void AddQuestButton(Feature& feature);
+
 namespace Quest {
 
 void Add(Feature& feature) {
   feature.System<IQuestSystem, QuestSystem>();
   feature.Model<IQuestModel, QuestModel>();
   feature.Panels(kPanels);
+  AddQuestButton(feature);
   Templates::Add<ToolQuest>("ToolQuest");
   Templates::Add<ToolQuestRookie>("ToolQuestRookie");
   Templates::Add<UIQuestLobbyEntry>("UIQuestLobbyEntry");

@@ -4,12 +4,15 @@
 #include "api/lobby.h"
 #include "api/machines.h"
 #include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/storage.h"
 #include "api/user.h"
 #include "base/numbers.h"
 #include "features/ranks/rank_model.h"
 #include "ui/panels/layer_manager.h"
 
 using Define::C_UILobby::LobbyBtnIDEnum;
+using Define::S_UIThemeUser::ClickRankEntry;
 
 void RankSystem::OnInit() {
   RegisterToPopScene();
@@ -45,6 +48,19 @@ bool RankSystem::CheckNewFrame() {
   return end && end->rankReward && std::ranges::any_of(end->rankReward->propInfo, [](const auto& prop) {
            return prop->type == 1 && std::ranges::count(Define::C_Common::FrameLst, *prop->propID) > 0;
          });
+}
+
+// --- Its red point ---
+
+void RankSystem::UpdateRedPoint() {
+  const IArchitecture& game = GameApp::Interface();
+  if (game.GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Rank)) return;
+  const bool isNew = game.GetSystem<IStorageSystem>()->GetDataByIdOr<int>(ClickRankEntry) == 0;
+  game.GetSystem<IRedPointSystem>()->ChangeNum(PointID::Rank, 0, 0, isNew, 0);
+}
+void RankSystem::SeenByPlayer() {
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(ClickRankEntry, 1);
+  GameApp::Interface().GetSystem<IRedPointSystem>()->ChangeNum(PointID::Rank, 0, 0, 0, 0);
 }
 
 // --- A season that was settled shows by itself ---

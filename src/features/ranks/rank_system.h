@@ -6,7 +6,9 @@
 // What the player's division brings, and when the league shows by itself.
 class RankSystem : public AbstractSystem, public IRankSystem, public IPopJudge {
  public:
-  static bool CheckNewFrame();  // the season that was settled brings one
+  static bool CheckNewFrame();   // the season that was settled brings one
+  static void UpdateRedPoint();  // on until he has looked
+  static void SeenByPlayer();
 
   double SectionStoreAdd() override;
   double SectionBonusAdd() override;

@@ -1,7 +1,13 @@
+#include "api/lobby.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -18,12 +24,54 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIRankThemeGuide, PanelOf<class UIRankThemeGuide>},
 };
 
+// --- Its button: an arrow tells whether the player has risen or fallen ---
+
+// The league opens with a step on the road of new players.
+static int Level() {
+  constexpr int kStep = 15;
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg) return -1;
+  const auto step = std::ranges::find(cfg->roadCfg, kStep, [](const auto& each) { return int(*each->pluginID); });
+  return step == cfg->roadCfg.end() ? -1 : *(*step)->needLv;
+}
+
+static void ShowArrow(UILobbyButton& button) {
+  RankModel& ranks = RankModel::Instance();
+  const int last = ranks.LastRank();
+  if (last < 0 || button.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Rank))
+    return button.Rank->SetActive(false);
+  const int now = ranks.GetUserRank(RankModel::kLeague, button.GetModel<IUserModel>()->UserID());
+  if (now < 0 || now == last) return;
+  button.Rank->SetActive(true);
+  button.up->SetActive(now < last);
+  button.down->SetActive(now > last);
+}
+static void DressButton(UILobbyButton& button) {
+  ShowArrow(button);
+  button.Listen<ChangeLastRankEvent>([&button](const ChangeLastRankEvent&) { button.Rank->SetActive(false); });
+  button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent& event) {
+    if (event.type == RankModel::kLeague) ShowArrow(button);
+  });
+}
+
 namespace Ranks {
 
 void Add(Feature& feature) {
   feature.System<IRankSystem, RankSystem>();
   feature.Model<IRankModel, RankModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Rank,
+                  .name = "Qualifying",
+                  .point = PointID::Rank,
+                  .onlyDot = true,
+                  .open =
+                      [](const Node*) {
+                        LayerManager::OpenPanel(LayerID::UIRank);
+                        RankSystem::SeenByPlayer();
+                      },
+                  .level = Level,
+                  .countPoint = RankSystem::UpdateRedPoint,
+                  .dress = DressButton});
   AddRankParts();
 }
 

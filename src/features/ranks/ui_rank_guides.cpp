@@ -8,6 +8,7 @@
 #include "api/sound.h"
 #include "base/numbers.h"
 #include "features/ranks/rank_model.h"
+#include "features/ranks/rank_system.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
@@ -136,7 +137,7 @@ class UIRankThemeGuide : public LeagueGuide {
  private:
   Node* Target() override { return RankModel::Instance().GuideBtn.Get(); }
   void Leave() override {
-    GetSystem<ILobbySystem>()->ChangeRedTip(Define::C_UILobby::LobbyBtnIDEnum::Rank);
+    RankSystem::SeenByPlayer();
     LayerManager::OpenPanel(LayerID::UIRank);
   }
 };

@@ -7,6 +7,7 @@
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/ranks/rank_model.h"
+#include "features/ranks/rank_system.h"
 #include "slot/events.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -17,7 +18,7 @@ void UIThemeRank::OnInit() {
   AbstractMonoController::OnInit();
   RankModel::Instance().GuideBtn = node;
   GetSystem<IUtilSystem>()->CreateUserRank(*nRank);
-  GetSystem<ILobbySystem>()->UpdateRedTip(Define::C_UILobby::LobbyBtnIDEnum::Rank);
+  RankSystem::UpdateRedPoint();
   ShowList(false);
   Tip->SetActive(false);
   Tip->GetOrAdd<CanvasGroup>()->blocksRays = false;

@@ -1,4 +1,8 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/switches.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/shop/clevel_model.h"
 #include "features/shop/clevel_system.h"
@@ -8,7 +12,9 @@
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_model.h"
 #include "features/shop/shop_system.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -31,6 +37,20 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIShopGashapon, PanelOf<class UIShopGashapon>},
 };
 
+// --- The piggy bank's button ---
+
+static int PiggyLevel() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg ? *cfg->saveUnlockLv : -1;
+}
+static bool IsPiggyShown() {
+  return GameApp::Interface().GetModel<IQHModel>()->GetShowTS() ||
+         GameApp::Interface().GetModel<IPlatModel>()->PerformLevel() >= PiggyLevel();
+}
+static void ShowFullPiggy(UILobbyButton& button) {
+  button.spFull->SetActive(button.GetSystem<IShopSystem>()->IsPigFull());
+}
+
 namespace Shop {
 
 void Add(Feature& feature) {
@@ -40,6 +60,22 @@ void Add(Feature& feature) {
   feature.Model<IShopModel, ShopModel>();
   feature.Model<ICLevelModel, CLevelModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Shop,
+                  .name = "Shop",
+                  .point = PointID::Shop,
+                  .gate = LobbyButton::Gate::Open,
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
+  feature.Button(
+      {.id = LobbyButton::Id::PiggyBank,
+       .name = "Piggybank",
+       .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); },
+       .isShown = IsPiggyShown,
+       .level = PiggyLevel,
+       .dress =
+           [](UILobbyButton& button) {
+             ShowFullPiggy(button);
+             button.Listen<RspSaveInfoEvent>([&button](const RspSaveInfoEvent&) { ShowFullPiggy(button); });
+           }});
   Templates::Add<EXShopItem>("EXShopItem");
   Templates::Add<PiggyBank>("UIPiggyBank");
   Templates::Add<ShopItem>("ShopItem");

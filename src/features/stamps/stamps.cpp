@@ -1,3 +1,4 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/stamps/stamp_item.h"
@@ -43,6 +44,9 @@ void Add(Feature& feature) {
   feature.System<IStampSystem, StampSystem>();
   feature.Model<IStampModel, StampModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Stamp, .name = "Stamp", .point = PointID::Stamp, .open = [](const Node*) {
+                    GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1);
+                  }});
   Templates::Add<StampItem>("StampItem");
   Templates::Add<StampTips>("StampTips");
   Templates::Add<ToolStamp>("ToolStamp");

@@ -101,12 +101,7 @@ constexpr ToolRow kTools[] = {
     {Stamp, "ToolStamp", int(PointID::Stamp), false, Gate::Checked, Open<LayerID::UIStampCollectDialog>},
     {BuildDream, "ToolBuildDream", int(PointID::BuildDream), false, Gate::Open, nullptr},
     {Quest, "ToolQuest", int(PointID::Quest), false, Gate::Open, nullptr},
-    {Treasure, "ToolTreasure", int(PointID::Treasure), true, Gate::Open,
-     [] {
-       System<IReportSystem>()->ReportClickAction(Click::ClickTreasureMain);
-       System<ILobbySystem>()->ChangeRedTip(Treasure);
-       LayerManager::OpenPanel(LayerID::UITreasureMain);
-     }},
+    {Treasure, "ToolTreasure", int(PointID::Treasure), true, Gate::Open, nullptr},
     {Club, "ToolClub", int(PointID::Club), true, Gate::Open, nullptr},
     {Email, "ToolEmail", int(PointID::Email), false, Gate::Open, Open<LayerID::UIEmail>},
 };
@@ -131,8 +126,7 @@ void ThemeToolSystem::Press(ToolID id, const Node* pressed) {
   if (row == std::end(kTools)) return;
   if (row->open && row->gate == Gate::Checked) return GetSystem<ILobbySystem>()->OpenChecked(id, pressed, row->open);
   if (row->open) return row->open();
-  const auto& buttons = GetModel<ILobbyModel>()->MapButtonComps;
-  if (const auto button = buttons.find(id); button != buttons.end()) button->second->ClickEvents(pressed);
+  GetSystem<ILobbySystem>()->GoToGuide(id, pressed);
 }
 
 // --- The column of the machine that is open ---

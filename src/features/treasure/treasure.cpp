@@ -1,8 +1,13 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/report.h"
 #include "engine/templates.h"
 #include "features/treasure/tool_treasure.h"
 #include "features/treasure/treasure_system.h"
+#include "player/red_point/daily_point.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -20,12 +25,34 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UITreasureTip, PanelOf<class UITreasureTip>},
 };
 
+// --- Its button in the top bar, and its red point: a chest can be opened, or he hasn't looked today ---
+
+static constexpr const char* kSeen = "ClickTreasure";
+
+static void UpdatePoint() {
+  if (!Treasures().isoping()) return DailyPoint::Update(PointID::Treasure, kSeen);
+  GameApp::Interface().GetSystem<IRedPointSystem>()->ChangeNum(PointID::Treasure, 0, 0,
+                                                               Treasures().CheckIsExistOpenBox(), 0);
+}
+static void Open(const Node*) {
+  GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureMain);
+  DailyPoint::SeenByPlayer(PointID::Treasure, kSeen);
+  UpdatePoint();
+  LayerManager::OpenPanel(LayerID::UITreasureMain);
+}
+
 namespace Treasure {
 
 void Add(Feature& feature) {
   feature.System<ITreasureSystem, TreasureSystem>();
   feature.Model<ITreasureModel, TreasureModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Treasure,
+                  .point = PointID::Treasure,
+                  .onlyDot = true,
+                  .gate = LobbyButton::Gate::Open,
+                  .open = Open,
+                  .countPoint = UpdatePoint});
   Templates::Add<ToolTreasure>("ToolTreasure");
   Templates::Add<TreasureTips>("TreasureTips");
 }

@@ -1,8 +1,16 @@
+#include "api/game_app.h"
 #include "api/level.h"
+#include "api/lobby.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/util.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/vip/user_vip.h"
+#include "player/plat/vip_gifts.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/widgets/fit_picture.h"
 
 using namespace Define::C_Layer;
 
@@ -15,10 +23,27 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIVipLvUp, PanelOf<class UIVipLvUp>},
 };
 
+static void ShowTier(UILobbyButton& button) {
+  const auto vip = button.GetModel<IPlatModel>()->VipInfo();
+  Image& icon = button.OwnIcon();
+  button.GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, &icon, 1, KeepSize(icon));
+}
+
 namespace Vip {
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::Vip,
+                  .name = "VIP",
+                  .point = PointID::VIP,
+                  .gate = LobbyButton::Gate::Open,
+                  .open = [](const Node*) { GameApp::Interface().GetSystem<ILobbySystem>()->OpenVipInfo(); },
+                  .countPoint = VipGifts::UpdateRedPoints,
+                  .dress =
+                      [](UILobbyButton& button) {
+                        ShowTier(button);
+                        button.Listen<RspVipLevelUpEvent>([&button](const RspVipLevelUpEvent&) { ShowTier(button); });
+                      }});
   Templates::Add<UserVip>("UserVip");
 }
 

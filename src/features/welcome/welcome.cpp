@@ -1,13 +1,30 @@
 #include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/welcome/new_task_system.h"
 #include "features/welcome/tool_new_task.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {{LayerID::UINewTask, PanelOf<class UINewTask>},
                                        {LayerID::UINewTaskAward, PanelOf<class UINewTaskAward>}};
+
+static void CountPoint() {
+  const IArchitecture& game = GameApp::Interface();
+  game.GetSystem<IRedPointSystem>()->ChangeNum(PointID::NewTask, 0, 0,
+                                               game.GetSystem<INewTaskSystem>()->GetAllCollectNum(), 0);
+}
+static void ShowTimeLeft(UILobbyButton& button) {
+  const auto user = button.GetModel<IPlatModel>()->UserInfo();
+  if (user && user->userNewbieTaskInfo)
+    button.CountDown(user->userNewbieTaskInfo->endTime / 1000,
+                     [] { GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(false); });
+}
 
 namespace Welcome {
 
@@ -15,6 +32,13 @@ void Add(Feature& feature) {
   feature.System<INewTaskSystem, NewTaskSystem>();
   feature.Model<INewTaskModel, NewTaskModel>();
   feature.Panels(kPanels);
+  feature.Button({.id = LobbyButton::Id::NewTask,
+                  .name = "Welcome Week",
+                  .point = PointID::NewTask,
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UINewTask); },
+                  .isShown = [] { return GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(); },
+                  .countPoint = CountPoint,
+                  .dress = ShowTimeLeft});
   Templates::Add<ToolNewTask>("ToolNewTask");
   Templates::Add<ToolNewTaskTip>("ToolNewTaskTip");
 }

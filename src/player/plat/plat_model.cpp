@@ -1,6 +1,7 @@
 #include "player/plat/plat_model.h"
 
 #include "api/level.h"
+#include "api/lobby_button.h"
 #include "api/lobby_modules.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -123,40 +124,13 @@ bool PlatModel::CheckMultChange(const Pro_PointLevelUpInfo& info) const {
 }
 
 int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) const {
-  using enum Define::C_UILobby::LobbyBtnIDEnum;
-  constexpr int kUnknown = -1, kRookieRank = 15;
-  const PlatCommonCfg& cfg = Read(mPlatCfg);
-  switch (pluginID) {
-    case PiggyBank:
-      return cfg.saveUnlockLv;
-    case NormalGift:
-      return 1;
-    case WorldHunt:
-      return GetCollectSys(int(Define::C_Common::EnumCollectSys::WorldHunt))->unlockLv;
-    case ThreeDExtraBet:
-      return GetCollectSys(int(Define::C_Common::EnumCollectSys::ThreeDExtraBet))->unlockLv;
-    case GrowthFund:
-      return Read(cfg.growUpFundCfg).lockLv;
-    case Lounge:
-    case BuildDream:
-      return Read(cfg.loungeCfg).unlockLv;
-    case Club:
-      if (const auto& levels = Read(cfg.clubCfg).limitLevel; !levels.empty()) return levels[0];
-      break;
-    case Rank:
-      if (const auto step = Find(cfg.roadCfg, &UserNoviceRoadCfg::pluginID, kRookieRank)) return step->needLv;
-      break;
-    case Quest:
-    case NewQuestRookie:
-      pluginID = Journey;
-      break;
-    default:
-      break;
-  }
+  constexpr int kUnknown = -1;
+  const LobbyButton* const button = FindLobbyButton(pluginID);
+  const int own = button && button->level ? button->level() : kUnknown;
+  if (own != kUnknown) return own;
   // All others open along the road of new players.
   if ((Read(userInfo).pbStatus & 1) == 0) return kUnknown;
-  if (pluginID == SpeedGift) return Read(cfg.accelCfg).lockLv;
-  const auto step = Find(cfg.roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
+  const auto step = Find(Read(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
   return step ? *step->needLv : kUnknown;
 }
 

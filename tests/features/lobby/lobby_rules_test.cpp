@@ -13,6 +13,7 @@
 #include "features/lobby/lobby_system.h"
 #include "player/config/qh_model.h"
 #include "player/plat/plat_net.h"
+#include "player/red_point/daily_point.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
 
@@ -182,7 +183,7 @@ TEST_F(Rules, ABadgeComesBackTheNextDay) {
   };
   lobbySystem->UpdateRedTip(VersionTip);
   EXPECT_TRUE(isOn());
-  lobbySystem->ChangeRedTip(VersionTip);
+  DailyPoint::SeenByPlayer(PointID::VersionTip, "VersionTip");
   EXPECT_FALSE(isOn());
   clock.now += 24 * 3600;
   lobbySystem->UpdateRedTip(VersionTip);

@@ -1,13 +1,20 @@
 #include "api/goods.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/switches.h"
 #include "engine/log.h"
+#include "features/lobby/profile/version_button.h"
+#include "player/red_point/daily_point.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+
+static constexpr const char* kSeen = "VersionTip";
 
 // A newer version is in the store, and brings coins.
 class UIVersionTip : public SystemView {
@@ -18,7 +25,7 @@ class UIVersionTip : public SystemView {
   void OnInit() override {
     constexpr int kCoins = 1;
     constexpr float kIcon = 0.6F;
-    GetSystem<ILobbySystem>()->ChangeRedTip(Define::C_UILobby::LobbyBtnIDEnum::VersionTip);
+    DailyPoint::SeenByPlayer(PointID::VersionTip, kSeen);
     lTip->SetText(GetModel<IQHModel>()->GetVersionTipCfg().tip);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     const std::int64_t coins = cfg && cfg->indepCfg ? std::int64_t(*cfg->indepCfg->updateVerCoin) : 0;
@@ -40,3 +47,17 @@ class UIVersionTip : public SystemView {
   }
 };
 template const PanelClass& PanelOf<UIVersionTip>();
+
+void AddVersionButton(Feature& feature) {
+  feature.Button({.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
+                  .name = "Version Update",
+                  .point = PointID::VersionTip,
+                  .onlyDot = true,
+                  .open =
+                      [](const Node*) {
+                        GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                            Define::C_Report::ClickAction::VerTipClickEntry);
+                        LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
+                      },
+                  .countPoint = [] { DailyPoint::Update(PointID::VersionTip, kSeen); }});
+}

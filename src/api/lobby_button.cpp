@@ -1,0 +1,13 @@
+#include "api/lobby_button.h"
+
+static std::map<LobbyButton::Id, LobbyButton>& Buttons() {
+  static std::map<LobbyButton::Id, LobbyButton> buttons;
+  return buttons;
+}
+
+void AddLobbyButton(const LobbyButton& button) { Buttons().insert_or_assign(button.id, button); }
+
+const LobbyButton* FindLobbyButton(LobbyButton::Id id) {
+  const auto found = Buttons().find(id);
+  return found == Buttons().end() ? nullptr : &found->second;
+}

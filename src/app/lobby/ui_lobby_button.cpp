@@ -1,0 +1,119 @@
+#include "app/lobby/ui_lobby_button.h"
+
+#include "api/downloads.h"
+#include "api/lobby.h"
+#include "api/switches.h"
+#include "api/util.h"
+#include "base/reflection/type_info.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "player/red_point/red_point_tips.h"
+#include "ui/widgets/fit_picture.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace Define::C_UILobby;
+using enum LobbyBtnIDEnum;
+
+void UILobbyButton::OnListenButton() {
+  BtnItem->Click([this] {
+    LogInfo("UILobbyButton Click :" + std::string(button_->name));
+    GetSystem<ILobbySystem>()->GoToGuide(button_->id, BtnItem->node);
+  });
+}
+
+void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
+  button_ = &button;
+  node->name = std::string(ValueName(button.id));
+  for (Node* part : {spFull.Get(), Lock.Get(), Time.Get(), Rank.Get(), progress.Get(), nHotNode.Get()})
+    part->SetActive(false);
+  const bool plain = button.id == Set || button.id == SliderBar;
+  spDi->Show(!plain && type != LobbyBtnTypeEnum::Bottom);
+  Name(std::string(button.name));
+  InitRedPoint();
+  CheckLock();
+  if (button.countPoint) button.countPoint();
+  if (button.dress) button.dress(*this);
+  if (!hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));
+}
+
+void UILobbyButton::LoadIcon(const std::string& name) {
+  const auto keepSize = KeepSize(OwnIcon());
+  GetSystem<IUtilSystem>()->LoadButtonSprite(name, spIcon.Get(),
+                                             [self = Ref(this), keepSize](const AssetRef<Sprite>& picture) {
+                                               keepSize(picture);
+                                               if (self) self->CheckXZModule();
+                                             });
+}
+
+Image& UILobbyButton::OwnIcon() {
+  hasOwnIcon_ = true;
+  return *spIcon;
+}
+
+void UILobbyButton::ChangeFlip() {
+  if (std::ranges::count(ListLeftFlip, button_->id)) spIcon->node->scale.x *= -1;
+}
+
+void UILobbyButton::InitRedPoint() {
+  if (!button_->point) return;
+  auto* const point = BtnItem->node->GetOrAdd<RedPointTips>();
+  point->id = *button_->point;
+  point->offset = {28, 25};
+  point->scaleSize = 1.1F;
+  point->pointType = button_->onlyDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum;
+  point->InitView();
+}
+void UILobbyButton::DropRedPoint() {
+  if (auto* const point = BtnItem->node->Get<RedPointTips>()) point->Destroy();
+}
+
+// A level of its own counts for everybody, one on the road of new players while they are led along it.
+void UILobbyButton::CheckLock() {
+  if (button_->level || GetModel<IQHModel>()->GetNewPlayerGuideShow())
+    ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
+}
+
+void UILobbyButton::ChangeState(bool locked, bool gray) {
+  constexpr Color kGray{140 / 255.F, 140 / 255.F, 140 / 255.F, 1};
+  spIcon->SetColor(locked && gray ? kGray : Color{});
+  Lock->SetActive(locked);
+  if (!locked) return;
+  Time->SetActive(false);
+  if (auto* const point = BtnItem->node->Get<RedPointTips>()) point->ChangeRedTip(false);
+}
+
+// --- Countdowns ---
+
+void UILobbyButton::CountDown(std::int64_t end, std::function<void()> finished, bool showLeft) {
+  Time->SetActive(end > 0 && !Lock->ActiveSelf());
+  auto* const clock = TimeTxt->node->GetOrAdd<TimeLeftUpdate>();
+  if (end <= 0) return clock->Cancel();
+  clock->InitData(
+      end, [this](const std::string& text, std::chrono::seconds) { TimeTxt->SetText(text); }, std::move(finished),
+      showLeft);
+}
+
+void UILobbyButton::ShowTime(const std::string& text) {
+  CountDown(0, {});
+  Time->SetActive(!text.empty());
+  TimeTxt->SetText(text);
+}
+
+// --- Its module ---
+
+// Without a connection every download fails at once, so each new try waits longer.
+void UILobbyButton::CheckXZModule() {
+  static constexpr double kLongestPause = 60;
+  constexpr int kOverButton = 2;
+  if (!GetSystem<ILobbySystem>()->IsNeedXZModule(button_->id, true)) return;
+  const UILobbyXZThemeData place{.sprite = spIcon->sprite, .holeType = kOverButton, .parent = spIcon->node};
+  GetSystem<ILobbySystem>()->StartXZModule(button_->id, place, [self = Ref(this)](bool success, bool) {
+    if (!self) return;
+    if (success) {
+      self->failures_ = 0;
+      return;
+    }
+    const double pause = std::min(kLongestPause, std::pow(2, self->failures_++));
+    ::After(*self, pause, [self] { self->CheckXZModule(); });
+  });
+}

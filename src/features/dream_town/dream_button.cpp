@@ -1,0 +1,74 @@
+// The dream town's button. It opens with the lounge's level, for those who have a pass of it.
+
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "app/lobby/ui_lobby_button.h"
+#include "engine/frame.h"
+#include "features/dream_town/build_dream_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
+
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+
+namespace {
+
+Ref<ILobbySystem> Lobby() { return GameApp::Interface().GetSystem<ILobbySystem>(); }
+
+int Level() { return GameApp::Interface().GetModel<IPlatModel>()->GetModuleLimitLv(Lounge); }
+bool HasPass() {
+  return GameApp::Interface().GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
+}
+
+void Open(const Node* pressed) {
+  if (!Lobby()->GetIsLock(BuildDream) && !HasPass())
+    return Lobby()->ShowBubble(BuildDream, pressed, "ACTIVATE BILLIONAIRE\nLOUNGE TO PLAY");
+  Lobby()->OpenChecked(BuildDream, pressed,
+                       [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBuildDreamMain); });
+}
+
+void ShowLock(UILobbyButton& button) {
+  constexpr bool kGray = false;
+  button.CheckLock();
+  if (!Lobby()->GetIsLock(BuildDream)) button.ChangeState(!HasPass(), kGray);
+}
+
+// When the season ends, the next one is asked for, unless its panel does that.
+void AskForNextSeason(UILobbyButton& button) {
+  const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->dreamTownCfg) return;
+  const std::int64_t end = cfg->dreamTownCfg->endTime / 1000 - 1;
+  const std::int64_t left = end - button.GetSystem<ISDKSystem>()->GetServerTime();
+  if (left <= 0) return;
+  After(button, double(left), [&button] {
+    if (LayerManager::FindPanel("UIBuildDreamMain")) return;
+    button.GetNet<IPlatNet>()->ReqGetPlatInfo();
+    button.GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::BuildDream, 0);
+    BuildDreamSystem::Instance().ReqGetDreamTownData();
+  });
+}
+
+void Dress(UILobbyButton& button) {
+  ShowLock(button);
+  AskForNextSeason(button);
+  button.Listen<RspNotifyPayResultEvent>([&button](const RspNotifyPayResultEvent&) {
+    ShowLock(button);
+    BuildDreamSystem::Instance().UpdateBuildDreamRedPoint();
+  });
+}
+
+}  // namespace
+
+void AddDreamButton(Feature& feature) {
+  feature.Button({.id = BuildDream,
+                  .name = "Build Dream",
+                  .point = PointID::BuildDream,
+                  .gate = LobbyButton::Gate::Open,
+                  .open = Open,
+                  .level = Level,
+                  .dress = Dress});
+}

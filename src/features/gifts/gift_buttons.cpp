@@ -1,0 +1,134 @@
+// The offers' buttons in the lobby. Each is there as long as its offer.
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "app/lobby/ui_lobby_button.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
+
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+using enum LobbyButton::Gate;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Click = Define::C_Report::ClickAction;
+
+namespace {
+
+constexpr int kSpeedGiftScene = 200100, kFirstPayScene = 200120, kNormalGiftScene = 200130, kLimitGiftScene = 200140;
+
+template <class T>
+Ref<T> System() {
+  return GameApp::Interface().GetSystem<T>();
+}
+template <class T>
+Ref<T> Model() {
+  return GameApp::Interface().GetModel<T>();
+}
+
+// --- The faster levels ---
+
+int SpeedGiftLevel() {
+  const auto user = Model<IPlatModel>()->UserInfo();
+  const auto cfg = Model<IPlatModel>()->PlatCfg();
+  const bool isGuided = user && (user->pbStatus & 1);
+  return isGuided && cfg && cfg->accelCfg ? *cfg->accelCfg->lockLv : -1;
+}
+void DressSpeedGift(UILobbyButton& button) {
+  button.Listen<LvlUpEvent>([&button](const LvlUpEvent&) {
+    if (!System<ISpeedGiftSystem>()->CheckIsShowGift()) button.Hide();
+  });
+  button.Listen<NotiffyShowSpeedGift>([&button](const NotiffyShowSpeedGift& event) {
+    if (!event.show) button.Hide();
+  });
+}
+
+// --- The first payment ---
+
+void DressFirstPay(UILobbyButton& button) {
+  button.Listen<NotiffyShowFirstPayGift>([&button](const NotiffyShowFirstPayGift& event) {
+    if (!event.show) button.Hide();
+  });
+  button.Listen<NotiffyRefreshDayEvent>(
+      [](const NotiffyRefreshDayEvent&) { System<IFirstPayGiftSystem>()->GetFirstPayGiftState(); });
+}
+
+// --- Month cards ---
+
+void DressMonthCard(UILobbyButton& button) {
+  button.Listen<NotiffyRefreshDayEvent>([&button](const NotiffyRefreshDayEvent&) {
+    LogInfo("kuatian shuaxin ");
+    button.GetNet<IPlatNet>()->ReqGetUserMonthCardInfo();
+  });
+  button.Listen<RspGetUserMonthCardInfoEvent>(
+      [](const RspGetUserMonthCardInfoEvent&) { System<IGiftSystem>()->CheckMonthCardRed(); });
+}
+
+// --- The gift for some hours, or else the everyday one ---
+
+void ShowLimitGiftTime(UILobbyButton& button) {
+  if (const auto pack = Model<IGiftModel>()->LimitGiftInfo())
+    button.CountDown(pack->deadLine / 1000, [] { Model<IGiftModel>()->IsShowLimitGift(false); });
+}
+
+}  // namespace
+
+void AddGiftButtons(Feature& feature) {
+  feature.Button({.id = SpeedGift,
+                  .name = "XP BOOST PACK",
+                  .point = PointID::SpeedGift,
+                  .onlyDot = true,
+                  .gate = Open,
+                  .open =
+                      [](const Node*) {
+                        System<IReportSystem>()->ReportClickAction(Click::ClickHallSpeedGiftOpen);
+                        LayerManager::OpenPanel(LayerID::UISpeedGift, UISpeedGiftData{.ZFSceneID = kSpeedGiftScene});
+                      },
+                  .isShown = [] { return System<ISpeedGiftSystem>()->CheckIsShowGift(); },
+                  .level = SpeedGiftLevel,
+                  .dress = DressSpeedGift});
+  feature.Button({.id = FirstPayGift,
+                  .name = "Special Pack",
+                  .point = PointID::FirstPayGift,
+                  .onlyDot = true,
+                  .gate = Open,
+                  .open =
+                      [](const Node*) {
+                        System<IReportSystem>()->ReportClickAction(Click::ClickHallFirstPayOpen);
+                        LayerManager::OpenPanel(LayerID::UIFirstPayGift,
+                                                UIFirstPayGiftData{.ZFSceneID = kFirstPayScene});
+                      },
+                  .isShown = [] { return System<IFirstPayGiftSystem>()->GetFirstPayGiftShow(true); },
+                  .dress = DressFirstPay});
+  feature.Button({.id = MonthCard,
+                  .name = "Month Card",
+                  .point = PointID::MonthCard,
+                  .onlyDot = true,
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIMonthCard); },
+                  .isShown = [] { return !System<IPlatSystem>()->IsUnPay() && Model<IGiftModel>()->HasMonthCard(); },
+                  .dress = DressMonthCard});
+  feature.Button(
+      {.id = NormalGift,
+       .name = "Coin Sale",
+       .gate = Open,
+       .open = [](const Node*) { System<IGiftSystem>()->OpenUINormalGift(kNormalGiftScene, PopScene::None); },
+       .isShown =
+           [] { return !Model<IGiftModel>()->IsShowLimitGift() && System<IGiftSystem>()->CheckShowNormalGift(); },
+       .level = [] { return 1; },
+       .dress = [](UILobbyButton& button) { button.LoadIcon(System<IGiftSystem>()->GetNormalGiftIconPath()); }});
+  feature.Button({.id = LimitGift,
+                  .name = "Reveal Pack",
+                  .gate = Open,
+                  .open = [](const Node*) { System<IGiftSystem>()->OpenUILimitGift(kLimitGiftScene, PopScene::None); },
+                  .isShown = [] { return Model<IGiftModel>()->IsShowLimitGift(); },
+                  .dress =
+                      [](UILobbyButton& button) {
+                        ShowLimitGiftTime(button);
+                        button.Listen<RspGetLimitedTimePackEvent>(
+                            [&button](const RspGetLimitedTimePackEvent&) { ShowLimitGiftTime(button); });
+                      }});
+}

@@ -1,0 +1,79 @@
+// The journey's button: first it is the island for new players, then the ranking that everybody plays.
+
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "app/lobby/ui_lobby_button.h"
+#include "engine/frame.h"
+#include "features/quest/quest_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/feature.h"
+
+using Id = LobbyButton::Id;
+using Define::C_Common::RankType;
+namespace Click = Define::C_Report::ClickAction;
+
+namespace {
+
+constexpr int kMillis = 1000;
+
+template <class T>
+Ref<T> System() {
+  return GameApp::Interface().GetSystem<T>();
+}
+template <class T>
+Ref<T> Model() {
+  return GameApp::Interface().GetModel<T>();
+}
+
+std::int64_t RankingEnds() { return Model<IRankModel>()->GetRankEndTime(int(RankType::QuestRank)) / kMillis; }
+
+void Open(const Node* pressed) {
+  if (RankingEnds() < System<ISDKSystem>()->GetServerTime())
+    return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "Quest ended,\nnow settling.");
+  const Ref<IQuestSystem> quest = System<IQuestSystem>();
+  System<IReportSystem>()->ReportClickAction(quest->CheckIsNew() ? Click::QuestRookie_NormalIn
+                                                                 : Click::QuestThemePopBtn);
+  quest->OpenQuestChapter();
+}
+
+void ShowTime(UILobbyButton& button) {
+  const auto user = Model<IPlatModel>()->UserInfo();
+  const auto indep = user ? user->userIndepInfo : nullptr;
+  if (System<IQuestSystem>()->CheckIsNew() && indep) {
+    if (System<ILobbySystem>()->GetIsLock(Id::NewQuestRookie) || indep->newQuestDeadline < 1) return;
+    return button.CountDown(indep->newQuestDeadline / kMillis + 1, [&button] {
+      button.LoadIcon(System<IQuestSystem>()->GetIconPath());
+      Model<IQuestModel>()->FinishedRookieIsland() = true;
+      After(button, 1, [&button] { ShowTime(button); });
+    });
+  }
+  if (RankingEnds() < System<ISDKSystem>()->GetServerTime()) return button.ShowTime("Settling");
+  constexpr bool kShowsLeft = false;
+  button.CountDown(
+      RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); }, kShowsLeft);
+}
+
+void Dress(UILobbyButton& button) {
+  button.LoadIcon(System<IQuestSystem>()->GetIconPath());
+  if (System<IQuestSystem>()->CheckIsNew()) button.DropRedPoint();
+  ShowTime(button);
+  button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent&) { ShowTime(button); });
+  button.Listen<RspNotifyQuestRookieEndEvent>([&button](const RspNotifyQuestRookieEndEvent&) {
+    button.LoadIcon(std::to_string(int(Id::Quest)));
+    Model<IQuestModel>()->FinishedRookieIsland() = true;
+    ShowTime(button);
+  });
+}
+
+int Level() { return Model<IPlatModel>()->GetModuleLimitLv(Id::Journey); }
+
+}  // namespace
+
+void AddQuestButton(Feature& feature) {
+  feature.Button(
+      {.id = Id::Quest, .name = "Quest", .point = PointID::Quest, .open = Open, .level = Level, .dress = Dress});
+  feature.Button({.id = Id::NewQuestRookie, .level = Level});
+}
