@@ -210,11 +210,12 @@ struct IPlatModel {
 
 // None of the requests waits: what comes of them arrives as an event. An optional argument of -1 is not sent.
 struct IPlatNet {
+  virtual void Send(int cmdId, const msg::Message& request) = 0;  // all requests go this way
   // Some requests are sent again after the next login when the connection is lost before their answer.
   virtual void TryMapSendMsg() = 0;   // sends them
   virtual void ClearUnSendMsg() = 0;  // forgets them
 
-  // --- The player and his login ---
+  // What more than one feature asks. Each asks for its own things itself (its messages.h).
   void ReqGetPlatInfo();
   void RsqGetUserStatsInfo(std::int64_t userID);                      // 1: the player himself
   void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets that flag for good
@@ -223,162 +224,22 @@ struct IPlatNet {
   void ReqSendClientVer(int ver, int verType);
   void ReqChangeUserPicUrl(const std::string& picUrl);
   void ReqChoosePropUses(Define::C_Common::PropUsesType type, const std::string& prop);
-  void ReqChangeUserIpInfo(const std::string& ipLocation);
-  void ReqAccountBindAward(int bindType);
-  void ReqGetAllPropInfo();
-  void ReqClientLock(std::int64_t) {}  // the server has no use for it any more
-
-  // --- VIP, lounge, inbox, invitations, other players ---
-  void ReqCollectVipDaily();
-  void ReqCollectVipLvUp(int vipLv);
-  void ReqGetUserLoungeInfo();
-  void ReqCheckClientHall();
-  void ReqGetMailGoodsCfg(int mailID, int giftPid);
-  void ReqGivingMailRewardInfo(std::vector<int> mailIds, std::vector<int> giftPids);
-  void ReqPropClientWindow(int type);
-  void ReqLinkInviteAward();
-  void ReqLimitLinkAward(const std::string& linkId);
-  void ReqGetUserAllSocialWin();
-  void ReqCollectSocialWin(int themeID, std::int64_t triggerTime, int sceneType);
   void ReqGetBroadcastList(std::vector<int> typeList, int version);
-
-  // --- Sign-in and timed bonuses ---
-  void ReqReceiveSignAward(int type);
-  void ReqReceiveFixedTimeAward(int type);
-  void ReqReceiveFixedTimeAwardCollect(int type);
   void ReqLiftTimeAward(int type);
-  void ReqCollectStoreFreeCoin();
-
-  // --- Shop, gifts and the piggy bank ---
   void ReqGetStoreInfo();
   void ReqFristGift();     // the state of the first purchase: GetFGiftEvent
   void ReqSetOpenStore();  // the shop was opened
-  void ReqRefreshExchangeData();
-  void ReqExchange(int id, int num);
-  void ReqOpenStoreChest();
-  void ReqChangeCouponTakeEffect(int subPropID);
-  void ReqGachaCancel();
   void ReqSaveInfo();
-  void ReqChangeSaveCouponTakeEffect(int subPropID);
-  void ReqCloseBrokenPack();
-  void ReqCollectSpeedGift(int index);
-  void ReqGetUserMonthCardInfo();
-  void ReqColMonthCard(int mcType);
-  void ReqCollectFirstPay(int gear, int day);
-  void ReqGetRGPackInfo(int type);
-  void ReqGetLimitedTimePack(int type, int choose);
-  void ReqCollectNoviceReward(int noviceID);
   void ReqAdvertisement();
-
-  // --- Timed activities ---
   void ReqCLevelAward(int type, int lv, int order = -1, std::string otherMsg = {});
-  void ReqRefreshCActive();
   void ReqActiveSend(int type, std::string data);
-  void ReqCacheBingoPay(int index);
-
-  // --- Missions and passes ---
-  void ReqMissionInfo();
-  void ReqCollectMissionAward(int type, int order);
-  void ReqMissionGear();
   void RsqCollectPass(int level, int isPlus, int type);
-  void RsqGoldExchangePass(int level);
-  void ReqOpenPassChest();
-  void ReqCollectOneTimePassReward(int level, int isPlus, int type);
-  void ReqUnlockGoldPass(int type);
-  void ReqCollectNewbieMF(int colDay, int missionID);
-
-  // --- Passes of new machines ---
-  void ReqNewSlots(int themeID, std::int64_t openMill, std::int64_t taskMill);
   void ReqOutNewThemeCard(int themeID);
-  void ReqNewSlotsPassReward(int themeID, int order, int lv, int passType);
-  void ReqUnlockNewThemePass(int themeID);
-  void ReqColNMCardReward(int themeID);
-  void ReqNewSlotsReset(int themeID);
-  void ReqCacheNewThemeID(int themeID);
-
-  // --- The island journey ---
-  void ReqIslandAward(int type, int chapterID = -1, int islandID = -1, int rewardID = -1, int starCount = -1);
-  void ReqIslandPass();
-  void ReqIslandSkip(int missionID);
-  void ReqNewIslandQuest(int type, int islandID = -1, int cityIndexID = -1);
-  void ReqNewIslandAward(int type, int islandID = -1, int rewardID = -1);
   void ReqNewIslandPass();
-  void ReqNewIslandSkip(int missionID);
-  void ReqOpenIslandStampBag(int stampBagID, int num);
-  void ReqUseIslandWildStamp(int stampID, int num);
-  void ReqPassIslandStampRound();
-  void ReqSetIslandStampGuide(int step);
-
-  // --- Challenge games: merge board and pipe game ---
-  void ReqChallengePass();          // ChallengePassEvent
-  void ReqSpinChallengeProgress();  // the same
-  void ReqChallengeProgress();      // ChallengeSpinChallengeEvent
-  void ReqGetChallengeGameInfo();
-  void ReqChallengeGetPropByGem(int gemsNum);
-  void ReqChallengeUseProp(int itemID);
-  void ReqChooseChallengeMult(int mult);
-  void ReqNextMult();
-  void ReqChallengeTreasureAward(int type, int diamond, int boxType, int keyType, int isExt);
-  void ReqMergeMove(int type, int click = -1, int to = -1);
-  void ReqMergeMoveTool1(msg::Sub<PlatEvent::Merge_Wheel> wheels);
-  void ReqMergeMoveTool2(std::vector<std::int64_t> disappearTS, std::vector<int> bubblePos);
-  void ReqMergeMoveTool3(std::int64_t disappearTS);
-  // Only what belongs to the type is sent: 1 the target and its places, 2 to 6 the one place or level.
-  void ReqMergeCollect(int type, int targetID, std::vector<int> pos, int sellPos, int extPos, int lvReward,
-                       int changePos, int undoPos);
-  void ReqPipeStartTurn();
-  void ReqPipeCollectReward(int colType, int colLv);
-  void ReqPipeChangeColor(int originColor, int setColor);
-  void ReqSetPipeGameMult(int mult);
-  void ReqOpenPipeBox(int type, int diamond, int boxType, int keyType, int isExt, int boxMult);
-
-  // --- Ranks ---
   void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // RspGetRankListEvent
   void ReqCollectRankReward(Define::C_Common::RankType type);
-
-  // --- Stamps ---
-  void ReqStampExchange(int type, std::vector<msg::Sub<PlatEvent::StampInfo>> exStamp);
-  void ReqStampMagicExchange(msg::Sub<PlatEvent::StampInfo> stampInfo, int highLow);
-  void ReqShinySpin(int type);
-  void ReqShinySpinCollect();
-  void ReqHistoryStamp();
-  void ReqGetSectHistory();
-  void ReqResetCurSeasonStamp(int clickType);
-  void ReqGetUserHisSeasonStamp(int season);
-  void ReqGetStampReCoin();
-
-  // --- Features inside machines ---
-  void ReqOpenCorTreasureChest(int keyType, int index);
-  void ReqGetTreasureUserInfo();
-  void ReqChangeHuntSwitch(int type, int huntID);
-  void ReqCheckOpenHuntLuck();
-  void ReqOpenHuntTreasure(int use);
   void ReqGetUserHuntInfo();
-  void ReqRisingFortuneSpin();
-  void ReqCollectRising();
-  void ReqOpenWinBox(std::int64_t createTime, int lv, int type, int diamonds, std::int64_t upTime);
-  void ReqAcceptWinBox(std::int64_t createTime, int lv, int type);
-  void ReqUnlockWinBox(std::int64_t createTime, int lv);
-
-  // --- Seasonal events ---
-  void ReqOpenBookNormalBox(int openType);
-  void ReqOpenBookWildBox(int bookID);
-  void ReqColBookRanBoxReward(int bookID);
-  void ReqColBookFreeReward(int bookID);
-  void ReqGetDreamTownData();
-  void ReqSetDreamTownGuide(std::int64_t guideBit, int needReward);
-  void ReqCollectHolidayFree();
-  void ReqExchangeHolidayStore(int id, int num);
-  void ReqCollectGoldMarbleReward(int lv);
-  void ReqHolidayMarbleSpin(int num);
-  void ReqCollectMarbleSpinReward();
-  void ReqHolidayMarbleGetMul();
-  void ReqHolidaySendMarble();
 
  protected:
   ~IPlatNet() = default;
-  virtual void Send(int cmdId, const msg::Message& request) = 0;  // all requests go this way
-
- private:
-  void ReqMergeMoveNew(int type, const msg::Message& tool);
 };

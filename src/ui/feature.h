@@ -7,12 +7,14 @@
 //     feature.System<IShopSystem, ShopSystem>();
 //     feature.Model<IShopModel, ShopModel>();
 //     feature.Panels(kPanels);
+//     feature.Answers(ShopAnswers());  // of the platform
 //     feature.Button({.id = LobbyBtnIDEnum::Shop, .name = "Shop", .open = OpenShop});
 //   }
 //
 // No list names it: the table of features is made from the folders. When its parts start they listen to events, say at
 // which moments they act (api/moments.h), and which pop-ups they judge.
 
+#include "api/answers.h"
 #include "api/lobby_button.h"
 #include "framework/architecture.h"
 #include "ui/panels/panel_classes.h"
@@ -34,6 +36,7 @@ class Feature {
     game_.RegisterNet<Interface>(new Part);
   }
   void Panels(std::span<const PanelRow> rows) { AddPanelClasses(rows); }
+  void Answers(std::span<const PlatHandler> rows) { AddAnswers(rows); }
   void Button(const LobbyButton& button) { AddLobbyButton(button); }
 
  private:

@@ -7,6 +7,7 @@
 #include "app/scene/scene_system.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"
+#include "features/marbles/messages.h"
 #include "framework/kit_adapters.h"
 #include "framework/res_kit.h"
 #include "framework/stand_in_bundles.h"
@@ -75,30 +76,30 @@ TEST_F(Channel, RequestsThatWereLostAreSentAgainOnce) {
     return spins();
   };
   LogIn();
-  net->ReqHolidayMarbleSpin(1);
-  net->ReqHolidayMarbleSpin(2);
+  ReqHolidayMarbleSpin(1);
+  ReqHolidayMarbleSpin(2);
   net->ReqGetPlatInfo();
   RunFor(0.2);
   EXPECT_EQ(spins(), "1 2 ") << "on this connection, the answers are on their way";
   EXPECT_EQ(spinsAfterNewLogin(), "1 ");
   EXPECT_EQ(spinsAfterNewLogin(), "");
 
-  net->ReqHolidayMarbleSpin(3);
+  ReqHolidayMarbleSpin(3);
   net->ClearUnSendMsg();
   EXPECT_EQ(spinsAfterNewLogin(), "");
 
   scene.name = "LoginScene";
-  net->ReqHolidayMarbleSpin(4);
+  ReqHolidayMarbleSpin(4);
   EXPECT_EQ(spinsAfterNewLogin(), "");
 
   scene.name = "LobbyScene";
   Play("when 320/20196 \n send 320/20196 PlatEvent.Rsp_HolidayMarbleSpin { }");
-  net->ReqHolidayMarbleSpin(5);
+  ReqHolidayMarbleSpin(5);
   RunFor(0.2);
   EXPECT_EQ(spinsAfterNewLogin(), "") << "it was answered";
 
   LoseConnection();
-  net->ReqHolidayMarbleSpin(6);
+  ReqHolidayMarbleSpin(6);
   LogIn();
   EXPECT_EQ(spins(), "6 ") << "there was no connection";
 }

@@ -12,6 +12,10 @@
 #include "api/theme_features.h"
 #include "api/tips.h"
 #include "base/texts.h"
+#include "features/challenge/messages.h"
+#include "features/gems/messages.h"
+#include "features/quest/messages.h"
+#include "features/stamps/messages.h"
 #include "player/plat/plat_net.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -56,37 +60,37 @@ TEST_F(Platform, RequestsSayOnlyWhatIsGiven) {
   const Case cases[] = {
       {[&] { net.RsqGetUserStatsInfo(1); }, "20005 { }"},
       {[&] { net.RsqGetUserStatsInfo(2); }, R"(20005 { "userID": "2" })"},
-      {[&] { net.ReqNewIslandQuest(1); }, R"(20117 { "type": 1 })"},
-      {[&] { net.ReqNewIslandAward(2, 5); }, R"(20119 { "type": 2, "islandID": 5 })"},
+      {[&] { ReqNewIslandQuest(1); }, R"(20117 { "type": 1 })"},
+      {[&] { ReqNewIslandAward(2, 5); }, R"(20119 { "type": 2, "islandID": 5 })"},
       {[&] { net.ReqCLevelAward(15, 3); }, R"(20056 { "type": 15, "lv": 3 })"},
       {[&] {
-         net.ReqMergeCollect(1, 7, {1, 2}, 3, 4, 5, 6, 8);
+         ReqMergeCollect(1, 7, {1, 2}, 3, 4, 5, 6, 8);
        },
        R"(20039 { "type": 1, "targetId": 7, "posId": [ 1, 2 ] })"},
       {[&] {
-         net.ReqMergeCollect(3, 7, {1, 2}, 3, 4, 5, 6, 8);
+         ReqMergeCollect(3, 7, {1, 2}, 3, 4, 5, 6, 8);
        },
        R"(20039 { "type": 3, "extPos": 4 })"},
       {[&] {
-         net.ReqMergeCollect(7, 7, {1, 2}, 3, 4, 5, 6, 8);
+         ReqMergeCollect(7, 7, {1, 2}, 3, 4, 5, 6, 8);
        },
        R"(20039 { "type": 7 })"},
-      {[&] { net.ReqUseIslandWildStamp(4, 2); }, R"(20115 { "stampInfo": { "stampID": 4, "num": 2 } })"},
+      {[&] { ReqUseIslandWildStamp(4, 2); }, R"(20115 { "stampInfo": { "stampID": 4, "num": 2 } })"},
   };
   for (const Case& want : cases) {
     want.ask();
     EXPECT_EQ(std::exchange(net.sent, {}), want.sent);
   }
-  net.ReqMergeMoveTool3(5);
+  ReqMergeMoveTool3(5);
   EXPECT_EQ(net.sent,
             "20086 " + msg::ToText(Req_MoveToolNew{.type = 3, .data = msg::Serialize(MoveTool3{.disappearTS = {5}})}));
 }
 
 TEST_F(Platform, SomeRequestsAreNotedDownAtOnce) {
   plat->UserInfo()->islandStampInfo = UserIslandStampInfo{};
-  net.ReqSetIslandStampGuide(4);
-  net.ReqStampMagicExchange(StampInfo{.stampID = 3}, 1);
-  net.ReqOpenWinBox(1, 5, 0, 0, 0);
+  ReqSetIslandStampGuide(4);
+  ReqStampMagicExchange(StampInfo{.stampID = 3}, 1);
+  ReqOpenWinBox(1, 5, 0, 0, 0);
   EXPECT_EQ(plat->UserInfo()->islandStampInfo->islandStampGuide, 4);
   EXPECT_TRUE(GameApp::Interface().GetModel<IStampModel>()->IsChangeMagic());
   EXPECT_EQ(GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv(), 5);

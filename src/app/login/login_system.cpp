@@ -109,33 +109,12 @@ void LoginSystem::InitConfig() { Moments::Announce(Moment::Texts); }
 void LoginSystem::RequestOnlyLogin() { Moments::Announce(Moment::Login); }
 void LoginSystem::NetworkRequest() { Moments::Announce(Moment::Lobby); }
 
-// Who takes part and has no feature of his own yet.
 void LoginSystem::AddMoments() {
-  const auto at = [this](Moment moment, int place, auto ask) {
-    Moments::At(moment, place, *this, [this, ask] { ask(*GetNet<IPlatNet>()); });
-  };
   Moments::At(Moment::Login, AtLogin::HeadByChance, *this, [this] { RandomHeadInfo(); });
-  at(Moment::Login, AtLogin::SocialWins, [](IPlatNet& net) { net.ReqGetUserAllSocialWin(); });
   Moments::At(Moment::Login, AtLogin::OldAvatars, *this, [this] { GetSystem<IUtilSystem>()->CleanupOldAvatars(); });
-  at(Moment::Login, AtLogin::MonthCard, [](IPlatNet& net) { net.ReqGetUserMonthCardInfo(); });
-  at(Moment::Login, AtLogin::RankLists, [](IPlatNet& net) {
-    for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream})
-      net.ReqGetRankList(type, 0);
-  });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [] { Moments::Announce(Moment::Platform); });
-
-  constexpr int kLogin = 2;
-  at(Moment::Platform, AtPlatform::RegularGift, [](IPlatNet& net) { net.ReqGetRGPackInfo(kLogin); });
-  at(Moment::Platform, AtPlatform::Store, [](IPlatNet& net) { net.ReqGetStoreInfo(); });
-  at(Moment::Platform, AtPlatform::Treasure, [](IPlatNet& net) { net.ReqGetTreasureUserInfo(); });
   Moments::At(Moment::Platform, AtPlatform::Version, *this, [this] { TellVersion(); });
-
-  at(Moment::Lobby, AtLobby::NewIslandPass, [](IPlatNet& net) { net.ReqNewIslandPass(); });
-  at(Moment::Lobby, AtLobby::IslandPass, [](IPlatNet& net) { net.ReqIslandPass(); });
-  at(Moment::Lobby, AtLobby::Missions, [](IPlatNet& net) { net.ReqMissionInfo(); });
-  at(Moment::Lobby, AtLobby::FirstGift, [](IPlatNet& net) { net.ReqFristGift(); });
-  at(Moment::Lobby, AtLobby::QuestRank, [](IPlatNet& net) { net.ReqGetRankList(RankType::QuestRank, 1); });
-  at(Moment::Lobby, AtLobby::ClientHall, [](IPlatNet& net) { net.ReqCheckClientHall(); });
+  Moments::At(Moment::Lobby, AtLobby::FirstGift, *this, [this] { GetNet<IPlatNet>()->ReqFristGift(); });
 }
 
 void LoginSystem::TellVersion() {

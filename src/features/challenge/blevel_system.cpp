@@ -19,6 +19,7 @@
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/messages.h"
 #include "protocol/Rank.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
@@ -105,7 +106,7 @@ void BLevelSystem::ListenToGames() {
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type != kPassType) return;
     GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
-    GetNet<IPlatNet>()->ReqChallengePass();
+    ReqChallengePass();
   });
   // It comes after each reward, and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
@@ -118,7 +119,7 @@ void BLevelSystem::ListenToGames() {
     NormalItemNum(0);
     ExitBLevelGame();
     SendEvent(ChallengePassReset{});
-    GetNet<IPlatNet>()->ReqGetChallengeGameInfo();
+    ReqGetChallengeGameInfo();
   });
 }
 
@@ -178,7 +179,7 @@ void BLevelSystem::Reset() {
   isOut = isEntering_ = false;
 }
 void BLevelSystem::InitChallengeData() {
-  GetNet<IPlatNet>()->ReqChallengeProgress();
+  ReqChallengeProgress();
   CacheData();
 }
 
@@ -226,11 +227,11 @@ void BLevelSystem::ShowLoading(bool shown) {
 void BLevelSystem::OpenGame() {
   const auto game = GameInfo();
   if (!game) return GetSystem<ISDKSystem>()->ShowToast("Coming soon");
-  if (game->needMulti == 1) return GetNet<IPlatNet>()->ReqNextMult();
+  if (game->needMulti == 1) return ReqNextMult();
   if (game->gameID != kMerge && game->gameID != kPipes) return;
   ShowLoading(true);
   isEntering_ = true;
-  GetNet<IPlatNet>()->ReqGetChallengeGameInfo();
+  ReqGetChallengeGameInfo();
 }
 
 void BLevelSystem::EnterBLevelGame() {
@@ -261,7 +262,7 @@ Task<> BLevelSystem::ReadNewPeriod() {
   isOut = true;
   if (LayerManager::FindPanel("UIMergeMain") || LayerManager::FindPanel("UIWaterPipeMain")) ShowLoading(true);
   co_await DelayManager::WaitTimeAsync(1);
-  GetNet<IPlatNet>()->ReqChallengePass();
+  ReqChallengePass();
 }
 
 // --- The pass ---

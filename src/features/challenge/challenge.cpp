@@ -8,6 +8,7 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/challenge_props.h"
 #include "features/challenge/challenge_treasure.h"
+#include "features/challenge/messages.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
 #include "protocol/PlatData.msg.h"
@@ -84,6 +85,7 @@ void Add(Feature& feature) {
   feature.System<IWaterPipeSystem, WaterPipeSystem>();
   feature.Model<IWaterPipeModel, WaterPipeModel>();
   feature.Panels(kPanels);
+  feature.Answers(ChallengeAnswers());
   feature.Button({.id = LobbyButton::Id::Challenge_Merge,
                   .name = "Merge Game",
                   .point = PointID::Challenge,

@@ -5,6 +5,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/messages.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -34,7 +35,7 @@ class UIChallengeMutl : public SystemView {
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
     Btn->Click([this] {
-      GetNet<IPlatNet>()->ReqChooseChallengeMult(curMult);
+      ReqChooseChallengeMult(curMult);
       CloseSelf();
     });
   }
@@ -89,7 +90,7 @@ class UIChallengeGemDialog : public AbstractView {
   }
   void Buy(int price) {
     if (GetModel<IUserModel>()->Diamond() < price) return void(LayerManager::OpenPanel(LayerID::UILobbyShop));
-    GetNet<IPlatNet>()->ReqChallengeGetPropByGem(price);
+    ReqChallengeGetPropByGem(price);
     CloseSelf();
   }
   void OnListenButton() override {

@@ -7,6 +7,7 @@
 #include "engine/frame.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -87,9 +88,9 @@ void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   const Ref<IPlatNet> net = GameApp::Interface().GetNet<IPlatNet>();
   const int key = type == kByKey ? chest.kind : int(kNone);
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
-    net->ReqOpenPipeBox(type, price, chest.kind, key, isExt, chest.multi);
+    ReqOpenPipeBox(type, price, chest.kind, key, isExt, chest.multi);
   else
-    net->ReqChallengeTreasureAward(type, price, chest.kind, key, isExt);
+    ReqChallengeTreasureAward(type, price, chest.kind, key, isExt);
 }
 
 void UIChallengeTreasure::UpdateTreasure() {

@@ -8,6 +8,7 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/messages.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -69,10 +70,10 @@ class UIChallengePassInfo_Merge : public SystemView {
       UpdateUI();
       if (!std::exchange(isRe, false)) StartRoutine(OfferRewards());
     });
-    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { GetNet<IPlatNet>()->ReqChallengePass(); });
+    Listen<RspNotifyPayResultEvent>([](const RspNotifyPayResultEvent&) { ReqChallengePass(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       isRe = true;
-      GetNet<IPlatNet>()->ReqChallengePass();
+      ReqChallengePass();
     });
   }
 

@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/panel_ids.h"
 #include "features/days/active_system.h"
+#include "features/days/messages.h"
 #include "features/days/signed_system.h"
 #include "ui/feature.h"
 
@@ -18,6 +19,7 @@ void Add(Feature& feature) {
   feature.System<ISignedSystem, SignedSystem>();
   feature.System<IActiveSystem, ActiveSystem>();
   feature.Panels(kPanels);
+  feature.Answers(DaysAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Sign, .name = "Login Bonus", .gate = LobbyButton::Gate::Open, .open = [](const Node*) {
          GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true);

@@ -8,6 +8,7 @@
 #include "api/sdk_system.h"
 #include "api/storage.h"
 #include "api/user.h"
+#include "features/days/messages.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -43,7 +44,7 @@ bool SignedSystem::CheckSigned() {
   if (granted_ && granted_->userID != GetModel<IUserModel>()->UserID()) granted_.reset();
   if (granted_ || JudgeSigned()) return false;
   askedAsNew_ = JudgeNew();
-  GetNet<IPlatNet>()->ReqReceiveSignAward(askedAsNew_ ? kProgram : kCalendar);
+  ReqReceiveSignAward(askedAsNew_ ? kProgram : kCalendar);
   return true;
 }
 

@@ -15,6 +15,7 @@
 #include "api/theme_features.h"
 #include "base/numbers.h"
 #include "engine/preferences.h"
+#include "features/dream_town/messages.h"
 #include "ui/panels/layer_manager.h"
 
 using Define::C_Common::RankType;
@@ -59,7 +60,7 @@ void BuildDreamSystem::ListenToAnswers() {
   Listen<Rsp_ColBookRanBoxRewardEvent>(take);
 }
 
-void BuildDreamSystem::ReqGetDreamTownData() { GetNet<IPlatNet>()->ReqGetDreamTownData(); }
+void BuildDreamSystem::ReqGetDreamTownData() { ::ReqGetDreamTownData(); }
 
 // Boxes that he has, and those that he can get now.
 void BuildDreamSystem::UpdateBuildDreamRedPoint() {

@@ -6,6 +6,7 @@
 #include "base/texts.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_star.h"
+#include "features/dream_town/messages.h"
 #include "ui/panels/system_view.h"
 
 class UIBuildDreamMap : public SystemView {
@@ -56,7 +57,7 @@ class UIBuildDreamWildSelect : public SystemView {
     BtnSure->Click([this] {
       const int book = _curSelectIndex + 1;
       CloseSelf();
-      GetNet<IPlatNet>()->ReqOpenBookWildBox(book);
+      ReqOpenBookWildBox(book);
     });
     for (int i = 0; i < items_.Count(); ++i)
       items_[i]->FindDeep("BtnSelect")->Get<Button>()->Click([this, i] { OnSelect(i); });

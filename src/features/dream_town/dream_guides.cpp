@@ -5,6 +5,7 @@
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"
+#include "features/dream_town/messages.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
@@ -32,7 +33,7 @@ class DreamGuide : public SystemView {
   }
   void Note(int needReward) const {
     BuildDreamModel::Instance().GuideBit(step_);
-    GetNet<IPlatNet>()->ReqSetDreamTownGuide(step_, needReward);
+    ReqSetDreamTownGuide(step_, needReward);
   }
   void GoOn() {
     const auto next = Data<UIBuildDreamGuideData>()->callBack;

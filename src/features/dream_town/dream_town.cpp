@@ -4,6 +4,7 @@
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_star.h"
+#include "features/dream_town/messages.h"
 #include "features/dream_town/tool_build_dream.h"
 #include "ui/feature.h"
 
@@ -40,6 +41,7 @@ void Add(Feature& feature) {
   feature.System<IBuildDreamSystem, BuildDreamSystem>();
   feature.Model<IBuildDreamModel, BuildDreamModel>();
   feature.Panels(kPanels);
+  feature.Answers(DreamTownAnswers());
   AddDreamButton(feature);
   AddDreamArt();
   Templates::Add<BuildDreamTips>("BuildDreamTips");

@@ -14,6 +14,7 @@
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_rank_page.h"
+#include "features/dream_town/messages.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -422,7 +423,7 @@ class UIBuildDreamMain : public DreamRankPage {
 
   void ClickBuildBox(int slot) {
     if (slot == kRandomSlot) {
-      if (IsRandomBoxReady()) GetNet<IPlatNet>()->ReqColBookRanBoxReward(0);
+      if (IsRandomBoxReady()) ReqColBookRanBoxReward(0);
     } else if (BoxCount(slot) < 1) {
       PlayTipAnim(boxes_[slot]->node, slot == kWildSlot ? *noneWildTip : *noneTip);
     } else if (slot == kWildSlot) {
@@ -446,10 +447,10 @@ class UIBuildDreamMain : public DreamRankPage {
     return true;
   }
   void OpenOpenBookNormalBox(int openType) {
-    if (MayAsk()) GetNet<IPlatNet>()->ReqOpenBookNormalBox(openType);
+    if (MayAsk()) ReqOpenBookNormalBox(openType);
   }
   void OpeColBookFreeReward(int bookID) {
-    if (MayAsk()) GetNet<IPlatNet>()->ReqColBookFreeReward(bookID);
+    if (MayAsk()) ReqColBookFreeReward(bookID);
   }
 
   // --- Tips and the menu ---

@@ -1,4 +1,5 @@
 #include "api/panel_ids.h"
+#include "features/gems/messages.h"
 #include "features/gems/wish_gem_system.h"
 #include "ui/feature.h"
 
@@ -22,6 +23,7 @@ void Add(Feature& feature) {
   feature.System<IWishGemSystem, WishGemSystem>();
   feature.Model<IWishGemModel, WishGemModel>();
   feature.Panels(kPanels);
+  feature.Answers(GemsAnswers());
   feature.Button({.id = LobbyButton::Id::WishGem,
                   .name = "Wish Gem",
                   .point = PointID::WishGem,

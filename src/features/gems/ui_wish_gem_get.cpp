@@ -5,6 +5,7 @@
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
+#include "features/gems/messages.h"
 #include "features/gems/wish_gem_system.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -83,14 +84,14 @@ class UIWishGemGet : public PopBackView {
   void Answer(int type) {
     constexpr double kPatience = 5;
     if (!gem_ || std::exchange(isAnswered_, true)) return;
-    GetNet<IPlatNet>()->ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
+    ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
     After(kPatience, [this] { CloseSelf(); });  // the server keeps it, and offers it again
   }
 
   void OnListenEvent() override {
     Listen<RspAcceptPassWinBoxEvent>([this](const RspAcceptPassWinBoxEvent& event) {
       if (event.msg->acceptType == 0 && gem_) {
-        if (auto_->IsOn()) GetNet<IPlatNet>()->ReqUnlockWinBox(gem_->createTime, gem_->boxLevel);
+        if (auto_->IsOn()) ReqUnlockWinBox(gem_->createTime, gem_->boxLevel);
         GetArchitecture().SendEvent(WinBoxCollectEvent{.boxLv = gem_->boxLevel});
       }
       CloseSelf();

@@ -11,6 +11,7 @@
 #include "api/sdk_system.h"
 #include "base/texts.h"
 #include "features/gems/gem_panels.h"
+#include "features/gems/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -134,14 +135,13 @@ void WishGemSystem::UnlockGem(const WishGem& gem) {
     return DKWishGemMain();
   const State state = StateOf(*gem);
   if (state == State::Ready || (state == State::Opening && gem->openType == 1))
-    return GetNet<IPlatNet>()->ReqOpenWinBox(gem->createTime, gem->boxLevel, 0, 0, 0);
-  if (state == State::Locked && !IsAnyOpening())
-    return GetNet<IPlatNet>()->ReqUnlockWinBox(gem->createTime, gem->boxLevel);
+    return ReqOpenWinBox(gem->createTime, gem->boxLevel, 0, 0, 0);
+  if (state == State::Locked && !IsAnyOpening()) return ReqUnlockWinBox(gem->createTime, gem->boxLevel);
   LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem});
 }
 void WishGemSystem::OpenNow(const WishGem& gem) {
   constexpr int kForDiamonds = 1;
-  GetNet<IPlatNet>()->ReqOpenWinBox(gem->createTime, gem->boxLevel, kForDiamonds, GetDiamondsNum(*gem), Now());
+  ReqOpenWinBox(gem->createTime, gem->boxLevel, kForDiamonds, GetDiamondsNum(*gem), Now());
 }
 
 // --- The first time ---

@@ -8,6 +8,7 @@
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
+#include "features/gifts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -60,9 +61,9 @@ void DressFirstPay(UILobbyButton& button) {
 // --- Month cards ---
 
 void DressMonthCard(UILobbyButton& button) {
-  button.Listen<NotiffyRefreshDayEvent>([&button](const NotiffyRefreshDayEvent&) {
+  button.Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) {
     LogInfo("kuatian shuaxin ");
-    button.GetNet<IPlatNet>()->ReqGetUserMonthCardInfo();
+    ReqGetUserMonthCardInfo();
   });
   button.Listen<RspGetUserMonthCardInfoEvent>(
       [](const RspGetUserMonthCardInfoEvent&) { System<IGiftSystem>()->CheckMonthCardRed(); });

@@ -13,6 +13,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "features/gifts/gift_data.h"
+#include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -40,6 +41,9 @@ LimitGiftTimes LoadTimes() {
 void GiftSystem::OnInit() {
   constexpr int kPause = 5;  // seconds
   RegisterToPopScene();
+  constexpr int kLogin = 2;
+  Moments::At(Moment::Login, AtLogin::MonthCard, *this, ReqGetUserMonthCardInfo);
+  Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
 }
@@ -153,7 +157,7 @@ void GiftSystem::LoadLocalValue() {
   const auto cfg = GetModel<IPlatModel>()->LimitGiftCfg();
   if (cfg && LoadTimes().IsRunning(cfg->deadLineCfg, Now()) &&
       std::ranges::any_of(kMoments, [this](PopScene moment) { return CheckShowLimitGift(moment); }))
-    GetNet<IPlatNet>()->ReqGetLimitedTimePack(kAtLogin, kMiddlePack);
+    ReqGetLimitedTimePack(kAtLogin, kMiddlePack);
 }
 
 void GiftSystem::CheckShowLimitGiftChange() {

@@ -4,6 +4,7 @@
 #include "features/gifts/gift_model.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/gift_tools.h"
+#include "features/gifts/messages.h"
 #include "features/gifts/speed_gift_system.h"
 #include "ui/feature.h"
 
@@ -31,6 +32,7 @@ void Add(Feature& feature) {
   feature.System<ISpeedGiftSystem, SpeedGiftSystem>();
   feature.Model<IGiftModel, GiftModel>();
   feature.Panels(kPanels);
+  feature.Answers(GiftsAnswers());
   AddGiftButtons(feature);
   Templates::Add<ToolSpeedGift>("ToolSpeedGift");
   Templates::Add<ToolMonthCard>("ToolMonthCard");

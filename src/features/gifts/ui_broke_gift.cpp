@@ -7,6 +7,7 @@
 #include "base/texts.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
+#include "features/gifts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -122,7 +123,7 @@ class UIBrokeGift : public PopBackView {
     });
   }
   void CloseButton() override {
-    GetNet<IPlatNet>()->ReqCloseBrokenPack();
+    ReqCloseBrokenPack();
     CloseSelf();
   }
 };

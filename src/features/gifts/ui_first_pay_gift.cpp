@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_products.h"
+#include "features/gifts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -86,8 +87,7 @@ class UIFirstPayGift : public PopBackView {
     btn_buy->Click([this] { GiftProducts::Buy(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID); });
     btn_info->Click([this] { GiftProducts::ShowContents(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID); });
     btn_collect->Click([this] {
-      if (const int day = FirstPayGiftSystem::DueDay(picked_); day > 0)
-        GetNet<IPlatNet>()->ReqCollectFirstPay(picked_, day - 1);
+      if (const int day = FirstPayGiftSystem::DueDay(picked_); day > 0) ReqCollectFirstPay(picked_, day - 1);
     });
     for (int gear = 0; gear < kPacks; ++gear) tabs[gear]->Click([this, gear] { Pick(gear); });
   }

@@ -8,6 +8,7 @@
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
+#include "features/gifts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
@@ -120,7 +121,7 @@ class UILimitGift : public PopBackView {
     constexpr int kFromHere = 1;
     constexpr double kAnswer = 5;
     if (Offer()) return;
-    GetNet<IPlatNet>()->ReqGetLimitedTimePack(kFromHere, choice);
+    ReqGetLimitedTimePack(kFromHere, choice);
     After(kAnswer, [this, choice] { Ask(choice); });
   }
   void Reveal() {

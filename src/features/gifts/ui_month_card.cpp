@@ -8,6 +8,7 @@
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_products.h"
+#include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
@@ -63,7 +64,7 @@ class MonthCardView : public Component {
     if (isCollected && isRunning)
       CountTo(lCollectTime, std::min(end, game.GetSystem<IPlatSystem>()->GetTomorrowTime()), AsClock, [changed] {
         changed();
-        GameApp::Interface().GetNet<IPlatNet>()->ReqGetUserMonthCardInfo();
+        ReqGetUserMonthCardInfo();
       });
     ShowWorth(kind, product);
   }
@@ -95,7 +96,7 @@ class UIMonthCard : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kGift = 10;
-    GetNet<IPlatNet>()->ReqGetUserMonthCardInfo();
+    ReqGetUserMonthCardInfo();
     ShowCards();
     ReportGiftAction(kGift, int(Data<UIMonthCardData>()->popScene), {GiftProducts::Find(ItemSceneID::MonthCard, 0)}, 0);
   }
@@ -108,7 +109,7 @@ class UIMonthCard : public PopBackView {
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
     for (int kind = 0; kind < cards.Count(); ++kind) {
-      cards[kind]->BtnCollect->Click([this, kind] { GetNet<IPlatNet>()->ReqColMonthCard(kind); });
+      cards[kind]->BtnCollect->Click([kind] { ReqColMonthCard(kind); });
       cards[kind]->BtnInfo->Click([kind] {
         LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMonthCardInfo, UIMonthCardInfoData{.mcType = kind});
       });

@@ -4,6 +4,7 @@
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
+#include "features/gifts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
@@ -38,7 +39,7 @@ class UINormalGift : public PopBackView {
     controls_->BtnClose->Click([this] { ClickCloseButton(); });
     controls_->BtnBuy->Click([this] { GiftProducts::Buy(product_, "NormalGift", SceneOfPurchase()); });
     ShowPack();
-    GetNet<IPlatNet>()->ReqGetRGPackInfo(kFromHere);
+    ReqGetRGPackInfo(kFromHere);
   }
   int SceneOfPurchase() { return Data<UINormalGiftData>()->zfSceneID + style_ - 1; }
 

@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "engine/preferences.h"
 #include "features/gifts/gift_products.h"
+#include "features/gifts/messages.h"
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
@@ -110,8 +111,8 @@ class UISpeedGift : public PopBackView {
     btn_buy->Click([this] { GiftProducts::Buy(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
     btn_info->Click([this] { GiftProducts::ShowContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
     for (int i = 1; i < kSteps; ++i)
-      steps[i]->btn_collect->Click([this, i] {
-        if (SpeedGiftSystem::IsDue(i)) GetNet<IPlatNet>()->ReqCollectSpeedGift(i);
+      steps[i]->btn_collect->Click([i] {
+        if (SpeedGiftSystem::IsDue(i)) ReqCollectSpeedGift(i);
       });
   }
   void CloseButton() override { CloseSelf(); }

@@ -1,6 +1,7 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
+#include "features/holiday/messages.h"
 #include "features/holiday/tool_halloween.h"
 #include "features/holiday/ui_halloween_lobby_entry.h"
 #include "ui/feature.h"
@@ -24,6 +25,7 @@ void Add(Feature& feature) {
   feature.System<IHalloweenSystem, HalloweenSystem>();
   feature.Model<IHalloweenModel, HalloweenModel>();
   feature.Panels(kPanels);
+  feature.Answers(HolidayAnswers());
   feature.Button({.id = LobbyButton::Id::Halloween,
                   .name = "Halloween",
                   .point = PointID::Halloween,

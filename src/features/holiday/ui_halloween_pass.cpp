@@ -12,6 +12,7 @@
 #include "base/texts.h"
 #include "features/holiday/holiday_clock.h"
 #include "features/holiday/holiday_pass.h"
+#include "features/holiday/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -169,7 +170,7 @@ class UIHalloweenPassInfo : public SystemView {
   void AskForBox() {
     constexpr double kAnswer = 4;
     if (_isShowAnim || std::exchange(_bReqFree, true)) return;
-    GetNet<IPlatNet>()->ReqCollectHolidayFree();
+    ReqCollectHolidayFree();
     After(kAnswer, [this] { _bReqFree = false; });
   }
   // Its points fly to the others.

@@ -7,6 +7,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/switches.h"
+#include "features/hunts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/extra_stake.h"
 #include "ui/coins/coins.h"
@@ -91,7 +92,7 @@ class HuntOffer : public PopBackView {
   void OnListenButton() override {
     const auto choose = [this](int select) {
       return [this, select] {
-        GetNet<IPlatNet>()->ReqChangeHuntSwitch(select, int(hunt));
+        ReqChangeHuntSwitch(select, int(hunt));
         CloseSelf();
       };
     };

@@ -12,6 +12,7 @@
 #include "engine/random.h"
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/messages.h"
 #include "features/hunts/world_hunt_system.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/events.h"
@@ -50,9 +51,7 @@ void HuntTool::ChangeState(bool locked) {
 // --- The extra stake ---
 
 void HuntTool::OnListenButton() {
-  const auto choose = [this](int select) {
-    return [this, select] { GetNet<IPlatNet>()->ReqChangeHuntSwitch(select, int(hunt_)); };
-  };
+  const auto choose = [this](int select) { return [this, select] { ReqChangeHuntSwitch(select, int(hunt_)); }; };
   BtnOn->Click(choose(1));
   BtnOff->Click(choose(0));
 }

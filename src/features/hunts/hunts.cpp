@@ -4,6 +4,7 @@
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_tips.h"
 #include "features/hunts/hunt_tool.h"
+#include "features/hunts/messages.h"
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_hunt_system.h"
 #include "protocol/PlatData.msg.h"
@@ -43,6 +44,7 @@ void Add(Feature& feature) {
   feature.System<IThreeDExtraBetSystem, ThreeDExtraBetSystem>();
   feature.Model<IThreeDExtraBetModel, ThreeDExtraBetModel>();
   feature.Panels(kPanels);
+  feature.Answers(HuntsAnswers());
   feature.Button({.id = LobbyButton::Id::ThreeDExtraBet,
                   .name = "Golden Slot",
                   .point = PointID::ThreeDExtraBet,

@@ -13,6 +13,7 @@
 #include "engine/log.h"
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/messages.h"
 #include "rules/extra_stake.h"
 #include "rules/fortune_lines.h"
 #include "slot/board/three_reels.h"
@@ -125,7 +126,7 @@ class UIThreeDExtraBetSlot : public SystemView {
         ShakePosition(*progressBg, 0.4F, {12, 0, 0});
     });
     btn_open->Click([this] {
-      GetNet<IPlatNet>()->ReqChangeHuntSwitch(1, int(Hunt::ThreeDExtraBet));
+      ReqChangeHuntSwitch(1, int(Hunt::ThreeDExtraBet));
       if (!GetSystem<ISceneSystem>()->IsInGame()) CloseSelf();
     });
     btn_rule->Click([this] {
@@ -174,7 +175,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     if (std::exchange(isAsked_, true) || result_) return;
     btn_spin->SetInteractable(false);
     PunchScale(*btn_spin->node, {0.1F, 0.1F, 0}, 0.2F);
-    GetNet<IPlatNet>()->ReqRisingFortuneSpin();
+    ReqRisingFortuneSpin();
     After(kPatience, [this] { GiveUpWaiting(); });
   }
   // The answer was lost: he may ask again, or leave. The server keeps the result.
@@ -265,7 +266,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
     constexpr double kPatience = 10;
     collect->Click([this] {
       collect->SetInteractable(false);
-      GetNet<IPlatNet>()->ReqCollectRising();
+      ReqCollectRising();
       // The server keeps the prize: it comes again with the next spin of the small slot.
       After(kPatience, [this] {
         if (!isCollected_) CloseSelf();

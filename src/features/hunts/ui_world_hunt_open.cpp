@@ -9,6 +9,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/messages.h"
 #include "features/hunts/world_cards.h"
 #include "features/hunts/world_hunt_system.h"
 #include "ui/coins/coins.h"
@@ -68,7 +69,7 @@ class UIWorldHuntOpen : public SystemView {
     constexpr double kPatience = 4;
     if (std::exchange(isBusy_, true)) return;
     BtnExchange->SetInteractable(false);
-    GetNet<IPlatNet>()->ReqCheckOpenHuntLuck();
+    ReqCheckOpenHuntLuck();
     World().ResetLocalData();
     wait_ = After(kPatience, [this] {
       isBusy_ = false;
@@ -193,7 +194,7 @@ class UIWorldHuntLuckyTip : public SystemView {
   }
   void OnListenButton() override {
     const auto open = [this](int use) {
-      GetNet<IPlatNet>()->ReqOpenHuntTreasure(use);
+      ReqOpenHuntTreasure(use);
       CloseSelf();
     };
     BtnAdd->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });

@@ -10,6 +10,7 @@
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/switches.h"
+#include "features/invites/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -22,7 +23,7 @@ void FBInviteSystem::OnInit() {
   Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) { coin_ = event.msg->coin; });
   Moments::At(Moment::Login, AtLogin::Invitation, *this, [this] {
     shown_.reset();  // the server has just said it
-    if (GetFBInvite()) GetNet<IPlatNet>()->ReqLimitLinkAward(std::exchange(linkId_, ""));
+    if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
   RegisterToPopScene();
 }
@@ -59,7 +60,7 @@ bool FBInviteSystem::PopSceneCondition(PopScene popScene, std::string_view UIPan
 
 bool FBInviteSystem::ShowFBInviteAward() {
   if (coin_ < 1) return false;
-  GetNet<IPlatNet>()->ReqPropClientWindow(kWindow);
+  ReqPropClientWindow(kWindow);
   GetSystem<IReportSystem>()->ReportClickAction(C_Report::ClickAction::FBAwardClick);
   return bool(LayerManager::OpenPanel(LayerID::UIFBInviteAward, UIFBInviteAwardData{.coin = std::exchange(coin_, 0)}));
 }
@@ -79,7 +80,7 @@ bool FBInviteSystem::ShowFBInvite() {
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
   if (!community.bShow || community.ShowCount < shown) return false;
 
-  GetNet<IPlatNet>()->ReqPropClientWindow(kWindow);
+  ReqPropClientWindow(kWindow);
   const auto refuse = [storage, sdk = GetSystem<ISDKSystem>()] {
     storage->SetDataById(FBInvitePop, std::int64_t(sdk->GetServerTime()));
   };

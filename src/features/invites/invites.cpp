@@ -1,6 +1,7 @@
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "features/invites/invite_system.h"
+#include "features/invites/messages.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 
@@ -17,6 +18,7 @@ namespace Invites {
 void Add(Feature& feature) {
   feature.System<IFBInviteSystem, FBInviteSystem>();
   feature.Panels(kPanels);
+  feature.Answers(InvitesAnswers());
   feature.Button(
       {.id = LobbyButton::Id::VVipInvite,
        .name = "JOIN VVIP!",

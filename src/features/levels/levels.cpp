@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "features/levels/level_system.h"
+#include "features/levels/messages.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -24,6 +25,7 @@ namespace Levels {
 void Add(Feature& feature) {
   feature.System<ILevelSystem, LevelSystem>();
   feature.Panels(kPanels);
+  feature.Answers(LevelsAnswers());
   AddLevelParts();
 }
 

@@ -4,6 +4,7 @@
 #include "features/lobby/bonus/egg_shells.h"
 #include "features/lobby/lobby_model.h"
 #include "features/lobby/lobby_system.h"
+#include "features/lobby/messages.h"
 #include "features/lobby/profile/avatars.h"
 #include "features/lobby/profile/choose_item.h"
 #include "features/lobby/profile/version_button.h"
@@ -45,6 +46,7 @@ void Add(Feature& feature) {
   feature.System<ILobbySystem, LobbySystem>();
   feature.Model<ILobbyModel, LobbyModel>();
   feature.Panels(kPanels);
+  feature.Answers(LobbyAnswers());
   feature.Button({.id = LobbyButton::Id::Set, .gate = LobbyButton::Gate::Open, .open = Open<LayerID::UISet>});
   feature.Button({.id = LobbyButton::Id::SliderBar, .name = "More", .open = Open<LayerID::UILobbySliderBar>});
   feature.Button({.id = LobbyButton::Id::BonusGame, .open = Open<LayerID::UILobbyBonus>});

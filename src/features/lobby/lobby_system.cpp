@@ -30,6 +30,7 @@
 #include "base/texts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "features/lobby/messages.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -78,7 +79,7 @@ void LobbySystem::AddListenerEvent() {
     net->RsqGetUserStatsInfo(GetModel<IUserModel>()->UserID());
     if (platform < kFacebook || platform >= int(std::size(kLoginTypes))) return;
     Preferences::SetText("LoginType", kLoginTypes[platform]);
-    net->ReqAccountBindAward(platform);
+    ReqAccountBindAward(platform);
   });
   Listen<CheckGoldSyncEvent>([](const CheckGoldSyncEvent& event) {
     LogInfo(FormatText("CheckGoldSync {0},reason:{1},needSync:{2},old:{3},new:{4},add:{5}", ValueName(event.type),
@@ -96,13 +97,6 @@ void LobbySystem::UpdateGolbalScheduler() {
 // Who takes part and has no feature of his own yet.
 void LobbySystem::AddMoments() {
   Moments::Every(5, AtSecond::MailPoints, *this, [this] { UpdateMailSocialRedNum(); });
-  Moments::Every(60, AtSecond::Ranks, *this, [this] {
-    if (!GetIsLock(Rank)) GetNet<IPlatNet>()->ReqGetRankList(RankType::Rank, 0);
-  });
-  Moments::Every(120, AtSecond::QuestRank, *this, [this] {
-    if (!GetIsLock(Quest))
-      GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
-  });
   Moments::Every(15, AtSecond::Broadcast, *this, [this] { GetSystem<IBroadCastSystem>()->ReqGetBroadcastList(); });
   Moments::Every(15, AtSecond::Downloads, *this, [this] { CheckXZModuleLow(); });
   Moments::Every(10, AtSecond::TeamMatch, *this, [this] {

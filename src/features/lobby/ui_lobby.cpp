@@ -26,6 +26,7 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "features/lobby/messages.h"
 #include "features/lobby/ui_lobby_bottom.h"
 #include "features/lobby/ui_lobby_game_content.h"
 #include "features/lobby/ui_lobby_top.h"
@@ -136,7 +137,7 @@ class UILobby : public SystemView {
     const auto user = GetModel<IPlatModel>()->UserInfo();
     if (!user || !user->userStatsInfo || user->userStatsInfo->fbBind != 0) return;
     const auto type = std::ranges::find(kTypes, Preferences::GetText("LoginType"));
-    if (type != std::end(kTypes)) GetNet<IPlatNet>()->ReqAccountBindAward(int(type - std::begin(kTypes)) + 1);
+    if (type != std::end(kTypes)) ReqAccountBindAward(int(type - std::begin(kTypes)) + 1);
   }
 
   void CollectRewards() {

@@ -9,6 +9,7 @@
 #include "api/sdk_system.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "features/lounge/lounge_system.h"
+#include "features/lounge/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/feature.h"
@@ -59,6 +60,7 @@ void Add(Feature& feature) {
   feature.System<ILoungeSystem, LoungeSystem>();
   feature.Model<ILoungeModel, LoungeModel>();
   feature.Panels(kPanels);
+  feature.Answers(LoungeAnswers());
   feature.Button({.id = LobbyButton::Id::Lounge,
                   .name = "Lounge",
                   .point = PointID::BuildDream,

@@ -7,6 +7,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
+#include "features/lounge/messages.h"
 #include "framework/ui_kit.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/skin/auto_skin_change.h"
@@ -30,6 +31,7 @@ void LoungeSystem::OnInit() {
   Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
+  Moments::At(Moment::Lobby, AtLobby::ClientHall, *this, ReqCheckClientHall);
   Moments::Every(1, AtSecond::Lounge, *this, [this] { CheckReset(); });
   RegisterToPopScene();
 }

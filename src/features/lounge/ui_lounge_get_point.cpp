@@ -2,6 +2,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "base/texts.h"
+#include "features/lounge/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -44,7 +45,7 @@ class UILoungeGetPoint : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    GetNet<IPlatNet>()->ReqGetUserLoungeInfo();
+    ReqGetUserLoungeInfo();
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (cfg && cfg->loungeCfg)
       for (const auto& way : cfg->loungeCfg->lonugeAdd)

@@ -8,6 +8,7 @@
 #include "api/seasonal.h"
 #include "base/texts.h"
 #include "features/lounge/lounge_system.h"
+#include "features/lounge/messages.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/system_view.h"
@@ -109,7 +110,7 @@ class UILoungeMain : public SystemView {
     label.node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end, [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
         [this, finished = std::move(finished)] {
-          GetNet<IPlatNet>()->ReqGetUserLoungeInfo();
+          ReqGetUserLoungeInfo();
           if (finished) finished();
         });
   }

@@ -10,6 +10,7 @@
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"
 #include "features/machine_pass/machine_pass_panels.h"
+#include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
@@ -122,7 +123,7 @@ class UISawPuzzle : public SystemView {
     });
   }
   void AskForReward() {
-    if (isComplete_ && !std::exchange(isAsked_, true)) GetNet<IPlatNet>()->ReqColNMCardReward(Theme());
+    if (isComplete_ && !std::exchange(isAsked_, true)) ReqColNMCardReward(Theme());
   }
   void OnClose() override { AskForReward(); }
 

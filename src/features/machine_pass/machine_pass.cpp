@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
+#include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "features/machine_pass/tool_new_slots.h"
 #include "ui/feature.h"
@@ -20,6 +21,7 @@ void Add(Feature& feature) {
   feature.System<INewSlotsPassSystem, NewSlotsPassSystem>();
   feature.Model<INewSlotsPassModel, NewSlotsPassModel>();
   feature.Panels(kPanels);
+  feature.Answers(MachinePassAnswers());
   Templates::Add<ToolNewSlots>("ToolNewSlots");
   Templates::Add<ToolNewSlotsTips>("ToolNewSlotsTips");
 }

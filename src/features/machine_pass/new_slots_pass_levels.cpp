@@ -2,6 +2,7 @@
 
 #include "api/plat.h"
 #include "api/red_point.h"
+#include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 
 using namespace PlatEvent;
@@ -103,7 +104,7 @@ void NewSlotsPassSystem::CountRewards() {
 
 void NewSlotsPassSystem::CollectPass(int playID, int cycle, int passType) {
   constexpr int kAll = -1;
-  GetNet<IPlatNet>()->ReqNewSlotsPassReward(playID, cycle + 1, kAll, passType);
+  ReqNewSlotsPassReward(playID, cycle + 1, kAll, passType);
 }
 
 int NewSlotsPassSystem::SawPuzzleProgress(int playID) {

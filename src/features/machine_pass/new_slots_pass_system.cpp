@@ -18,6 +18,7 @@
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/machine_pass/machine_pass_panels.h"
+#include "features/machine_pass/messages.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -113,8 +114,7 @@ void NewSlotsPassSystem::Request(const NewSlotsTime& time) {
   constexpr std::int64_t kMillis = 1'000;
   const auto cfg = GetModel<IQHModel>()->GetNewSlotLockCfg();
   const std::int64_t open = time.StartTime + cfg.LockDay * kDay, end = time.StartTime + cfg.TotalTime * kDay;
-  if (GetSystem<ISDKSystem>()->GetServerTime() < end)
-    GetNet<IPlatNet>()->ReqNewSlots(time.ThemeID, open * kMillis, end * kMillis);
+  if (GetSystem<ISDKSystem>()->GetServerTime() < end) ReqNewSlots(time.ThemeID, open * kMillis, end * kMillis);
 }
 void NewSlotsPassSystem::InitNewSlotsData() {
   for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes) Request(time);
@@ -158,7 +158,7 @@ void NewSlotsPassSystem::CheckMissionReset(int playID) {
   const auto& missions = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->nmMissionInfo;
   const bool isRunning =
       std::ranges::any_of(missions, [](const auto& each) { return each->status == MissionStatus::kRunning; });
-  if (!isRunning && !missions.empty() && !std::exchange(resetDirty, true)) GetNet<IPlatNet>()->ReqNewSlotsReset(playID);
+  if (!isRunning && !missions.empty() && !std::exchange(resetDirty, true)) ReqNewSlotsReset(playID);
 }
 
 std::string NewSlotsPassSystem::GetMissionDes(int playID) {
@@ -215,13 +215,13 @@ double NewSlotsPassSystem::GetNewSlotsPassPrice(int playID) {
 void NewSlotsPassSystem::Buy(int playID) {
   buying_ = playID;
   buyInfo = Product(playID);
-  if (buyInfo) GetNet<IPlatNet>()->ReqCacheNewThemeID(playID);
+  if (buyInfo) ReqCacheNewThemeID(playID);
 }
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   GetSystem<INotifySystem>()->GetAwardByReward(
       result.rewardInfo ? result.rewardInfo : Sub<RewardInfo>(RewardInfo()), [this] {
         GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
-          if (const int machine = std::exchange(buying_, 0)) GetNet<IPlatNet>()->ReqUnlockNewThemePass(machine);
+          if (const int machine = std::exchange(buying_, 0)) ReqUnlockNewThemePass(machine);
         });
       });
 }

@@ -2,6 +2,7 @@
 #include "engine/templates.h"
 #include "features/mail/mail_net.h"
 #include "features/mail/mail_system.h"
+#include "features/mail/messages.h"
 #include "slot/tools/theme_tool_item.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -26,6 +27,7 @@ void Add(Feature& feature) {
   feature.Model<IMailModel, MailModel>();
   feature.Net<IMailNet, MailNet>();
   feature.Panels(kPanels);
+  feature.Answers(MailAnswers());
   feature.Button({.id = LobbyButton::Id::Email,
                   .name = "INBOX",
                   .point = PointID::Email,

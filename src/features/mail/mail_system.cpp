@@ -7,6 +7,7 @@
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/switches.h"
+#include "features/mail/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/mail_status.h"
 #include "ui/coins/coins.h"
@@ -53,6 +54,7 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 // --- The inbox ---
 
 void MailSystem::OnInit() {
+  Moments::At(Moment::Login, AtLogin::SocialWins, *this, ReqGetUserAllSocialWin);
   Moments::At(Moment::Platform, AtPlatform::Mail, *this, [this] {
     GetNet<IMailNet>()->ReqGetMailIDMsg();
     GetNet<IMailNet>()->ReqMailsListMsg({});

@@ -4,6 +4,7 @@
 #include "api/scene.h"
 #include "api/util.h"
 #include "engine/frame.h"
+#include "features/mail/messages.h"
 #include "features/mail/tabs.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -44,7 +45,7 @@ constexpr int kFromInbox = 1;
 }  // namespace
 
 void SocialWins::OnListenButton() {
-  collectAllSocial->Click([this] { GetNet<IPlatNet>()->ReqCollectSocialWin(-1, 0, kFromInbox); });
+  collectAllSocial->Click([] { ReqCollectSocialWin(-1, 0, kFromInbox); });
   tipSociallBtn->Click([this] { tipSocialDialog->SetActive(!tipSocialDialog->ActiveSelf()); });
   BtnView->Click([this] {
     constexpr double kPause = 0.5;
@@ -54,7 +55,7 @@ void SocialWins::OnListenButton() {
   });
   BtnCollect->Click([this] {
     tipSocialFinish->SetActive(false);
-    GetNet<IPlatNet>()->ReqCollectSocialWin(chosen_->themeID, chosen_->triggerTime, kFromInbox);
+    ReqCollectSocialWin(chosen_->themeID, chosen_->triggerTime, kFromInbox);
   });
 }
 

@@ -5,6 +5,7 @@
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_row.h"
 #include "features/mail/mail_system.h"
+#include "features/mail/messages.h"
 #include "features/mail/tabs.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/mail_status.h"
@@ -152,7 +153,7 @@ class UIEmail : public SystemView {
     if (packages.empty())
       GetSystem<IMailSystem>()->CollectAll();
     else
-      GetNet<IPlatNet>()->ReqGivingMailRewardInfo(ids, packages);
+      ReqGivingMailRewardInfo(ids, packages);
   }
 
   void ShowAward(const std::vector<int>& ids) {

@@ -5,6 +5,7 @@
 #include "api/plat.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_system.h"
+#include "features/mail/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"
@@ -73,7 +74,7 @@ class UIEmailCollect : public SystemView {
     collect->Show(MailStatus::CanCollect(mail_->status));
     del->Show(!MailStatus::CanCollect(mail_->status));
     packages_ = StampPackagesIn(*mail_);
-    if (!packages_.empty()) return GetNet<IPlatNet>()->ReqGetMailGoodsCfg(mail_->mailID, packages_.back());
+    if (!packages_.empty()) return ReqGetMailGoodsCfg(mail_->mailID, packages_.back());
     if (goods_.coins > 0) CreateGood(GoodsCfg{.type = GOLD, .num = goods_.coins});
     if (goods_.diamonds > 0) CreateGood(GoodsCfg{.type = DIAMOND, .num = goods_.diamonds});
   }
@@ -101,7 +102,7 @@ class UIEmailCollect : public SystemView {
     if (packages_.empty())
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     else
-      GetNet<IPlatNet>()->ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
+      ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
   }
 
   void ShowAward() {

@@ -5,6 +5,7 @@
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
+#include "features/marbles/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -17,11 +18,11 @@ class UIHalloweenFirstStep : public SystemView {
   Element<Button> btn_spin{*this, "btn_spin"};
   bool canReq = true;
 
-  void OnInit() override { GetNet<IPlatNet>()->ReqHolidaySendMarble(); }
+  void OnInit() override { ReqHolidaySendMarble(); }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("common_guide_spin"); }
   void OnListenButton() override {
     btn_spin->Click([this] {
-      if (std::exchange(canReq, false)) GetNet<IPlatNet>()->ReqHolidayMarbleGetMul();
+      if (std::exchange(canReq, false)) ReqHolidayMarbleGetMul();
     });
   }
   void OnListenEvent() override {

@@ -5,6 +5,7 @@
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "features/marbles/marble_goods.h"
+#include "features/marbles/messages.h"
 #include "protocol/PlatData.msg.h"
 
 using namespace PlatEvent;
@@ -26,7 +27,7 @@ void MarbleTrack::OnListenButton() {
   for (int i = 0; i < kLevels; ++i)
     getAward_[i]->Click([this, i] {
       getAward_[i]->SetInteractable(false);  // until the rewards are shown anew
-      GetNet<IPlatNet>()->ReqCollectGoldMarbleReward(i + 1);
+      ReqCollectGoldMarbleReward(i + 1);
     });
 }
 

@@ -1,6 +1,7 @@
 #include "features/marbles/marbles.h"
 
 #include "api/panel_ids.h"
+#include "features/marbles/messages.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -21,6 +22,7 @@ namespace Marbles {
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);
+  feature.Answers(MarblesAnswers());
   AddMarbleArt();
 }
 

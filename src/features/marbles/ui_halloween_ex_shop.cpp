@@ -7,6 +7,7 @@
 #include "api/seasonal.h"
 #include "features/marbles/exchange_data.h"
 #include "features/marbles/marble_goods.h"
+#include "features/marbles/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -180,7 +181,7 @@ class UIHalloweenExchangePop : public SystemView {
     }
     btn_ex->SetInteractable(false);  // one exchange for one press
     After(kSeen, [this] { btn_ex->SetInteractable(true); });
-    GetNet<IPlatNet>()->ReqExchangeHolidayStore(data->id, num);
+    ReqExchangeHolidayStore(data->id, num);
   }
   void OnListenEvent() override {
     Listen<RspExchangeHolidayStoreEvent>([this](const RspExchangeHolidayStoreEvent&) { CloseSelf(); });

@@ -14,6 +14,7 @@
 #include "features/marbles/marble_spring.h"
 #include "features/marbles/marble_track.h"
 #include "features/marbles/marble_wheel.h"
+#include "features/marbles/messages.h"
 #include "features/marbles/ui_halloween_ball.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -258,7 +259,7 @@ class UIHalloweenMarble : public SystemView {
       spring->StartCompression();
       if (!_reqSpin && !_receiveSpinMsg) {
         _reqSpin = true;
-        Net()->ReqHolidayMarbleSpin(curSpinCount);
+        ReqHolidayMarbleSpin(curSpinCount);
       }
     }
     _BtnPressState = true;
@@ -272,7 +273,7 @@ class UIHalloweenMarble : public SystemView {
     GetSystem<ISoundSystem>()->StopSound(kHoldSound);
     if (stage_ == Stage::Spin) {
       SetStage(Stage::Drawing);
-      return Net()->ReqHolidayMarbleGetMul();
+      return ReqHolidayMarbleGetMul();
     }
     constexpr double kLeast = 0.5;  // that the spring is seen under tension
     if (_receiveSpinMsg) After(std::max(0., PressTime + kLeast - Time::Now()), [this] { ShootBall(); });
@@ -343,7 +344,7 @@ class UIHalloweenMarble : public SystemView {
 
   void AskForReward() {
     isRewardDue_ = true;
-    Net()->ReqCollectMarbleSpinReward();
+    ReqCollectMarbleSpinReward();
   }
   void SpinEnd() {
     spring->Rest();

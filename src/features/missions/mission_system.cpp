@@ -17,6 +17,7 @@
 #include "api/storage.h"
 #include "api/theme_features.h"
 #include "engine/log.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
@@ -30,6 +31,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 void MissionSystem::OnInit() {
   RegisterToPopScene();
+  Moments::At(Moment::Lobby, AtLobby::Missions, *this, ReqMissionInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
     fundLevel_ = fund ? *fund->lv : 0;
@@ -59,7 +61,7 @@ void MissionSystem::OnInit() {
   });
   // A new day brings new ones.
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
-    if (GetModel<IMissionModel>()->DailyMission()) GetNet<IPlatNet>()->ReqMissionInfo();
+    if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
   });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
   // Also when the panel that asked is gone by now.
@@ -86,7 +88,7 @@ void MissionSystem::OpenMission(PointMissionID page) {
   constexpr float kLongest = 3;
   opening_ = page;
   LayerManager::OpenPanel(LayerID::UILoading);
-  GetNet<IPlatNet>()->ReqMissionInfo();
+  ReqMissionInfo();
   Delayed(kLongest, [this] {
     if (!opening_) return;
     LayerManager::HidePanel("UILoading");
@@ -102,7 +104,7 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
   CountPassRewards();
   if (!opening_) return;
   LayerManager::HidePanel("UILoading");
-  GetNet<IPlatNet>()->ReqMissionGear();
+  ReqMissionGear();
   LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = *std::exchange(opening_, {})});
 }
 

@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_system.h"
 #include "features/missions/tool_growth_fund.h"
 #include "features/missions/tool_mission.h"
@@ -58,6 +59,7 @@ void Add(Feature& feature) {
   feature.System<IMissionSystem, MissionSystem>();
   feature.Model<IMissionModel, MissionModel>();
   feature.Panels(kPanels);
+  feature.Answers(MissionsAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Mission, .name = "Mission", .point = PointID::Mission, .open = [](const Node*) {
          GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);

@@ -1,15 +1,16 @@
 // What is due of a pass is collected here, and a new level is celebrated.
 
+#include "ui/widgets/pass_collect.h"
 #include "api/connection.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/pass_collect.h"
 #include "ui/widgets/pass_strip.h"
 
 using namespace PlatEvent;
@@ -45,7 +46,7 @@ class PassCollectPanel : public SystemView {
     });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd != COLLECT_PASS_AWARD || !std::exchange(netDirty, false)) return;
-      GetNet<IPlatNet>()->ReqMissionInfo();
+      ReqMissionInfo();
       CloseSelf();
     });
   }

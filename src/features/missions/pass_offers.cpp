@@ -9,6 +9,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
@@ -84,7 +85,7 @@ class UIPassBuyLevel : public SystemView {
       CloseSelf();
       LayerManager::OpenPanel(LayerID::UILobbyShop);
     } else if (!std::exchange(isAsked_, true)) {
-      GetNet<IPlatNet>()->RsqGoldExchangePass(offer.LvCount);
+      RsqGoldExchangePass(offer.LvCount);
     }
   }
   void OnListenEvent() override {
@@ -117,7 +118,7 @@ class UIPassBuyLevelOne : public SystemView {
       const bool isEnough = GetModel<IUserModel>()->Diamond() >= diamond;
       CloseSelf();
       if (isEnough)
-        GetNet<IPlatNet>()->RsqGoldExchangePass(1);
+        RsqGoldExchangePass(1);
       else
         LayerManager::OpenPanel(LayerID::UILobbyShop);
     });
@@ -148,7 +149,7 @@ class UIPassBuyPlus : public SystemView {
     const auto gear = GetModel<IMissionModel>()->MissionGear();
     normalBuy->SetInteractable(bool(gear));
     addBuy->SetInteractable(bool(gear));
-    if (!gear) return GetNet<IPlatNet>()->ReqMissionGear();
+    if (!gear) return ReqMissionGear();
     LogInfo(FormatText("pass gear {0} before {1}, with levels {2} before {3}", *gear->missionGear,
                        *gear->lastMissionGear, *gear->addLvGear, *gear->lastAddLvGear));
     _normal = ShowOffer(kAlone, gear->missionGear, gear->lastMissionGear, *normalBuy, *topTextNew, *topTextOld);

@@ -7,6 +7,7 @@
 #include "api/theme_features.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_model.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -29,7 +30,7 @@ void MissionTips::Fill(const TipsMissionEvent& news) {
 
 void ToolMission::InitUI() {
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
-  if (!GetModel<IMissionModel>()->DailyMission()) GetNet<IPlatNet>()->ReqMissionInfo();
+  if (!GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
   Refresh();
   ::Every(*this, 1, [this] {
     const auto now = ISignedSystem::GetCurServerTime();

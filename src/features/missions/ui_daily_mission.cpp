@@ -12,6 +12,7 @@
 #include "api/theme_features.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_model.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/ui_mission_framework.h"
@@ -142,7 +143,7 @@ void UIDailyMission::Collect(int row) {
   asked_ = row;
   Row(row).HideButton();
   GetArchitecture().SendEvent<ClsoeMissionDailyEvent>();
-  GetNet<IPlatNet>()->ReqCollectMissionAward(kMission, Row(row).Mission()->order);
+  ReqCollectMissionAward(kMission, Row(row).Mission()->order);
 }
 void UIDailyMission::CollectLegend() {
   if (!Ask()) return;
@@ -157,13 +158,13 @@ void UIDailyMission::OpenChest(int chest) {
                        daily->wmProgress >= daily->wmTarget[std::size_t(chest)];
   if (!isReady || !Ask()) return;
   asked_ = kChest + chest;
-  GetNet<IPlatNet>()->ReqCollectMissionAward(kChestReward, chest);
+  ReqCollectMissionAward(kChestReward, chest);
 }
 
 void UIDailyMission::Refused() {
   if (std::exchange(asked_, kNothing) == kNothing) return;
   Free();
-  GetNet<IPlatNet>()->ReqMissionInfo();
+  ReqMissionInfo();
 }
 void UIDailyMission::Free() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
@@ -182,7 +183,7 @@ Task<> UIDailyMission::ShowReward(Ref<MissionRow> row, Sub<Rsp_CollectMissionAwa
       LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = reward, .isLegend = isLegend});
   award ? award->OnClosed([closed] { closed->Set(true); }) : void(closed->Set(true));
   co_await *closed;
-  GetNet<IPlatNet>()->ReqMissionInfo();
+  ReqMissionInfo();
   if (!row) co_return End();
 
   if (isGreat) {

@@ -9,6 +9,7 @@
 #include "base/texts.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
@@ -38,7 +39,7 @@ void UIPass::OnInit() {
 }
 
 void UIPass::OnEnable() {
-  GetNet<IPlatNet>()->ReqMissionInfo();
+  ReqMissionInfo();
   StartRoutine([](Ref<UIPass> self) -> Task<> {
     co_await NextFrame();  // the rows have their places by then
     self->ScrollToLevel();
@@ -92,7 +93,7 @@ void UIPass::OnListenEvent() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     netDirty = false;
     ShowRows();
-    GetNet<IPlatNet>()->ReqMissionInfo();
+    ReqMissionInfo();
   });
   Listen<PassShowTipEvent>([this](const PassShowTipEvent& event) {
     if (event.Parent) ShowTip(*event.Parent, event.Value, event.TextScale);
@@ -252,7 +253,7 @@ void UIPass::Collect() {
                           UIPassCollectData{.userPassInfo = his, .IsPlus = his->plusFlag != 0, .type = kMissions});
 }
 void UIPass::OpenChest() {
-  if (!std::exchange(netDirty, true)) GetNet<IPlatNet>()->ReqOpenPassChest();
+  if (!std::exchange(netDirty, true)) ReqOpenPassChest();
 }
 
 // --- Words ---

@@ -8,6 +8,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/tween.h"
+#include "features/missions/messages.h"
 #include "features/missions/mission_model.h"
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/command_ids.h"
@@ -128,7 +129,7 @@ void UIWeeklyMission::Collect(int order) {
   if (rows.empty() || !Ask()) return;
   collecting_ = rows;
   asked_ = order;
-  GetNet<IPlatNet>()->ReqCollectMissionAward(kWeekMission, order == kAll ? kAll : *Row(order).Mission()->order);
+  ReqCollectMissionAward(kWeekMission, order == kAll ? kAll : *Row(order).Mission()->order);
 }
 void UIWeeklyMission::OpenChest() {
   constexpr int kChestReward = 4;
@@ -136,13 +137,13 @@ void UIWeeklyMission::OpenChest() {
   if (!weekly || weekly->wSt > 0 || MissionModel::CalcProgress(*weekly) < 1) return ShowTip(true);
   if (!Ask()) return;
   asked_ = kChest;
-  GetNet<IPlatNet>()->ReqCollectMissionAward(kChestReward, 0);
+  ReqCollectMissionAward(kChestReward, 0);
 }
 
 void UIWeeklyMission::Refused() {
   if (std::exchange(asked_, int(kNothing)) == kNothing) return;
   Free();
-  GetNet<IPlatNet>()->ReqMissionInfo();
+  ReqMissionInfo();
 }
 void UIWeeklyMission::Free() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
@@ -165,7 +166,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   const auto closed = std::make_shared<Promised<bool>>(*this);
   GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), [closed] { closed->Set(true); });
   co_await *closed;
-  GetNet<IPlatNet>()->ReqMissionInfo();
+  ReqMissionInfo();
 
   // All stars fly together.
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));

@@ -2,6 +2,7 @@
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/shop.h"
+#include "features/pyramid/messages.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -16,6 +17,7 @@ namespace Pyramid {
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);
+  feature.Answers(PyramidAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Pyramid,
        .name = "Pyramid",

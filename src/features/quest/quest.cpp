@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_tools.h"
 #include "features/quest/quest_views.h"
@@ -58,6 +59,7 @@ void Add(Feature& feature) {
   feature.System<IQuestSystem, QuestSystem>();
   feature.Model<IQuestModel, QuestModel>();
   feature.Panels(kPanels);
+  feature.Answers(QuestAnswers());
   AddQuestButton(feature);
   Templates::Add<ToolQuest>("ToolQuest");
   Templates::Add<ToolQuestRookie>("ToolQuestRookie");

@@ -5,6 +5,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -66,7 +67,7 @@ class UIQuestCollectOpenAward : public SystemView {
     for (Element<Button>* const button : {&BtnAll, &BtnOne}) (*button)->SetInteractable(false);
     GetSystem<ISoundSystem>()->PlaySound("quest_case_shake");
     ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
-      GetNet<IPlatNet>()->ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
+      ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
     });
     After(kAnswer, [this] { CloseWithoutAnswer(); });
   }
@@ -128,7 +129,7 @@ class UIQuestCollectOpen : public SystemView {
     for (Element<Button>* const button : {&BtnAll, &BtnOne}) (*button)->SetInteractable(false);
     GetSystem<ISoundSystem>()->PlaySound("quest_case_shake");
     ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
-      GetNet<IPlatNet>()->ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
+      ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
       CloseSelf();
     });
   }
@@ -167,8 +168,7 @@ class UIQuestWildSelect : public SystemView {
       LayerManager::OpenPanel(LayerID::UIQuestWildExchangeDialog,
                               UIQuestWildExchangeDialogData{.cardID = chosen_, .callback = [self = Ref(this)] {
                                                               if (!self) return;
-                                                              self->GetNet<IPlatNet>()->ReqUseIslandWildStamp(
-                                                                  self->chosen_, 1);
+                                                              ReqUseIslandWildStamp(self->chosen_, 1);
                                                               self->CloseSelf();
                                                             }});
     });
@@ -227,7 +227,7 @@ class UIQuestNextRound : public AbstractView {
   }
   void OnListenButton() override {
     BtnSure->Click([this] {
-      GetNet<IPlatNet>()->ReqPassIslandStampRound();
+      ReqPassIslandStampRound();
       CloseSelf();
     });
   }

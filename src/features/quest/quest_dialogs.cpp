@@ -10,6 +10,7 @@
 #include "api/scene.h"
 #include "api/storage.h"
 #include "api/util.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"
@@ -157,7 +158,7 @@ class UIQuestBuyPropDialog : public SystemView {
   void OnListenButton() override {
     CloseBtn->Click([this] { CloseSelf(); });
     Btn->Click([this] {
-      GetNet<IPlatNet>()->ReqNewIslandSkip(Data<UIQuestBuyPropDialogData>()->missionID);
+      ReqNewIslandSkip(Data<UIQuestBuyPropDialogData>()->missionID);
       CloseSelf();
     });
   }

@@ -6,6 +6,7 @@
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/sound.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -62,7 +63,7 @@ class QuestGuide : public SystemView {
     const Ref<UIPanel> panel = LayerManager::FindPanel(panel_);
     Node* const target = panel ? FindElement(*panel->node, now.part) : nullptr;
     if (!target || !target->Active()) return CloseSelf();
-    if (now.step != None) GetNet<IPlatNet>()->ReqSetIslandStampGuide(int(now.step));
+    if (now.step != None) ReqSetIslandStampGuide(int(now.step));
     if (isPressed_) target->Get<Button>()->Click(*this, [this] { CloseSelf(); });
     BtnGuide->node->SetActive(!isPressed_);
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");

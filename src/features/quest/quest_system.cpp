@@ -21,6 +21,7 @@
 #include "api/storage.h"
 #include "api/theme_features.h"
 #include "engine/log.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_stamps.h"
 #include "features/quest/ui_quest_tool.h"
@@ -48,6 +49,10 @@ struct ShownPool {
 }  // namespace
 
 QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
+
+static void AskForRanking(int setRank) {
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, setRank);
+}
 
 void QuestSystem::OnInit() {
   RegisterToPopScene();
@@ -79,6 +84,13 @@ void QuestSystem::OnInit() {
   });
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
 
+  Moments::At(Moment::Lobby, AtLobby::NewIslandPass, *this, [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+  Moments::At(Moment::Lobby, AtLobby::IslandPass, *this, ReqIslandPass);
+  Moments::At(Moment::Lobby, AtLobby::QuestRank, *this, [] { AskForRanking(1); });
+  Moments::Every(120, AtSecond::QuestRank, *this, [this] {
+    if (!GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest))
+      AskForRanking(GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
+  });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
       constexpr int kDiamond = 300;
@@ -108,7 +120,7 @@ void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
   if (wanted_ != Wanted::Nothing) return;
   wanted_ = wanted;
   LayerManager::OpenPanel(LayerID::UILoading);
-  GetNet<IPlatNet>()->ReqNewIslandQuest(int(wanted), islandID, cityID);
+  ReqNewIslandQuest(int(wanted), islandID, cityID);
   unanswered_ = After(*this, kAnswer, [this] {
     wanted_ = Wanted::Nothing;
     LayerManager::HidePanel("UILoading");
@@ -129,7 +141,7 @@ void QuestSystem::OpenQuestIsland(int islandID) { Ask(Wanted::Island, islandID);
 void QuestSystem::StartAnew() {
   constexpr int kAnew = 4;
   Journey().RevertQuest = true;
-  GetNet<IPlatNet>()->ReqNewIslandQuest(kAnew);
+  ReqNewIslandQuest(kAnew);
 }
 
 void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
@@ -282,7 +294,7 @@ void QuestSystem::LoadRookieIslandFinished() {
   constexpr int kJourney = 1;
   isRookieAsked_ = true;
   Journey().FinishedRookieIsland() = false;
-  GetNet<IPlatNet>()->ReqNewIslandQuest(kJourney, 0);
+  ReqNewIslandQuest(kJourney, 0);
 }
 
 bool QuestSystem::CheckIsNew() {
@@ -374,7 +386,7 @@ bool QuestSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelN
   const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
   if (isLed && UIPanelName == "UIQuestNewDialog") {
     constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
-    if (CheckIsNew() || Journey().GetQuestStars() > 0 || lobby->GetIsLock(LobbyBtnIDEnum::Quest) ||
+    if (CheckIsNew() || Journey().GetQuestStars() > 0 || lobby->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest) ||
         plat->GetClientStatus(kSeen) || !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
       return false;
     GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);

@@ -6,6 +6,7 @@
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "base/numbers.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_system.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -33,7 +34,7 @@ void ToolQuestRookie::InitUI() {
   Refresh();
   if (!node->ActiveSelf()) return;
   const auto journey = Journey().QuestData();
-  GetNet<IPlatNet>()->ReqNewIslandQuest(kMissions, kRookieIsland, journey ? *journey->lastCityID : 0);
+  ReqNewIslandQuest(kMissions, kRookieIsland, journey ? *journey->lastCityID : 0);
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const std::int64_t end = user && user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
   time->Show(end > 1);

@@ -7,6 +7,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
@@ -149,7 +150,7 @@ class UIQuestIsland : public PopBackView {
     const int index = int(place - Cities().begin());
     co_await ItemOf(cityID)->OpenChest();
     const auto award = award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
-    GetNet<IPlatNet>()->ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
+    ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
     After(kAnswer, [award] { award->Set({}); });
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;

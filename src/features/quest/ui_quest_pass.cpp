@@ -9,6 +9,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
@@ -242,7 +243,7 @@ class UIQuestPassBuy : public AbstractView {
     BuyBtn_diamond->Click([this] { Buy(Diamond()); });
     BuyBtn_gold->Click([this] {
       if (Tickets() < kEnough) return Buy(Gold());
-      GetNet<IPlatNet>()->ReqUnlockGoldPass(kPassType);
+      ReqUnlockGoldPass(kPassType);
       CloseSelf();
     });
   }

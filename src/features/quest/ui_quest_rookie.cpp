@@ -7,6 +7,7 @@
 #include "api/report.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
@@ -163,7 +164,7 @@ class UINewQuestPlayerBox : public SystemView {
     constexpr double kAnswer = 6;
     collect->Click([this] {
       collect->SetInteractable(false);
-      GetNet<IPlatNet>()->ReqNewIslandAward(kBox, 0, Data<UINewQuestPlayerBoxData>()->index);
+      ReqNewIslandAward(kBox, 0, Data<UINewQuestPlayerBoxData>()->index);
       late_ = After(kAnswer, [this] { CloseSelf(); });
     });
   }

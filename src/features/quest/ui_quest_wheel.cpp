@@ -7,6 +7,7 @@
 #include "api/slot.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "slot/systems/jackpot_score.h"
@@ -167,7 +168,7 @@ class UIQuestWheel : public SystemView {
     constexpr int kWheel = 2;
     constexpr double kAnswer = 5;
     const auto answer = answer_ = std::make_shared<Promised<Sub<Rsp_NewIslandAward>>>(*this);
-    GetNet<IPlatNet>()->ReqNewIslandAward(kWheel, island_->islandID, level);
+    ReqNewIslandAward(kWheel, island_->islandID, level);
     After(kAnswer, [answer] { answer->Set({}); });
     co_return co_await *answer;
   }

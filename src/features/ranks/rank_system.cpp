@@ -3,7 +3,9 @@
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/machines.h"
+#include "api/moments.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "api/red_point.h"
 #include "api/storage.h"
 #include "api/user.h"
@@ -11,11 +13,20 @@
 #include "features/ranks/rank_model.h"
 #include "ui/panels/layer_manager.h"
 
+using Define::C_Common::RankType;
 using Define::C_UILobby::LobbyBtnIDEnum;
 using Define::S_UIThemeUser::ClickRankEntry;
 
+static void AskFor(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
+
 void RankSystem::OnInit() {
   RegisterToPopScene();
+  Moments::At(Moment::Login, AtLogin::RankLists, *this, [] {
+    for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
+  });
+  Moments::Every(60, AtSecond::Ranks, *this, [this] {
+    if (!IsLocked()) AskFor(RankType::Rank);
+  });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();
@@ -23,7 +34,7 @@ void RankSystem::OnInit() {
   // Who has just reached the league's level scores before he has seen his group.
   Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
     if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IUserModel>()->UserID()) < 0)
-      GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
+      AskFor(RankType::Rank);
   });
 }
 

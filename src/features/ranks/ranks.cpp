@@ -3,6 +3,7 @@
 #include "api/plat.h"
 #include "api/user.h"
 #include "app/lobby/ui_lobby_button.h"
+#include "features/ranks/messages.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
 #include "protocol/PlatData.msg.h"
@@ -60,6 +61,7 @@ void Add(Feature& feature) {
   feature.System<IRankSystem, RankSystem>();
   feature.Model<IRankModel, RankModel>();
   feature.Panels(kPanels);
+  feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
                   .name = "Qualifying",
                   .point = PointID::Rank,

@@ -1,4 +1,5 @@
 #include "api/panel_ids.h"
+#include "features/razovo/messages.h"
 #include "features/razovo/razovo_strip.h"
 #include "features/razovo/razovo_system.h"
 #include "ui/feature.h"
@@ -20,6 +21,7 @@ void Add(Feature& feature) {
   feature.System<IRazovoSystem, RazovoSystem>();
   feature.Model<IRazovoModel, RazovoModel>();
   feature.Panels(kPanels);
+  feature.Answers(RazovoAnswers());
   RazovoStrip::AddSymbols();
 }
 

@@ -7,6 +7,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/razovo/messages.h"
 #include "features/razovo/razovo_ladder.h"
 #include "rules/bingo.h"
 #include "ui/coins/coins.h"
@@ -115,7 +116,7 @@ class UIRazovoPop : public SystemView {
   // The server must know first for which card he pays.
   void Buy(int type) {
     buyType_ = type;
-    GetNet<IPlatNet>()->ReqCacheBingoPay(GetModel<IRazovoModel>()->RazovoIndex);
+    ReqCacheBingoPay(GetModel<IRazovoModel>()->RazovoIndex);
   }
   void GoodsInfoClick(int type) {
     LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,

@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
+#include "features/road/messages.h"
 #include "features/road/rookie_road.h"
 #include "features/road/ui_rookie_tool.h"
 #include "ui/feature.h"
@@ -17,6 +18,7 @@ void Add(Feature& feature) {
   feature.System<IRookieRoadSystem, RookieRoadSystem>();
   feature.Model<IRookieModel, RookieModel>();
   feature.Panels(kPanels);
+  feature.Answers(RoadAnswers());
   Templates::Add<UIRookieTool>("UIRookieTool");
 }
 

@@ -14,6 +14,7 @@
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "features/road/messages.h"
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/delay_manager.h"
@@ -65,7 +66,7 @@ void Enter(int feature) {
     case int(WorldHunt):
       return System<IThemeToolSystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum(feature));
     case kGift:
-      return GameApp::Interface().GetNet<IPlatNet>()->ReqCollectNoviceReward(kGift);
+      return ReqCollectNoviceReward(kGift);
     case kLeague:
       Model<IRankModel>()->RankLockOpen = true;
       return GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);

@@ -10,6 +10,7 @@
 #include "api/switches.h"
 #include "api/theme_features.h"
 #include "engine/log.h"
+#include "features/shop/messages.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
 
@@ -113,7 +114,7 @@ void CLevelSystem::TakeAll(const Rsp_RefreshActive& all) {
 void CLevelSystem::RefreshCLevel() {
   for (const std::string_view panel : BindUI())
     if (panel != "UIClevel_wheel") UIKit::ClosePanel(panel);
-  GetNet<IPlatNet>()->ReqRefreshCActive();
+  ReqRefreshCActive();
   LogInfo("请求刷新时间" + std::to_string(GetSystem<ISDKSystem>()->GetServerTime()));
 }
 

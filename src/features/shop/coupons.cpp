@@ -5,6 +5,7 @@
 #include "api/sdk_system.h"
 #include "api/storage.h"
 #include "engine/log.h"
+#include "features/shop/messages.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
 
@@ -42,7 +43,7 @@ void ShopSystem::CheckReset() {
     user->userStoreData->couponEffectSubPropID = kNoCoupon;
   } else {
     LogInfo("切换优惠券");
-    GetNet<IPlatNet>()->ReqChangeCouponTakeEffect(best);
+    ReqChangeCouponTakeEffect(best);
   }
   GetModel<IShopModel>()->IsShowCoupon(best != kNoCoupon);
 }
@@ -54,7 +55,7 @@ void ShopSystem::CheckGetMaxCoupon() {
   const int best = BestOf(coupons);
   if (best == kNoCoupon || best == user->userStoreData->couponEffectSubPropID) return;
   LogInfo("切换优惠券");
-  GetNet<IPlatNet>()->ReqChangeCouponTakeEffect(best);
+  ReqChangeCouponTakeEffect(best);
   GetModel<IShopModel>()->IsShowCoupon(true);
 }
 
@@ -79,9 +80,9 @@ void ShopSystem::AutoChooseCoupon() {
   std::erase_if(coupons, [](const auto& coupon) { return coupon->totalNum < 1; });
   if (coupons.empty()) return;
   auto& inEffect = user->userSaveInfo->couponEffectSubPropID;
-  if (inEffect == kNoCoupon) return GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(coupons.front()->subPropID);
+  if (inEffect == kNoCoupon) return ReqChangeSaveCouponTakeEffect(coupons.front()->subPropID);
   const int best = BestOf(coupons);
   if (best == kNoCoupon || best == inEffect) return;
   inEffect = best;
-  GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(best);
+  ReqChangeSaveCouponTakeEffect(best);
 }

@@ -8,6 +8,7 @@
 #include "features/shop/clevel_system.h"
 #include "features/shop/coupon_views.h"
 #include "features/shop/ex_shop_item.h"
+#include "features/shop/messages.h"
 #include "features/shop/piggy/piggy_bank.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_model.h"
@@ -60,6 +61,7 @@ void Add(Feature& feature) {
   feature.Model<IShopModel, ShopModel>();
   feature.Model<ICLevelModel, CLevelModel>();
   feature.Panels(kPanels);
+  feature.Answers(ShopAnswers());
   feature.Button({.id = LobbyButton::Id::Shop,
                   .name = "Shop",
                   .point = PointID::Shop,

@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "engine/tween.h"
+#include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/time_left_update.h"
@@ -92,7 +93,7 @@ Task<> ShopChest::Open() {
   ChestClosed->Show(false);
   ChestOpen->Show(true);
   hasAnswer_ = false;
-  GetNet<IPlatNet>()->ReqOpenStoreChest();
+  ReqOpenStoreChest();
   co_await Seconds(kAnswer);
   if (!hasAnswer_) Close();  // the keys are still his: the next look tries it again
 }

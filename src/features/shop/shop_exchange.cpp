@@ -5,6 +5,7 @@
 #include "api/sdk_system.h"
 #include "engine/log.h"
 #include "features/shop/ex_shop_item.h"
+#include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
@@ -75,9 +76,9 @@ void ShopExchange::CountDown() {
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   auto* const clock = lRefresh->node->GetOrAdd<TimeTxtCountdown>();
   clock->countdownTime = std::max(*StoreData()->refreshTime + 1, now + kPause);
-  clock->callback = [this] {
+  clock->callback = [] {
     LogInfo("刷新商城 数据");
-    GetNet<IPlatNet>()->ReqRefreshExchangeData();
+    ReqRefreshExchangeData();
   };
   clock->UpdateDay();
 }

@@ -3,6 +3,7 @@
 #include "api/sdk_system.h"
 #include "base/texts.h"
 #include "engine/tween.h"
+#include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
@@ -27,7 +28,7 @@ void ShopFreeCoins::OnListenButton() {
   BtnFree->Click([this] {
     if (Time::RealNow() - askedAt_ < kPause || isFlying_) return;
     askedAt_ = Time::RealNow();
-    GetNet<IPlatNet>()->ReqCollectStoreFreeCoin();
+    ReqCollectStoreFreeCoin();
   });
 }
 

@@ -12,6 +12,7 @@ using namespace PlatEvent;
 void ShopSystem::OnInit() {
   RegisterToPopScene();
   AddShows();
+  Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });
   Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent& event) {

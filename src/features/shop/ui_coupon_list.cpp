@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "api/shop.h"
 #include "api/util.h"
+#include "features/shop/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
@@ -96,7 +97,7 @@ class UICouponList : public SystemView {
         return coupon ? *coupon->extInt : 0;
       };
       if (percent(before) != percent(chosen_)) GetModel<IShopModel>()->IsShowAnimCoupon() = true;
-      GetNet<IPlatNet>()->ReqChangeCouponTakeEffect(chosen_);
+      ReqChangeCouponTakeEffect(chosen_);
     }
     CloseSelf();
   }

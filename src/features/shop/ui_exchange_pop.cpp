@@ -3,6 +3,7 @@
 #include "api/plat.h"
 #include "features/shop/exchange_pop.h"
 #include "features/shop/goods_names.h"
+#include "features/shop/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -52,7 +53,7 @@ class UIExchangePop : public SystemView {
       if (Points() < num_ * data->price) return;
       btn_ex->SetInteractable(false);  // one exchange for one press
       After(2, [this] { btn_ex->SetInteractable(true); });
-      GetNet<IPlatNet>()->ReqExchange(data->id, num_);
+      ReqExchange(data->id, num_);
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -4,6 +4,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/storage.h"
+#include "features/stamps/messages.h"
 #include "features/stamps/stamp_parts.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -50,7 +51,7 @@ void UIStampRound::UpdateShowRound() {
   storage->SetDataById(kHint, end);
   clock->InitData(
       end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText("STARTS IN " + text); },
-      [] { GameApp::Interface().GetNet<IPlatNet>()->ReqResetCurSeasonStamp(0); });
+      [] { ReqResetCurSeasonStamp(0); });
 }
 
 // The last row stands for all rounds from its own on.
@@ -72,14 +73,14 @@ class UIStampRoundFull : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Text> ContentValue{*this, "ContentValue"};
 
-  void OnInit() override { GetNet<IPlatNet>()->ReqGetStampReCoin(); }
+  void OnInit() override { ReqGetStampReCoin(); }
   void OnListenButton() override {
     constexpr double kPatience = 3;
     BtnClose->Click([this] { CloseSelf(); });
     BtnCollect->Click([this] {
       BtnCollect->SetInteractable(false);
       After(kPatience, [this] { BtnCollect->SetInteractable(true); });
-      GetNet<IPlatNet>()->ReqResetCurSeasonStamp(1);
+      ReqResetCurSeasonStamp(1);
     });
   }
   void OnListenEvent() override {

@@ -20,6 +20,7 @@
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "engine/log.h"
+#include "features/stamps/messages.h"
 #include "features/stamps/stamp_panels.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
@@ -228,7 +229,7 @@ void StampSystem::SelectMagicStamp(PropId prop) {
 // --- Seasons ---
 
 void StampSystem::OpenStampPanel(int) { LayerManager::OpenPanel(LayerID::UIStamp); }
-void StampSystem::OpenHistoryPanel() { GetNet<IPlatNet>()->ReqHistoryStamp(); }
+void StampSystem::OpenHistoryPanel() { ReqHistoryStamp(); }
 
 bool StampSystem::CheckIsNewStamp() const {
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
@@ -250,6 +251,5 @@ void StampSystem::CheckeReset() {
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   if (season && now >= season->endTime) GetNet<IPlatNet>()->ReqGetPlatInfo();
   const std::int64_t round = Data().UserStampInfo().seasonReTime;
-  if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round)
-    GetNet<IPlatNet>()->ReqResetCurSeasonStamp(0);
+  if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round) ReqResetCurSeasonStamp(0);
 }

@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/panel_ids.h"
 #include "engine/templates.h"
+#include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_system.h"
 #include "features/stamps/stamp_tool.h"
@@ -44,6 +45,7 @@ void Add(Feature& feature) {
   feature.System<IStampSystem, StampSystem>();
   feature.Model<IStampModel, StampModel>();
   feature.Panels(kPanels);
+  feature.Answers(StampsAnswers());
   feature.Button({.id = LobbyButton::Id::Stamp, .name = "Stamp", .point = PointID::Stamp, .open = [](const Node*) {
                     GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1);
                   }});

@@ -2,6 +2,7 @@
 
 #include "api/downloads.h"
 #include "api/plat.h"
+#include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
 #include "ui/panels/system_view.h"
@@ -54,7 +55,7 @@ class UIStampCollection : public SystemView {
   void OnInit() override {
     pbItem.Original()->SetActive(false);
     Empty->SetActive(false);
-    GetNet<IPlatNet>()->ReqGetSectHistory();
+    ReqGetSectHistory();
   }
   void OnListenButton() override {
     BtnClose->Click([this] {
@@ -91,7 +92,7 @@ class UIStampCollection : public SystemView {
   }
   // A season's pictures come first.
   void Enter(int season, const Ref<Node>& cover) {
-    if (!StampSystem::Instance().CheckXZSeason(season)) return GetNet<IPlatNet>()->ReqGetUserHisSeasonStamp(season);
+    if (!StampSystem::Instance().CheckXZSeason(season)) return ReqGetUserHisSeasonStamp(season);
     if (!cover) return;
     cover->FindDeep("spState")->SetActive(false);
     const UILobbyXZThemeData place{.sprite = cover->Get<Image>()->sprite, .parent = cover};

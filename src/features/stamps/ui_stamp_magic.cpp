@@ -3,6 +3,7 @@
 #include "api/goods.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
@@ -138,8 +139,7 @@ class UIStampMagicExchangeDialog : public SystemView {
   void OnListenButton() override {
     CloseBtn->Click([this] { CloseSelf(); });
     TradeBtn->Click([this] {
-      if (const auto stamp = Data<MagicStampData>()->stampInfo)
-        GetNet<IPlatNet>()->ReqStampMagicExchange(stamp, IsMystic() ? 1 : 0);
+      if (const auto stamp = Data<MagicStampData>()->stampInfo) ReqStampMagicExchange(stamp, IsMystic() ? 1 : 0);
       CloseSelf();
     });
   }

@@ -8,6 +8,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
 #include "rules/stamps.h"
@@ -114,7 +115,7 @@ class UIStampShop : public SystemView {
     if (!std::exchange(canExchange, false)) return;
     StampModel::Instance().UserStampInfo().freeTime = std::int32_t(GetSystem<ISDKSystem>()->GetServerTime()) + kDay;
     GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, 0, 0, 1);
-    GetNet<IPlatNet>()->ReqStampExchange(Free, {});
+    ReqStampExchange(Free, {});
     UpdateUI();
     After(kPatience, [this] { canExchange = true; });
   }
@@ -208,7 +209,7 @@ class UIStampExChangeDialog : public SystemView {
         row.stamp->num = row.given;
         if (row.given > 0) given.push_back(row.stamp);
       }
-      GetNet<IPlatNet>()->ReqStampExchange(Data<UIStampExChangeDialogData>()->type, std::move(given));
+      ReqStampExchange(Data<UIStampExChangeDialogData>()->type, std::move(given));
       CloseSelf();
     });
   }

@@ -5,6 +5,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/stamps/messages.h"
 #include "features/stamps/stamp_parts.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
@@ -86,12 +87,12 @@ class UIStampSlots : public SystemView {
     kuang->SetActive(false);
     ShowIcon(kNoPrize);
     TipsTxt->SetText("GOOD LUCK!");
-    GetNet<IPlatNet>()->ReqShinySpin(all);
+    ReqShinySpin(all);
     Wait();
   }
   void Collect() {
     Play("stamp_slot_spin");
-    GetNet<IPlatNet>()->ReqShinySpinCollect();
+    ReqShinySpinCollect();
     Wait();
   }
 

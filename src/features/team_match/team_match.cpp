@@ -1,4 +1,5 @@
 #include "api/panel_ids.h"
+#include "features/team_match/messages.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -14,6 +15,7 @@ namespace Team_match {
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);
+  feature.Answers(TeamMatchAnswers());
   AddTeamMatchLabel();
 }
 

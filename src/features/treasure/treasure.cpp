@@ -3,6 +3,7 @@
 #include "api/red_point.h"
 #include "api/report.h"
 #include "engine/templates.h"
+#include "features/treasure/messages.h"
 #include "features/treasure/tool_treasure.h"
 #include "features/treasure/treasure_system.h"
 #include "player/red_point/daily_point.h"
@@ -47,6 +48,7 @@ void Add(Feature& feature) {
   feature.System<ITreasureSystem, TreasureSystem>();
   feature.Model<ITreasureModel, TreasureModel>();
   feature.Panels(kPanels);
+  feature.Answers(TreasureAnswers());
   feature.Button({.id = LobbyButton::Id::Treasure,
                   .point = PointID::Treasure,
                   .onlyDot = true,

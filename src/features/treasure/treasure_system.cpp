@@ -8,6 +8,7 @@
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/storage.h"
+#include "features/treasure/messages.h"
 #include "features/treasure/treasure_data.h"
 #include "framework/res_loader.h"
 #include "ui/panels/layer_manager.h"
@@ -66,13 +67,14 @@ void TreasureSystem::OnInit() {
   Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) {
     for (const char* const panel : {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
       if (LayerManager::FindPanel(panel)) return;
-    GameApp::Interface().GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
+    ReqGetTreasureUserInfo();
   });
   Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
     if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;
   });
   // One that was won by playing shows once the turn's win has been seen.
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { PlayGetKeyAnim(EnumTreasureKey::Mission, {}); });
+  Moments::At(Moment::Platform, AtPlatform::Treasure, *this, ReqGetTreasureUserInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
                                               [this](const auto& result) { ShowKeyPack(result); });
@@ -115,7 +117,7 @@ Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind,
 
 void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result) {
   if (const Ref<UIPanel> offer = LayerManager::FindPanel("UITreasureGift")) offer->CloseSelf();
-  GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
+  ReqGetTreasureUserInfo();
   const auto told = [this] { SendEvent(TreasureGiftBuyEvent{}); };
   result->rewardInfo ? GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, told) : told();
 }

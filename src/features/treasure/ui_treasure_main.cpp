@@ -5,6 +5,7 @@
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/treasure/messages.h"
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
@@ -50,7 +51,7 @@ class UITreasureMain : public SystemView {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent&) { ShowAll(); });
   }
   void CloseButton() override {
-    GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
+    ReqGetTreasureUserInfo();
     CloseSelf();
   }
 

@@ -4,6 +4,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "features/treasure/messages.h"
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
@@ -89,7 +90,7 @@ class UITreasureOpen : public SystemView {
     if (std::exchange(isTrying_, true)) return;
     Play("treasure_key_select");
     PunchScale(*slots_[day], {0.2F, 0.2F, 0}, 0.4F);
-    GetNet<IPlatNet>()->ReqOpenCorTreasureChest(Kind(), day);
+    ReqOpenCorTreasureChest(Kind(), day);
     wait_ = After(kPatience, [this] { isTrying_ = false; });
   }
 

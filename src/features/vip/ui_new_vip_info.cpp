@@ -11,6 +11,7 @@
 #include "api/util.h"
 #include "api/vip.h"
 #include "engine/draw/palette.h"
+#include "features/vip/messages.h"
 #include "features/vip/vip_benefits.h"
 #include "player/plat/vip_gifts.h"
 #include "player/red_point/red_point_tips.h"
@@ -84,8 +85,8 @@ class UINewVipInfo : public SystemView {
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
       LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{});
     });
-    weekly_.collect->Click([this] { GetNet<IPlatNet>()->ReqCollectVipDaily(); });
-    welcome_.collect->Click([this] { GetNet<IPlatNet>()->ReqCollectVipLvUp(chosen_); });
+    weekly_.collect->Click([] { ReqCollectVipDaily(); });
+    welcome_.collect->Click([this] { ReqCollectVipLvUp(chosen_); });
   }
   void CloseButton() override { CloseSelf(); }
 

@@ -6,6 +6,7 @@
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
+#include "features/vip/messages.h"
 #include "features/vip/user_vip.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
@@ -33,6 +34,7 @@ namespace Vip {
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);
+  feature.Answers(VipAnswers());
   feature.Button({.id = LobbyButton::Id::Vip,
                   .name = "VIP",
                   .point = PointID::VIP,

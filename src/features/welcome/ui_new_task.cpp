@@ -10,6 +10,7 @@
 #include "api/switches.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "features/welcome/messages.h"
 #include "features/welcome/new_task_pass.h"
 #include "features/welcome/new_task_system.h"
 #include "player/red_point/red_point_tips.h"
@@ -228,7 +229,7 @@ class UINewTask : public PopBackView {
   void Collect(NewTaskRow& row) {
     if (std::exchange(isBusy_, true)) return;
     row.BtnCollect->SetInteractable(false);
-    GetNet<IPlatNet>()->ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
+    ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
   }
 
   // To where it can be done; or it says why he can't get there.

@@ -3,6 +3,7 @@
 #include "api/red_point.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
+#include "features/welcome/messages.h"
 #include "features/welcome/new_task_system.h"
 #include "features/welcome/tool_new_task.h"
 #include "protocol/PlatData.msg.h"
@@ -32,6 +33,7 @@ void Add(Feature& feature) {
   feature.System<INewTaskSystem, NewTaskSystem>();
   feature.Model<INewTaskModel, NewTaskModel>();
   feature.Panels(kPanels);
+  feature.Answers(WelcomeAnswers());
   feature.Button({.id = LobbyButton::Id::NewTask,
                   .name = "Welcome Week",
                   .point = PointID::NewTask,

@@ -1,5 +1,5 @@
 #pragma once
-// What becomes of the platform's answers and notices: tables with one row for each id.
+// What is asked of the platform, and what becomes of its answers and notices: tables with one row for each id.
 //
 //   {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>}            an event carries the message
 //   {RANK_END, Relay<&RankMachineEndEvent::msg, KeepRankEnd>}       after KeepRankEnd(message)
@@ -9,9 +9,7 @@
 // A message that is malformed or lacks a part that is needed ends its handler with a log line. So handlers read what
 // they need before they change anything.
 
-#include <span>
-#include <string_view>
-
+#include "api/answers.h"
 #include "api/game_app.h"
 #include "api/plat.h"
 #include "engine/log.h"
@@ -20,18 +18,20 @@
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 
-struct PlatHandler {
-  int cmdId;
-  void (*handle)(std::string_view body);
-};
-std::span<const PlatHandler> PlayerHandlers();
-std::span<const PlatHandler> ShopHandlers();
-std::span<const PlatHandler> SeasonHandlers();
-std::span<const PlatHandler> ProgressHandlers();
+void AddPlayerAnswers();  // those that belong to no feature
 
 // ---- What handlers are made of ----
 
 namespace PlatMessages {
+
+inline void Ask(int cmdId, const msg::Message& request) {
+  GameApp::Interface().GetNet<IPlatNet>()->Send(cmdId, request);
+}
+
+// An optional argument: -1 stands for none.
+inline msg::Field<std::int32_t> Given(int argument) {
+  return argument == -1 ? msg::Field<std::int32_t>() : msg::Field<std::int32_t>(argument);
+}
 
 template <class T>
 const msg::Sub<T>& Need(const msg::Sub<T>& part) {

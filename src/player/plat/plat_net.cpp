@@ -10,32 +10,8 @@
 
 using namespace PlatEvent;
 
-namespace {
-
-constexpr int kSentAgain[] = {COLLECT_PASS_AWARD,
-                              GET_NEW_ISLAND_CITY_INFO,
-                              COLLECT_NEW_ISLAND_REWARD,
-                              ACTIVE_OF_C_SEND,
-                              GET_CHALLENGE_GAME_INFO,
-                              PIPE_GAME_START_TURN,
-                              OPEN_BOOK_NORMAL_BOX,
-                              OPEN_BOOK_WILD_BOX,
-                              COLLECT_BOOK_RANDOM_BOX,
-                              COLLECT_BOOK_FREE_AWARD,
-                              HOLIDAY_MARBLE_GET_MUL,
-                              HOLIDAY_MARBLE_SPIN,
-                              COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
-
-const PlatHandler* FindHandler(int cmdId) {
-  for (const auto handlers : {PlayerHandlers(), ShopHandlers(), SeasonHandlers(), ProgressHandlers()})
-    for (const PlatHandler& handler : handlers)
-      if (handler.cmdId == cmdId) return &handler;
-  return nullptr;
-}
-
-}  // namespace
-
 PlatNet::PlatNet() {
+  AddPlayerAnswers();
   GFW_GamePrivate::gamePrivateMsgEvent.Add(*this,
                                            [this](int cmdId, std::string_view body) { HandlePlatRes(cmdId, body); });
   const auto doubtAll = [this] {
@@ -47,7 +23,7 @@ PlatNet::PlatNet() {
 
 void PlatNet::Send(int cmdId, const msg::Message& request) {
   const std::string bytes = msg::Serialize(request);
-  if (std::ranges::count(kSentAgain, cmdId) != 0) {
+  if (const PlatHandler* const answer = FindAnswer(cmdId); answer && answer->isAskedAgain) {
     if (std::ranges::count(mapSendMsg, cmdId, &Pending::cmdId) != 0)
       LogInfo("SendGamePrivate exist cmdId:" + std::to_string(cmdId));
     else if (GetSystem<ISceneSystem>()->GetCurSceneName() != "LoginScene")
@@ -73,7 +49,7 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   LogInfo("gamePrivateMsgEvent 320, " + std::to_string(cmdId));
   std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == cmdId; });
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
-  const PlatHandler* handler = FindHandler(cmdId);
+  const PlatHandler* const handler = FindAnswer(cmdId);
   if (!handler) return;  // other nets hear it, too
   try {
     handler->handle(body);

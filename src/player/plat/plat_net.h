@@ -9,8 +9,6 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
   PlatNet();  // hears the platform from now on
   void ClearUnSendMsg() override { mapSendMsg.clear(); }
   void TryMapSendMsg() override;
-
- protected:
   void Send(int cmdId, const msg::Message& request) override;
 
  private:

@@ -15,6 +15,7 @@
 #include "api/user.h"
 #include "base/main_thread.h"
 #include "player/plat/plat_handlers.h"
+#include "player/plat/vip_gifts.h"
 #include "protocol/command_ids.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
@@ -77,7 +78,7 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   GameApp::Interface().GetNet<IPlatNet>()->TryMapSendMsg();
   SafeCall([&] { Model<IShopModel>()->CurStoreCoinGear(cfg.storeCoinGear); });
   Tell<RspGetPlatInfoEvent>();
-  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
+  VipGifts::UpdateRedPoints();
 }
 
 // ---- The player ----
@@ -97,16 +98,6 @@ void TakeUserStats(const Sub<Rsp_GetUserStatsInfo>& msg) {
     Model<IPlatModel>()->RspGetUserStatsInfo() = msg;
   }
   Tell(RspGetUserStatsInfoEvent{stats});
-}
-
-void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
-  Model<IPlatModel>()->VipInfo(Need(msg->vipInfo));
-  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
-  Tell(RspVipLevelUpEvent{msg->upLevel});
-}
-void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
-  Player().userVipInfo->weekMill = *msg->weekMill;
-  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
 }
 
 void TakeProps(const Sub<Rsp_PropInfo>& msg) {
@@ -163,30 +154,6 @@ void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
 
 // ---- Wins of table-wide games ----
 
-void TakeAllSocialWins(const Sub<Rsp_GetUserAllSocialWin>& msg) {
-  auto wins = msg->wins;
-  std::ranges::stable_sort(wins, std::greater(), [](const auto& win) { return *win->triggerTime; });
-  Model<IPlatModel>()->TriggerWinsList() = std::move(wins);
-  Tell<RspGetUserAllSocialWinEvent>();
-  System<ILobbySystem>()->UpdateMailSocialRedNum();
-}
-void TakeSocialWin(const Sub<Rsp_NotifySocialWin>& msg) {
-  Model<IPlatModel>()->TriggerWinsList().push_back(Need(msg->win));
-  Tell<RspNotifySocialWinEvent>();
-  System<ILobbySystem>()->UpdateMailSocialRedNum();
-}
-void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
-  auto& known = Model<IPlatModel>()->TriggerWinsList();
-  for (const auto& win : msg->wins) {
-    const auto last = std::find_if(known.rbegin(), known.rend(), [&](const auto& each) {
-      return each->themeID == win->themeID && each->triggerTime == win->triggerTime;
-    });
-    if (last != known.rend()) known.erase(std::next(last).base());
-  }
-  Tell(RspCollectSocialWinEvent{msg});
-  System<ILobbySystem>()->UpdateMailSocialRedNum();
-}
-
 // ---- The table ----
 
 constexpr PlatHandler kHandlers[] = {
@@ -194,42 +161,23 @@ constexpr PlatHandler kHandlers[] = {
     {NOTIFY_USER_DATA_READY, Handle<OnUserDataReady>},
     {GET_PLAT_INFO, Handle<TakePlatInfo>},
     {POINT_LEVEL_UP, Handle<TakeLevelUp>},
-    {RECEIVE_ACCOUNT_BIND_AWARD, Relay<&RspAccountBindAward::award>},
     {GET_USER_STATS_INFO, Handle<TakeUserStats>},
     {NOTIFY_PAY_RESULT, Handle<Rsp_NotifyPayResult, [](const auto& msg) { TellPayResult(msg).Detach(); }>},
-    {NOTIFY_VIP_EXP_ADD, Handle<TakeVipInfo>},
     {NOTIFY_EXCEPTION, Relay<&RspRspExceptionEvent::Msg, ShowException>},
     {NOTIFY_USER_PASS_INFO, Relay<&RspNotifyUserPassInfoEvent::msg, TakePassInfo>},
     {NOTIFY_CB_DATA_SYNC,
      [](std::string_view) {
        if (const auto machine = ISlotGameNet::instance) machine->ReqRefreshCBData();
      }},
-    {GET_USER_ALL_SOCIAL_WIN, Handle<TakeAllSocialWins>},
-    {COLLECT_SOCIAL_WIN, Handle<DropSocialWins>},
-    {NOTIFY_SOCIAL_WIN, Handle<TakeSocialWin>},
     {GET_ALL_PROP_INFO, Handle<TakeProps>},
     {GET_USER_HUNT_INFO, Announce<RspGetUserHuntInfoEvent, Rsp_GetUserHuntInfo,
                                   [](const auto& msg) { HandleUserHuntInfo(msg->userHuntInfo); }>},
+    {CHOOSE_PROP_USES, Handle<Rsp_ChoosePropUses, [](const auto& msg) { LogInfo(msg::ToText(*msg)); }>},
     {OPER_CLIENT_STATUS,
      Relay<&RspOperClientStatusEvent::msg, [](const auto& msg) { Player().userIndepInfo->clientSt = *msg->clientSt; }>},
     {GET_BROADCAST_LIST, Relay<&RankGetBroadcastListEvent::msg>},
-    {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
-                                    [](const auto& msg) { Player().userLoungeInfo = Need(msg->userLoungeInfo); }>},
-    {GET_MAIL_GOODS_CFG, Relay<&RspGetMailGoodsCfgEvent::msg>},
-    {GIVING_MAIL_REWARD_INFO, Relay<&Rsp_GivingMailRewardInfoEvent::msg>},
-    {CHECK_CLIENT_HALL,
-     Handle<Rsp_CheckClientHall, [](const auto& msg) { Model<ILoungeModel>()->NewLoungePassInfo() = msg; }>},
-    {PROP_CLIENT_WINDOW,
-     Handle<Rsp_PropClientWindow, [](const auto& msg) { System<IFBInviteSystem>()->SetWindowShowCount(msg->num); }>},
-    {LINK_INVIT_AWARD, Relay<&NotifyLinkAward::msg>},
-    {COLLECT_VIP_DAILY, Relay<&RspCollectVipDailyEvent::msg, TakeVipDaily>},
-    {LIMIT_LINK_AWARD, Relay<&RspLimitLinkAwardEvent::msg>},
-    {COLLECT_VIP_UP_REWARD,
-     Relay<&Rsp_CollectVipLvUpEvent::msg, [](const auto& msg) { Player().userVipInfo->upLvSt = *msg->upLvSt; }>},
-    {CHANGE_USER_IP_INFO,
-     Relay<&Rsp_ChangeUserIpInfoEvent::msg, [](const auto& msg) { Model<IPlatModel>()->Country(msg->ipLocation); }>},
 };
 
 }  // namespace
 
-std::span<const PlatHandler> PlayerHandlers() { return kHandlers; }
+void AddPlayerAnswers() { AddAnswers(kHandlers); }

@@ -4,6 +4,7 @@
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/user.h"
+#include "features/challenge/messages.h"
 #include "game_fixture.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
@@ -165,8 +166,7 @@ TEST_F(Challenge, ABoardThatNoStepLeadsToIsNotTaken) {
   OpenBoard();
   const std::vector<std::int32_t> before = Wheel().pos;
   Wheel().pos[17] = 108;
-  GameApp::Interface().GetNet<IPlatNet>()->ReqMergeMoveTool1(
-      GameApp::Interface().GetModel<IBLevelModel>()->WheelData());
+  ReqMergeMoveTool1(GameApp::Interface().GetModel<IBLevelModel>()->WheelData());
   game.Wait(1);
   EXPECT_EQ(Wheel().pos, before);
   game.Tap("UIMergeMain/CloseBtn");

@@ -2,6 +2,7 @@
 
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "features/gifts/messages.h"
 #include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
@@ -130,7 +131,7 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
   Comes("UIFirstPayGift");
   game.Tap("btn_buy");
   Collect();
-  GameApp::Interface().GetNet<IPlatNet>()->ReqCollectFirstPay(0, 0);
+  ReqCollectFirstPay(0, 0);
   game.Tap("UIFirstPayGift/btn_close");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 3'000'000);
@@ -220,7 +221,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   EXPECT_EQ(Coins(), kBefore + 5'000'000);
   game.Wait(1);
   EXPECT_FALSE(game.Find("nCard0/BtnCollect").Get<Button>()->Interactable());
-  GameApp::Interface().GetNet<IPlatNet>()->ReqColMonthCard(0);
+  ReqColMonthCard(0);
   game.Wait(1);
   EXPECT_EQ(CoinsAtGateway(), kBefore + 5'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});

@@ -10,6 +10,7 @@
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/merge/merge_item.h"
+#include "features/challenge/messages.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -84,7 +85,7 @@ class UIMergeLevel : public SystemView {
       if (!game) return CloseSelf();
       GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
       ShowDone(game->lv);
-      GetNet<IPlatNet>()->ReqMergeCollect(4, -1, {}, -1, -1, game->lv, -1, -1);
+      ReqMergeCollect(4, -1, {}, -1, -1, game->lv, -1, -1);
     });
     // Without an answer the board takes over, and asks again.
     After(kPatience, [this] {

@@ -15,6 +15,7 @@
 #include "features/challenge/merge/merge_grid.h"
 #include "features/challenge/merge/merge_target.h"
 #include "features/challenge/merge/merge_tips.h"
+#include "features/challenge/messages.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -75,7 +76,7 @@ class UIMergeMain : public SystemView {
     };
     grid_->onTap = [this](MergeItem* item) { ShowItemInfo(item); };
     grid_->onMove = [this] {
-      Net()->ReqMergeMoveTool1(Data().WheelData());
+      ReqMergeMoveTool1(Data().WheelData());
       UpdateUI();
     };
     InitTips();
@@ -117,7 +118,7 @@ class UIMergeMain : public SystemView {
   void Finish() {
     if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
     CloseSelf();
-    Net()->ReqNextMult();
+    ReqNextMult();
   }
 
   void ResetUI() {
@@ -136,7 +137,7 @@ class UIMergeMain : public SystemView {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
     if (BLevelSystem::IsLevelReceive(game->status, game->lv))
-      Ask([&] { Net()->ReqMergeCollect(7, -1, {}, -1, -1, -1, -1, -1); });
+      Ask([&] { ReqMergeCollect(7, -1, {}, -1, -1, -1, -1, -1); });
     else
       EndLevel();
   }
@@ -194,7 +195,7 @@ class UIMergeMain : public SystemView {
     constexpr double kPatience = 6;
     Data().PlayAnim(true);
     Cancel(patience_);
-    patience_ = After(kPatience, [this] { Net()->ReqGetChallengeGameInfo(); });
+    patience_ = After(kPatience, [] { ReqGetChallengeGameInfo(); });
     request();
   }
   void Answered() {
@@ -221,7 +222,7 @@ class UIMergeMain : public SystemView {
     CancelClickItem();
     if (Challenge().NormalItemNum() < Challenge().BaseCostNum() * Challenge().Multi()) return OfferTokens();
     Sound("coin_click");
-    Ask([this] { Net()->ReqMergeMove(1); });
+    Ask([] { ReqMergeMove(1); });
   }
   static void OfferTokens() {
     const auto dialog = [] { LayerManager::OpenPanel(LayerID::UIChallengeGemDialog); };
@@ -231,7 +232,7 @@ class UIMergeMain : public SystemView {
     CancelClickItem();
     if (BLevelSystem::PropNum(GoodsID::MergeProp3) < Challenge().Multi())
       return void(LayerManager::OpenPanel(LayerID::UIChallengeShop));
-    Ask([this] { Net()->ReqChallengeUseProp(GoodsID::MergeProp3); });
+    Ask([] { ReqChallengeUseProp(GoodsID::MergeProp3); });
   }
 
   // --- What the server says ---
@@ -247,7 +248,7 @@ class UIMergeMain : public SystemView {
       constexpr int kFull = 13, kIllegal = -6;
       if (event.Msg->code == kFull) ShowFull();
       if (event.Msg->code == kFull) Answered();
-      if (event.Msg->code == kIllegal) Net()->ReqGetChallengeGameInfo();
+      if (event.Msg->code == kIllegal) ReqGetChallengeGameInfo();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ReadAnew(); });
     // After a reconnect the board is the server's, though his last step may not have arrived there.
@@ -325,7 +326,7 @@ class UIMergeMain : public SystemView {
     CancelClickItem();
     Sound("challenge_collect");
     collecting_ = &target;
-    Ask([&] { Net()->ReqMergeCollect(1, target.data->id, target.collectPos, -1, -1, -1, -1, -1); });
+    Ask([&] { ReqMergeCollect(1, target.data->id, target.collectPos, -1, -1, -1, -1, -1); });
   }
 
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
@@ -426,14 +427,13 @@ class UIMergeMain : public SystemView {
     tips_ = TipsBox->GetOrAdd<MergeTips>();
     tips_->Hide();
     const auto collect = [this](int type, int sell, int bubble, int change, int undo) {
-      Ask([&] { Net()->ReqMergeCollect(type, -1, {}, sell, bubble, -1, change, undo); });
+      Ask([&] { ReqMergeCollect(type, -1, {}, sell, bubble, -1, change, undo); });
     };
     tips_->split = [this](int cell) {
       if (IsBusy() || !grid_->At(cell)) return;
       LayerManager::OpenPanel(LayerID::UISplitItemDialog,
-                              UISplitItemDialogData{.id = grid_->At(cell)->id, .callback = [this, cell] {
-                                                      Ask([&] { Net()->ReqMergeMove(3, cell); });
-                                                    }});
+                              UISplitItemDialogData{.id = grid_->At(cell)->id,
+                                                    .callback = [this, cell] { Ask([&] { ReqMergeMove(3, cell); }); }});
     };
     tips_->sell = [this, collect](int cell) {
       if (IsBusy()) return;
@@ -485,7 +485,7 @@ class UIMergeMain : public SystemView {
       std::erase_if(wheel->allBubble, [&](const auto& each) { return each.get() == bubble.get(); });
       wheel->pos[std::size_t(*bubble->pos)] = *bubble->disappearItem;
       if (tips_->Cell() == bubble->pos) CancelClickItem();
-      Net()->ReqMergeMoveTool3(bubble->disappearTS);
+      ReqMergeMoveTool3(bubble->disappearTS);
       UpdateUI();
     }
   }
@@ -527,8 +527,8 @@ class UIMergeMain : public SystemView {
     UpdateUI();
     for (const int cell : arrived)
       if (grid_->At(cell)) grid_->At(cell)->Bounce();
-    if (!moved.empty()) Net()->ReqMergeMoveTool2(moved, places);
-    if (isElsewhere || !moved.empty()) Net()->ReqMergeMoveTool1(wheel);
+    if (!moved.empty()) ReqMergeMoveTool2(moved, places);
+    if (isElsewhere || !moved.empty()) ReqMergeMoveTool1(wheel);
   }
 };
 template const PanelClass& PanelOf<UIMergeMain>();

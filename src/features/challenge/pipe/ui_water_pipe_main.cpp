@@ -10,6 +10,7 @@
 #include "engine/time.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/messages.h"
 #include "features/challenge/pipe/pipe_field.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "slot/board/three_reels.h"
@@ -152,9 +153,9 @@ class UIWaterPipeMain : public SystemView {
     press(btn_info, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo); });
     press(Mode, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo, UICommonRuleData{.page = 2}); });
     press(Icon, [] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
-    press(btn_mult, [this] {
+    press(btn_mult, [] {
       const int now = std::max(1, *Game().GameInfo()->gameMulti);
-      Net()->ReqSetPipeGameMult(now % PipeBoard::kMultis + 1);
+      ReqSetPipeGameMult(now % PipeBoard::kMultis + 1);
     });
     for (int i = 0; i < pipes_.Count(); ++i)
       pipes_[i]->Click([this, i] {
@@ -177,7 +178,7 @@ class UIWaterPipeMain : public SystemView {
     Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
       Cancel(patience_);
       // After a lost connection one may have been asked for twice.
-      if (!std::exchange(isTurnDue_, false)) return Net()->ReqGetChallengeGameInfo();
+      if (!std::exchange(isTurnDue_, false)) return ReqGetChallengeGameInfo();
       StartRoutine(Turn(event.msg));
     });
     Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
@@ -185,9 +186,9 @@ class UIWaterPipeMain : public SystemView {
       UpdateProp();
     });
     Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
-    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    Listen<RspRspExceptionEvent>([](const RspRspExceptionEvent& event) {
       constexpr int kIllegal = -6;
-      if (event.Msg->code == kIllegal) Net()->ReqGetChallengeGameInfo();
+      if (event.Msg->code == kIllegal) ReqGetChallengeGameInfo();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
       StopAllRoutines();
@@ -221,13 +222,13 @@ class UIWaterPipeMain : public SystemView {
     lNews->SetText("");
     WaitForAnswer();
     isTurnDue_ = true;
-    Net()->ReqPipeStartTurn();
+    ReqPipeStartTurn();
   }
   // Without one all is read anew.
   void WaitForAnswer() {
     constexpr double kPatience = 6;
     Cancel(patience_);
-    patience_ = After(kPatience, [this] { Net()->ReqGetChallengeGameInfo(); });
+    patience_ = After(kPatience, [] { ReqGetChallengeGameInfo(); });
   }
 
   // --- A turn ---
@@ -347,7 +348,7 @@ class UIWaterPipeMain : public SystemView {
     color_ = nullptr;
     ChangeColor->SetActive(false);
     Game().GameInfo()->unChoosePipe = 0;
-    Net()->ReqPipeChangeColor(pipe, chosen);
+    ReqPipeChangeColor(pipe, chosen);
     co_return chosen;
   }
 
@@ -373,7 +374,7 @@ class UIWaterPipeMain : public SystemView {
     const auto game = Game().GameInfo();
     const bool isLast = BLevelSystem::IsLevelReceive(game->lvRewardStatus, PipeBoard::kLevels);
     WaitForAnswer();
-    Net()->ReqPipeCollectReward(isLast ? kLevel + 1 : kLevel, game->curLv);
+    ReqPipeCollectReward(isLast ? kLevel + 1 : kLevel, game->curLv);
     co_await *next;
   }
   std::shared_ptr<Promised<bool>> levelOver_;
@@ -389,7 +390,7 @@ class UIWaterPipeMain : public SystemView {
     const auto goOn = [self = Ref(this), type = *answer->colType, isLast] {
       if (!self) return;
       if (type != kLevel) return self->Finish();
-      if (isLast) return self->Net()->ReqPipeCollectReward(kFinal, PipeBoard::kLevels);
+      if (isLast) return ReqPipeCollectReward(kFinal, PipeBoard::kLevels);
       self->ShowLvChoose();
     };
     if (*answer->colType != kLevel) return notices->GetAwardByReward(answer->reward, goOn);
@@ -410,7 +411,7 @@ class UIWaterPipeMain : public SystemView {
   void Finish() {
     if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
     CloseSelf();
-    Net()->ReqNextMult();
+    ReqNextMult();
   }
 };
 template const PanelClass& PanelOf<UIWaterPipeMain>();

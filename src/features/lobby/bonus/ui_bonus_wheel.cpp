@@ -6,6 +6,7 @@
 #include "base/numbers.h"
 #include "engine/random.h"
 #include "features/lobby/bonus/bonus.h"
+#include "features/lobby/messages.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
@@ -82,7 +83,7 @@ class UIBonusWheel : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_spin->Click([this] {
       if (std::exchange(_clickSpin, true)) return;
-      GetSystem<IPlatNet>()->ReqReceiveFixedTimeAward(kWheelBonus);
+      ReqReceiveFixedTimeAward(kWheelBonus);
       Play("wheel_spin");
     });
   }

@@ -9,6 +9,7 @@
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/lobby/bonus/bonus.h"
+#include "features/lobby/messages.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -51,8 +52,8 @@ class UILobbyBonus : public SystemView {
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_silver->Click([] { Net()->ReqReceiveFixedTimeAward(kSilverBonus); });
-    btn_gold->Click([] { Net()->ReqReceiveFixedTimeAward(kGoldBonus); });
+    btn_silver->Click([] { ReqReceiveFixedTimeAward(kSilverBonus); });
+    btn_gold->Click([] { ReqReceiveFixedTimeAward(kGoldBonus); });
     btn_solt->Click([] {
       if (Progress()->progress3 == kMiniSlotSteps) LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
     });

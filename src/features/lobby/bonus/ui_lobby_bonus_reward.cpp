@@ -9,6 +9,7 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/lobby/bonus/bonus.h"
+#include "features/lobby/messages.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/ui_mask.h"
@@ -49,8 +50,7 @@ class UILobbyBonusReward : public SystemView {
   }
   void OnListenButton() override {
     collect->Click([this] {
-      if (const BonusAward& award = Data<UILobbyBonusRewardData>()->Rsp)
-        GetSystem<IPlatNet>()->ReqReceiveFixedTimeAwardCollect(*award->type);
+      if (const BonusAward& award = Data<UILobbyBonusRewardData>()->Rsp) ReqReceiveFixedTimeAwardCollect(*award->type);
     });
   }
   void OnListenEvent() override {

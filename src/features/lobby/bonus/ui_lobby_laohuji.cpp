@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "features/lobby/bonus/bonus.h"
+#include "features/lobby/messages.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/three_reels.h"
 #include "slot/systems/jackpot_score.h"
@@ -50,7 +51,7 @@ class UILobby_LaoHuJi : public SystemView {
       Play("Regular_slot_spin");
       if (std::exchange(clicked, true)) return;
       LogInfo("the bonus slot is asked for its result");
-      GetSystem<IPlatNet>()->ReqReceiveFixedTimeAward(kMiniSlotBonus);
+      ReqReceiveFixedTimeAward(kMiniSlotBonus);
       After(10, [this] { GiveUpWaiting(); });
     });
   }

@@ -3,6 +3,7 @@
 #include "api/game_config.h"
 #include "api/plat.h"
 #include "engine/log.h"
+#include "features/lobby/messages.h"
 #include "ui/panels/system_view.h"
 
 namespace {
@@ -53,7 +54,7 @@ class UILobbyChoiceLocation : public SystemView {
   void OnListenButton() override {
     closeBtn->Click([this] { ClickCloseButton(); });
     Change->Click([this] {
-      if (_curSelectIndex >= 0) GetNet<IPlatNet>()->ReqChangeUserIpInfo(_sourceList[_curSelectIndex].key);
+      if (_curSelectIndex >= 0) ReqChangeUserIpInfo(_sourceList[_curSelectIndex].key);
     });
   }
   void OnListenEvent() override {

@@ -4,6 +4,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/shop/capsules/capsules.h"
+#include "features/shop/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -30,7 +31,7 @@ class UIGashaponCheck : public AbstractView {
   // Without an answer he doesn't wait for long: what he bought is his in any case.
   void CloseButton() override {
     constexpr double kAnswer = 3;
-    GetNet<IPlatNet>()->ReqGachaCancel();
+    ReqGachaCancel();
     After(kAnswer, [this] { SendCommand<Publish<RspGachaCancleEvent>>(); });
   }
   void OnListenEvent() override {

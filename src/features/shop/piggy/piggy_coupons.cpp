@@ -7,6 +7,7 @@
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/shop/messages.h"
 #include "player/red_point/red_dot.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/time_left_update.h"
@@ -32,7 +33,7 @@ msg::Sub<UserSaveInfo> Saved() {
 // --- One of them ---
 
 void PiggyCoupon::OnWake() {
-  Button->Click([this] { GameApp::Interface().GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(subPropID); });
+  Button->Click([this] { ReqChangeSaveCouponTakeEffect(subPropID); });
 }
 
 void PiggyCoupon::Show(const ExpireProp& coupon, bool isNew, std::function<void()> ended) {

@@ -1,0 +1,30 @@
+#pragma once
+// What the game asks the platform about the challenge games, and what becomes of its answers.
+
+#include "api/answers.h"
+#include "protocol/message.h"
+
+// --- Challenge games: merge board and pipe game ---
+void ReqChallengePass();      // ChallengePassEvent
+void ReqChallengeProgress();  // ChallengeSpinChallengeEvent
+void ReqGetChallengeGameInfo();
+void ReqChallengeGetPropByGem(int gemsNum);
+void ReqChallengeUseProp(int itemID);
+void ReqChooseChallengeMult(int mult);
+void ReqNextMult();
+void ReqChallengeTreasureAward(int type, int diamond, int boxType, int keyType, int isExt);
+void ReqMergeMove(int type, int click = -1, int to = -1);
+void ReqMergeMoveNew(int type, const msg::Message& tool);
+void ReqMergeMoveTool1(msg::Sub<PlatEvent::Merge_Wheel> wheels);
+void ReqMergeMoveTool2(std::vector<std::int64_t> disappearTS, std::vector<int> bubblePos);
+void ReqMergeMoveTool3(std::int64_t disappearTS);
+// Only what belongs to the type is sent: 1 the target and its places, 2 to 6 the one place or level.
+void ReqMergeCollect(int type, int targetID, std::vector<int> pos, int sellPos, int extPos, int lvReward, int changePos,
+                     int undoPos);
+void ReqPipeStartTurn();
+void ReqPipeCollectReward(int colType, int colLv);
+void ReqPipeChangeColor(int originColor, int setColor);
+void ReqSetPipeGameMult(int mult);
+void ReqOpenPipeBox(int type, int diamond, int boxType, int keyType, int isExt, int boxMult);
+
+std::span<const PlatHandler> ChallengeAnswers();

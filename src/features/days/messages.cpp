@@ -1,0 +1,27 @@
+#include "features/days/messages.h"
+
+#include "api/active.h"
+#include "api/lobby.h"
+#include "api/mail.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqReceiveSignAward(int type) { Ask(SIGN_AWARD, Req_ReceiveSignAward{.type = type}); }
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {SIGN_AWARD, Relay<&RspReceiveSignAward::info>},
+    {GET_TODAY_ADVERTISEMENT,
+     Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { System<IActiveSystem>()->Data() = msg->ad; }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> DaysAnswers() { return kAnswers; }

@@ -1,0 +1,37 @@
+#include "features/gems/messages.h"
+
+#include "api/theme_features.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqOpenWinBox(std::int64_t createTime, int lv, int type, int diamonds, std::int64_t upTime) {
+  GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv() = lv;
+  Ask(OPEN_WIN_BOX_REWARD,
+      Req_OpenWinBox{
+          .createTime = createTime, .boxLevel = lv, .openType = type, .diamondNum = diamonds, .upTime = upTime});
+}
+void ReqAcceptWinBox(std::int64_t createTime, int lv, int type) {
+  Ask(ACCEPT_PASS_WIN_BOX, Req_AcceptPassWinBox{.createTime = createTime, .boxLevel = lv, .acceptType = type});
+}
+void ReqUnlockWinBox(std::int64_t createTime, int lv) {
+  Ask(UNLOCK_WIN_PASS, Req_UnlockWinBox{.createTime = createTime, .boxLevel = lv});
+}
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {OPEN_WIN_BOX_REWARD, Relay<&Rsp_OpenWinBoxEvent::msg>},
+    {OUT_ONE_WIN_BOX, Relay<&Rsp_OutWinBoxEvent::msg>},
+    {UNLOCK_WIN_PASS, Relay<&Rsp_UnlockWinBoxEvent::msg>},
+    {ACCEPT_PASS_WIN_BOX, Relay<&RspAcceptPassWinBoxEvent::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> GemsAnswers() { return kAnswers; }

@@ -1,0 +1,82 @@
+#include "features/gifts/messages.h"
+
+#include "api/level.h"
+#include "api/shop.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqCloseBrokenPack() { Ask(CLOSE_BROKEN_PACK_INFO, Req_CloseBrokenPack{}); }
+void ReqCollectSpeedGift(int index) { Ask(COLLECT_ACCEL_UP_AWARD, Req_CollectAccelUpAward{.index = index}); }
+void ReqGetUserMonthCardInfo() { Ask(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo{}); }
+void ReqColMonthCard(int mcType) { Ask(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = mcType}); }
+void ReqCollectFirstPay(int gear, int day) {
+  Ask(COLLECT_FIRST_PAY_AWARD, Req_CollectFirstPay{.gear = gear, .day = day});
+}
+void ReqGetRGPackInfo(int type) { Ask(GET_RGPACK_INFO, Req_GetRGPackInfo{.login = type}); }
+void ReqGetLimitedTimePack(int type, int choose) {
+  Ask(GET_LIMITED_TIME_PACK, Req_GetLimitedTimePack{.isLogin = type, .choose = choose});
+}
+
+// --- Answers ---
+
+namespace {
+
+void TakeMonthCards(const Sub<Rsp_GetUserMonthCardInfo>& msg) {
+  Model<IGiftModel>()->MonthCardInfo() = msg;
+  System<IGiftSystem>()->SetMonthCard();
+  System<IGiftSystem>()->CheckMonthCardRed();
+  Tell<RspGetUserMonthCardInfoEvent>();
+}
+
+void TakeMonthCardReward(const Sub<Rsp_ColMonthCard>& msg) {
+  Model<IGiftModel>()->MonthCardInfo()->userMonthCardInfo = Need(msg->userMonthCardInfo);
+  System<IGiftSystem>()->CheckMonthCardRed();
+}
+
+void TakeLimitedGift(const Sub<Rsp_GetLimitedTimePack>& msg) {
+  Model<IGiftModel>()->LimitGiftInfo() = msg;
+  System<IGiftSystem>()->CheckShowLimitGiftChange();
+  Tell<RspGetLimitedTimePackEvent>();
+}
+
+void TakeRegularGift(const Sub<Rsp_NotifyUserRGPackInfo>& msg) {
+  Player().userRGPackInfo->hide = *msg->userRGPackInfo->hide;
+  System<IGiftSystem>()->SetShowNormalGift();
+}
+
+void TakeSpeedGift(const Sub<Rsp_NotifyUserAccelInfo>& msg) {
+  Player().accelInfo = Need(msg->accelInfo);
+  Tell(RspNotifyUserAccelInfo{msg});
+  System<ISpeedGiftSystem>()->CheckSpeedGift();
+}
+
+void TakeSpeedGiftReward(const Sub<Rsp_CollectAccelUpAward>& msg) {
+  Tell(RspCollectAccelUpAwardEvent{msg});
+  System<ISpeedGiftSystem>()->CheckSpeedGift();
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {GET_USER_DOLLAR_PUR, Relay<&GetFGiftEvent::msg>},
+    {COLLECT_MONTH_CARD_REWARD, Relay<&RspColMonthCardEvent::msg, TakeMonthCardReward>},
+    {GET_MONTH_CARD_INFO, Handle<TakeMonthCards>},
+    {COLLECT_ACCEL_UP_AWARD, Handle<TakeSpeedGiftReward>},
+    {NOTIFY_ACCEL_UP_INFO, Handle<TakeSpeedGift>},
+    {COLLECT_FIRST_PAY_AWARD, Relay<&NotiffyCollectFirstPay::msg>},
+    {NOTIFY_FIRST_PAY_INFO, Relay<&NotifyFirstPayInfo::msg>},
+    {NOTIFY_FIRST_PAY_HIGH_REISSUE, Relay<&NotifyFirstPayHighReissue::msg>},
+    {GET_RGPACK_INFO, Announce<RspGetRGPackInfoEvent, Rsp_GetRGPackInfo,
+                               [](const auto& msg) { Model<IGiftModel>()->NormalGiftInfo() = msg; }>},
+    {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>},
+    {NOTIFY_USER_RGPACK_INFO, Handle<TakeRegularGift>},
+    {CLOSE_BROKEN_PACK_INFO,
+     Handle<Rsp_CloseBrokenPack, [](const auto& msg) { Player().userBrokenPackInfo->brokenGear = *msg->brokenGear; }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> GiftsAnswers() { return kAnswers; }

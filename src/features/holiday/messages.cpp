@@ -1,0 +1,28 @@
+#include "features/holiday/messages.h"
+
+#include "api/seasonal.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqCollectHolidayFree() { Ask(COLLECT_HOLIDAY_PASS_REWARD, Req_CollectHolidayFree{}); }
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {COLLECT_HOLIDAY_PASS_REWARD,
+     Relay<&RspCollectHolidayFreeEvent::msg,
+           [](const auto& msg) { Player().userHolidayData->freeCollectTime = *msg->freeCollectTime; }>},
+    {HOLIDAY_PASS_SPIN_OUT_EXP, Relay<&RspSpinOutHolidayPassExpEvent::msg>},
+    {HOLIDAY_USER_DATA_CHANGE, Relay<&RspHolidayDataChangeEvent::msg,
+                                     [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> HolidayAnswers() { return kAnswers; }

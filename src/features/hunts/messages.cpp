@@ -1,0 +1,51 @@
+#include "features/hunts/messages.h"
+
+#include "api/constants.h"
+#include "api/theme_features.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using Define::C_Common::EnumCollectSys;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqChangeHuntSwitch(int type, int huntID) {
+  Ask(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = type, .huntID = huntID});
+}
+void ReqCheckOpenHuntLuck() { Ask(CHECK_OPEN_HUNT_LUCK, Req_CheckOpenHuntLuck{}); }
+void ReqOpenHuntTreasure(int use) { Ask(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure{.use = use}); }
+void ReqRisingFortuneSpin() { Ask(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin{}); }
+void ReqCollectRising() { Ask(COLLECT_RISING_SPIN, Req_CollectRisingSpin{}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
+  // For a hunt that the player does not have, this is an entry of nobody's.
+  System<IPlatSystem>()->GetCollectSys(msg->huntID)->open = *msg->select;
+  Tell(RspChangeHuntSwitchEvent{.open = msg->select, .type = msg->huntID});
+}
+
+void AddHuntPoint(const Sub<Rsp_HuntPtAddNew>& msg) {
+  if (msg->huntID == int(EnumCollectSys::WorldHunt)) System<IWorldHuntSystem>()->AddHuntPoint(msg);
+  if (msg->huntID == int(EnumCollectSys::ThreeDExtraBet)) System<IThreeDExtraBetSystem>()->AddHuntPoint(msg);
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {CHANGE_HUNT_SWITCH, Handle<TakeHuntSwitch>},
+    {CHECK_OPEN_HUNT_LUCK,
+     Handle<Rsp_CheckOpenHuntLuck, [](const auto& msg) { Tell(RspCheckOpenHuntLuckEvent{msg->extraCost}); }>},
+    {OPEN_HUNT_TREASURE,
+     Relay<&RspOpenHuntTreasureEvent::msg,
+           [](const auto& msg) { Model<IWorldHuntModel>()->TreaHuntInfo() = Need(msg->treaInfo); }>},
+    {NOTIFY_HUNT_PT_ADD_NEW, Relay<&RspHuntPointAddEvent::msg, AddHuntPoint>},
+    {RISING_FORTUNE_SPIN, Relay<&ThreeDExtraBetSlotEvent::msg>},
+    {COLLECT_RISING_SPIN, Relay<&ThreeDExtraBetCollectEvent::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> HuntsAnswers() { return kAnswers; }

@@ -1,0 +1,12 @@
+#pragma once
+// What the game asks the platform about the hunts, and what becomes of its answers.
+
+#include "api/answers.h"
+
+void ReqChangeHuntSwitch(int type, int huntID);
+void ReqCheckOpenHuntLuck();
+void ReqOpenHuntTreasure(int use);
+void ReqRisingFortuneSpin();
+void ReqCollectRising();
+
+std::span<const PlatHandler> HuntsAnswers();

@@ -1,0 +1,28 @@
+#include "features/levels/messages.h"
+
+#include "api/rank.h"
+#include "api/shop.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+namespace {
+
+void TakeNewLevelRush(const Sub<Rsp_NewNotifyRushInit>& msg) {
+  System<ICLevelSystem>()->SetCLevelInfo(
+      CLevel::NewLevelRush, ActiveData{.type = int(CLevel::NewLevelRush), .data = msg::Serialize(*msg->levelRushInfo)});
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {NOTIFY_LEVEL_RUSH_REWARD, Relay<&RspNotifyRushRewardEvent::msg>},
+    {NOTIFY_LEVEL_RUSH_INIT, Announce<RspNotifyRushInitEvent, Rsp_NotifyRushInit,
+                                      [](const auto& msg) { Player().levelRushInfo = Need(msg->levelRushInfo); }>},
+    {NOTIFY_NEW_LEVEL_RUSH_REWARD, Relay<&RspNewNotifyRushRewardEvent::msg>},
+    {NOTIFY_NEW_LEVEL_RUSH_INIT, Relay<&RspNewNotifyRushInitEvent::msg, TakeNewLevelRush>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> LevelsAnswers() { return kAnswers; }

@@ -1,0 +1,51 @@
+#include "features/lobby/messages.h"
+
+#include "api/connection.h"
+#include "api/lobby.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqReceiveFixedTimeAward(int type) { Ask(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type}); }
+void ReqReceiveFixedTimeAwardCollect(int type) {
+  Ask(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = type});
+}
+void ReqChangeUserIpInfo(const std::string& ipLocation) {
+  Ask(CHANGE_USER_IP_INFO, Req_ChangeUserIpInfo{.ipLocation = ipLocation});
+}
+void ReqAccountBindAward(int bindType) { Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_AccountBindAward{.bind = bindType}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
+  if (msg->ret == 0) Tell(RspReceiveFixedTimeAward{msg});
+}
+
+// Who listens still sees the bonus as it was before.
+void TakeFixedTimeCollected(const Sub<Rsp_ReceiveFixedTimeAwardCollect>& msg) {
+  constexpr int kSilver = 1, kGold = 2;
+  const Sub<FixedTimeInfo> bonus = Need(Player().ftInfo);
+  Tell(RspReceiveFixedTimeAwardCollectEvent{msg});
+  if (msg->type == kSilver) bonus->nextStartTime1 = *msg->nextStartTime;
+  if (msg->type == kGold) bonus->nextStartTime2 = *msg->nextStartTime;
+  bonus->progress3 = *msg->progress3;
+  bonus->progress4 = *msg->progress4;
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {RECEIVE_ACCOUNT_BIND_AWARD, Relay<&RspAccountBindAward::award>},
+    {FIXED_TIME_AWARD, Handle<TakeFixedTimeAward>},
+    {FIXED_TIME_COLLECT_AWARD, Handle<TakeFixedTimeCollected>},
+    {CHANGE_USER_IP_INFO,
+     Relay<&Rsp_ChangeUserIpInfoEvent::msg, [](const auto& msg) { Model<IPlatModel>()->Country(msg->ipLocation); }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> LobbyAnswers() { return kAnswers; }

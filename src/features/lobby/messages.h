@@ -1,0 +1,11 @@
+#pragma once
+// What the game asks the platform about the lobby's bonuses, and what becomes of its answers.
+
+#include "api/answers.h"
+
+void ReqReceiveFixedTimeAward(int type);
+void ReqReceiveFixedTimeAwardCollect(int type);
+void ReqChangeUserIpInfo(const std::string& ipLocation);
+void ReqAccountBindAward(int bindType);
+
+std::span<const PlatHandler> LobbyAnswers();

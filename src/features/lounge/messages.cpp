@@ -1,0 +1,28 @@
+#include "features/lounge/messages.h"
+
+#include "api/active.h"
+#include "api/mail.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqGetUserLoungeInfo() { Ask(GET_USER_LOUNGE_INFO, Req_GetUserLoungeInfo{}); }
+void ReqCheckClientHall() { Ask(CHECK_CLIENT_HALL, Req_CheckClientHall{}); }
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
+                                    [](const auto& msg) { Player().userLoungeInfo = Need(msg->userLoungeInfo); }>},
+    {CHECK_CLIENT_HALL,
+     Handle<Rsp_CheckClientHall, [](const auto& msg) { Model<ILoungeModel>()->NewLoungePassInfo() = msg; }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> LoungeAnswers() { return kAnswers; }

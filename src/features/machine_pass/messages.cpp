@@ -1,0 +1,77 @@
+#include "features/machine_pass/messages.h"
+
+#include "api/mission.h"
+#include "base/texts.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqNewSlots(int themeID, std::int64_t openMill, std::int64_t taskMill) {
+  Ask(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = themeID, .openMill = openMill, .taskMill = taskMill});
+}
+void ReqNewSlotsPassReward(int themeID, int order, int lv, int passType) {
+  Ask(COLLECT_NT_PASS_REWARD,
+      Req_ColNewThemePassReward{.themeID = themeID, .themeOrder = order, .lv = lv, .plus = passType});
+}
+void ReqUnlockNewThemePass(int themeID) { Ask(UNLOCK_NEW_THEME_PASS, Req_UnlockNewThemePass{.themeID = themeID}); }
+void ReqColNMCardReward(int themeID) { Ask(COLLECT_NEW_THEME_CARD_REWARD, Req_ColNMCardReward{.themeID = themeID}); }
+void ReqNewSlotsReset(int themeID) { Ask(NEW_THEME_PUB_RESET_PASS, Req_ResetNewThemePass{.themeID = themeID}); }
+void ReqCacheNewThemeID(int themeID) { Ask(CACHE_NEW_THEME_ID, Req_CacheNewThemeID{.themeID = themeID}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeNewMachine(const Sub<Rsp_GetNewThemeMission>& msg) {
+  const int theme = msg->newThemeID;
+  const Ref<INewSlotsPassModel> passes = Model<INewSlotsPassModel>();
+  Need(msg->ntPassCfg), Need(msg->passInfo), Need(msg->userNewThemeInfo), Need(msg->ntPubCfg);
+  passes->PassCfgs()[theme] = msg->ntPassCfg;
+  passes->PassInfos()[msg->passInfo->themeID] = msg->passInfo;
+  passes->NewSlotsInfos()[theme] = msg->userNewThemeInfo;
+  passes->PubCfgs()[theme] = msg->ntPubCfg;
+  passes->SaveLastOpenPassInfo();
+  Tell<RspGetNewSlotsPassNotifyEvent>();
+}
+
+void ResetNewMachine(const Sub<Rsp_ResetNewThemePass>& msg) {
+  const int theme = msg->userNewThemeInfo->themeID;
+  auto& missions = Model<INewSlotsPassModel>()->NewSlotsInfos();
+  auto& passes = Model<INewSlotsPassModel>()->PassInfos();
+  if (!missions.contains(theme) || !passes.contains(theme)) return LogError("找不到" + std::to_string(theme));
+  passes[theme] = Need(msg->themePassInfo);
+  missions[theme] = msg->userNewThemeInfo;
+  Tell<RspNewSlotsResetEvent>();
+}
+
+void TakeNewMachinePass(const Sub<Rsp_NoticeUserNewThemePassInfo>& msg) {
+  auto& passes = Model<INewSlotsPassModel>()->PassInfos();
+  const auto found = passes.find(msg->themeID);
+  if (found == passes.end()) return LogWarning("找不到" + std::to_string(msg->themeID));
+  NewThemePassInfo& pass = *found->second;
+  const std::size_t round = std::size_t(msg->themeOrder - 1);
+  if (round >= pass.passInfo.size() || round >= pass.up20Status.size())
+    return LogWarning(FormatText("pass {0} has no round {1}", *msg->themeID, *msg->themeOrder));
+  pass.passInfo[round] = Need(msg->userPassInfo);
+  pass.up20Status[round] = msg->up20Status;
+  Tell(RspNewSlotsPassNotify{msg});
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {GET_NEW_THEME_MISSION, Handle<TakeNewMachine>},
+    {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>},
+    {NEW_THEME_PUB_RESET_PASS, Handle<ResetNewMachine>},
+    {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>},
+    {NOTICE_USER_NT_PASS_INFO, Handle<TakeNewMachinePass>},
+    {COLLECT_NT_PASS_REWARD, Relay<&RspNewSlotsPassReward::msg>},
+    {UNLOCK_NEW_THEME_PASS, Relay<&RspUnlockNewThemePass::msg>},
+    {CACHE_NEW_THEME_ID, Relay<&RspBuyNewThemeRsp::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> MachinePassAnswers() { return kAnswers; }

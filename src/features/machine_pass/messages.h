@@ -1,0 +1,14 @@
+#pragma once
+// What the game asks the platform about the passes of new machines, and what becomes of its answers.
+
+#include "api/answers.h"
+
+// --- Passes of new machines ---
+void ReqNewSlots(int themeID, std::int64_t openMill, std::int64_t taskMill);
+void ReqNewSlotsPassReward(int themeID, int order, int lv, int passType);
+void ReqUnlockNewThemePass(int themeID);
+void ReqColNMCardReward(int themeID);
+void ReqNewSlotsReset(int themeID);
+void ReqCacheNewThemeID(int themeID);
+
+std::span<const PlatHandler> MachinePassAnswers();

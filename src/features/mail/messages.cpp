@@ -1,0 +1,66 @@
+#include "features/mail/messages.h"
+
+#include "api/lobby.h"
+#include "api/mail.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqGetMailGoodsCfg(int mailID, int giftPid) {
+  Ask(GET_MAIL_GOODS_CFG, Req_GetMailGoodsCfg{.mailID = mailID, .giftPid = giftPid});
+}
+void ReqGivingMailRewardInfo(std::vector<int> mailIds, std::vector<int> giftPids) {
+  Ask(GIVING_MAIL_REWARD_INFO, Req_GivingMailRewardInfo{.mailIDs = std::move(mailIds), .giftPid = std::move(giftPids)});
+}
+void ReqCollectSocialWin(int themeID, std::int64_t triggerTime, int sceneType) {
+  Ask(COLLECT_SOCIAL_WIN, Req_CollectSocialWin{.themeID = themeID, .triggerTime = triggerTime, .sceneType = sceneType});
+}
+void ReqGetUserAllSocialWin() { Ask(GET_USER_ALL_SOCIAL_WIN, Req_GetUserAllSocialWin{}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeAllSocialWins(const Sub<Rsp_GetUserAllSocialWin>& msg) {
+  auto wins = msg->wins;
+  std::ranges::stable_sort(wins, std::greater(), [](const auto& win) { return *win->triggerTime; });
+  Model<IPlatModel>()->TriggerWinsList() = std::move(wins);
+  Tell<RspGetUserAllSocialWinEvent>();
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+
+void TakeSocialWin(const Sub<Rsp_NotifySocialWin>& msg) {
+  Model<IPlatModel>()->TriggerWinsList().push_back(Need(msg->win));
+  Tell<RspNotifySocialWinEvent>();
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+
+void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
+  auto& known = Model<IPlatModel>()->TriggerWinsList();
+  for (const auto& win : msg->wins) {
+    const auto last = std::find_if(known.rbegin(), known.rend(), [&](const auto& each) {
+      return each->themeID == win->themeID && each->triggerTime == win->triggerTime;
+    });
+    if (last != known.rend()) known.erase(std::next(last).base());
+  }
+  Tell(RspCollectSocialWinEvent{msg});
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {GET_USER_ALL_SOCIAL_WIN, Handle<TakeAllSocialWins>},
+    {COLLECT_SOCIAL_WIN, Handle<DropSocialWins>},
+    {NOTIFY_SOCIAL_WIN, Handle<TakeSocialWin>},
+    {GET_MAIL_GOODS_CFG, Relay<&RspGetMailGoodsCfgEvent::msg>},
+    {GIVING_MAIL_REWARD_INFO, Relay<&Rsp_GivingMailRewardInfoEvent::msg>},
+    {LIFT_TIME_AWARD, Relay<&RspLiftTimeAwardEvent::msg,
+                            [](const auto& msg) { Player().userIndepInfo->liftTimeSt = *msg->liftTimeSt; }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> MailAnswers() { return kAnswers; }

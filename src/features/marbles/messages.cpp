@@ -1,0 +1,54 @@
+#include "features/marbles/messages.h"
+
+#include "api/seasonal.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqExchangeHolidayStore(int id, int num) {
+  Ask(EXCHANGE_HOLIDAY_STORE_REWARD, Req_exchangeHolidayStore{.id = id, .num = num});
+}
+void ReqCollectGoldMarbleReward(int lv) {
+  Ask(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Req_CollectGoldMarbleReward{.lv = lv});
+}
+void ReqHolidayMarbleSpin(int num) { Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = num}); }
+void ReqCollectMarbleSpinReward() { Ask(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Req_CollectMarbleSpinReward{}); }
+void ReqHolidayMarbleGetMul() { Ask(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul{}); }
+void ReqHolidaySendMarble() { Ask(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble{}); }
+
+// --- Answers ---
+
+namespace {
+
+void EndMarble(const Sub<Rsp_CollectMarbleSpinReward>& msg) {
+  Player().userHolidayData = Need(msg->userHolidayData);
+  Player().userHolidayData->spinResult = {};
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {EXCHANGE_HOLIDAY_STORE_REWARD, Relay<&RspExchangeHolidayStoreEvent::msg>},
+    {HOLIDAY_MARBLE_SPIN,
+     Relay<&RspHolidayMarbleSpinEvent::msg,
+           [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>,
+     kAskedAgain},
+    {COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Relay<&RspCollectMarbleSpinRewardEvent::msg, EndMarble>, kAskedAgain},
+    {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
+     Relay<&RspCollectGoldMarbleRewardEvent::msg,
+           [](const auto& msg) { Player().userHolidayData->goldStatus = *msg->goldStatus; }>},
+    {HOLIDAY_MARBLE_PACK_GEAR_CHANGE,
+     Relay<&RspHolidayMarbleChangeEvent::msg,
+           [](const auto& msg) { Player().userHolidayData->marblePackGear = *msg->marblePackGear; }>},
+    {HOLIDAY_MARBLE_GET_MUL,
+     Relay<&RspHolidayMarbleGetMulEvent::msg,
+           [](const auto& msg) { Player().userHolidayData->spinResult = msg->spinResult; }>,
+     kAskedAgain},
+    {HOLIDAY_GET_FIRST_SEND, Relay<&RspHolidaySendMarbleEvent::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> MarblesAnswers() { return kAnswers; }

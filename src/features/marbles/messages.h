@@ -1,0 +1,13 @@
+#pragma once
+// What the game asks the platform about marbles, and what becomes of its answers.
+
+#include "api/answers.h"
+
+void ReqExchangeHolidayStore(int id, int num);
+void ReqCollectGoldMarbleReward(int lv);
+void ReqHolidayMarbleSpin(int num);
+void ReqCollectMarbleSpinReward();
+void ReqHolidayMarbleGetMul();
+void ReqHolidaySendMarble();
+
+std::span<const PlatHandler> MarblesAnswers();

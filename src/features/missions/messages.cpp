@@ -1,0 +1,41 @@
+#include "features/missions/messages.h"
+
+#include "api/mission.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqMissionInfo() { Ask(GET_MISSION_INFO, Req_GetMissionInfo{}); }
+void ReqCollectMissionAward(int type, int order) {
+  Ask(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = type, .order = order});
+}
+void ReqMissionGear() { Ask(MISSION_GEAR, Req_MissionGear{}); }
+void RsqGoldExchangePass(int level) { Ask(GOLD_EXCHANGE_PASS, Req_GoldExchangePass{.lv = level}); }
+void ReqOpenPassChest() { Ask(OPEN_PASS_TREASURE_CHEST, Req_OpenPassTreasureChest{}); }
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>},
+    {COLLECT_MISSION_AWARD, Relay<&RspCollectMissionEvent::msg>},
+    {MISSION_UPDATE,
+     Handle<Update_UserMissionInfo, [](const auto& msg) { Model<IMissionModel>()->SaveMissionInfo(msg); }>},
+    {MISSION_GEAR,
+     Relay<&MisssionGearEvent::msg, [](const auto& msg) { Model<IMissionModel>()->MissionGear() = msg; }>},
+    {COLLECT_PASS_AWARD, Relay<&RspCollectPassAwardEvent::Msg>, kAskedAgain},
+    {GOLD_EXCHANGE_PASS, Relay<&RspGoldExchangePassEvent::Msg,
+                               [](const auto& msg) { Model<IMissionModel>()->UserPassInfo(Need(msg->userPassInfo)); }>},
+    {OPEN_PASS_TREASURE_CHEST,
+     Handle<Rsp_OpenPassTreasureChest, [](const auto& msg) { Tell(RspOpenPassChestNormalEvent{Need(msg->rewards)}); }>},
+    {COLLECT_ONT_TIME_PASS_REWARD, Announce<RspCollectOneTimePassRewardEvent, Rsp_CollectOneTimePassReward>},
+    {NOTIFY_USER_OT_PASS_INFO, Announce<RspNotifyUserOTPassInfoEvent, Rsp_NotifyUserOTPassInfo>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> MissionsAnswers() { return kAnswers; }

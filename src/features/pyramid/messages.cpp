@@ -1,0 +1,20 @@
+#include "features/pyramid/messages.h"
+
+#include "api/rank.h"
+#include "api/shop.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {PYRAMID_ADD_POINT,
+     Relay<&RspPyramidAddPointEvent::msg,
+           [](const auto& msg) { System<ICLevelSystem>()->SetCLevelInfo(CLevel::Pyramid, Need(msg->activeData)); }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> PyramidAnswers() { return kAnswers; }

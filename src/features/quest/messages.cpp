@@ -1,0 +1,73 @@
+#include "features/quest/messages.h"
+
+#include "api/quest.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqUnlockGoldPass(int type) { Ask(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = type}); }
+void ReqIslandPass() { Ask(GET_ISLAND_PASS, Req_IslandPass{}); }
+void ReqNewIslandQuest(int type, int islandID, int cityIndexID) {
+  Ask(GET_NEW_ISLAND_CITY_INFO,
+      Req_NewIslandQuest{.type = type, .islandID = Given(islandID), .cityIndexID = Given(cityIndexID)});
+}
+void ReqNewIslandAward(int type, int islandID, int rewardID) {
+  Ask(COLLECT_NEW_ISLAND_REWARD,
+      Req_NewIslandAward{.type = type, .islandID = Given(islandID), .rewardID = Given(rewardID)});
+}
+void ReqNewIslandSkip(int missionID) { Ask(SKIP_NEW_ISLAND_MISSION, Req_SkipIslandMission{.missionID = missionID}); }
+void ReqOpenIslandStampBag(int stampBagID, int num) {
+  Ask(OPEN_ISLAND_STAMP_BAG, Req_OpenIslandStampBag{.stampBagID = stampBagID, .stampBagNum = num});
+}
+void ReqUseIslandWildStamp(int stampID, int num) {
+  Ask(ISLAND_WILD_STAMP_EXCHANGE, Req_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = stampID, .num = num}});
+}
+void ReqPassIslandStampRound() { Ask(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound{}); }
+void ReqSetIslandStampGuide(int step) {
+  // The server does not answer this one.
+  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  if (player && player->islandStampInfo) player->islandStampInfo->islandStampGuide = step;
+  Ask(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = step});
+}
+
+// --- Answers ---
+
+namespace {
+
+// A refusal comes without the player's stamps.
+template <class T>
+void TakeIslandStamps(const Sub<T>& msg) {
+  if (msg->colReward && msg->colReward->userIslandStampInfo)
+    Player().islandStampInfo = msg->colReward->userIslandStampInfo;
+}
+
+void TakeNewJourney(const Sub<Rsp_newQuestLine>& msg) {
+  Player().userIndepInfo->newQuestDeadline = *msg->deadLine;
+  Model<IQuestModel>()->QuestRookieTime() = msg->deadLine;
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {COLLECT_CHAPTER_ISLAND_CITY_AWARD, Relay<&IslandAwardEvent::msg>},
+    {GET_ISLAND_PASS, Relay<&IslandPassEvent::msg>},
+    {SKIP_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
+    {ISLAND_ITEM_GEAR, Relay<&Rsp_IslandGearChangeEvent::msg>},
+    {OPEN_ISLAND_STAMP_BAG, Relay<&RspOpenIslandStampBagEvent::msg, TakeIslandStamps>},
+    {ISLAND_WILD_STAMP_EXCHANGE, Relay<&RspUseIslandWildStampEvent::msg, TakeIslandStamps>},
+    {PASS_ISLAND_STAMP_ROUND, Announce<RspPassIslandStampRoundEvent, Rsp_PassIslandStampRound,
+                                       [](const auto& msg) { Player().islandStampInfo = Need(msg->islandStampInfo); }>},
+    {GET_NEW_ISLAND_CITY_INFO,
+     Relay<&RspNewNotifyIslandEvent::msg, [](const auto& msg) { Model<IQuestModel>()->QuestData(msg); }>, kAskedAgain},
+    {SKIP_NEW_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
+    {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg>, kAskedAgain},
+    {GET_NEW_ISLAND_PASS, Relay<&NewIslandPassEvent::msg>},
+    {UNLOCK_GOLD_PASS, Relay<&QuestUnlockGoldEvent::msg>},
+    {PROMPT_USER_NEW_QUEST_LINE, Handle<TakeNewJourney>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> QuestAnswers() { return kAnswers; }

@@ -1,0 +1,16 @@
+#pragma once
+// What the game asks the platform about the island journey, and what becomes of its answers.
+
+#include "api/answers.h"
+
+void ReqUnlockGoldPass(int type);
+void ReqIslandPass();
+void ReqNewIslandQuest(int type, int islandID = -1, int cityIndexID = -1);
+void ReqNewIslandAward(int type, int islandID = -1, int rewardID = -1);
+void ReqNewIslandSkip(int missionID);
+void ReqOpenIslandStampBag(int stampBagID, int num);
+void ReqUseIslandWildStamp(int stampID, int num);
+void ReqPassIslandStampRound();
+void ReqSetIslandStampGuide(int step);
+
+std::span<const PlatHandler> QuestAnswers();

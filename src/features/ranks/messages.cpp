@@ -1,0 +1,37 @@
+#include "features/ranks/messages.h"
+
+#include "api/constants.h"
+#include "api/quest.h"
+#include "api/rank.h"
+#include "api/user.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+namespace {
+
+void TakeRankList(const Sub<Rsp_GetRankList>& msg) {
+  Model<IRankModel>()->SetRankLst(msg);
+  Tell(RspGetRankListEvent{.type = msg->rankType, .msg = msg});
+}
+
+void TakeRankPoint(const Sub<RankMachineOutPoint>& msg) {
+  Model<IRankModel>()->UpdateRankScore(int(Define::C_Common::RankType::Rank), Model<IUserModel>()->UserID(), msg);
+  Tell<RankMachineOutPointEvent>();
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {GET_RANK_LIST, Handle<TakeRankList>},
+    {RANK_END, Relay<&RankMachineEndEvent::msg, [](const auto& msg) { Model<IRankModel>()->EndInfo() = msg; }>},
+    {RANK_POINT_OUT, Handle<TakeRankPoint>},
+    {RANK_COMMON_END, Relay<&QuestRankEndEvent::msg>},
+    {RANK_COMMON_POINT_OUT, Relay<&RankCommonAddPointEvent::msg>},
+    {USER_RANK_REWARD_CHANGE, Relay<&UserRankDataInfoChangeEvent::msg>},
+    {COLLECT_RANK_REWARD, Relay<&RspCollectRankRewardEvent::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> RanksAnswers() { return kAnswers; }

@@ -1,0 +1,23 @@
+#include "features/razovo/messages.h"
+
+#include "api/seasonal.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqCacheBingoPay(int index) { Ask(CACHE_BINGO_PAY_INDEX, Req_CacheBingoPayIndex{.bingoIndex = index}); }
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {CACHE_BINGO_PAY_INDEX, Announce<CacheBingoIndexEvent, Rsp_CacheBingoPayIndex>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> RazovoAnswers() { return kAnswers; }

@@ -1,0 +1,23 @@
+#include "features/road/messages.h"
+
+#include "api/stamp.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqCollectNoviceReward(int noviceID) { Ask(COLLECT_NOVICE_REWARD, Req_CollectNoviceReward{.noviceID = noviceID}); }
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {COLLECT_NOVICE_REWARD, Relay<&RspCollectNoviceReward::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> RoadAnswers() { return kAnswers; }

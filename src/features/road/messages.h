@@ -1,0 +1,8 @@
+#pragma once
+// What the game asks the platform about the road of new players, and what becomes of its answers.
+
+#include "api/answers.h"
+
+void ReqCollectNoviceReward(int noviceID);
+
+std::span<const PlatHandler> RoadAnswers();

@@ -1,0 +1,89 @@
+#include "features/shop/messages.h"
+
+#include "api/shop.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqCollectStoreFreeCoin() { Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin{}); }
+void ReqRefreshExchangeData() { Ask(EXCHANGE_STORE_REFRESH, Req_RefreshExchangeData{}); }
+void ReqExchange(int id, int num) { Ask(EXCHANGE_STORE, Req_exchangePoint{.id = id, .num = num}); }
+void ReqOpenStoreChest() { Ask(STORE_OPEN_CHEST, Req_OpenStoreChest{}); }
+void ReqChangeCouponTakeEffect(int subPropID) {
+  Ask(CHANGE_COUPON_TAKE_EFFECT, Req_ChangeCouponTakeEffect{.subPropID = subPropID});
+}
+void ReqGachaCancel() { Ask(GACHA_CANCEL_PAY, Req_GachaCancel{}); }
+void ReqChangeSaveCouponTakeEffect(int subPropID) {
+  Ask(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = subPropID});
+}
+void ReqRefreshCActive() { Ask(REFRESH_ACTIVE_CFG_DATA, Req_RefreshActive{}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeStoreGear(const Sub<Rsp_StoreGear>& msg) {
+  PlatCommonCfg& cfg = *Model<IPlatModel>()->PlatCfg();
+  cfg.storeCoinGear = *msg->coinGear;
+  cfg.storeGoldGear = *msg->gemsGear;
+}
+
+void TakeCoupon(const Sub<Rsp_CouponLoginReward>& msg) {
+  Model<IShopModel>()->IsShowRedCoupon() = true;
+  Model<IShopModel>()->CouponLoginReward() = msg;
+}
+
+void TakePiggyCoupon(const Sub<Rsp_SaveCouponLoginReward>& msg) {
+  if (msg->reward->propInfo.empty()) throw std::runtime_error("a coupon reward without a coupon");
+  const PropExpireInfo& coupon = *msg->reward->propInfo[0];
+  const Ref<IShopModel> shop = Model<IShopModel>();
+  shop->NotifyPiggyCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = true;
+  shop->NewPiggyCouponValue() = float(*coupon.extInt);
+  System<IShopSystem>()->SavePiggyCoupon(coupon.subPropID);
+}
+
+void TakeGacha(const Sub<Rsp_GachaChange>& msg) {
+  Player().userGachaInfo = Need(msg->userGachaInfo);
+  Model<IShopModel>()->NotifyGachaChange() = true;
+}
+
+void EndGacha(const Sub<Rsp_GachaCancel>& msg) {
+  Player().userGachaInfo = Need(msg->userGachaInfo);
+  Model<IShopModel>()->NotifyGachaChange() = false;
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {GET_STORE_INFO,
+     Relay<&RspGetStoreInfoEvent::msg,
+           [](const auto& msg) { Model<IPlatModel>()->ProductInfos() = msg->storeInfo->productInfos; }>},
+    {COLLECT_STORE_FREE_COIN,
+     Handle<Rsp_CollectStoreFreeCoin,
+            [](const auto& msg) { Tell(RspCollectStoreFreeCoinEvent{Need(msg->storeFreeCoinInfo)}); }>},
+    {GET_SAVE_INFO, Handle<Rsp_SaveInfo, [](const auto& msg) { Tell(RspSaveInfoEvent{msg->saveProductInfo}); }>},
+    {STORE_GEAR, Handle<TakeStoreGear>},
+    {COLLECT_ACTIVE_REWARD, Relay<&CLevelAward::msg>},
+    {NOTIFY_USER_ACTIVE_INFO, Relay<&CLevelUserInfo::msg>},
+    {REFRESH_ACTIVE_CFG_DATA, Relay<&CLevelActiveRefresh::msg>},
+    {EXCHANGE_STORE, Relay<&NotiffyExchangePoint::info>},
+    {EXCHANGE_STORE_REFRESH, Relay<&NotiffyUpdateShopExchangeInfo::info>},
+    {STORE_OPEN_CHEST, Relay<&NotiffyOpenTreasureBox::info>},
+    {ACTIVE_OF_C_SEND, Relay<&RspActiveSendEvent::msg>, kAskedAgain},
+    {CHANGE_COUPON_TAKE_EFFECT,
+     Announce<RspChangeCouponTakeEffectEvent, Rsp_ChangeCouponTakeEffect,
+              [](const auto& msg) { Player().userStoreData->couponEffectSubPropID = *msg->subPropID; }>},
+    {COUPON_LOGIN_REWARD, Handle<TakeCoupon>},
+    {CHANGE_SAVE_COUPON_EFFECT,
+     Relay<&RspChangeSaveCouponTakeEffectEvent::msg,
+           [](const auto& msg) { Player().userSaveInfo->couponEffectSubPropID = *msg->subPropID; }>},
+    {SAVE_COUPON_LOGIN_REWARD, Relay<&RspSaveCouponLoginRewardEvent::msg, TakePiggyCoupon>},
+    {GACHA_CHANGE_EFFECT, Relay<&RspGachaChangeEvent::msg, TakeGacha>},
+    {GACHA_CANCEL_PAY, Announce<RspGachaCancleEvent, Rsp_GachaCancel, EndGacha>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> ShopAnswers() { return kAnswers; }

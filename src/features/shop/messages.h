@@ -1,0 +1,15 @@
+#pragma once
+// What the game asks the platform about the shop, and what becomes of its answers.
+
+#include "api/answers.h"
+
+void ReqCollectStoreFreeCoin();
+void ReqRefreshExchangeData();
+void ReqExchange(int id, int num);
+void ReqOpenStoreChest();
+void ReqChangeCouponTakeEffect(int subPropID);
+void ReqGachaCancel();
+void ReqChangeSaveCouponTakeEffect(int subPropID);
+void ReqRefreshCActive();
+
+std::span<const PlatHandler> ShopAnswers();

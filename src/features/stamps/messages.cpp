@@ -1,0 +1,61 @@
+#include "features/stamps/messages.h"
+
+#include "api/goods.h"
+#include "api/stamp.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqStampExchange(int type, std::vector<msg::Sub<StampInfo>> exStamp) {
+  Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = type, .exStamp = std::move(exStamp)});
+}
+void ReqStampMagicExchange(msg::Sub<StampInfo> stampInfo, int highLow) {
+  GameApp::Interface().GetModel<IStampModel>()->IsChangeMagic() = true;
+  Ask(EXCHANGE_MAGIC_STAMP, Req_ExchangeMagicStamp{.magicEx = std::move(stampInfo), .highLow = highLow});
+}
+void ReqShinySpin(int type) { Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = type}); }
+void ReqShinySpinCollect() { Ask(COLLECT_SHINY_SPIN, Req_CollectShinySpin{}); }
+void ReqHistoryStamp() { Ask(GET_STAMP_HISTORY, Req_GetStampHistory{}); }
+void ReqGetSectHistory() { Ask(GET_SECT_HISTORY, Req_GetSectHistory{}); }
+void ReqResetCurSeasonStamp(int clickType) {
+  Ask(RESET_CUR_SEASON_STAMP, Req_ResetCurSeasonStamp{.clickType = clickType});
+}
+void ReqGetUserHisSeasonStamp(int season) { Ask(GET_CUR_YEAR_STAMP_INFO, Req_GetUserHisSeasonStamp{.season = season}); }
+void ReqGetStampReCoin() { Ask(GET_STAMP_SEASON_RE_COIN, Req_GetStampReCoin{}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeAlbum(const Sub<Rsp_NotifyAlbumCollect>& msg) {
+  Model<IStampModel>()->AlbumCollect() = msg;
+  Model<IStampModel>()->UpdateStampInfo(msg->seasonReTime, msg->seasonRound);
+}
+
+void ResetSeason(const Sub<Rsp_ResetCurSeasonStamp>& msg) {
+  Model<IStampModel>()->UpdateStampInfo(msg->seasonReTime, msg->seasonRound);
+  Model<IGoodsModel>()->ResetSeasonStampCount(msg->season);
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {EXCHANGE_STAR_HOUSE, Relay<&RspStampExchangeEvent::msg>},
+    {GET_STAMP_HISTORY, Relay<&RspStampHistoryEvent::msg>},
+    {SPIN_SHINY, Relay<&RspShinySpinEvent::msg>},
+    {COLLECT_SHINY_SPIN, Relay<&RspCollectShinySpinEvent::msg>},
+    {NOTIFY_SPIN_STAMP,
+     Handle<Rsp_NotifySpinStamp, [](const auto& msg) { Tell(RspGetStampSpinEvent{Need(msg->stamp)}); }>},
+    {EXCHANGE_MAGIC_STAMP, Relay<&RspStampMagicExchangeEvent::msg>},
+    {NOTIFY_ALBUM_COLLECT, Relay<&RspStampAlbumCollectEvent::msg, TakeAlbum>},
+    {RESET_CUR_SEASON_STAMP, Relay<&Rsp_ResetCurSeasonStampEvent::msg, ResetSeason>},
+    {GET_SECT_HISTORY, Relay<&Rsp_GetSectHistoryEvent::msg>},
+    {GET_CUR_YEAR_STAMP_INFO, Relay<&Rsp_GetUserHisSeasonStampEvent::msg>},
+    {GET_STAMP_SEASON_RE_COIN, Relay<&Rsp_GetStampReCoinEvent::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> StampsAnswers() { return kAnswers; }

@@ -1,0 +1,18 @@
+#pragma once
+// What the game asks the platform about stamps, and what becomes of its answers.
+
+#include "api/answers.h"
+#include "protocol/message.h"
+
+// --- Stamps ---
+void ReqStampExchange(int type, std::vector<msg::Sub<PlatEvent::StampInfo>> exStamp);
+void ReqStampMagicExchange(msg::Sub<PlatEvent::StampInfo> stampInfo, int highLow);
+void ReqShinySpin(int type);
+void ReqShinySpinCollect();
+void ReqHistoryStamp();
+void ReqGetSectHistory();
+void ReqResetCurSeasonStamp(int clickType);
+void ReqGetUserHisSeasonStamp(int season);
+void ReqGetStampReCoin();
+
+std::span<const PlatHandler> StampsAnswers();

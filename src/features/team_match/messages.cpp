@@ -1,0 +1,18 @@
+#include "features/team_match/messages.h"
+
+#include "api/rank.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {TEAM_MATCH_INTO_GROUP, Relay<&RspTeamMatchIntoGroup::msg>},
+    {TEAM_MATCH_ADD_SCORE, Relay<&RspTeamMatchAddScore::msg>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> TeamMatchAnswers() { return kAnswers; }

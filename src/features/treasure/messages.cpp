@@ -1,0 +1,38 @@
+#include "features/treasure/messages.h"
+
+#include "api/theme_features.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqOpenCorTreasureChest(int keyType, int index) {
+  Ask(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = keyType, .index = index});
+}
+void ReqGetTreasureUserInfo() { Ask(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo{}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
+  Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
+  if (msg->keyType == 1 || msg->keyType == 2) Model<ITreasureModel>()->IsGetTipKey() = true;
+  Tell(RspTreasureOutCorKeyEvent{msg->keyType});
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {OPEN_COR_TREASURE_CHEST,
+     Relay<&RspOpenCorTreasureChestEvent::msg,
+           [](const auto& msg) { Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus)); }>},
+    {GET_TREASURE_USER_INFO, Announce<RspGetTreasureUserInfoEvent, Rsp_GetTreasureUserInfo,
+                                      [](const auto& msg) { Model<ITreasureModel>()->TreasureInfo() = msg; }>},
+    {TREASURE_OUT_COR_KEY, Handle<TakeTreasureKey>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> TreasureAnswers() { return kAnswers; }

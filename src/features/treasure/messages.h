@@ -1,0 +1,10 @@
+#pragma once
+// What the game asks the platform about the keys, and what becomes of its answers.
+
+#include "api/answers.h"
+
+// --- Features inside machines ---
+void ReqOpenCorTreasureChest(int keyType, int index);
+void ReqGetTreasureUserInfo();
+
+std::span<const PlatHandler> TreasureAnswers();

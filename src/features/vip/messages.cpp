@@ -1,0 +1,42 @@
+#include "features/vip/messages.h"
+
+#include "api/level.h"
+#include "api/lobby_modules.h"
+#include "api/mail.h"
+#include "player/plat/plat_handlers.h"
+#include "player/plat/vip_gifts.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqCollectVipDaily() { Ask(COLLECT_VIP_DAILY, Req_CollectVipDaily{}); }
+void ReqCollectVipLvUp(int vipLv) { Ask(COLLECT_VIP_UP_REWARD, Req_CollectVipLvUp{.vipLv = vipLv}); }
+
+// --- Answers ---
+
+namespace {
+
+void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
+  Model<IPlatModel>()->VipInfo(Need(msg->vipInfo));
+  VipGifts::UpdateRedPoints();
+  Tell(RspVipLevelUpEvent{msg->upLevel});
+}
+
+void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
+  Player().userVipInfo->weekMill = *msg->weekMill;
+  VipGifts::UpdateRedPoints();
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {NOTIFY_VIP_EXP_ADD, Handle<TakeVipInfo>},
+    {COLLECT_VIP_DAILY, Relay<&RspCollectVipDailyEvent::msg, TakeVipDaily>},
+    {COLLECT_VIP_UP_REWARD,
+     Relay<&Rsp_CollectVipLvUpEvent::msg, [](const auto& msg) { Player().userVipInfo->upLvSt = *msg->upLvSt; }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> VipAnswers() { return kAnswers; }

@@ -1,0 +1,10 @@
+#pragma once
+// What the game asks the platform about the VIP club, and what becomes of its answers.
+
+#include "api/answers.h"
+
+// --- VIP, lounge, inbox, invitations, other players ---
+void ReqCollectVipDaily();
+void ReqCollectVipLvUp(int vipLv);
+
+std::span<const PlatHandler> VipAnswers();

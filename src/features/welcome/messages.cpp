@@ -1,0 +1,37 @@
+#include "features/welcome/messages.h"
+
+#include "api/mission.h"
+#include "player/plat/plat_handlers.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using msg::Sub;
+
+// --- Questions ---
+
+void ReqCollectNewbieMF(int colDay, int missionID) {
+  Ask(COLLECT_NEWBIE_AWARD, Req_CollectNewbieMF{.colDay = colDay, .missionID = missionID});
+}
+
+// --- Answers ---
+
+namespace {
+
+void TakeNewbieMission(const Sub<Rsp_CollectNewbieMF>& msg) {
+  const Sub<MissionInfo> mission = Need(msg->missionInfo);
+  for (const auto& day : Player().userNewbieTaskInfo->dayMissionInfo) {
+    if (day->day != msg->colDay) continue;
+    auto& missions = day->missionInfo;
+    const auto known =
+        std::ranges::find_if(missions, [&](const auto& each) { return each->missionID == msg->missionID; });
+    if (known != missions.end()) *known = mission;
+  }
+}
+
+constexpr PlatHandler kAnswers[] = {
+    {COLLECT_NEWBIE_AWARD, Relay<&RspCollectNewbieMFEvent::msg, TakeNewbieMission>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> WelcomeAnswers() { return kAnswers; }

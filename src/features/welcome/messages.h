@@ -1,0 +1,8 @@
+#pragma once
+// What the game asks the platform about the welcome week, and what becomes of its answers.
+
+#include "api/answers.h"
+
+void ReqCollectNewbieMF(int colDay, int missionID);
+
+std::span<const PlatHandler> WelcomeAnswers();
