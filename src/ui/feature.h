@@ -8,16 +8,18 @@
 //     feature.Model<IShopModel, ShopModel>();
 //     feature.Panels(kPanels);
 //     feature.Answers(ShopAnswers());  // of the platform
+//     feature.PopUps(kPopUps);
 //     feature.Button({.id = LobbyBtnIDEnum::Shop, .name = "Shop", .open = OpenShop});
 //   }
 //
 // No list names it: the table of features is made from the folders. When its parts start they listen to events, say at
-// which moments they act (api/moments.h), and which pop-ups they judge.
+// which moments they act (api/moments.h).
 
 #include "api/answers.h"
 #include "api/lobby_button.h"
 #include "framework/architecture.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/popup/pop_ups.h"
 
 class Feature {
  public:
@@ -37,6 +39,7 @@ class Feature {
   }
   void Panels(std::span<const PanelRow> rows) { AddPanelClasses(rows); }
   void Answers(std::span<const PlatHandler> rows) { AddAnswers(rows); }
+  void PopUps(std::span<const PopUp> rows) { AddPopUps(rows); }
   void Button(const LobbyButton& button) { AddLobbyButton(button); }
 
  private:

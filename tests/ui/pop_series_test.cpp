@@ -12,6 +12,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/pop_scene_manager.h"
+#include "ui/popup/pop_ups.h"
 
 class UISigned_New : public PopBackView {};
 class UILobbyShop : public PopBackView {};
@@ -76,30 +77,20 @@ struct NewUser : SDKSystem {
   bool IsNewUser() const override { return true; }
 };
 
-// Opens what is asked of it, unless it was told to decline.
-struct Judge : AbstractSystem, IPopJudge {
-  std::string declined, promised;  // the promised one never opens
-  void OnInit() override {}
-  std::span<const std::string_view> BindUI() const override {
-    static constexpr std::string_view kNames[] = {"UISigned_New", "UIPiggy", "UINormalGift", "UILimitGift"};
-    return kNames;
-  }
-  bool PopSceneCondition(PopScene, std::string_view name, int) override {
-    if (name == declined || name == promised) return name == promised;
-    const auto cfg = std::ranges::find(Define::C_Layer::GameLayerCfg(), name == "UIPiggy" ? "UILobbyShop" : name,
-                                       &Define::C_Layer::LayerCfg::name);
-    return bool(LayerManager::OpenPanel(cfg->id));
-  }
-  void RegisterToPopScene() override {
-    for (const PopScene scene : {PopScene::Login, PopScene::SpinFinish})
-      PopSceneManager::Instance().RegisterPopJudge(scene, *this);
-  }
-};
+// Opens what is asked for, unless the test says otherwise.
+int declined = 0, promised = 0;  // panels; the promised one never opens
+template <int panel>
+bool Show(PopScene) {
+  return panel == promised || (panel != declined && LayerManager::OpenPanel(panel));
+}
+constexpr PopUp kPopUps[] = {{kSigned, LayerID::UISigned_New, Show<LayerID::UISigned_New>},
+                             {kPiggy, LayerID::UILobbyShop, Show<LayerID::UILobbyShop>},
+                             {kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>},
+                             {kLimitGift, LayerID::UILimitGift, Show<LayerID::UILimitGift>}};
 
 struct Series : PanelFixture {
   Switches& switches = *new Switches;
   Net& net = *new Net;
-  Judge& judge = *new Judge;
   PopSceneManager& series = PopSceneManager::Instance();
 
   Series() {
@@ -107,10 +98,7 @@ struct Series : PanelFixture {
     GameApp::Interface().RegisterModel<IQHModel>(&switches);
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
     GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
-    GameApp::Interface().UnRegisterSystem<IShopSystem>();
-    GameApp::Interface().UnRegisterSystem<IGiftSystem>();
-    engine.RunFrame(0.01);  // ends those that judge some of these pop-ups
-    judge.RegisterToPopScene();
+    AddPopUps(kPopUps);
     Hear<PopUIFinishEvent>([](const PopUIFinishEvent&) { return "over"; });
     constexpr int kScenes = 10;
     switches.sort.ctrlTimesLst.resize(kScenes);
@@ -118,7 +106,6 @@ struct Series : PanelFixture {
     switches.sort.sceneGiftLst.resize(kScenes);
     switches.sort.scenePopUILst.resize(kScenes);
   }
-  ~Series() override { judge.Destroy(); }
   void Configure(PopScene scene, std::vector<int> popUps, std::vector<int> gifts = {}, int perRun = 0, int perDay = 0) {
     const int i = int(scene) - 1;
     switches.sort.sceneLst.push_back(int(scene));
@@ -142,9 +129,9 @@ struct Series : PanelFixture {
 TEST_F(Series, ShowsOneAfterTheOtherAndAnnouncesItsEnd) {
   Configure(PopScene::Login, {kSigned, kUnknown, kNotThere, kPiggy, 1001, kLimitGift}, {kNormalGift}, 5);
   Configure(PopScene::SpinFinish, {});
-  EXPECT_EQ(switches.asked, 0) << "judges register before the server's switches are there";
+  EXPECT_EQ(switches.asked, 0) << "the server's switches are not there yet";
   EXPECT_EQ(Play(PopScene::Login), "UISigned_New UILobbyShop UINormalGift UILimitGift over ");
-  judge.declined = "UINormalGift";
+  declined = LayerID::UINormalGift;
   EXPECT_EQ(Play(PopScene::Login), "UISigned_New UILobbyShop UILimitGift over ");
   EXPECT_EQ(Play(PopScene::SpinFinish), "over ");
   EXPECT_EQ(Play(PopScene::LevelUp), "") << "is not configured";
@@ -153,8 +140,8 @@ TEST_F(Series, ShowsOneAfterTheOtherAndAnnouncesItsEnd) {
 
 TEST_F(Series, NeverStandsStill) {
   Configure(PopScene::SpinFinish, {kRank, kSigned, kLimitGift});
-  judge.promised = "UISigned_New";
-  EXPECT_EQ(Play(PopScene::SpinFinish), "") << "nobody judges the first one, and the second one is promised";
+  promised = LayerID::UISigned_New;
+  EXPECT_EQ(Play(PopScene::SpinFinish), "") << "the first one has nothing to show, and the second one is promised";
   EXPECT_FALSE(series.CheckPopSceneFinish(PopScene::SpinFinish));
   Run(2.1);
   EXPECT_EQ(Open(), "UILimitGift ");

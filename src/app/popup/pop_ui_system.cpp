@@ -19,13 +19,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using Define::C_Common::ClientStatusType;
 
-namespace {
-constexpr std::string_view kBindPopUI[] = {"UIFirstGift", "UIFirstGift2", "UICouponDialog", "UINewVipTip",
-                                           "UIStampTip"};
-}
-
 void PopUISystem::OnInit() {
-  RegisterToPopScene();
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
     GetModel<IShopModel>()->FirstGiftDollar() = event.msg;
     LogInfo("破冰礼包" + (event.msg ? msg::ToText(*event.msg) : ""));
@@ -40,43 +34,12 @@ void PopUISystem::OnInit() {
   Listen<NotiffyRefreshDayEvent>([] { PopSceneManager::Instance().ResetData(); });
 }
 
-void PopUISystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
-}
-
 void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish || scene == PopScene::CloseShop)
     PopSceneManager::Instance().PopSceneUI(scene, true);
   else
     popScene = scene;
   GetNet<IPlatNet>()->ReqFristGift();
-}
-
-// --- What it judges ---
-
-std::span<const std::string_view> PopUISystem::BindUI() const { return kBindPopUI; }
-
-bool PopUISystem::PopSceneCondition(PopScene scene, std::string_view UIPanelName, int) {
-  if (UIPanelName.starts_with("UIFirstGift")) return JudgeFirstGift(scene);
-  if (scene != PopScene::Login) return false;
-  if (UIPanelName == "UICouponDialog")
-    return GetModel<IShopModel>()->CouponLoginReward() && LayerManager::OpenPanel(LayerID::UICouponDialog);
-  return UIPanelName == "UINewVipTip" ? JudgeNewVipTip() : JudgeStampTip();
-}
-
-bool PopUISystem::JudgeNewVipTip() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (plat->GetClientStatus(ClientStatusType::NewVipTip) || !plat->IsNewVip()) return false;
-  GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::NewVipTip);
-  return !GetSystem<ISDKSystem>()->IsNewUser() && LayerManager::OpenPanel(LayerID::UINewVipTip);
-}
-
-bool PopUISystem::JudgeStampTip() {
-  if (GetModel<IPlatModel>()->GetClientStatus(ClientStatusType::UIStampTip)) return false;
-  if (!GetSystem<IStampSystem>()->CheckIsNewStamp()) return false;
-  GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::UIStampTip);
-  return bool(LayerManager::OpenPanel(LayerID::UIStampTip));
 }
 
 // --- The first purchase ---

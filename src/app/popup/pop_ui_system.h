@@ -5,23 +5,18 @@
 
 // Begins the pop-ups of each moment, for most of them once the server has told the state of the first purchase. It also
 // judges the offer of that purchase and three notices after login.
-class PopUISystem : public AbstractSystem, public IPopUISystem, public IPopJudge {
+class PopUISystem : public AbstractSystem, public IPopUISystem {
  public:
   void PopSceneUI(PopScene popScene) override;
   void ShowFirstGift(int id, int zfSceneID, PopScene popScene, bool bTestForceAb) override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool JudgeFirstGift(PopScene popScene);
 
  protected:
   void OnInit() override;
 
  private:
   int IceAb() const;
-  bool JudgeFirstGift(PopScene popScene);
-  bool JudgeNewVipTip();
-  bool JudgeStampTip();
 
   PopScene popScene = PopScene::None;  // waits for the state of the first purchase
 };

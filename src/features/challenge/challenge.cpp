@@ -77,6 +77,13 @@ static void DressButton(UILobbyButton& button) {
   button.Listen<ChallengePassReset>([&button](const ChallengePassReset&) { ShowTime(button); });
 }
 
+static constexpr PopUp kPopUps[] = {
+    {36, LayerID::UIWaterPipePop,
+     [](PopScene at) {
+       return static_cast<WaterPipeSystem&>(*GameApp::Interface().GetSystem<IWaterPipeSystem>()).ShowPop(at);
+     }},
+};
+
 namespace Challenge {
 
 void Add(Feature& feature) {
@@ -85,6 +92,7 @@ void Add(Feature& feature) {
   feature.System<IWaterPipeSystem, WaterPipeSystem>();
   feature.Model<IWaterPipeModel, WaterPipeModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(ChallengeAnswers());
   feature.Button({.id = LobbyButton::Id::Challenge_Merge,
                   .name = "Merge Game",

@@ -47,7 +47,6 @@ void ClubSystem::OnInit() {
     Clubs::Net().ReqGetClubInfo();
   });
   Moments::Every(5, kSeason, *this, [this] { CheckEnterNextSeason(); });
-  RegisterToPopScene();
 }
 
 // --- Opening it ---
@@ -242,16 +241,7 @@ void ClubSystem::UpdateClubRedPoint() {
   dots->ChangeNum(PointID::Club, 0, 1, isHelped, 1);
 }
 
-std::span<const std::string_view> ClubSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIClubRankPop"};
-  return kPanels;
-}
-void ClubSystem::RegisterToPopScene() {
-  for (int scene = int(PopScene::Login); scene <= int(PopScene::EnterTheme); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
-}
-
-bool ClubSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+bool ClubSystem::ShowLeague(PopScene popScene) {
   const auto& info = Clubs::Model().ClubInfo;
   if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) ShowFirstClub();  // which collects it
   if (popScene != PopScene::Login) return false;

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "api/club.h"
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/popup/pop_scene_manager.h"
 
 class Image;
 
 // Opens the club, and answers what its views ask.
-class ClubSystem : public AbstractSystem, public IClubSystem, public IPopJudge {
+class ClubSystem : public AbstractSystem, public IClubSystem {
  public:
   void OpenClub() override;
   void ShowInviteFriends();
@@ -34,9 +35,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem, public IPopJudge {
 
   static std::string GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline);
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowLeague(PopScene at);
 
  private:
   void OnInit() override;

@@ -6,6 +6,7 @@
 #include "engine/templates.h"
 #include "features/clubs/club_pictures.h"
 #include "features/clubs/club_rows.h"
+#include "features/clubs/club_system.h"
 #include "features/clubs/tool_club.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
@@ -46,6 +47,10 @@ static int Level() {
   return cfg && !cfg->limitLevel.empty() ? cfg->limitLevel.front() : -1;
 }
 
+static constexpr PopUp kPopUps[] = {
+    {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>},
+};
+
 namespace Clubs {
 
 void Add(Feature& feature) {
@@ -53,6 +58,7 @@ void Add(Feature& feature) {
   feature.Model<IClubModel, ClubModel>();
   feature.Net<IClubNet, ClubNet>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Button({.id = LobbyButton::Id::Club,
                   .name = "Club",
                   .point = PointID::Club,

@@ -13,12 +13,18 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISigned_Normal, PanelOf<class UISigned_Normal>},
 };
 
+static constexpr PopUp kPopUps[] = {
+    {0, LayerID::UISigned_New, AskedOf<ISignedSystem, &SignedSystem::ShowNew>},
+    {1, LayerID::UISigned_Normal, AskedOf<ISignedSystem, &SignedSystem::ShowNormal>},
+};
+
 namespace Days {
 
 void Add(Feature& feature) {
   feature.System<ISignedSystem, SignedSystem>();
   feature.System<IActiveSystem, ActiveSystem>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(DaysAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Sign, .name = "Login Bonus", .gate = LobbyButton::Gate::Open, .open = [](const Node*) {

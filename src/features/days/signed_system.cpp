@@ -16,7 +16,6 @@ using namespace Define::S_UIThemeUser;
 
 namespace {
 
-constexpr std::string_view kBindPopUI[] = {"UISigned_Normal", "UISigned_New"};
 constexpr int kCalendar = 1, kProgram = 2;  // how the server names the two
 
 // The machines in which he span today.
@@ -29,7 +28,6 @@ struct ThemeSpinData {
 }  // namespace
 
 void SignedSystem::OnInit() {
-  RegisterToPopScene();
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
 }
 
@@ -87,18 +85,12 @@ bool SignedSystem::OpenSign(std::string_view panel) {
 
 // --- When it shows by itself ---
 
-std::span<const std::string_view> SignedSystem::BindUI() const { return kBindPopUI; }
-
-void SignedSystem::RegisterToPopScene() {
-  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
-    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
-}
-
 // Who has gone into a machine meanwhile sees it when he comes back.
-bool SignedSystem::PopSceneCondition(PopScene, std::string_view UIPanelName, int) {
+bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
+  if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   const Ref<UIPanel> loading = LayerManager::FindPanel("UILoadingTable");
   const bool isOnHisWay = loading && loading->State() != PanelState::Hide;
-  return !GetSystem<ISceneSystem>()->IsInGame() && !isOnHisWay && OpenSign(UIPanelName);
+  return !GetSystem<ISceneSystem>()->IsInGame() && !isOnHisWay && OpenSign(panel);
 }
 
 // --- Days ---

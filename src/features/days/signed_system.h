@@ -1,11 +1,12 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/signed.h"
 #include "features/days/signed_panels.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // Asks for each day's reward, and shows it at the next chance.
-class SignedSystem : public AbstractSystem, public ISignedSystem, public IPopJudge {
+class SignedSystem : public AbstractSystem, public ISignedSystem {
  public:
   bool CheckSigned() override;
   void OpenSignedPanel(bool check) override;
@@ -14,11 +15,11 @@ class SignedSystem : public AbstractSystem, public ISignedSystem, public IPopJud
   bool IsFirstLoginToday(bool needSave) override;
   void SaveFirstLogin() override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowNew(PopScene at) { return ShowAtLobby(at, "UISigned_New"); }
+  bool ShowNormal(PopScene at) { return ShowAtLobby(at, "UISigned_Normal"); }
 
  private:
+  bool ShowAtLobby(PopScene at, std::string_view panel);
   void OnInit() override;
   bool JudgeSigned();
   void TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);

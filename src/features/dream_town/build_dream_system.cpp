@@ -46,7 +46,6 @@ void BuildDreamSystem::OnInit() {
     if (event.msg->rankType == int(RankType::BuildDream)) GetNet<IPlatNet>()->ReqGetRankList(RankType::BuildDream, 0);
   });
   ListenToAnswers();
-  RegisterToPopScene();
 }
 
 // The town's screen takes them once it has shown them; he may have left it before they came.
@@ -106,12 +105,8 @@ void BuildDreamSystem::ChangeCardSprite(Image& image, int cardID, ResLoader& res
 
 // --- Its invitation, once a day in the season's first week ---
 
-std::span<const std::string_view> BuildDreamSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIBuildDreamPop"};
-  return kPanels;
-}
-void BuildDreamSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
-bool BuildDreamSystem::PopSceneCondition(PopScene, std::string_view, int) {
+bool BuildDreamSystem::ShowPop(PopScene at) {
+  if (at != PopScene::Login) return false;
   constexpr std::int64_t kWeek = 7 * 86'400;
   const std::int64_t start = BuildDreamModel::Instance().Cfg()->startTime / kMillis;
   if (GetSystem<ISDKSystem>()->GetServerTime() >= start + kWeek) return false;

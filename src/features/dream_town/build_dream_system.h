@@ -1,12 +1,13 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "features/dream_town/build_dream_model.h"
 #include "framework/res_loader.h"
-#include "ui/popup/pop_scene_manager.h"
 
 enum class EnumDreamSeasonType { BG = 1, Award, Exhibition, Map, Card };  // kinds of its pictures
 
-class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem, public IPopJudge {
+class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
  public:
   static BuildDreamSystem& Instance();
 
@@ -19,9 +20,7 @@ class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem, public
   // The picture of a book, by its number.
   void ChangeCardSprite(Image& image, int cardID, ResLoader& resLoader, EnumDreamSeasonType type);
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowPop(PopScene at);  // invites to a new season
 
  private:
   void OnInit() override;

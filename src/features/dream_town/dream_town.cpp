@@ -35,12 +35,17 @@ static constexpr PanelRow kPanels[] = {
 
 void AddDreamButton(Feature& feature);
 
+static constexpr PopUp kPopUps[] = {
+    {46, LayerID::UIBuildDreamPop, AskedOf<IBuildDreamSystem, &BuildDreamSystem::ShowPop>},
+};
+
 namespace Dream_town {
 
 void Add(Feature& feature) {
   feature.System<IBuildDreamSystem, BuildDreamSystem>();
   feature.Model<IBuildDreamModel, BuildDreamModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(DreamTownAnswers());
   AddDreamButton(feature);
   AddDreamArt();

@@ -17,12 +17,18 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIWishGemUnlockGuide, PanelOf<class UIWishGemUnlockGuide>},
 };
 
+static constexpr PopUp kPopUps[] = {
+    {42, LayerID::UIWishGemGet,
+     [](PopScene at) { return WishGemSystem::Instance().ShowWonBox(at == PopScene::EnterTheme); }},
+};
+
 namespace Gems {
 
 void Add(Feature& feature) {
   feature.System<IWishGemSystem, WishGemSystem>();
   feature.Model<IWishGemModel, WishGemModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(GemsAnswers());
   feature.Button({.id = LobbyButton::Id::WishGem,
                   .name = "Wish Gem",

@@ -20,7 +20,6 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 
 namespace {
 
-constexpr std::string_view kBindUI[] = {"UIFirstPayGift"};
 enum State { kNoPacks = 3, kToCollect = 102, kNothingDue = 1002 };
 
 // What he has of each pack; none before the login.
@@ -44,7 +43,6 @@ bool Open(PopScene popScene, const Opened& how) {
 
 // He sees what came also when the panel is closed by then.
 void FirstPayGiftSystem::OnInit() {
-  RegisterToPopScene();
   Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo& event) { Take(event.msg->userFirstPayInfo); });
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { GetFirstPayGiftState(); });
   Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay& event) {
@@ -96,14 +94,7 @@ bool FirstPayGiftSystem::GetFirstPayGiftShow(bool lobby) {
 
 // --- When it shows by itself ---
 
-std::span<const std::string_view> FirstPayGiftSystem::BindUI() const { return kBindUI; }
-
-void FirstPayGiftSystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
-}
-
-bool FirstPayGiftSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+bool FirstPayGiftSystem::ShowOffer(PopScene popScene) {
   constexpr auto kReturns = "UIFirstPayGiftLobbyPop";  // how often it showed when he came back to the lobby
   constexpr int kMostReturns = 2;
   if (!GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::FirstPayGift)) return false;

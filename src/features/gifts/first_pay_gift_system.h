@@ -1,10 +1,11 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/shop.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // Three packs of which each pays out over three days.
-class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem, public IPopJudge {
+class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
  public:
   static constexpr int kDays = 3;
 
@@ -13,9 +14,7 @@ class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem, pu
   bool GetFirstPayGiftShow(bool lobby) override;
   int GetFirstPayGiftState() override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowOffer(PopScene at);
 
  private:
   void OnInit() override;

@@ -24,7 +24,6 @@ namespace ZFSceneID = Define::C_Report::ZFSceneID;
 
 namespace {
 
-constexpr std::string_view kBindPopUI[] = {"UIMonthCard", "UINormalGift", "UILimitGift", "UIBrokeGift"};
 constexpr auto kTimes = "PopUILimitSave";
 
 std::int64_t Now() { return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime(); }
@@ -40,7 +39,6 @@ LimitGiftTimes LoadTimes() {
 
 void GiftSystem::OnInit() {
   constexpr int kPause = 5;  // seconds
-  RegisterToPopScene();
   constexpr int kLogin = 2;
   Moments::At(Moment::Login, AtLogin::MonthCard, *this, ReqGetUserMonthCardInfo);
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
@@ -50,26 +48,15 @@ void GiftSystem::OnInit() {
 
 // --- When they show by themselves ---
 
-std::span<const std::string_view> GiftSystem::BindUI() const { return kBindPopUI; }
-
-void GiftSystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+bool GiftSystem::ShowNormalGift(PopScene at) {
+  if (!CheckShowNormalGift()) return false;
+  OpenUINormalGift(ZFSceneID::HallNormalGift, at);
+  return true;
 }
-
-bool GiftSystem::PopSceneCondition(PopScene popScene, std::string_view panel, int) {
-  if (panel == "UINormalGift") {
-    if (!CheckShowNormalGift()) return false;
-    OpenUINormalGift(ZFSceneID::HallNormalGift, popScene);
-    return true;
-  }
-  if (panel == "UILimitGift") {
-    if (!CheckShowLimitGift(popScene)) return false;
-    OpenUILimitGift(ZFSceneID::HallLimitGift, popScene);
-    return true;
-  }
-  if (panel == "UIMonthCard") return JudgeMonthCard(popScene);
-  return popScene == PopScene::Bankruptcy && JudgeBrokeGift();
+bool GiftSystem::ShowLimitGift(PopScene at) {
+  if (!CheckShowLimitGift(at)) return false;
+  OpenUILimitGift(ZFSceneID::HallLimitGift, at);
+  return true;
 }
 
 msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {

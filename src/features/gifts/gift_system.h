@@ -1,12 +1,13 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/shop.h"
 #include "features/gifts/limit_gift_times.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // The regular gift, the limited one, the packs for those without coins, and the month cards: whether they are offered,
 // and when they show by themselves.
-class GiftSystem : public AbstractSystem, public IGiftSystem, public IPopJudge {
+class GiftSystem : public AbstractSystem, public IGiftSystem {
  public:
   // --- The regular gift ---
   static int GetNormalGiftStyle();  // 1 to 3: how it looks these days
@@ -33,9 +34,11 @@ class GiftSystem : public AbstractSystem, public IGiftSystem, public IPopJudge {
   bool OpenUIMonthCard(int zfSceneID, PopScene popScene) override;
   void OpenUIThemeAutoSpin() override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  // --- By themselves ---
+  bool ShowNormalGift(PopScene at);
+  bool ShowLimitGift(PopScene at);
+  bool ShowMonthCard(PopScene at) { return JudgeMonthCard(at); }
+  bool ShowBrokeGift(PopScene at) { return at == PopScene::Bankruptcy && JudgeBrokeGift(); }
 
  private:
   void OnInit() override;

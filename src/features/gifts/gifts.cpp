@@ -1,4 +1,5 @@
 #include "api/panel_ids.h"
+#include "app/popup/pop_ui_system.h"
 #include "engine/templates.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_model.h"
@@ -24,6 +25,16 @@ static constexpr PanelRow kPanels[] = {
 
 void AddGiftButtons(Feature& feature);
 
+static constexpr PopUp kPopUps[] = {
+    {2, LayerID::UIFirstGift, AskedOf<IPopUISystem, &PopUISystem::JudgeFirstGift>, "UIFirstGift2"},
+    {10, LayerID::UIMonthCard, AskedOf<IGiftSystem, &GiftSystem::ShowMonthCard>},
+    {11, LayerID::UISpeedGift, AskedOf<ISpeedGiftSystem, &SpeedGiftSystem::ShowOffer>},
+    {12, LayerID::UIFirstPayGift, AskedOf<IFirstPayGiftSystem, &FirstPayGiftSystem::ShowOffer>},
+    {13, LayerID::UINormalGift, AskedOf<IGiftSystem, &GiftSystem::ShowNormalGift>},
+    {14, LayerID::UILimitGift, AskedOf<IGiftSystem, &GiftSystem::ShowLimitGift>},
+    {45, LayerID::UIBrokeGift, AskedOf<IGiftSystem, &GiftSystem::ShowBrokeGift>},
+};
+
 namespace Gifts {
 
 void Add(Feature& feature) {
@@ -32,6 +43,7 @@ void Add(Feature& feature) {
   feature.System<ISpeedGiftSystem, SpeedGiftSystem>();
   feature.Model<IGiftModel, GiftModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(GiftsAnswers());
   AddGiftButtons(feature);
   Templates::Add<ToolSpeedGift>("ToolSpeedGift");

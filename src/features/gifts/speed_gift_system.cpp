@@ -18,8 +18,6 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 
 namespace {
 
-constexpr std::string_view kBindUI[] = {"UISpeedGift"};
-
 msg::Sub<UserAccelInfo> Info() {
   const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
   return user && user->accelInfo ? user->accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
@@ -39,7 +37,6 @@ constexpr Offer kOffers[] = {
 }  // namespace
 
 void SpeedGiftSystem::OnInit() {
-  RegisterToPopScene();
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CheckSpeedGift(); });
   Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });
 }
@@ -111,14 +108,7 @@ bool SpeedGiftSystem::CheckIsShowGift() {
 
 // --- When it shows by itself ---
 
-std::span<const std::string_view> SpeedGiftSystem::BindUI() const { return kBindUI; }
-
-void SpeedGiftSystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
-}
-
-bool SpeedGiftSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
   const auto* const offer = std::ranges::find(kOffers, popScene, &Offer::popScene);
   if (offer == std::end(kOffers) || !GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::SpeedGift))
     return false;

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/shop.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // A pack that is sold once, and brings more with the levels that follow: those steps are free.
-class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem, public IPopJudge {
+class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
   static msg::Sub<PlatEvent::AccelItemCfg> Pack();  // that he has, else his next one; none: there is none
   static bool IsRunning();
@@ -17,9 +18,7 @@ class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem, public I
   void CheckSpeedGift() override;
   bool CheckIsShowGift() override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowOffer(PopScene at);
 
  private:
   void OnInit() override;

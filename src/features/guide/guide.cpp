@@ -15,11 +15,16 @@ static constexpr PanelRow kPanels[] = {
 
 void AddGuidePictures();
 
+static constexpr PopUp kPopUps[] = {
+    {39, LayerID::UIGuideAward, AskedOf<IGuideSystem, &GuideSystem::ShowAward>},
+};
+
 namespace Guide {
 
 void Add(Feature& feature) {
   feature.System<IGuideSystem, GuideSystem>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   AddGuidePictures();
 }
 

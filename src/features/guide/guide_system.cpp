@@ -17,7 +17,6 @@ namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::C_Report::UserAction;
 
 namespace {
-constexpr std::string_view kAwardPanel = "UIGuideAward";
 constexpr std::string_view kSteps[] = {"UIGuideStart", "UIGuideFirstSpin", "UIGuideSecondSpin", "UIGuideSocial"};
 const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
 }  // namespace
@@ -31,7 +30,6 @@ void GuideSystem::OnInit() {
     if (event.msg && event.msg->coin > 0)
       LayerManager::OpenPanel(LayerID::UIGuideAward, UIGuideAwardData{.awardNum = event.msg->coin});
   });
-  RegisterToPopScene();
 }
 
 // --- How far the player is ---
@@ -132,12 +130,8 @@ bool GuideSystem::ShowAddBet(GuideAddBet hint) { return OpenGuideAddBet(hint); }
 
 // --- A player without coins ---
 
-std::span<const std::string_view> GuideSystem::BindUI() const { return {&kAwardPanel, 1}; }
-
-void GuideSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Bankruptcy, *this); }
-
-bool GuideSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int) {
-  if (popScene != PopScene::Bankruptcy || UIPanelName != kAwardPanel) return false;
+bool GuideSystem::ShowAward(PopScene at) {
+  if (at != PopScene::Bankruptcy) return false;
   LogInfo("GuideSystem -> 破产送奖");
   const Ref<IShopSystem> shop = GetSystem<IShopSystem>();
   if (shop->GetIsBuy() || GetModel<IUserModel>()->Gold() >= GetModel<ISlotGameModel>()->CurNormalMinBet) {

@@ -2,10 +2,11 @@
 // Leads a new player through his first machine: an award, two spins, his bet. The server keeps how far he has come.
 
 #include "api/bases.h"
+#include "api/game_app.h"
 #include "api/guide.h"
-#include "ui/popup/pop_scene_manager.h"
+#include "api/kinds.h"
 
-class GuideSystem : public AbstractSystemEx, public IGuideSystem, public IPopJudge {
+class GuideSystem : public AbstractSystemEx, public IGuideSystem {
  public:
   void Reset() override { AbstractSystemEx::Reset(); }
   bool IsNeedGuide() override;
@@ -13,9 +14,7 @@ class GuideSystem : public AbstractSystemEx, public IGuideSystem, public IPopJud
   bool ShowAddBet(GuideAddBet hint) override;
 
   // Helps a player whose coins have run out.
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowAward(PopScene at);  // for who has run out of coins
 
  protected:
   void OnInit() override;

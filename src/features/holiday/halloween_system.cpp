@@ -20,14 +20,11 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 using msg::Sub;
 namespace GoodsID = Define::C_Common::GoodsID;
 
-static constexpr std::string_view kPopUps[] = {"UIHalloweenMain"};
-
 void HalloweenModel::IsShowHalloween(bool show) {
   if (std::exchange(isShown_, show) != show) SendEvent<ShowHalloweenChangeEvent>();
 }
 
 void HalloweenSystem::OnInit() {
-  RegisterToPopScene();
   Listen<RspSpinOutHolidayPassExpEvent>([this](const RspSpinOutHolidayPassExpEvent&) {
     if (CheckIsShow()) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Halloween});
   });
@@ -164,9 +161,6 @@ void HalloweenSystem::UpdateRedPoint() {
 
 // --- The pop-up after a login ---
 
-std::span<const std::string_view> HalloweenSystem::BindUI() const { return kPopUps; }
-void HalloweenSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
-bool HalloweenSystem::PopSceneCondition(PopScene scene, std::string_view, int) {
-  return scene == PopScene::Login && CheckIsShow() &&
-         LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMain);
+bool HalloweenSystem::ShowMain(PopScene at) {
+  return at == PopScene::Login && CheckIsShow() && LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMain);
 }

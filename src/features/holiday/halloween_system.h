@@ -1,10 +1,11 @@
 #pragma once
 // Whether the holiday runs, what waits in it, and its pass.
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/seasonal.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/endless_pass.h"
-#include "ui/popup/pop_scene_manager.h"
 
 class HalloweenModel : public AbstractModel, public IHalloweenModel {
  public:
@@ -16,7 +17,7 @@ class HalloweenModel : public AbstractModel, public IHalloweenModel {
   bool isShown_ = false;
 };
 
-class HalloweenSystem : public AbstractSystem, public IHalloweenSystem, public IPopJudge {
+class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
  public:
   bool CheckIsShow() override;
   void SetShowHalloween(bool init) override;
@@ -29,9 +30,7 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem, public I
 
   int WaitingIn(EnumHalloweenModule module);  // for its red dot
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view panel, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowMain(PopScene at);
 
  private:
   void OnInit() override;

@@ -1,3 +1,4 @@
+#include "api/constants.h"
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
@@ -6,6 +7,7 @@
 #include "features/holiday/ui_halloween_lobby_entry.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/daily_sale.h"
 
 using namespace Define::C_Layer;
 
@@ -19,12 +21,27 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIHalloweenRank, PanelOf<class UIHalloweenRank>},
 };
 
+static constexpr PopUp kPopUps[] = {
+    {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>},
+    {56, LayerID::UIHalloweenPromoteShop,
+     [](PopScene at) {
+       return at == PopScene::Login && ShowDailySale(CLevel::HalloweenPromoteShop, Define::S_UIThemeUser::UIShopSalePop,
+                                                     LayerID::UIHalloweenPromoteShop);
+     }},
+    {57, LayerID::UIHalloweenPromotePig,
+     [](PopScene at) {
+       return at == PopScene::Login && ShowDailySale(CLevel::HalloweenPromotePig, Define::S_UIThemeUser::UIPiggySalePop,
+                                                     LayerID::UIHalloweenPromotePig);
+     }},
+};
+
 namespace Holiday {
 
 void Add(Feature& feature) {
   feature.System<IHalloweenSystem, HalloweenSystem>();
   feature.Model<IHalloweenModel, HalloweenModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(HolidayAnswers());
   feature.Button({.id = LobbyButton::Id::Halloween,
                   .name = "Halloween",

@@ -21,7 +21,6 @@ void ThreeDExtraBetSystem::OnInit() {
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
-  RegisterToPopScene();
 }
 
 bool ThreeDExtraBetSystem::GetShow() const {
@@ -68,15 +67,6 @@ void ThreeDExtraBetSystem::SeenByPlayer() {
 
 // --- The invitation, once a day ---
 
-std::span<const std::string_view> ThreeDExtraBetSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIThreeDExtraBetPop"};
-  return kPanels;
-}
-void ThreeDExtraBetSystem::RegisterToPopScene() {
-  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
-    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
-}
-
 bool ThreeDExtraBetSystem::IsInvitedToday() {
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
   const std::int64_t last = NumberOr<std::int64_t>(Preferences::GetText(kInvited));
@@ -86,7 +76,7 @@ bool ThreeDExtraBetSystem::IsInvitedToday() {
   return false;
 }
 
-bool ThreeDExtraBetSystem::PopSceneCondition(PopScene, std::string_view, int) {
+bool ThreeDExtraBetSystem::ShowInvitation(PopScene) {
   using enum Define::C_UILobby::LobbyBtnIDEnum;
   return GetShow() && !GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet) && !IsInvitedToday() &&
          LayerManager::OpenPanel(LayerID::UIThreeDExtraBetPop);

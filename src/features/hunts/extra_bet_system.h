@@ -1,8 +1,9 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/theme_features.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/popup/pop_scene_manager.h"
 
 class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
  public:
@@ -16,7 +17,7 @@ class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
 };
 
 // Points that spins bring are enough for a spin of its small slot now and then.
-class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem, public IPopJudge {
+class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
  public:
   bool GetShow() const override;
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) override;
@@ -25,9 +26,7 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
   void SeenByPlayer() override;
   void UpdateRedTip();  // on until he has opened it, once a season
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowInvitation(PopScene);  // once a day
 
  private:
   void OnInit() override;

@@ -53,6 +53,12 @@ msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
   const auto cfg = Game().GetModel<IPlatModel>()->PlatCfg();
   return cfg && cfg->huntCfg ? cfg->huntCfg->risiCfg : nullptr;
 }
+bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
+  if (at != PopScene::SpinFinish) return at == PopScene::EnterTheme;
+  auto& runs = Game().GetModel<IPlatModel>()->LocalUserHuntInfos();
+  const auto run = runs.find(int(hunt));
+  return run != runs.end() && std::exchange(run->second.bNext, false);
+}
 int HuntOffers::Percent(Hunt hunt) {
   if (hunt == Hunt::WorldHunt) return WorldCfg() ? *WorldCfg()->betIncr : 0;
   return ExtraBetCfg() ? *ExtraBetCfg()->betIncr : 0;

@@ -2,6 +2,7 @@
 // A hunt that runs, and in which the player doesn't take part yet, is offered to him inside machines.
 
 #include "api/constants.h"
+#include "api/kinds.h"
 #include "protocol/message.h"
 
 namespace HuntOffers {
@@ -10,6 +11,8 @@ using Hunt = Define::C_Common::EnumCollectSys;
 
 // Opens the question; false when it is not due, or was asked often enough today. Machines of the hunt itself never ask.
 bool Show(Hunt hunt);
+// The same of who comes into a machine, and once when a feature's next run was announced.
+bool IsDue(Hunt hunt, PopScene at);
 
 // What the server has set for them; none: nothing.
 msg::Sub<PlatEvent::TreasureHuntCfg> WorldCfg();

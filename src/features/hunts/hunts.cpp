@@ -2,6 +2,7 @@
 #include "api/plat.h"
 #include "engine/templates.h"
 #include "features/hunts/extra_bet_system.h"
+#include "features/hunts/hunt_offers.h"
 #include "features/hunts/hunt_tips.h"
 #include "features/hunts/hunt_tool.h"
 #include "features/hunts/messages.h"
@@ -36,6 +37,24 @@ static int LevelOf() {
   return GameApp::Interface().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->unlockLv;
 }
 
+static constexpr PopUp kPopUps[] = {
+    {23, LayerID::UIThreeDExtraBetPop, AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>},
+    {27, LayerID::UIWorldHuntThemeTip,
+     [](PopScene at) {
+       return HuntOffers::IsDue(EnumCollectSys::WorldHunt, at) &&
+              GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowEnterThemeTip();
+     }},
+    {28, LayerID::UIThreeDExtraBetThemeTip,
+     [](PopScene at) {
+       return HuntOffers::IsDue(EnumCollectSys::ThreeDExtraBet, at) &&
+              GameApp::Interface().GetSystem<IThreeDExtraBetSystem>()->ShowEnterThemeTip();
+     }},
+    {33, LayerID::UIWorldHuntMain,
+     [](PopScene at) {
+       return at == PopScene::SpinFinish && GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowMainWhenFull();
+     }},
+};
+
 namespace Hunts {
 
 void Add(Feature& feature) {
@@ -44,6 +63,7 @@ void Add(Feature& feature) {
   feature.System<IThreeDExtraBetSystem, ThreeDExtraBetSystem>();
   feature.Model<IThreeDExtraBetModel, ThreeDExtraBetModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(HuntsAnswers());
   feature.Button({.id = LobbyButton::Id::ThreeDExtraBet,
                   .name = "Golden Slot",

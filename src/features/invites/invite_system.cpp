@@ -25,7 +25,6 @@ void FBInviteSystem::OnInit() {
     shown_.reset();  // the server has just said it
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
-  RegisterToPopScene();
 }
 
 bool FBInviteSystem::GetIsShowVVipInvite(bool checkTrigger) {
@@ -41,22 +40,6 @@ bool FBInviteSystem::GetInviteStatus(int type) {
 }
 
 // --- When they show ---
-
-std::span<const std::string_view> FBInviteSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIFBInvitePop", "UIFBInviteAward", "UIVVipInvite"};
-  return kPanels;
-}
-
-void FBInviteSystem::RegisterToPopScene() {
-  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
-    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
-}
-
-bool FBInviteSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int) {
-  if (UIPanelName == "UIVVipInvite") return ShowVVipInvite();
-  if (popScene != PopScene::Login) return false;
-  return UIPanelName == "UIFBInviteAward" ? ShowFBInviteAward() : ShowFBInvite();
-}
 
 bool FBInviteSystem::ShowFBInviteAward() {
   if (coin_ < 1) return false;

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "api/active.h"
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "framework/ui_panel.h"
-#include "ui/popup/pop_scene_manager.h"
 
 struct UIFBInvitePopData : UIPanelData {
   std::function<void()> call;  // when the player wants none of it
@@ -12,7 +13,7 @@ struct UIFBInviteAwardData : UIPanelData {
 };
 
 // Shows invitations, and what a link brought that led the player here.
-class FBInviteSystem : public AbstractSystem, public IFBInviteSystem, public IPopJudge {
+class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
  public:
   bool GetFBInvite() override { return !linkId_.empty(); }
   std::string InviteUrl() override { return linkId_; }
@@ -21,9 +22,9 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem, public IPo
   bool GetIsShowVVipInvite(bool checkTrigger) override;
   bool GetInviteStatus(int type) override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowInvitation(PopScene at) { return at == PopScene::Login && ShowFBInvite(); }
+  bool ShowAward(PopScene at) { return at == PopScene::Login && ShowFBInviteAward(); }
+  bool ShowVVip(PopScene) { return ShowVVipInvite(); }
 
  private:
   void OnInit() override;

@@ -13,11 +13,18 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIVVipInvite, PanelOf<class UIVVipInvite>},
 };
 
+static constexpr PopUp kPopUps[] = {
+    {30, LayerID::UIFBInvitePop, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>},
+    {31, LayerID::UIFBInviteAward, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowAward>},
+    {40, LayerID::UIVVipInvite, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowVVip>},
+};
+
 namespace Invites {
 
 void Add(Feature& feature) {
   feature.System<IFBInviteSystem, FBInviteSystem>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(InvitesAnswers());
   feature.Button(
       {.id = LobbyButton::Id::VVipInvite,

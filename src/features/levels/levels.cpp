@@ -1,7 +1,12 @@
+#include "api/game_app.h"
+#include "api/level.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "features/levels/level_system.h"
 #include "features/levels/messages.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -20,11 +25,25 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISprintLevelRule, PanelOf<class UISprintLevelRule>},
 };
 
+// What a level rush has brought in a turn.
+static bool ShowRushReward(PopScene at) {
+  const Ref<IPlatSystem> plat = GameApp::Interface().GetSystem<IPlatSystem>();
+  const auto notice = plat->NewNotifyRushReward();
+  return at == PopScene::SpinFinish && notice && plat->GetIsSprintLevelFirst(notice->first) &&
+         LayerManager::OpenPanel(LayerID::UINewSprintLevel,
+                                 UINewSprintLevelData{.bPlayAnim = true, .from = 2, .msg = notice});
+}
+
+static constexpr PopUp kPopUps[] = {
+    {32, LayerID::UINewSprintLevel, ShowRushReward},
+};
+
 namespace Levels {
 
 void Add(Feature& feature) {
   feature.System<ILevelSystem, LevelSystem>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(LevelsAnswers());
   AddLevelParts();
 }

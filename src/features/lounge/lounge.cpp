@@ -54,12 +54,17 @@ static void DressButton(UILobbyButton& button) {
   button.Listen<RspGetAllPropInfoEvent>(show);
 }
 
+static constexpr PopUp kPopUps[] = {
+    {29, LayerID::UILoungeFull, AskedOf<ILoungeSystem, &LoungeSystem::ShowFull>},
+};
+
 namespace Lounge {
 
 void Add(Feature& feature) {
   feature.System<ILoungeSystem, LoungeSystem>();
   feature.Model<ILoungeModel, LoungeModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(LoungeAnswers());
   feature.Button({.id = LobbyButton::Id::Lounge,
                   .name = "Lounge",

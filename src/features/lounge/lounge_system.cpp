@@ -33,7 +33,6 @@ void LoungeSystem::OnInit() {
   });
   Moments::At(Moment::Lobby, AtLobby::ClientHall, *this, ReqCheckClientHall);
   Moments::Every(1, AtSecond::Lounge, *this, [this] { CheckReset(); });
-  RegisterToPopScene();
 }
 
 // It shows from the start, but only after a welcome when it comes while he plays.
@@ -56,20 +55,10 @@ void LoungeSystem::CheckReset() {
 
 // --- The welcome ---
 
-std::span<const std::string_view> LoungeSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UILoungeFull"};
-  return kPanels;
-}
-
-void LoungeSystem::RegisterToPopScene() {
-  using enum PopScene;
-  for (const PopScene scene : {Login, BackToLobby, InLobbyBack, SpinFinish})
-    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
-}
-
-bool LoungeSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+bool LoungeSystem::ShowFull(PopScene popScene) {
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish)
     return std::exchange(isNew_, false) && LayerManager::OpenPanel(LayerID::UILoungeFull);
+  if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
   if (!given || given->sendFlag != 1) return false;
   given->sendFlag = 0;

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "api/active.h"
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // The player's pass, as long as it lasts; else none.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();
@@ -21,14 +22,12 @@ class LoungeModel : public AbstractModel, public ILoungeModel {
 };
 
 // Welcomes the player to the lounge, and says when his pass has run out.
-class LoungeSystem : public AbstractSystem, public ILoungeSystem, public IPopJudge {
+class LoungeSystem : public AbstractSystem, public ILoungeSystem {
  public:
   void InitLoungePass(bool init) override;
   void CheckReset() override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowFull(PopScene at);
 
  private:
   void OnInit() override;

@@ -30,7 +30,6 @@ using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
 void MissionSystem::OnInit() {
-  RegisterToPopScene();
   Moments::At(Moment::Lobby, AtLobby::Missions, *this, ReqMissionInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
@@ -201,15 +200,6 @@ void MissionSystem::TellTool(const Sub<MissionInfo>& mission, PointMissionID pag
 
 // --- News at the login ---
 
-std::span<const std::string_view> MissionSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIMissionNotice", "UIMissionLegendPop", "UIGrowthFundMain"};
-  return kPanels;
-}
-void MissionSystem::RegisterToPopScene() {
-  for (const PopScene scene : {PopScene::Login, PopScene::SpinFinish})
-    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
-}
-
 // The fund comes by itself once for each of its levels that he reaches.
 bool MissionSystem::OffersFund() {
   const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
@@ -220,19 +210,19 @@ bool MissionSystem::OffersFund() {
          LayerManager::OpenPanel(LayerID::UIGrowthFundMain, UIGrowthFundMainData{.needAnim = true});
 }
 
-bool MissionSystem::PopSceneCondition(PopScene, std::string_view UIPanelName, int) {
+bool MissionSystem::ShowNotice(PopScene) {
   using Define::C_Common::ClientStatusType;
-  if (UIPanelName == "UIGrowthFundMain") return OffersFund();
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (UIPanelName == "UIMissionNotice") {
-    const auto cfg = plat->PlatCfg();
-    if (!cfg || !cfg->indepCfg || cfg->indepCfg->missionPassTime.size() < 2) return false;
-    const auto& season = cfg->indepCfg->missionPassTime;
-    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
-    return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
-           !plat->GetClientStatus(ClientStatusType::MissionNotice) && LayerManager::OpenPanel(LayerID::UIMissionNotice);
-  }
-  // That of the legend mission comes once a day.
+  const auto cfg = plat->PlatCfg();
+  if (!cfg || !cfg->indepCfg || cfg->indepCfg->missionPassTime.size() < 2) return false;
+  const auto& season = cfg->indepCfg->missionPassTime;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+         !plat->GetClientStatus(ClientStatusType::MissionNotice) && LayerManager::OpenPanel(LayerID::UIMissionNotice);
+}
+
+// Once a day.
+bool MissionSystem::ShowLegend(PopScene) {
   const auto seen =
       GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(Define::S_UIThemeUser::MissionLegendPop));
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "features/missions/mission_model.h"
-#include "ui/popup/pop_scene_manager.h"
 
-class MissionSystem : public AbstractSystem, public IMissionSystem, public IPopJudge {
+class MissionSystem : public AbstractSystem, public IMissionSystem {
  public:
   void OpenMission(PointMissionID page) override;
   void ParseRspNormalTask() override;
@@ -23,9 +24,9 @@ class MissionSystem : public AbstractSystem, public IMissionSystem, public IPopJ
   int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                        int plusFlag) override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowNotice(PopScene);
+  bool ShowLegend(PopScene);
+  bool ShowFund(PopScene) { return OffersFund(); }
 
  private:
   void OnInit() override;

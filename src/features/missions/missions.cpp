@@ -53,12 +53,19 @@ static void ShowFundTime(UILobbyButton& button) {
     button.CountDown(user->userGrowUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
 }
 
+static constexpr PopUp kPopUps[] = {
+    {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>},
+    {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>},
+    {44, LayerID::UIMissionLegendPop, AskedOf<IMissionSystem, &MissionSystem::ShowLegend>},
+};
+
 namespace Missions {
 
 void Add(Feature& feature) {
   feature.System<IMissionSystem, MissionSystem>();
   feature.Model<IMissionModel, MissionModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(MissionsAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Mission, .name = "Mission", .point = PointID::Mission, .open = [](const Node*) {

@@ -1,5 +1,7 @@
+#include "api/constants.h"
 #include "api/panel_ids.h"
 #include "ui/feature.h"
+#include "ui/popup/daily_sale.h"
 
 using namespace Define::C_Layer;
 
@@ -21,8 +23,19 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIThreeSell, PanelOf<class UIThreeSell>},
 };
 
+static constexpr PopUp kPopUps[] = {
+    {55, LayerID::UIMultSell,
+     [](PopScene at) {
+       return at == PopScene::Login &&
+              ShowDailySale(CLevel::MultSell, Define::S_UIThemeUser::UIShopSalePop, LayerID::UIMultSell);
+     }},
+};
+
 namespace Promotions {
 
-void Add(Feature& feature) { feature.Panels(kPanels); }
+void Add(Feature& feature) {
+  feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
+}
 
 }  // namespace Promotions

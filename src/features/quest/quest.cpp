@@ -53,12 +53,20 @@ static constexpr PanelRow kPanels[] = {
 
 void AddQuestButton(Feature& feature);
 
+static constexpr PopUp kPopUps[] = {
+    {20, LayerID::UIQuestNewDialog, AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>},
+    {21, LayerID::UIQuestRank, AskedOf<IQuestSystem, &QuestSystem::ShowRankEnd>},
+    {22, LayerID::UIQuestIsland, AskedOf<IQuestSystem, &QuestSystem::ShowIsland>},
+    {24, LayerID::UINewQuestRookiePop, AskedOf<IQuestSystem, &QuestSystem::ShowNewIsland>},
+};
+
 namespace Quest {
 
 void Add(Feature& feature) {
   feature.System<IQuestSystem, QuestSystem>();
   feature.Model<IQuestModel, QuestModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(QuestAnswers());
   AddQuestButton(feature);
   Templates::Add<ToolQuest>("ToolQuest");

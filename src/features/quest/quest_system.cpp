@@ -55,7 +55,6 @@ static void AskForRanking(int setRank) {
 }
 
 void QuestSystem::OnInit() {
-  RegisterToPopScene();
   Moments::At(Moment::NewData, AtNewData::QuestRookie, *this, [this] { LoadRookieIslandFinished(); });
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
 
@@ -366,41 +365,33 @@ void QuestSystem::CheckQuestPassAward() const {
 
 // --- What pops up ---
 
-std::span<const std::string_view> QuestSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIQuestNewDialog", "UIQuestRank", "UIQuestIsland",
-                                                 "UINewQuestRookiePop"};
-  return kPanels;
-}
-void QuestSystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+// Only who is still led from feature to feature is invited.
+static bool IsLed(PopScene at) {
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return at == PopScene::Login && user && (user->pbStatus & 1) != 0;
 }
 
-bool QuestSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int) {
-  using Define::C_UILobby::LobbyBtnIDEnum;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const bool isLogin = popScene == PopScene::Login;
-  // Only who is still led from feature to feature is invited.
-  const auto user = plat->UserInfo();
-  const bool isLed = isLogin && user && (user->pbStatus & 1) != 0;
-  const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
-  if (isLed && UIPanelName == "UIQuestNewDialog") {
-    constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
-    if (CheckIsNew() || Journey().GetQuestStars() > 0 || lobby->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest) ||
-        plat->GetClientStatus(kSeen) || !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
-      return false;
-    GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
-    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestPushPop);
-    return true;
-  }
-  if (isLed && UIPanelName == "UINewQuestRookiePop")
-    return CheckIsNew() && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
-           !lobby->GetIsLock(LobbyBtnIDEnum::NewQuestRookie) && !GetModel<IQHModel>()->GetShowTS() &&
-           LayerManager::OpenPanel(LayerID::UINewQuestRookiePop);
-  if ((isLogin || popScene == PopScene::BackToLobby) && UIPanelName == "UIQuestRank")
-    return Journey().EndMsg &&
-           LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
-  return popScene == PopScene::SpinFinish && UIPanelName == "UIQuestIsland" && PopIsland();
+bool QuestSystem::ShowInvitation(PopScene at) {
+  constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
+  if (!IsLed(at) || CheckIsNew() || Journey().GetQuestStars() > 0 ||
+      GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest) ||
+      GetModel<IPlatModel>()->GetClientStatus(kSeen) ||
+      !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
+    return false;
+  GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
+  GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestPushPop);
+  return true;
+}
+
+bool QuestSystem::ShowNewIsland(PopScene at) {
+  return IsLed(at) && CheckIsNew() && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+         !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::NewQuestRookie) &&
+         !GetModel<IQHModel>()->GetShowTS() && LayerManager::OpenPanel(LayerID::UINewQuestRookiePop);
+}
+
+bool QuestSystem::ShowRankEnd(PopScene at) {
+  return (at == PopScene::Login || at == PopScene::BackToLobby) && Journey().EndMsg &&
+         LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
 }
 
 // Some levels remind those who have not come far.

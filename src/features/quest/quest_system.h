@@ -1,12 +1,13 @@
 #pragma once
 // Leads through the journey: from the lobby to the map, to an island, into a city's machine, and back.
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "engine/frame.h"
 #include "features/quest/quest_clouds.h"
 #include "features/quest/quest_model.h"
-#include "ui/popup/pop_scene_manager.h"
 
-class QuestSystem : public AbstractSystem, public IQuestSystem, public IPopJudge {
+class QuestSystem : public AbstractSystem, public IQuestSystem {
  public:
   // --- The way there. Each asks the server, and its answer opens what was wanted ---
   void OpenQuestChapter() override;
@@ -36,9 +37,10 @@ class QuestSystem : public AbstractSystem, public IQuestSystem, public IPopJudge
   void CheckCases() const;                     // the same for cases and wild stamps of the album
   void CheckQuestPassAward() const;            // counts the pass's rewards for the red dot
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowInvitation(PopScene at);
+  bool ShowNewIsland(PopScene at);
+  bool ShowRankEnd(PopScene at);
+  bool ShowIsland(PopScene at) { return at == PopScene::SpinFinish && PopIsland(); }
 
  private:
   enum class Wanted { Nothing, Chapter, Island, City };  // what the next answer opens

@@ -20,7 +20,6 @@ using Define::S_UIThemeUser::ClickRankEntry;
 static void AskFor(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
 
 void RankSystem::OnInit() {
-  RegisterToPopScene();
   Moments::At(Moment::Login, AtLogin::RankLists, *this, [] {
     for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
   });
@@ -76,15 +75,7 @@ void RankSystem::SeenByPlayer() {
 
 // --- A season that was settled shows by itself ---
 
-static constexpr std::string_view kBindUI[] = {"UIRank"};
-std::span<const std::string_view> RankSystem::BindUI() const { return kBindUI; }
-
-void RankSystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
-}
-
-bool RankSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+bool RankSystem::ShowEnd(PopScene popScene) {
   return (popScene == PopScene::Login || popScene == PopScene::BackToLobby) && RankModel::Instance().EndInfo() &&
          GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::Rank) &&
          LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);

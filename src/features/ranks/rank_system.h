@@ -1,10 +1,11 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/rank.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // What the player's division brings, and when the league shows by itself.
-class RankSystem : public AbstractSystem, public IRankSystem, public IPopJudge {
+class RankSystem : public AbstractSystem, public IRankSystem {
  public:
   static bool CheckNewFrame();   // the season that was settled brings one
   static void UpdateRedPoint();  // on until he has looked
@@ -14,9 +15,7 @@ class RankSystem : public AbstractSystem, public IRankSystem, public IPopJudge {
   double SectionBonusAdd() override;
   void UpdateLastRank(int rankType) override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowEnd(PopScene at);  // a season that was settled
 
  private:
   void OnInit() override;

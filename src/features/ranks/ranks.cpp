@@ -55,12 +55,17 @@ static void DressButton(UILobbyButton& button) {
   });
 }
 
+static constexpr PopUp kPopUps[] = {
+    {17, LayerID::UIRank, AskedOf<IRankSystem, &RankSystem::ShowEnd>},
+};
+
 namespace Ranks {
 
 void Add(Feature& feature) {
   feature.System<IRankSystem, RankSystem>();
   feature.Model<IRankModel, RankModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
                   .name = "Qualifying",

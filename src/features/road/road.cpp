@@ -12,12 +12,17 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIRookieUnLock, PanelOf<class UIRookieUnLock>},
 };
 
+static constexpr PopUp kPopUps[] = {
+    {26, LayerID::UIRookieRoad, AskedOf<IRookieRoadSystem, &RookieRoadSystem::ShowOpened>},
+};
+
 namespace Road {
 
 void Add(Feature& feature) {
   feature.System<IRookieRoadSystem, RookieRoadSystem>();
   feature.Model<IRookieModel, RookieModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(RoadAnswers());
   Templates::Add<UIRookieTool>("UIRookieTool");
 }

@@ -73,17 +73,9 @@ void RookieRoadSystem::OnInit() {
     if (const int reached = road.Reached(last); reached > road.Reached(first - 1))
       opened_ = road.steps[std::size_t(reached)];
   });
-  RegisterToPopScene();
 }
 
-static constexpr std::string_view kBindUI[] = {"UIRookieRoad"};
-std::span<const std::string_view> RookieRoadSystem::BindUI() const { return kBindUI; }
-
-void RookieRoadSystem::RegisterToPopScene() {
-  PopSceneManager::Instance().RegisterPopJudge(PopScene::SpinFinish, *this);
-}
-
-bool RookieRoadSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   if (popScene != PopScene::SpinFinish || !opened_ || GetModel<IQHModel>()->GetShowTS()) return false;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(true);  // the first step opens the tools beside the reels
   const UIRookieRoadData data{.needAnim = true, .cfg = std::exchange(opened_, nullptr)};

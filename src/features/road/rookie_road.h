@@ -3,8 +3,9 @@
 #include <map>
 
 #include "api/config_texts.h"
+#include "api/game_app.h"
 #include "api/guide.h"
-#include "ui/popup/pop_scene_manager.h"
+#include "api/kinds.h"
 
 // The features of the road, by the level that opens them.
 struct RookieSteps {
@@ -25,14 +26,12 @@ class RookieModel : public AbstractModel, public IRookieModel {
   std::map<int, RookieInfoCfg> RookieConfig;
 };
 
-class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem, public IPopJudge {
+class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:
   msg::Sub<PlatEvent::UserNoviceRoadCfg> GetFirstRoadCfg() override;
   void ShowRookieRoadImg(int rookieID, Image& image) override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowOpened(PopScene at);
 
  private:
   void OnInit() override;

@@ -15,42 +15,31 @@ using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::S_UIThemeUser;
 
-namespace {
+namespace {}  // namespace
 
-constexpr std::string_view kBindUI[] = {"UIStarJounery", "UIInfiShop",  "UIClevel_wheel",  "UILottyCollect", "UILotty",
-                                        "UIStarStamp",   "UIThreeSell", "UIRepeatWinRule", "UIRepeatWin"};
-
-}  // namespace
-
-std::span<const std::string_view> CLevelSystem::BindUI() const { return kBindUI; }
-
-void CLevelSystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+bool CLevelSystem::ShowStarJourney(PopScene at) {
+  return at == PopScene::Login && JudgeStars(CLevel::Star_Jounery, LayerID::UIStarJounery, true);
 }
-
-bool CLevelSystem::PopSceneCondition(PopScene popScene, std::string_view panel, int) {
-  const bool isLogin = popScene == PopScene::Login;
-  if (panel == "UIStarJounery") return isLogin && JudgeStars(CLevel::Star_Jounery, LayerID::UIStarJounery, true);
-  if (panel == "UIStarStamp") {
-    const bool isBack = popScene == PopScene::BackToLobby ||
-                        (popScene == PopScene::InLobbyBack && !GetSystem<ISceneSystem>()->IsInGame());
-    return (isLogin || isBack) && JudgeStars(CLevel::Star_Stamp, LayerID::UIStarStamp, isLogin);
-  }
-  if (panel == "UIClevel_wheel") return (isLogin || popScene == PopScene::ShopPayBack) && JudgeWheel();
-  if (panel == "UILotty")
-    return (popScene == PopScene::BackToLobby || popScene == PopScene::ShopPayBack) && JudgeLottery();
-  if (panel == "UILottyCollect") {
-    constexpr int kDrawn = 2;
-    const auto info = CLevelInfo<UserLLotteryData>(CLevel::Lottery);
-    return isLogin && IsActiveOpen(CLevel::Lottery) && info->progress == kDrawn &&
-           GetSystem<ISignedSystem>()->IsFirstLoginToday(true) && LayerManager::OpenPanel(LayerID::UILottyCollect);
-  }
-  if (panel == "UIThreeSell")
-    return isLogin && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
-  if (panel == "UIRepeatWinRule") return isLogin && JudgeRepeatWinRule();
-  if (panel == "UIRepeatWin") return popScene == PopScene::SpinFinish && JudgeRepeatWin();
-  return false;
+bool CLevelSystem::ShowStarStamps(PopScene at) {
+  const bool isLogin = at == PopScene::Login;
+  const bool isBack =
+      at == PopScene::BackToLobby || (at == PopScene::InLobbyBack && !GetSystem<ISceneSystem>()->IsInGame());
+  return (isLogin || isBack) && JudgeStars(CLevel::Star_Stamp, LayerID::UIStarStamp, isLogin);
+}
+bool CLevelSystem::ShowWheel(PopScene at) {
+  return (at == PopScene::Login || at == PopScene::ShopPayBack) && JudgeWheel();
+}
+bool CLevelSystem::ShowLottery(PopScene at) {
+  return (at == PopScene::BackToLobby || at == PopScene::ShopPayBack) && JudgeLottery();
+}
+bool CLevelSystem::ShowDraw(PopScene at) {
+  constexpr int kDrawn = 2;
+  const auto info = CLevelInfo<UserLLotteryData>(CLevel::Lottery);
+  return at == PopScene::Login && IsActiveOpen(CLevel::Lottery) && info->progress == kDrawn &&
+         GetSystem<ISignedSystem>()->IsFirstLoginToday(true) && LayerManager::OpenPanel(LayerID::UILottyCollect);
+}
+bool CLevelSystem::ShowThreeSales(PopScene at) {
+  return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
 // Once a day also when there is nothing to collect.

@@ -27,7 +27,6 @@ constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 }  // namespace
 
 void CLevelSystem::OnInit() {
-  RegisterToPopScene();
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
     if (event.msg->type == int(CLevel::NewLevelRush)) CountBingoCards();
@@ -112,8 +111,9 @@ void CLevelSystem::TakeAll(const Rsp_RefreshActive& all) {
 }
 
 void CLevelSystem::RefreshCLevel() {
-  for (const std::string_view panel : BindUI())
-    if (panel != "UIClevel_wheel") UIKit::ClosePanel(panel);
+  for (const char* const panel : {"UIStarJounery", "UIInfiShop", "UILottyCollect", "UILotty", "UIStarStamp",
+                                  "UIThreeSell", "UIRepeatWinRule", "UIRepeatWin"})
+    UIKit::ClosePanel(panel);
   ReqRefreshCActive();
   LogInfo("请求刷新时间" + std::to_string(GetSystem<ISDKSystem>()->GetServerTime()));
 }

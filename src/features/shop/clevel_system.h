@@ -1,11 +1,12 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/shop.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // The server's timed activities: which of them run, what they multiply, what they award, and when they show by
 // themselves.
-class CLevelSystem : public AbstractSystem, public ICLevelSystem, public IPopJudge {
+class CLevelSystem : public AbstractSystem, public ICLevelSystem {
  public:
   void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) override;
   std::int64_t CLevelStartTime(CLevel kind) override;
@@ -22,9 +23,15 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem, public IPopJud
   double GetDoublePiggyMult() override;
   double GetDoublePiggyMultOf(CLevel sale) override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  // --- When they show by themselves: clevel_judge.cpp ---
+  bool ShowStarJourney(PopScene at);
+  bool ShowStarStamps(PopScene at);
+  bool ShowWheel(PopScene at);
+  bool ShowLottery(PopScene at);
+  bool ShowDraw(PopScene at);
+  bool ShowThreeSales(PopScene at);
+  bool ShowRepeatWinRule(PopScene at) { return at == PopScene::Login && JudgeRepeatWinRule(); }
+  bool ShowRepeatWin(PopScene at) { return at == PopScene::SpinFinish && JudgeRepeatWin(); }
 
  protected:
   const std::string* CfgBytes(CLevel kind) override;

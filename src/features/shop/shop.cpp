@@ -1,3 +1,4 @@
+#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
@@ -16,6 +17,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/daily_sale.h"
 
 using namespace Define::C_Layer;
 
@@ -52,6 +54,29 @@ static void ShowFullPiggy(UILobbyButton& button) {
   button.spFull->SetActive(button.GetSystem<IShopSystem>()->IsPigFull());
 }
 
+using Define::S_UIThemeUser::UIPiggySalePop;
+
+static constexpr PopUp kPopUps[] = {
+    {3, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
+    {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>},
+    {41, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowForBankrupt>},
+    {47, LayerID::UIPiggyCouponPop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyCoupon>},
+    {48, LayerID::UIPiggySalePop,
+     [](PopScene at) {
+       return at == PopScene::Login && ShowDailySale(CLevel::SavePromotion, UIPiggySalePop, LayerID::UIPiggySalePop);
+     }},
+    {49, LayerID::UIShopGashapon, AskedOf<IShopSystem, &ShopSystem::ShowCapsules>},
+    {51, LayerID::UIGashaponPop, AskedOf<IShopSystem, &ShopSystem::ShowCapsulesNews>},
+    {4, LayerID::UIStarJounery, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>},
+    {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
+    {7, LayerID::UILottyCollect, AskedOf<ICLevelSystem, &CLevelSystem::ShowDraw>},
+    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>},
+    {9, LayerID::UIStarStamp, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>},
+    {19, LayerID::UIThreeSell, AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>},
+    {52, LayerID::UIRepeatWinRule, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>, "UIRepeatWinBought"},
+    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>},
+};
+
 namespace Shop {
 
 void Add(Feature& feature) {
@@ -61,6 +86,7 @@ void Add(Feature& feature) {
   feature.Model<IShopModel, ShopModel>();
   feature.Model<ICLevelModel, CLevelModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(ShopAnswers());
   feature.Button({.id = LobbyButton::Id::Shop,
                   .name = "Shop",

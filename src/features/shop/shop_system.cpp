@@ -10,7 +10,6 @@
 using namespace PlatEvent;
 
 void ShopSystem::OnInit() {
-  RegisterToPopScene();
   AddShows();
   Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });

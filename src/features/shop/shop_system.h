@@ -1,11 +1,12 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/notify.h"
 #include "api/shop.h"
-#include "ui/popup/pop_scene_manager.h"
 
 // The store's products, the way of a purchase, and which coupons are in effect.
-class ShopSystem : public AbstractSystem, public IShopSystem, public IPopJudge {
+class ShopSystem : public AbstractSystem, public IShopSystem {
  public:
   // --- Products ---
   Products GetShopArr(const Wanted& wanted) override;
@@ -33,9 +34,13 @@ class ShopSystem : public AbstractSystem, public IShopSystem, public IPopJudge {
   bool IsPigFull() override;
 
   // --- What shows by itself: shop_judge.cpp ---
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  // --- When the store and its offers show by themselves: shop_judge.cpp ---
+  bool ShowForBankrupt(PopScene at);
+  bool ShowPiggyForBankrupt(PopScene at);
+  bool ShowCoupon(PopScene at);
+  bool ShowPiggyCoupon(PopScene at);
+  bool ShowCapsules(PopScene at);
+  bool ShowCapsulesNews(PopScene at);
 
  private:
   void OnInit() override;

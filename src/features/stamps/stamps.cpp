@@ -1,11 +1,13 @@
 #include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "engine/templates.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_system.h"
 #include "features/stamps/stamp_tool.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -39,12 +41,28 @@ static constexpr PanelRow kPanels[] = {
 
 void AddStampPictures();
 
+// The first new season is explained.
+static bool ShowTip(PopScene at) {
+  constexpr auto kSeen = Define::C_Common::ClientStatusType::UIStampTip;
+  const IArchitecture& game = GameApp::Interface();
+  if (at != PopScene::Login || game.GetModel<IPlatModel>()->GetClientStatus(kSeen) ||
+      !game.GetSystem<IStampSystem>()->CheckIsNewStamp())
+    return false;
+  game.GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
+  return bool(LayerManager::OpenPanel(LayerID::UIStampTip));
+}
+
+static constexpr PopUp kPopUps[] = {
+    {50, LayerID::UIStampTip, ShowTip},
+};
+
 namespace Stamps {
 
 void Add(Feature& feature) {
   feature.System<IStampSystem, StampSystem>();
   feature.Model<IStampModel, StampModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(StampsAnswers());
   feature.Button({.id = LobbyButton::Id::Stamp, .name = "Stamp", .point = PointID::Stamp, .open = [](const Node*) {
                     GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1);

@@ -42,12 +42,17 @@ static void Open(const Node*) {
   LayerManager::OpenPanel(LayerID::UITreasureMain);
 }
 
+static constexpr PopUp kPopUps[] = {
+    {18, LayerID::UITreasureOpenDay, AskedOf<ITreasureSystem, &TreasureSystem::ShowOpenDay>},
+};
+
 namespace Treasure {
 
 void Add(Feature& feature) {
   feature.System<ITreasureSystem, TreasureSystem>();
   feature.Model<ITreasureModel, TreasureModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(TreasureAnswers());
   feature.Button({.id = LobbyButton::Id::Treasure,
                   .point = PointID::Treasure,

@@ -79,7 +79,6 @@ void TreasureSystem::OnInit() {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
                                               [this](const auto& result) { ShowKeyPack(result); });
   });
-  RegisterToPopScene();
 }
 
 // A key flies to its place; the first one of its kind is explained. The callback goes on, whatever happens.
@@ -124,15 +123,8 @@ void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>&
 
 // --- The day on which the chests open ---
 
-std::span<const std::string_view> TreasureSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UITreasureOpenDay"};
-  return kPanels;
-}
-void TreasureSystem::RegisterToPopScene() {
-  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
-    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
-}
-bool TreasureSystem::PopSceneCondition(PopScene, std::string_view, int) {
+bool TreasureSystem::ShowOpenDay(PopScene at) {
+  if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   constexpr auto kSeen = "TreasureOpenDay";
   constexpr std::int64_t kTwoDays = 2 * 24 * 60 * 60;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();

@@ -2,10 +2,11 @@
 
 #include <array>
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/theme_features.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/treasure_keys.h"
-#include "ui/popup/pop_scene_manager.h"
 
 class TreasureModel : public AbstractModel, public ITreasureModel {
  public:
@@ -31,14 +32,12 @@ class TreasureModel : public AbstractModel, public ITreasureModel {
 };
 TreasureModel& Treasures();
 
-class TreasureSystem : public AbstractSystem, public ITreasureSystem, public IPopJudge {
+class TreasureSystem : public AbstractSystem, public ITreasureSystem {
  public:
   void PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) override;
   Node* CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) override;
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowOpenDay(PopScene at);
 
  private:
   void OnInit() override;

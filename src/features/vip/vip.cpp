@@ -3,6 +3,7 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/sdk_system.h"
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
@@ -11,6 +12,7 @@
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"
 
 using namespace Define::C_Layer;
@@ -30,10 +32,25 @@ static void ShowTier(UILobbyButton& button) {
   button.GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, &icon, 1, KeepSize(icon));
 }
 
+// Who knows the old scheme is told of the new one, once.
+static bool ShowNewTip(PopScene at) {
+  constexpr auto kSeen = Define::C_Common::ClientStatusType::NewVipTip;
+  const IArchitecture& game = GameApp::Interface();
+  const Ref<IPlatModel> plat = game.GetModel<IPlatModel>();
+  if (at != PopScene::Login || plat->GetClientStatus(kSeen) || !plat->IsNewVip()) return false;
+  game.GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
+  return !game.GetSystem<ISDKSystem>()->IsNewUser() && LayerManager::OpenPanel(LayerID::UINewVipTip);
+}
+
+static constexpr PopUp kPopUps[] = {
+    {35, LayerID::UINewVipTip, ShowNewTip},
+};
+
 namespace Vip {
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(VipAnswers());
   feature.Button({.id = LobbyButton::Id::Vip,
                   .name = "VIP",

@@ -67,7 +67,6 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
 }
 
 void NewTaskSystem::OnInit() {
-  RegisterToPopScene();
   // He has left the page before the answer came.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type == int(CPassInfo::NewTask) && !LayerManager::FindPanel("UINewTask"))
@@ -127,14 +126,9 @@ struct NewTaskLocalData {
 
 }  // namespace
 
-std::span<const std::string_view> NewTaskSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UINewTask"};
-  return kPanels;
-}
-void NewTaskSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::BackToLobby, *this); }
-bool NewTaskSystem::PopSceneCondition(PopScene, std::string_view, int) {
+bool NewTaskSystem::ShowRewards(PopScene at) {
   constexpr int kWorthIt = 4;
-  return CheckIsShowNewTask() && GetAllCollectNum() >= kWorthIt && IsFirstToday() &&
+  return at == PopScene::BackToLobby && CheckIsShowNewTask() && GetAllCollectNum() >= kWorthIt && IsFirstToday() &&
          LayerManager::OpenPanel(Define::C_Layer::LayerID::UINewTask, UINewTaskData{.from = 1});
 }
 

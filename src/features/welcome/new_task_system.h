@@ -1,9 +1,10 @@
 #pragma once
 
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/popup/pop_scene_manager.h"
 
 struct UINewTaskData : UIPanelData {
   int from = 0;  // 1: it came by itself
@@ -19,7 +20,7 @@ class NewTaskModel : public AbstractModel, public INewTaskModel {
   bool isShown_ = false;
 };
 
-class NewTaskSystem : public AbstractSystem, public INewTaskSystem, public IPopJudge {
+class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
  public:
   static constexpr int kDays = 7;
   using Task = msg::Sub<PlatEvent::MissionInfo>;
@@ -39,9 +40,7 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem, public IPopJ
 
   void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // to where it can be done
 
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowRewards(PopScene at);  // when some wait
 
  private:
   void OnInit() override;

@@ -27,12 +27,17 @@ static void ShowTimeLeft(UILobbyButton& button) {
                      [] { GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(false); });
 }
 
+static constexpr PopUp kPopUps[] = {
+    {38, LayerID::UINewTask, AskedOf<INewTaskSystem, &NewTaskSystem::ShowRewards>},
+};
+
 namespace Welcome {
 
 void Add(Feature& feature) {
   feature.System<INewTaskSystem, NewTaskSystem>();
   feature.Model<INewTaskModel, NewTaskModel>();
   feature.Panels(kPanels);
+  feature.PopUps(kPopUps);
   feature.Answers(WelcomeAnswers());
   feature.Button({.id = LobbyButton::Id::NewTask,
                   .name = "Welcome Week",

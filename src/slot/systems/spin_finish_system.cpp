@@ -19,18 +19,15 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_scene_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr std::string_view kBindUI[] = {"UIWorldHuntThemeTip", "UIThreeDExtraBetThemeTip",
-                                        "UINewSprintLevel",    "UIWorldHuntMain",
-                                        "UIWishGemGet",        "UIBLevelSpinPop"};
 constexpr const char *kStarsAskedAt = "PopRateStarTime", *kRatingAskedAt = "PopRateUSTime",
                      *kRatingAccepted = "PopRateUSChoice", *kAddBetShown = "ShowAddBetTip";
 constexpr int kAfterWin = 1;
-constexpr int kWorldHunt = 1, kExtraBet = 2;
 constexpr int kLeastLevel = 3;  // for hints at higher bets
 constexpr std::int64_t kDay = 86400;
 
@@ -63,7 +60,6 @@ void SpinFinishSystem::OnInit() {
     GetSystem<ILevelSystem>()->CurLv = -1;
     GetModel<ISlotGameModel>()->WaitingPopUI = false;
   });
-  RegisterToPopScene();
 }
 
 void SpinFinishSystem::OnReset() {
@@ -186,43 +182,4 @@ void SpinFinishSystem::OnSpinStart() {
                bets->GetBetIndex(lastBet_), bet, bets->GetBetIndex(bet), gold);
   }
   IsShowAddBet = false;
-}
-
-// --- Pop-ups of the machine's features ---
-
-std::span<const std::string_view> SpinFinishSystem::BindUI() const { return kBindUI; }
-
-void SpinFinishSystem::RegisterToPopScene() {
-  for (int scene = 1; scene < int(PopScene::Max); ++scene)
-    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
-}
-
-// Tells once that a feature's next run was announced.
-bool SpinFinishSystem::IsNextRun(int huntID) const {
-  auto& runs = GetModel<IPlatModel>()->LocalUserHuntInfos();
-  const auto run = runs.find(huntID);
-  return run != runs.end() && std::exchange(run->second.bNext, false);
-}
-
-bool SpinFinishSystem::ShowRushReward() const {
-  const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
-  const auto notice = plat->NewNotifyRushReward();
-  return notice && plat->GetIsSprintLevelFirst(notice->first) &&
-         LayerManager::OpenPanel(LayerID::UINewSprintLevel,
-                                 UINewSprintLevelData{.bPlayAnim = true, .from = 2, .msg = notice});
-}
-
-bool SpinFinishSystem::PopSceneCondition(PopScene popScene, std::string_view name, int) {
-  const bool isEntering = popScene == PopScene::EnterTheme;
-  if (!isEntering && popScene != PopScene::SpinFinish) return false;
-  if (name == "UIWishGemGet") return GetSystem<IWishGemSystem>()->ShowWonBox(isEntering);
-  if (name == "UIWorldHuntThemeTip")
-    return (isEntering || IsNextRun(kWorldHunt)) && GetSystem<IWorldHuntSystem>()->ShowEnterThemeTip();
-  if (name == "UIThreeDExtraBetThemeTip")
-    return (isEntering || IsNextRun(kExtraBet)) && GetSystem<IThreeDExtraBetSystem>()->ShowEnterThemeTip();
-  if (isEntering) return false;
-  if (name == "UINewSprintLevel") return ShowRushReward();
-  if (name == "UIWorldHuntMain") return GetSystem<IWorldHuntSystem>()->ShowMainWhenFull();
-  if (name == "UIBLevelSpinPop") GetSystem<IBLevelSystem>()->CountSpin();
-  return false;
 }

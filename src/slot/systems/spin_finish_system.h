@@ -4,17 +4,12 @@
 #include "api/bases.h"
 #include "api/slot.h"
 #include "api/switches.h"
-#include "ui/popup/pop_scene_manager.h"
 
-class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem, public IPopJudge {
+class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
  public:
   void Reset() override { AbstractSystemEx::Reset(); }
   void HandleSpinFinishPopUI() override;
   void ShowAddBetCfg() override;
-
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
 
  protected:
   void OnInit() override;
@@ -27,8 +22,6 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem, publ
   bool DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const;
   const QHModelData::BetTimeCfg* OddsOfHigherBet(int level) const;
   int ShownToday() const;
-  bool IsNextRun(int huntID) const;
-  bool ShowRushReward() const;
 
   std::optional<QHModelData::RateUsCfg> rateUsCfg_;
   std::optional<QHModelData::RateStarCfg> rateStarCfg_;

@@ -28,9 +28,7 @@ struct PopSceneLocalData {
   using Members = MemberTable<&T::data, &T::time>;
 };
 
-// For some players another panel opens in place of the one that was promised.
-constexpr std::pair<std::string_view, std::string_view> kOthers[] = {{"UIFirstGift", "UIFirstGift2"},
-                                                                     {"UIRepeatWinRule", "UIRepeatWinBought"}};
+std::string_view NameOf(const PopUp& popUp) { return Define::C_Layer::GetLayerCfg(popUp.panel)->name; }
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
@@ -53,11 +51,7 @@ PopSceneManager& PopSceneManager::Instance() {
   return instance;
 }
 
-void PopSceneManager::RegisterPopJudge(PopScene popScene, IPopJudge& popJudge) {
-  popModule[popScene].emplace_back(&popJudge, dynamic_cast<Object&>(popJudge));
-}
-
-// Not before the first series or the entry into the lobby: judges register while only the shipped switches are there.
+// Not before the first series or the entry into the lobby: until then only the shipped switches are there.
 void PopSceneManager::ReadSwitches() {
   if (std::exchange(read_, true)) return;
   const Ref<IQHModel> switches = GetModel<IQHModel>();
@@ -100,32 +94,21 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
     LogInfo("PopSceneUI: there is no pop-up " + std::to_string(key) + " yet");
     return Step::Skipped;
   }
-  const Ref<IPopJudge> judge = FindJudge(popScene, popUp->name);
-  if (!judge) {
-    LogError("PopSceneUI: nobody judges the pop-up " + std::string(popUp->name));
-    return Step::Skipped;
-  }
 
   const bool isGift = Contains(series.giftLst, key);
   const bool bCheckGift = !isGift || series.showTimes < series.ctrlGiftNum;
   const bool bGiftEnter = !isGift || series.ctrlTimes != 1 || gifts_.MayShow(popScene, key);
   const bool bExistModule = IsExistModule(*popUp);
   const int index = series.index;
-  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && judge->PopSceneCondition(popScene, popUp->name, key);
+  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && popUp->show(popScene);
   LogInfo(
       FormatText("PopSceneUI: popScene:{0},uiPanelName:{1},isGift:{2},index:{3},totalNum:{4},showTimes{5},"
                  "ctrlGiftNum{6},bGiftEnter{7},bCheckGift{8},bExistModule{9},isEnter:{10}",
-                 ValueName(popScene), popUp->name, isGift, index, series.popUILst.size(), series.showTimes,
+                 ValueName(popScene), NameOf(*popUp), isGift, index, series.popUILst.size(), series.showTimes,
                  series.ctrlGiftNum, bGiftEnter, bCheckGift, bExistModule, isEnter ? "true" : "false"));
   if (!isEnter) return Step::Skipped;
   Enter(popScene, series, *popUp, isGift);
   return Step::Waits;
-}
-
-Ref<IPopJudge> PopSceneManager::FindJudge(PopScene popScene, std::string_view name) {
-  for (const Ref<IPopJudge>& judge : popModule[popScene])
-    if (judge && std::ranges::count(judge->BindUI(), name) > 0) return judge;
-  return nullptr;
 }
 
 bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
@@ -136,22 +119,20 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
 
 // The series goes on when that pop-up closes. False while it isn't there.
 bool PopSceneManager::Join(PopScene popScene, const PopUp& popUp) {
-  std::string_view name = popUp.name == "UIPiggy" ? "UILobbyShop" : popUp.name;
-  Ref<UIPanel> panel = LayerManager::FindPanel(name);
-  for (const auto& [promised, other] : kOthers)
-    if (!panel && name == promised) panel = LayerManager::FindPanel(other);
+  Ref<UIPanel> panel = LayerManager::FindPanel(NameOf(popUp));
+  if (!panel && !popUp.other.empty()) panel = LayerManager::FindPanel(popUp.other);
   if (auto* const view = dynamic_cast<PopBackView*>(panel.Get())) {
     view->popScene = popScene;
     view->SceneID = popUp.key;
   } else if (panel) {
-    LogError("未继承 PopBackView: " + std::string(name));
+    LogError("未继承 PopBackView: " + std::string(NameOf(popUp)));
   }
   return bool(panel);
 }
 
 void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift) {
   if (isGift) {
-    LogInfo("****** 当前面板名称 : " + std::string(popUp.name));
+    LogInfo("****** 当前面板名称 : " + std::string(NameOf(popUp)));
     gifts_.Count(popScene, popUp.key);
     ++series.showTimes;
     SaveToLocal();
@@ -161,7 +142,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
   constexpr float kLate = 2;  // seconds
   DelayManager::WaitTime(kLate, [this, popScene, &series, &popUp, index = series.index] {
     if (series.index != index || Join(popScene, popUp)) return;
-    LogError("PopSceneUI: it was promised and isn't there: " + std::string(popUp.name));
+    LogError("PopSceneUI: it was promised and isn't there: " + std::string(NameOf(popUp)));
     PopSceneUI(popScene, false);
   });
 }

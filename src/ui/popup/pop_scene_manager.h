@@ -3,8 +3,6 @@
 // lobby. The server says which ones each moment may show and in which order; the features that own them decide.
 
 #include <map>
-#include <span>
-#include <string_view>
 #include <vector>
 
 #include "api/game_app.h"
@@ -12,24 +10,10 @@
 
 struct PopUp;
 
-// A system that owns such pop-ups. Its OnInit calls RegisterToPopScene.
-struct IPopJudge {
-  virtual std::span<const std::string_view> BindUI() const = 0;  // the pop-ups it answers for
-  // Whether that pop-up is shown now. Before it answers yes it has opened it, through LayerManager::OpenPanel.
-  virtual bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) = 0;
-  virtual void RegisterToPopScene() = 0;
-
- protected:
-  ~IPopJudge() = default;
-};
-
 class PopSceneManager : public IController {
  public:
   static PopSceneManager& Instance();
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
-
-  // The first that answers for a pop-up judges it.
-  void RegisterPopJudge(PopScene popScene, IPopJudge& popJudge);
 
   void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
   bool HasSeries(PopScene popScene);              // the server has a list for it, maybe an empty one
@@ -53,7 +37,6 @@ class PopSceneManager : public IController {
 
   void ReadSwitches();
   Step TryPopUp(PopScene popScene, Series& series, int key);
-  Ref<IPopJudge> FindJudge(PopScene popScene, std::string_view name);
   bool IsExistModule(const PopUp& popUp) const;
   void Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift);
   static bool Join(PopScene popScene, const PopUp& popUp);
@@ -62,6 +45,5 @@ class PopSceneManager : public IController {
 
   bool read_ = false;
   std::map<PopScene, Series> series_;
-  std::map<PopScene, std::vector<Ref<IPopJudge>>> popModule;
   GiftCounts gifts_;
 };

@@ -35,15 +35,9 @@ int WaterPipeModel::FullPipe() const {
 
 // --- The invitation ---
 
-std::span<const std::string_view> WaterPipeSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIWaterPipePop"};
-  return kPanels;
-}
-void WaterPipeSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
-
-bool WaterPipeSystem::PopSceneCondition(PopScene, std::string_view, int) {
+bool WaterPipeSystem::ShowPop(PopScene at) {
   const auto game = BLevelSystem::Instance().GameInfo();
-  if (!game || game->gameID != BLevelSystem::kPipes ||
+  if (at != PopScene::Login || !game || game->gameID != BLevelSystem::kPipes ||
       GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Challenge_Merge) || Poped())
     return false;
   GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeLoginPop);

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "api/challenge.h"
+#include "api/game_app.h"
+#include "api/kinds.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/pipe_board.h"
-#include "ui/popup/pop_scene_manager.h"
 
 class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
  public:
@@ -21,13 +22,11 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
 };
 
 // Once a week it invites the player to the pipes when he logs in.
-class WaterPipeSystem : public AbstractSystem, public IWaterPipeSystem, public IPopJudge {
+class WaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
  public:
-  std::span<const std::string_view> BindUI() const override;
-  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
-  void RegisterToPopScene() override;
+  bool ShowPop(PopScene at);  // tells of the pipes, once
 
  private:
-  void OnInit() override { RegisterToPopScene(); }
+  void OnInit() override {}
   bool Poped();
 };
