@@ -26,9 +26,13 @@ void Wishes::Add(const std::string& lines) {
 }
 
 std::optional<Wish> Wishes::Next() {
-  if (!file_.empty() && std::filesystem::exists(file_)) {
-    const std::string lines = ReadFile(file_).value_or("");
-    std::filesystem::remove(file_);
+  // It lies beside the players. Who writes it one folder higher, where the game's data begin, is heard, too.
+  const std::filesystem::path known = file_;
+  for (const auto& folder : {known.parent_path(), known.parent_path().parent_path()}) {
+    const std::filesystem::path file = folder / known.filename();
+    if (file_.empty() || !std::filesystem::exists(file)) continue;
+    const std::string lines = ReadFile(file).value_or("");
+    std::filesystem::remove(file);
     Add(lines);
   }
   if (wishes_.empty()) return {};
