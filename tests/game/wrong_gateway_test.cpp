@@ -50,9 +50,13 @@ const msg::MessageType* TypeFor(const PlatHandler& handler) {
 
 std::vector<Notice> AllNotices() {
   std::vector<Notice> notices(std::begin(kFromTables), std::end(kFromTables));
-  for (const auto handlers : {PlayerHandlers(), ShopHandlers(), SeasonHandlers(), ProgressHandlers(), ClubHandlers()})
-    for (const PlatHandler& handler : handlers)
-      if (const auto* const type = TypeFor(handler)) notices.push_back({handler.cmdId, type});
+  const auto add = [&notices](const PlatHandler& handler) {
+    if (const auto* const type = TypeFor(handler)) notices.push_back({handler.cmdId, type});
+  };
+  constexpr int kMost = 30'000;
+  for (int cmdId = 0; cmdId < kMost; ++cmdId)
+    if (const PlatHandler* const handler = FindAnswer(cmdId)) add(*handler);
+  std::ranges::for_each(ClubHandlers(), add);
   return notices;
 }
 

@@ -1,5 +1,6 @@
 // The bars of a machine, played in the whole game.
 
+#include "../null_parts.h"
 #include "api/game_app.h"
 #include "api/lobby.h"
 #include "api/machine.h"
