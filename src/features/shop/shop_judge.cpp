@@ -47,3 +47,16 @@ bool ShopSystem::ShowCapsulesNews(PopScene at) {
          !plat->GetClientStatus(Define::C_Common::ClientStatusType::UIGashaponPop) &&
          LayerManager::OpenPanel(LayerID::UIGashaponPop);
 }
+
+bool ShopSystem::OpenBankruptcyShop(PopScene popScene, EnumShopLabel page) {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  if (GetSystem<IFreeGameSystem>()->InFreeSpin()) return false;
+  if (GetModel<IUserModel>()->Gold() >= GetSystem<IBetSystem>()->GetTotalBet(false)) return false;
+  if (page == EnumShopLabel::Piggy && (!IsPigFull() || plat->PerformLevel() < plat->PlatCfg()->saveUnlockLv))
+    return false;
+  UILobbyShopData data;
+  data.pickLabel = int(page);
+  data.popScene = int(popScene);
+  data.isIgnorePop = data.isWaitNextFamePop = true;
+  return bool(LayerManager::OpenPanel(LayerID::UILobbyShop, data));
+}
