@@ -1,8 +1,8 @@
 #pragma once
 // The platform: the player's state on the server, and the requests that change it.
 //
-//   GetNet<IPlatNet>()->ReqCollectVipDaily();
-//   Listen<RspCollectVipDailyEvent>([this](const auto& answer) { ... });
+//   GetNet<IPlatNet>()->ReqGetPlatInfo();
+//   Listen<RspGetPlatInfoEvent>([this](const auto& answer) { ... });
 
 #include <ctime>
 #include <map>

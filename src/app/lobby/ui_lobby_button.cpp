@@ -32,8 +32,10 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   InitRedPoint();
   CheckLock();
   if (button.countPoint) button.countPoint();
+  // Where its time is over, all buttons are made anew, and this one ends.
+  const Ref self(this);
   if (button.dress) button.dress(*this);
-  if (!hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));
+  if (self && !hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));
 }
 
 void UILobbyButton::LoadIcon(const std::string& name) {

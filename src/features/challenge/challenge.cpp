@@ -72,9 +72,9 @@ static void ShowTime(UILobbyButton& button) {
 }
 static void DressButton(UILobbyButton& button) {
   ShowGame(button);
-  ShowTime(button);
   button.Listen<BLevelGameChangeEvent>([&button](const BLevelGameChangeEvent&) { ShowGame(button); });
   button.Listen<ChallengePassReset>([&button](const ChallengePassReset&) { ShowTime(button); });
+  ShowTime(button);
 }
 
 static constexpr PopUp kPopUps[] = {

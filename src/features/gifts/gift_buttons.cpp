@@ -128,8 +128,8 @@ void AddGiftButtons(Feature& feature) {
                   .isShown = [] { return Model<IGiftModel>()->IsShowLimitGift(); },
                   .dress =
                       [](UILobbyButton& button) {
-                        ShowLimitGiftTime(button);
                         button.Listen<RspGetLimitedTimePackEvent>(
                             [&button](const RspGetLimitedTimePackEvent&) { ShowLimitGiftTime(button); });
+                        ShowLimitGiftTime(button);
                       }});
 }

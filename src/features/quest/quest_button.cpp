@@ -59,13 +59,13 @@ void ShowTime(UILobbyButton& button) {
 void Dress(UILobbyButton& button) {
   button.LoadIcon(System<IQuestSystem>()->GetIconPath());
   if (System<IQuestSystem>()->CheckIsNew()) button.DropRedPoint();
-  ShowTime(button);
   button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent&) { ShowTime(button); });
   button.Listen<RspNotifyQuestRookieEndEvent>([&button](const RspNotifyQuestRookieEndEvent&) {
     button.LoadIcon(std::to_string(int(Id::Quest)));
     Model<IQuestModel>()->FinishedRookieIsland() = true;
     ShowTime(button);
   });
+  ShowTime(button);
 }
 
 int Level() { return Model<IPlatModel>()->GetModuleLimitLv(Id::Journey); }

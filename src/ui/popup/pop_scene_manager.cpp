@@ -28,7 +28,7 @@ struct PopSceneLocalData {
   using Members = MemberTable<&T::data, &T::time>;
 };
 
-std::string_view NameOf(const PopUp& popUp) { return Define::C_Layer::GetLayerCfg(popUp.panel)->name; }
+std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Name(); }
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
@@ -125,14 +125,14 @@ bool PopSceneManager::Join(PopScene popScene, const PopUp& popUp) {
     view->popScene = popScene;
     view->SceneID = popUp.key;
   } else if (panel) {
-    LogError("未继承 PopBackView: " + std::string(NameOf(popUp)));
+    LogError("未继承 PopBackView: " + NameOf(popUp));
   }
   return bool(panel);
 }
 
 void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift) {
   if (isGift) {
-    LogInfo("****** 当前面板名称 : " + std::string(NameOf(popUp)));
+    LogInfo("****** 当前面板名称 : " + NameOf(popUp));
     gifts_.Count(popScene, popUp.key);
     ++series.showTimes;
     SaveToLocal();
@@ -142,7 +142,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
   constexpr float kLate = 2;  // seconds
   DelayManager::WaitTime(kLate, [this, popScene, &series, &popUp, index = series.index] {
     if (series.index != index || Join(popScene, popUp)) return;
-    LogError("PopSceneUI: it was promised and isn't there: " + std::string(NameOf(popUp)));
+    LogError("PopSceneUI: it was promised and isn't there: " + NameOf(popUp));
     PopSceneUI(popScene, false);
   });
 }
