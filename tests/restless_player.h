@@ -56,6 +56,7 @@ struct RestlessPlayer : WholeGame {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
+  static bool IsOnScreen(Vec2 at) { return at.x > 0 && at.x < ScreenSize().x && at.y > 0 && at.y < ScreenSize().y; }
   // What can be used, each with what a press in its middle meets.
   static std::vector<std::pair<Node*, Node*>> Usable() {
     std::vector<std::pair<Node*, Node*>> usable;
@@ -63,7 +64,8 @@ struct RestlessPlayer : WholeGame {
     for (Scene* const scene : Scene::All())
       for (Node* const root : scene->Roots())
         for (const Control* const control : root->GetAllBelow<Control>())
-          if (control->Usable()) usable.emplace_back(control->node, nullptr), places.push_back(Middle(*control->node));
+          if (const Vec2 at = Middle(*control->node); control->Usable() && IsOnScreen(at))
+            usable.emplace_back(control->node, nullptr), places.push_back(at);
     const std::vector<Node*> hits = Input::At(places);
     for (std::size_t i = 0; i < usable.size(); ++i) usable[i].second = hits[i];
     return usable;
@@ -181,7 +183,7 @@ struct RestlessPlayer : WholeGame {
   bool CanBePressed(std::string_view name) const {
     const Node& node = game.Find(name);
     const Vec2 at = Middle(node);
-    const Node* const hit = at.y > 0 && at.y < ScreenSize().y ? Input::At(at) : nullptr;
+    const Node* const hit = IsOnScreen(at) ? Input::At(at) : nullptr;
     return hit && (hit == &node || hit->IsBelow(&node));
   }
   // For more than a moment: some pop-ups there lead into a machine.
