@@ -160,6 +160,7 @@ struct WrongGateway : RestlessPlayer {
     lies = false;
     Note("the truth again");
     NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    if (const auto socket = ear.lock()) socket->Close();  // who has just logged in would not be told anew
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
   }

@@ -64,7 +64,7 @@ void UILogin::OnInit() { GetSystem<ISDKSystem>()->AutoLockScreen("1"); }
 
 // Once more when the login scene comes back before the machine to which it led has closed this panel.
 void UILogin::OnOpen() {
-  mReqEnterTable = false;
+  platSuccess = loginSuccess = mReqEnterTable = false;
   login->SetActive(false);
   StartRoutine(Open());
 }
@@ -154,7 +154,6 @@ void UILogin::Login(const std::string& type) {
     return ShowUIStyle();
   }
   loginType = type;
-  platSuccess = loginSuccess = false;
   isLogin = true;
   LogInfo("登陆的类型 " + type + "Login PlatType:" + std::to_string(GameSDK::GamePlat().PlatType) +
           ",Channel:" + GameSDK::GamePlat().Channel());
