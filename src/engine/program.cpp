@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <fcntl.h>
+#include <malloc.h>
 #include <cstdio>
 #include <thread>
 
@@ -134,6 +135,8 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     std::fputs("without a window the game needs commands: --drive FILE, or --drive - for the standard input\n", stderr);
     return 2;
   }
+  // Pictures come and go by the megabyte. What they leave is given back at once, not kept for the next one.
+  mallopt(M_MMAP_THRESHOLD, 128 << 10);
   try {
     // What nobody looks at leaves nothing behind, unless it is told where.
     if (!options.data.empty())

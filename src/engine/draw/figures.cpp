@@ -212,7 +212,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
 }
 
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
-  static Cache<std::shared_ptr<const Bitmap>> known(12'000'000);
+  static Cache<std::shared_ptr<const Bitmap>> known(6'000'000);
   return Known(known, Hash() << figure << std::uint64_t(fine), [&] { return DrawBody(figure, fine); });
 }
 

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr std::size_t kMostPixels = 24'000'000;  // in one generation
+constexpr std::size_t kMostPixels = 12'000'000;  // in one generation
 
 // Pictures are kept with multiplied colours, textures want them plain.
 Bitmap Plain(Bitmap picture) {

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::size_t kMostPixels = 16'000'000;  // in one generation
+constexpr std::size_t kMostPixels = 8'000'000;  // in one generation
 constexpr unsigned kMostThreads = 6;
 
 }  // namespace
