@@ -5,7 +5,7 @@
 Picture::Impl::Impl(int width, int height)
     : surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888)) {
   if (!surface) throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
-  painter = std::make_unique<Painter>(Canvas{static_cast<Pixel*>(surface->pixels), width, height});
+  painter = std::make_unique<Painter>(Raster{static_cast<Pixel*>(surface->pixels), width, height});
 }
 
 Bitmap Picture::Impl::Shown() const {

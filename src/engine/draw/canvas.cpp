@@ -88,7 +88,7 @@ void Finish(Pixel* to, Pixel* row, int count, const Stamp& stamp) {
   Blend(to, row, count);
 }
 
-void PutStraight(Canvas canvas, const SDL_Rect& box, const Stamp& stamp) {
+void PutStraight(Raster canvas, const SDL_Rect& box, const Stamp& stamp) {
   const Source source(stamp);
   const bool isSized = stamp.from.w != stamp.to.w || stamp.from.h != stamp.to.h;
   auto& [row, across, down] = Buffers::For(box.w);
@@ -118,7 +118,7 @@ void PutStraight(Canvas canvas, const SDL_Rect& box, const Stamp& stamp) {
   }
 }
 
-void PutTurned(Canvas canvas, const SDL_Rect& box, const Stamp& stamp) {
+void PutTurned(Raster canvas, const SDL_Rect& box, const Stamp& stamp) {
   const Source source(stamp);
   const double turn = stamp.angle * std::numbers::pi / 180, c = std::cos(turn), s = std::sin(turn);
   const double middleX = stamp.to.x + stamp.to.w / 2.0, middleY = stamp.to.y + stamp.to.h / 2.0;
@@ -142,7 +142,7 @@ void PutTurned(Canvas canvas, const SDL_Rect& box, const Stamp& stamp) {
 
 }  // namespace
 
-void Fill(Canvas canvas, SDL_Rect box, Pixel plain) {
+void Fill(Raster canvas, SDL_Rect box, Pixel plain) {
   const SDL_Rect all{0, 0, canvas.width, canvas.height};
   if (!SDL_IntersectRect(&box, &all, &box)) return;
   const Pixel alpha = plain >> 24, left = 255 - alpha, own = Parts(plain | 0xff000000, alpha + (alpha >> 7));
@@ -155,7 +155,7 @@ void Fill(Canvas canvas, SDL_Rect box, Pixel plain) {
   }
 }
 
-void Put(Canvas canvas, const SDL_Rect& clip, const Stamp& stamp) {
+void Put(Raster canvas, const SDL_Rect& clip, const Stamp& stamp) {
   SDL_Rect box = clip;
   const SDL_Rect all{0, 0, canvas.width, canvas.height};
   if (!SDL_IntersectRect(&box, &all, &box) || stamp.from.w <= 0 || stamp.from.h <= 0) return;

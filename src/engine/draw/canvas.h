@@ -5,7 +5,7 @@
 
 #include "engine/draw/bitmap.h"
 
-struct Canvas {  // opaque
+struct Raster {  // opaque
   Pixel* pixels = nullptr;
   int width = 0, height = 0;
 };
@@ -19,5 +19,5 @@ struct Stamp {
   bool isOpaque, isSmooth;
 };
 
-void Fill(Canvas canvas, SDL_Rect box, Pixel plain);
-void Put(Canvas canvas, const SDL_Rect& clip, const Stamp& stamp);
+void Fill(Raster canvas, SDL_Rect box, Pixel plain);
+void Put(Raster canvas, const SDL_Rect& clip, const Stamp& stamp);

@@ -29,7 +29,7 @@ static std::vector<Painter*>& Painters() {
 }
 
 Painter::Painter(SDL_Renderer* renderer) : renderer_(renderer), skins_(renderer) { Painters().push_back(this); }
-Painter::Painter(Canvas canvas) : renderer_(nullptr), canvas_(canvas), skins_(nullptr) { Painters().push_back(this); }
+Painter::Painter(Raster canvas) : renderer_(nullptr), canvas_(canvas), skins_(nullptr) { Painters().push_back(this); }
 Painter::~Painter() { std::erase(Painters(), this); }
 
 void DrawAhead(const Node& root) {
@@ -110,7 +110,7 @@ bool Painter::DrawBelowShade() {
   return true;
 }
 
-void Painter::DrawChanged(const Layer& layer, Canvas into) const {
+void Painter::DrawChanged(const Layer& layer, Raster into) const {
   const Pixel backdrop = PixelOf(kBackdrop);
   for (const SDL_Rect& box : layer.changed) {
     if (renderer_) {

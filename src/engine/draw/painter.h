@@ -10,7 +10,7 @@
 class Painter {
  public:
   explicit Painter(SDL_Renderer* renderer);  // of a window, whose picture is new each time
-  explicit Painter(Canvas canvas);           // in memory, where what was drawn stays
+  explicit Painter(Raster canvas);           // in memory, where what was drawn stays
   ~Painter();
   Painter(const Painter&) = delete;
 
@@ -62,12 +62,12 @@ class Painter {
   void FindChanges(Layer& layer);
   void AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const;
   bool DrawBelowShade();
-  void DrawChanged(const Layer& layer, Canvas into) const;
+  void DrawChanged(const Layer& layer, Raster into) const;
   void DrawItem(const Item& item) const;
   static SDL_Rect Around(const Item& item);
 
   SDL_Renderer* const renderer_;
-  const Canvas canvas_;
+  const Raster canvas_;
   Skins skins_;
   bool isAhead_ = false;  // pictures are only ordered, not shown
   int width_ = 0, height_ = 0;
