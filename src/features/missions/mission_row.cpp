@@ -66,6 +66,7 @@ void MissionRow::ShowRewards() {
 
 void MissionRow::ShowExtras(int place, bool isDoubled) {
   constexpr int kHolidayPoints = 100020;
+  constexpr float kSmall = 0.4F;  // of the picture's own size
   if (!mission_) return;
   Double->SetActive(isDoubled && mission_->status != kCollected);
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
@@ -76,7 +77,9 @@ void MissionRow::ShowExtras(int place, bool isDoubled) {
   if (points > 0)
     GetSystem<IGoodsSystem>()->ShowGoodsInfo(
         GoodsCfg{.type = kHolidayPoints, .num = points},
-        {.image = nGood->Find("spIcon")->Get<Image>(), .lCount = nGood->Find("lCount")->Get<Text>()});
+        {.image = nGood->Find("spIcon")->Get<Image>(),
+         .lCount = nGood->Find("lCount")->Get<Text>(),
+         .imageScale = kSmall});
 }
 
 void MissionRow::ShowStep(int step, int all) {
