@@ -23,7 +23,7 @@ enum Status { kRunning, kDone, kCollected };
 inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 
 inline std::map<int, std::int64_t> Of(const Slot2::Rsp_Spin& spin) {
-  constexpr std::int64_t kBig = 10;  // bets
+  constexpr std::int64_t kBig = 5;  // bets, as for the banner that says so
   const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
   // A free spin's answer still has what the reels before the free games won.
   const bool isFree = spin.curFeature == Slot2::FEATURE_FREE_GAME && spin.freeGame;

@@ -14,12 +14,12 @@ TEST(MissionCounts, FreeSpinsCountTheirOwnWinsAndBigOnesTogether) {
   EXPECT_EQ(Of(spin).at(kBigWin), 1);
 
   spin.curFeature = Slot2::FEATURE_FREE_GAME;
-  spin.freeGame = Slot2::TFreeGame{.freeSpins = 1, .baseWin = 600, .fgWin = 600};
-  EXPECT_EQ(Of(spin).at(kWinCoins), 600);
+  spin.freeGame = Slot2::TFreeGame{.freeSpins = 1, .baseWin = 300, .fgWin = 300};
+  EXPECT_EQ(Of(spin).at(kWinCoins), 300);
   EXPECT_EQ(Of(spin).at(kBigWin), 0);
 
-  spin.freeGame = Slot2::TFreeGame{.freeSpins = 0, .baseWin = 500, .fgWin = 1100};
-  EXPECT_EQ(Of(spin).at(kWinCoins), 500);
+  spin.freeGame = Slot2::TFreeGame{.freeSpins = 0, .baseWin = 250, .fgWin = 550};
+  EXPECT_EQ(Of(spin).at(kWinCoins), 250);
   EXPECT_EQ(Of(spin).at(kBigWin), 1);
 }
 
