@@ -65,17 +65,16 @@ void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::i
   machine->Give(*last, kind);
 }
 
-void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
-  Pots pots(*machine, jackpotResets, nowMillis / 1000, bet);
-  SlotMachine::Plan plan{
-      .wheel = machine->wheel, .bet = bet, .wish = std::move(wish), .last = last.get(), .pots = &pots};
-  DrawJackpot(plan, *machine, chance);
-  const auto result = machine->Draw(plan, chance);
-  TThemeInfo info{.ngBet = bet};
-  info.bonusLvBetList = machine->levels;
+// A spin of the base game and all that its reels bring.
+static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan, std::int64_t nowMillis,
+                      Chance& chance) {
+  const auto result = machine.Draw(plan, chance);
+  TThemeInfo info{.ngBet = plan.bet};
+  info.bonusLvBetList = machine.levels;
   Show(info, result);
-  PayJackpot(info, *machine, plan);
-  Rsp_Spin answer{.betCoin = bet, .curFeature = FEATURE_MAIN_GAME, .mapInfo = last->mapInfo, .curMill = nowMillis};
+  PayJackpot(info, machine, plan);
+  Rsp_Spin answer{
+      .betCoin = plan.bet, .curFeature = FEATURE_MAIN_GAME, .mapInfo = plan.last->mapInfo, .curMill = nowMillis};
   answer.featureList = {FEATURE_MAIN_GAME};
   if (result.freeSpins > 0) {
     answer.featureList.push_back(FEATURE_FREE_GAME);
@@ -84,15 +83,41 @@ void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMil
                    .totalFreeSpins = result.freeSpins,
                    .baseWin = 0,
                    .fgWin = 0,
-                   .bet = bet};
+                   .bet = plan.bet};
     // Whoever comes back before the first free spin sees these reels.
     game.wheel = info.wheel, game.upWheel = info.upWheel, game.downWheel = info.downWheel;
     answer.freeGame = std::move(game);
   }
   answer.themeInfo = std::move(info);
-  machine->Complete(answer, plan, result, chance);
+  machine.Complete(answer, plan, result, chance);
+  answer.themeInfo->ngWin = machine.Won(answer);
+  return answer;
+}
+
+void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
+  Pots pots(*machine, jackpotResets, nowMillis / 1000, bet);
+  SlotMachine::Plan plan{
+      .wheel = machine->wheel, .bet = bet, .wish = std::move(wish), .last = last.get(), .pots = &pots};
+  DrawJackpot(plan, *machine, chance);
+  Rsp_Spin answer = Drawn(*machine, plan, nowMillis, chance);
+  // Features and big wins come as the reels bring them. Some of the other spins win a little instead.
+  constexpr int kBig = 10, kTries = 2000;
+  const auto winsBelow = [&](const Rsp_Spin& spin, std::int64_t bets) {
+    return spin.featureList.size() == 1 && pots.won.empty() && spin.themeInfo->ngWin < bets * bet;
+  };
+  if (!plan.wish && machine->smallWins > 0 && winsBelow(answer, kBig) &&
+      chance() % 100 < std::uint64_t(machine->smallWins)) {
+    const std::vector<std::int64_t> resets = jackpotResets;
+    for (int i = 0; i < kTries; ++i) {
+      Rsp_Spin other = Drawn(*machine, plan, nowMillis, chance);
+      const bool isSmall = winsBelow(other, 1) && other.themeInfo->ngWin > 0;
+      jackpotResets = resets, pots.won.clear();
+      if (!isSmall) continue;
+      answer = std::move(other);
+      break;
+    }
+  }
   answer.themeInfo->awardPreview = IsAnnounced(plan, answer.featureList.size() > 1, chance);
-  answer.themeInfo->ngWin = machine->Won(answer);
   last = std::move(answer);
   jackpotsWon = std::move(pots.won);
 }

@@ -1,6 +1,6 @@
-// odds 10000 [SPINS]   what a machine of the stand-in gateway pays back, and how often its features come, by its rules
-// alone: 100,000 spins at the lowest, the usual and the highest bet. It should be 88 to 98 %, and each feature once in
-// 30 to 200 spins.
+// odds 10000 [SPINS]   what a machine of the stand-in gateway pays back, how often its reels win, and how often its
+// features come, by its rules alone: 100,000 spins at the lowest, the usual and the highest bet. It should pay back 88
+// to 98 %, win in 25 to 35 % of its spins, and bring each feature once in 30 to 200.
 
 #include <cstdio>
 
@@ -41,6 +41,7 @@ class Player {
     for (int i = 0; i < spins; ++i) {
       round_.Spin(bet_, {}, Now(), chance_);
       shares_["reels"].coins += round_.last->themeInfo->ngWin;
+      wins_ += round_.last->themeInfo->ngWin > 0;
       NoteFeatures(1);
       Note(round_.last->themeInfo->jpWin);
       while (round_.Pending() != FEATURE_MAIN_GAME) GoOn();
@@ -94,7 +95,8 @@ class Player {
     const double staked = double(bet_) * spins;
     std::int64_t paid = 0;
     for (const auto& [name, share] : shares_) paid += share.coins;
-    std::printf("bet %lld: pays back %.1f %%\n", static_cast<long long>(bet_), 100 * double(paid) / staked);
+    std::printf("bet %lld: pays back %.1f %%, wins in %.1f %% of the spins\n", static_cast<long long>(bet_),
+                100 * double(paid) / staked, 100 * double(wins_) / spins);
     const auto line = [&](const std::string& name, const Share& share, const char* note) {
       std::printf("  %-12s %5.1f %%", name.c_str(), 100 * double(share.coins) / staked);
       if (share.times > 0) std::printf("   once in %.0f spins", double(spins) / double(share.times));
@@ -105,7 +107,7 @@ class Player {
   }
 
   Round round_;
-  std::int64_t bet_, now_ = 1'700'000'000'000;
+  std::int64_t bet_, now_ = 1'700'000'000'000, wins_ = 0;
   Chance chance_{1};
   std::map<std::string, Share> shares_;  // of what is paid
   std::map<std::int32_t, Share> jackpots_;

@@ -9,10 +9,12 @@
 #include "protocol/command_ids.h"
 
 using namespace Slot2;
+using namespace PlatEvent;
 
 namespace {
 
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 
 TCbUser Neighbour(std::size_t number, std::int64_t credit) {
   const int who = int(number % Neighbours::kCount);
@@ -34,7 +36,8 @@ class TableGames : public GatewayPart {
     host.events.On("table game", [this](GatewayClient& client, const Wish&) { FillUp(client); });
     host.events.On("table game other", [this](GatewayClient& client, const Wish&) {
       FillUp(client);
-      if (Visit* const visit = VisitOf(client)) NeighbourAdds(client, *visit), Begin(client, *visit, false);
+      if (Visit* const visit = VisitOf(client); visit && !IsOn(*visit))
+        NeighbourAdds(client, *visit), Begin(client, *visit, false);
     });
   }
   bool Received(GatewayClient& client, const GatewayMessage& message) override;
@@ -46,11 +49,17 @@ class TableGames : public GatewayPart {
     const SlotMachine* machine = nullptr;
     const TableGame* game = nullptr;
     std::int32_t number = 0;
+    std::int64_t plays = 0;  // when the game began that he is in
     TCbType1Game credits;
     TSocialGameType1 places;
     bool HasPlaces() const { return game->meter == TableGame::Meter::Places; }
     std::int32_t Progress() const {
       return HasPlaces() ? std::int32_t(places.socialUsers.size()) : *credits.curCredits;
+    }
+    // Those that have not been paid, the newest last. Only a meter of places keeps more than one.
+    std::vector<msg::Sub<TCbResult>> Unpaid() const {
+      if (HasPlaces()) return places.cbResult;
+      return credits.cbResult ? std::vector{credits.cbResult} : std::vector<msg::Sub<TCbResult>>{};
     }
   };
   Visit* VisitOf(const GatewayClient& client) {
@@ -64,6 +73,7 @@ class TableGames : public GatewayPart {
   void Keep(const GatewayClient& client, const Visit& visit) {
     host_.players.SetNote(host_.players.Of(client)->userID, NoteOf(visit), *Told(visit).msgBytes);
   }
+  Visit KeptAt(const GatewayClient& client, const SlotMachine& machine);
 
   void Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew);
   void SitDown(GatewayClient& client, const SlotMachine& machine);
@@ -71,11 +81,38 @@ class TableGames : public GatewayPart {
   void NeighbourAdds(GatewayClient& client, Visit& visit);
   void WaitForNeighbours(GatewayClient& client, std::int32_t number);
   void FillUp(GatewayClient& client);
+
+  bool IsOver(std::int64_t triggerTime) const {
+    constexpr std::int64_t kLasts = 300'000;  // as long as the game counts it among those that go on
+    return host_.gateway.nowMillis() - triggerTime >= kLasts;
+  }
+  bool IsOn(const Visit& visit) const {
+    return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
+  }
   void Begin(GatewayClient& client, Visit& visit, bool isOwn);
   void BeginSoon(GatewayClient& client, std::int32_t number);
   void Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
   void Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPick& pick);
-  static TCbResult* Running(Visit& visit);
+
+  std::int64_t WinOf(const GatewayClient& client, const TCbResult& result) const;
+  bool Brings(const GatewayClient& client, const TCbResult& result) const;
+  TriggerWin InInbox(const GatewayClient& client, const Visit& visit, const TCbResult& result) const {
+    return {.triggerTime = result.triggerTime, .win = WinOf(client, result), .themeID = visit.machine->gameType};
+  }
+  std::int64_t Settle(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
+  void TellWins(GatewayClient& client);
+  void PayFromInbox(GatewayClient& client, const Req_CollectSocialWin& request);
+  // At all machines with such a game.
+  template <class Call>
+  void EachVisit(GatewayClient& client, Call call) {
+    for (const SlotMachine* const machine : host_.tables.Machines()) {
+      if (!machine->CommonGame()) continue;
+      Visit* const here = VisitOf(client);
+      Visit kept;
+      if (!here || here->machine != machine) kept = KeptAt(client, *machine);
+      call(here && here->machine == machine ? *here : kept);
+    }
+  }
 
   TCbUser Himself(const GatewayClient& client, std::int64_t credit) const {
     const Player& player = *host_.players.Of(client);
@@ -96,18 +133,22 @@ class TableGames : public GatewayPart {
 
 // ---- The meter ----
 
-void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
-  visits_.erase(&client);
-  const TableGame* const game = machine.CommonGame();
-  if (!game) return;
-  Visit& visit = visits_[&client];
-  visit.machine = &machine, visit.game = game, visit.number = ++visitors_;
+TableGames::Visit TableGames::KeptAt(const GatewayClient& client, const SlotMachine& machine) {
+  Visit visit{.machine = &machine, .game = machine.CommonGame()};
   const std::string kept = host_.players.Note(host_.players.Of(client)->userID, NoteOf(visit));
   if (const auto credits = msg::Parse<TCbType1Game>(kept); credits && !visit.HasPlaces())
     visit.credits = std::move(*credits);
   if (const auto places = msg::Parse<TSocialGameType1>(kept); places && visit.HasPlaces())
     visit.places = std::move(*places);
-  visit.credits.needCredits = visit.places.needProgress = game->needed;
+  visit.credits.needCredits = visit.places.needProgress = visit.game->needed;
+  return visit;
+}
+
+void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
+  visits_.erase(&client);
+  if (!machine.CommonGame()) return;
+  Visit& visit = visits_[&client] = KeptAt(client, machine);
+  visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
   if (!visit.HasPlaces()) BeginSoon(client, visit.number);  // he was gone when the meter was full
 }
@@ -116,7 +157,7 @@ void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spi
   if (!isNew) SitDown(client, machine);
   Visit* const visit = VisitOf(client);
   if (!visit) return;
-  const TableGame::Added added = isNew && !Running(*visit) ? visit->game->Adds(answer) : TableGame::Added{};
+  const TableGame::Added added = isNew && !IsOn(*visit) ? visit->game->Adds(answer) : TableGame::Added{};
   if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Himself(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
@@ -151,25 +192,20 @@ void TableGames::WaitForNeighbours(GatewayClient& client, std::int32_t number) {
   client.After(kLeast + double(chance_() % std::uint64_t(kMore)), [this, &client, number] {
     Visit* const visit = VisitOf(client);
     if (!visit || visit->number != number) return;
-    if (!Running(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
+    if (!IsOn(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
     WaitForNeighbours(client, number);
   });
 }
 
 void TableGames::FillUp(GatewayClient& client) {
   Visit* const visit = VisitOf(client);
-  while (visit && !Running(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
+  while (visit && !IsOn(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
 }
 
 // ---- The game ----
 
-TCbResult* TableGames::Running(Visit& visit) {
-  if (visit.HasPlaces()) return visit.places.cbResult.empty() ? nullptr : visit.places.cbResult.back().get();
-  return visit.credits.cbResult.get();
-}
-
 void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
-  if (Running(visit) || visit.Progress() < visit.game->needed) return;
+  if (IsOn(visit) || visit.Progress() < visit.game->needed) return;
   TCbResult result{.end = 0, .triggerTime = host_.gateway.nowMillis()};
   if (visit.HasPlaces()) {
     result.users = std::exchange(visit.places.socialUsers, {});
@@ -183,11 +219,14 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
   const msg::Sub<TCbResult> shared = std::move(result);
   client.Send(AtTable(CMD_NOTIFY_CB_TRIGGER),
               Rsp_NotifyCbTrigger{.master = master, .totalCredit = visit.game->needed, .cbResult = shared});
-  if (visit.HasPlaces())
-    visit.places.cbResult.push_back(shared);
-  else
+  const bool brings = Brings(client, *shared);
+  if (!visit.HasPlaces())
     visit.credits.cbResult = shared;
+  else if (brings)
+    visit.places.cbResult.push_back(shared);
+  visit.plays = shared->triggerTime;
   Keep(client, visit);
+  if (brings) client.Send(Lobby(NOTIFY_SOCIAL_WIN), Rsp_NotifySocialWin{.win = InInbox(client, visit, *shared)});
 }
 
 void TableGames::BeginSoon(GatewayClient& client, std::int32_t number) {
@@ -196,39 +235,96 @@ void TableGames::BeginSoon(GatewayClient& client, std::int32_t number) {
   });
 }
 
-void TableGames::Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
-  const TCbResult* const result = Running(visit);
-  std::int64_t won = 0;
-  if (result && result->triggerTime == triggerTime) {
-    const std::int64_t userID = host_.players.Of(client)->userID;
-    const auto own = std::ranges::find(result->usersWin, userID, [](const auto& user) { return *user->userID; });
-    if (own != result->usersWin.end()) won = (*own)->win;
-    visit.places.cbResult.clear(), visit.credits.cbResult = nullptr;
-    visit.credits.curCredits = 0, visit.credits.credits = 0;
-    Keep(client, visit);
-    if (won > 0) host_.players.Win(client, won, Players::Why::ShownLater);
-  }
-  client.Send(AtTable(CMD_CB_COLLECT_COIN),
-              Rsp_CbCollectCoin{
-                  .totalWin = won, .curCredits = visit.Progress(), .triggerTime = std::int32_t(triggerTime / 1000)});
-}
-
 void TableGames::Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPick& pick) {
-  TCbResult* const result = Running(visit);
-  if (!result) return;
+  if (visit.Unpaid().empty()) return;
+  TCbResult& result = *visit.Unpaid().back();
   double after = 0;
-  for (const auto& told : visit.game->Picked(*result, pick, host_.players.Of(client)->userID, chance_))
+  for (const auto& told : visit.game->Picked(result, pick, host_.players.Of(client)->userID, chance_))
     client.After(after++, [&client, told] { client.Send(AtTable(CMD_CB_PLAYER_PICK), *told); });
   Keep(client, visit);
 }
 
+// ---- What it pays, in the machine or from the inbox ----
+
+std::int64_t TableGames::WinOf(const GatewayClient& client, const TCbResult& result) const {
+  const std::int64_t userID = host_.players.Of(client)->userID;
+  const auto own = std::ranges::find(result.usersWin, userID, [](const auto& user) { return *user->userID; });
+  return own == result.usersWin.end() ? 0 : *(*own)->win;
+}
+
+// He has won something, or may still do so by his choice.
+bool TableGames::Brings(const GatewayClient& client, const TCbResult& result) const {
+  const auto isHis = [userID = host_.players.Of(client)->userID](const auto& user) {
+    return user->userID == userID && user->credit > 0;
+  };
+  return WinOf(client, result) > 0 || (result.usersWin.empty() && std::ranges::any_of(result.users, isHis));
+}
+
+// Ends with his win. Who has left it before he chose anything gets what the first choice brings.
+std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
+  if (visit.plays == triggerTime) visit.plays = 0;
+  const auto unpaid = visit.Unpaid();
+  const auto found = std::ranges::find(unpaid, triggerTime, [](const auto& result) { return *result->triggerTime; });
+  if (found == unpaid.end()) return 0;
+  if ((*found)->usersWin.empty())
+    visit.game->Picked(**found, {.round = 1, .pick = 0}, host_.players.Of(client)->userID, chance_);
+  std::erase_if(visit.places.cbResult, [&](const auto& result) { return result->triggerTime == triggerTime; });
+  visit.credits.cbResult = nullptr;
+  visit.credits.curCredits = 0, visit.credits.credits = 0;
+  Keep(client, visit);
+  return WinOf(client, **found);
+}
+
+void TableGames::Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
+  const std::int64_t won = Settle(client, visit, triggerTime);
+  host_.players.Win(client, won, Players::Why::ShownLater);
+  client.Send(AtTable(CMD_CB_COLLECT_COIN),
+              Rsp_CbCollectCoin{
+                  .totalWin = won, .curCredits = visit.Progress(), .triggerTime = std::int32_t(triggerTime / 1000)});
+  TellWins(client);
+}
+
+void TableGames::TellWins(GatewayClient& client) {
+  Rsp_GetUserAllSocialWin all;
+  EachVisit(client, [&](const Visit& visit) {
+    for (const auto& result : visit.Unpaid())
+      if (Brings(client, *result)) all.wins.push_back(InInbox(client, visit, *result));
+  });
+  client.Send(Lobby(GET_USER_ALL_SOCIAL_WIN), all);
+}
+
+void TableGames::PayFromInbox(GatewayClient& client, const Req_CollectSocialWin& request) {
+  constexpr std::int32_t kAll = -1;
+  Rsp_CollectSocialWin paid;
+  std::int64_t won = 0;
+  EachVisit(client, [&](Visit& visit) {
+    const std::int32_t machine = visit.machine->gameType;
+    for (const auto& result : visit.Unpaid()) {
+      const std::int64_t triggerTime = result->triggerTime;
+      const bool isMeant =
+          request.themeID == kAll || (request.themeID == machine && request.triggerTime == triggerTime);
+      if (!isMeant || !IsOver(triggerTime)) continue;
+      won += Settle(client, visit, triggerTime);
+      paid.wins.push_back(InInbox(client, visit, *result));
+    }
+  });
+  if (won > 0) host_.players.Pay(client, won, Players::Why::ShownLater);
+  client.Send(Lobby(COLLECT_SOCIAL_WIN), paid);
+}
+
 bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) {
   if (message.id == MessageId{vexosdk::CMD_ID_LEAVE_TABLE}) visits_.erase(&client);
+  if (message.id == Lobby(GET_USER_ALL_SOCIAL_WIN) && host_.players.Of(client)) return TellWins(client), true;
+  if (message.id == Lobby(COLLECT_SOCIAL_WIN) && host_.players.Of(client)) {
+    const auto request = msg::Parse<Req_CollectSocialWin>(message.body);
+    if (request) PayFromInbox(client, *request);
+    return request.has();
+  }
   Visit* const visit = message.id.command == vexosdk::CMD_ID_GAME_MESSAGE ? VisitOf(client) : nullptr;
   if (!visit) return false;
   switch (message.id.inner) {
     case CMD_CB_PLAYER_FINISH:
-      if (TCbResult* const result = Running(*visit)) result->end = 1;
+      if (!visit->Unpaid().empty()) visit->Unpaid().back()->end = 1;
       Keep(client, *visit);
       client.Send(AtTable(CMD_NOTIFY_CB_FINISH), Rsp_NotifyCbEnd{.end = 1});
       return true;

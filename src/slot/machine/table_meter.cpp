@@ -1,9 +1,11 @@
 #include "slot/machine/table_meter.h"
 
+#include "api/mail.h"
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "engine/resources.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
@@ -120,10 +122,14 @@ void TableMeter::OnListenEvent() {
   Listen<PlayerPickEvent>([this](const PlayerPickEvent& event) {
     if (!event.pickResult || !event.pickResult->cbResult) return;
     answers_.push_back(event.pickResult->cbResult);
-    if (const auto answered = std::exchange(answered_, nullptr)) answered->Set(true);
   });
-  Listen<CollectSocialWinEvent>([this](const CollectSocialWinEvent& event) {
-    if (const auto paid = std::exchange(paid_, nullptr)) paid->Set(event.totalWin);
+  Listen<CollectSocialWinEvent>([this](const CollectSocialWinEvent& event) { paid_ = event.totalWin; });
+  Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
+    isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);  // after which he is asked again
+  });
+  Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
+    const auto isIt = [this](const auto& win) { return game_ && win->triggerTime == game_->triggerTime; };
+    if (std::ranges::any_of(event.msg->wins, isIt)) game_ = nullptr;
   });
 }
 
@@ -224,6 +230,7 @@ Task<> TableMeter::Play(Result game) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->WaitingSocial = slot->InSocial = true;
   lastGame_ = game->triggerTime;
+  answers_.clear();
   std::string failure;
   try {
     std::int64_t won = 0;
@@ -235,8 +242,8 @@ Task<> TableMeter::Play(Result game) {
       won = co_await setup_.play(game);
     }
     if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IUserModel>()->UserID(), filled_);
-    const std::int64_t paid = co_await Pay(*game);
-    won = std::max(won, paid);  // who collects late hears it from the server
+    const std::optional<std::int64_t> paid = co_await Pay(*game);
+    won = paid ? std::max(won, *paid) : 0;  // who collects late hears it from the server
     if (won > 0) co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
     const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
     const int own = PlaceOf(*game);
@@ -248,6 +255,7 @@ Task<> TableMeter::Play(Result game) {
     failure = error.what();
   }
   if (!failure.empty()) LogError("The table's game failed: " + failure);
+  asked_ = nullptr;
   filled_ = 0, credits_ = 0;
   Show(false);
   isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
@@ -261,13 +269,28 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);
 }
 
-Task<std::int64_t> TableMeter::Pay(const Slot2::TCbResult& game) {
-  const auto paid = paid_ = std::make_shared<Promised<std::int64_t>>(*this);
+// It is asked again when it is silent, and at last he goes on without it. A refusal is an answer, too.
+Task<bool> TableMeter::Hears(std::function<bool()> hasCome) {
+  constexpr float kLooks = 0.1F, kPatience = 10;  // a neighbour may think for so long
+  constexpr int kAsks = 3;
+  isRefused_ = false;
+  for (int asks = 0; asks < kAsks; ++asks) {
+    if (asks > 0 && asked_) asked_();
+    for (float waited = 0; waited < kPatience; waited += kLooks) {
+      if (hasCome()) co_return true;
+      if (isRefused_) co_return false;
+      co_await WaitTimeAsync(kLooks);
+    }
+  }
+  co_return false;
+}
+
+Task<std::optional<std::int64_t>> TableMeter::Pay(const Slot2::TCbResult& game) {
+  paid_.reset();
   asked_ = [time = *game.triggerTime] { SlotGameNet::Instance->ReqCbCollectCoin(time, kScene); };
   asked_();
-  const std::int64_t won = co_await *paid;
-  asked_ = nullptr;
-  co_return won;
+  co_await Hears([this] { return paid_.has_value(); });
+  co_return paid_;
 }
 
 void TableMeter::Choose(int round, int pick) {
@@ -276,11 +299,7 @@ void TableMeter::Choose(int round, int pick) {
 }
 
 Task<TableMeter::Result> TableMeter::Answer() {
-  while (answers_.empty()) {
-    const auto answered = answered_ = std::make_shared<Promised<bool>>(*this);
-    co_await *answered;
-  }
-  asked_ = nullptr;
+  if (!co_await Hears([this] { return !answers_.empty(); })) co_return nullptr;
   Result answer = answers_.front();
   answers_.pop_front();
   co_return answer;

@@ -33,7 +33,7 @@ class TableMeter : public AbstractMonoController {
   Task<> Collect(SlotGame& board, std::function<bool(int symbol)> counts);
 
   // Within the game: he chooses, and the server answers with what has become of the game. It also tells what others
-  // have chosen.
+  // have chosen. No answer: the server refuses or is silent, and the game has to end.
   void Choose(int round, int pick);
   Task<Result> Answer();
 
@@ -53,7 +53,8 @@ class TableMeter : public AbstractMonoController {
   bool IsIdle() const;
   Task<> Play(Result game);
   Task<> WaitForAll(const Slot2::TCbResult& game);
-  Task<std::int64_t> Pay(const Slot2::TCbResult& game);
+  Task<bool> Hears(std::function<bool()> hasCome);
+  Task<std::optional<std::int64_t>> Pay(const Slot2::TCbResult& game);  // none: it waits for him, as one that he missed
 
   Element<Image> fill{*this, "TableFill"};
   Element<Text> textCount{*this, "TableCount"}, textOwn{*this, "TableOwn"};
@@ -67,9 +68,9 @@ class TableMeter : public AbstractMonoController {
   std::int64_t credits_ = 0;
   bool isIn_ = false, isPlaying_ = false;
   std::deque<Result> answers_;
-  std::shared_ptr<Promised<bool>> answered_;
-  std::shared_ptr<Promised<std::int64_t>> paid_;
-  std::function<void()> asked_;  // once more after a lost connection
+  std::optional<std::int64_t> paid_;
+  bool isRefused_ = false;
+  std::function<void()> asked_;  // once more after a lost connection, or when no answer comes
 };
 
 // Who has won what, the best first. The layout has the part "table_players".

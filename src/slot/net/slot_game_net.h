@@ -34,6 +34,8 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   void DoCbPickStart(int round, int pickTime, std::vector<int> pickIndex);
   void DoCbPlayerPick(int round, int pick, int pickNum);
   void ReqBankruptcyProtection();
+  // A game of the whole table is to be shown, or shown again.
+  virtual void ParseSocialResult(const msg::Sub<Slot2::TCbResult>& cbResult, int socialID, bool bReplay);
   void ConnectionLost() { isAway_ = true, unSendMsg_.isSent = false; }  // requests wait
   void ReqUnSendMsg();                                                  // it is back
   void ClearUnsSendMsg() { unSendMsg_ = {}, unsent_.clear(); }
@@ -76,7 +78,6 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
 
   // --- Games that the whole table plays ---
   virtual void ParseSocialTCbGame(const msg::Sub<Slot2::TCbGame>& cbGame);
-  virtual void ParseSocialResult(const msg::Sub<Slot2::TCbResult>& cbResult, int socialID, bool bReplay);
   virtual void ParseSocialNotifyCbSync(const Slot2::Rsp_NotifyCbSync& notice);
   virtual void SetCBGameResult(const msg::Sub<Slot2::Rsp_NotifyCbTrigger>& notice);
   virtual void RefreshCBData(const Slot2::Rsp_RefreshCBData&) {}

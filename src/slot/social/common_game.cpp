@@ -1,12 +1,17 @@
 #include "slot/social/common_game.h"
 
 #include "api/constants.h"
+#include "api/lobby.h"
+#include "api/machine.h"
+#include "api/mail.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "engine/application.h"
+#include "engine/time.h"
+#include "protocol/PlatData.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events.h"
 #include "slot/machine/daily_tip.h"
@@ -53,7 +58,11 @@ void CommonGame::OnListenEvent() {
     StartRoutine(ComeIn());
   });
   Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) {
-    if (event.msg->master != GetModel<IUserModel>()->UserID()) StartRoutine(Join());
+    StartRoutine(Join(event.msg->master != GetModel<IUserModel>()->UserID()));
+  });
+  Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
+    for (const auto& win : event.msg->wins)
+      if (win->themeID == GetModel<ITableModel>()->GetCurThemeId()) Forget(win->triggerTime);
   });
 }
 
@@ -128,10 +137,11 @@ bool CommonGame::HasBegun() const {
   return social->IsTrigger && social->CBPlay && !Define::C_Common::IsEnterSocial;
 }
 
-// A neighbour has filled the table: what the player does just now goes on to its end.
-Task<> CommonGame::Join() {
+// What the player does just now goes on to its end. His own spin shows the game itself, unless it has ended before the
+// server says so.
+Task<> CommonGame::Join(bool isNeighbours) {
   if (!HasBegun()) co_return seats_->ResetData();
-  isNeighbours_ = true;
+  isNeighbours_ = isNeighbours;
   const Turn mine = co_await MyTurn(Comes::TableGame, *this);
   isNeighbours_ = false;
   if (HasBegun()) co_await Show(false);
@@ -161,6 +171,7 @@ Task<> CommonGame::Show(bool isReplay) {
   try {
     if (co_await rules_.play(result, play, isReplay)) co_await ShowTableRanks(Panel("UISocial_FinalRank"), result);
     co_await ShowTableWin(Panel("UISocialReplay"), result);
+    Forget(result->triggerTime);
   } catch (...) {
     failure = std::current_exception();  // the machine must not stand still for ever
   }
@@ -169,23 +180,59 @@ Task<> CommonGame::Show(bool isReplay) {
   if (failure) std::rethrow_exception(failure);
 }
 
-// One that he has missed waits for him. Else he hears that one is still going on, or what the machine has to offer.
+// ---- Those that he has missed ----
+
+// The newest that is over and has not been paid.
+msg::Sub<Slot2::TCbResult> CommonGame::Missed() const {
+  for (const auto& result : GetModel<ISocialModel>()->CBResultList)
+    if (GetSystem<ILobbySystem>()->CheckIsSocialFinish(result->triggerTime)) return result;
+  return nullptr;
+}
+
+void CommonGame::Forget(std::int64_t triggerTime) {
+  std::erase_if(GetModel<ISocialModel>()->CBResultList,
+                [&](const auto& result) { return result->triggerTime == triggerTime; });
+}
+
+// They wait for him, and those that are still going on come to him as soon as they are over.
 Task<> CommonGame::ComeIn() {
-  constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
-  const Ref<ISocialModel> social = GetModel<ISocialModel>();
-  SocialSystem& stage = SocialSystem::Current();
-  if (social->CBPlay_Replay && social->CBResult_Replay) {
-    stage.EnterSocial();
-    if (co_await ShowTableWin(Panel("UISocialReplay"), social->CBResult_Replay, true)) co_return co_await Show(true);
-    co_return stage.ExitSocial();
+  if (Missed())
+    co_await PayMissed();
+  else if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
+    TellNews();
+  for (;;) {
+    co_await Until([this] { return Missed().has(); });
+    const Turn mine = co_await MyTurn(Comes::TableGame, *this);
+    co_await PayMissed();
   }
-  if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;
+}
+
+Task<> CommonGame::PayMissed() {
+  SocialSystem& stage = SocialSystem::Current();
+  while (const auto result = Missed()) {
+    SlotGameNet::Instance->ParseSocialResult(result, stage.GetSocialCfg()->socialID, true);
+    stage.EnterSocial();
+    if (co_await ShowTableWin(Panel("UISocialReplay"), result, true))
+      co_await Show(true);
+    else
+      stage.ExitSocial();
+    Forget(result->triggerTime);
+  }
+}
+
+// That one is still going on, or what the machine has to offer.
+void CommonGame::TellNews() {
+  constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   const bool isDue = cfg.GetDataById<int>(kKnown) == 0 ||
                      GetSystem<IPlatSystem>()->CheckIsDiffDay(now, cfg.GetDataById<std::int64_t>(kToldAt), true);
-  if (!stage.HasSocialPlaying() || !isDue) co_return ShowDailyTip(View(), *enterTip);
+  const SocialSystem& stage = SocialSystem::Current();
+  if (!stage.HasSocialPlaying() || !isDue) return ShowDailyTip(View(), *enterTip);
   UISocialTipData tip;
+  const auto& waiting = GetModel<ISocialModel>()->CBResultList;
+  if (!waiting.empty() && stage.GetSocailTotalWin(*waiting.front()) > 0)
+    tip.text = "Your game with this table is still going on. As soon as it is over, you get your win here.";
   tip.closeBack = [=](bool isKnown) {
     AbstractSlotLocalCfg::instance->SetDataById(kKnown, int(isKnown));
     AbstractSlotLocalCfg::instance->SetDataById(kToldAt, now);

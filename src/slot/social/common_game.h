@@ -37,8 +37,12 @@ class CommonGame : public AbstractMonoController {
   MachineView& View() const;
   std::string Panel(const char* name) const { return std::string(name) + "_" + rules_.machine; }
   Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols);
-  Task<> Join();  // a neighbour has begun it
+  Task<> Join(bool isNeighbours);  // it has begun
   Task<> ComeIn();
+  msg::Sub<Slot2::TCbResult> Missed() const;
+  Task<> PayMissed();
+  void Forget(std::int64_t triggerTime);
+  void TellNews();
   Task<> Show(bool isReplay);
   bool HasBegun() const;
 };

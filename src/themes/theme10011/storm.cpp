@@ -143,7 +143,9 @@ Task<> UISocialWheel_10011::Draw() {
     } else if (round < (*data_->game)->users.size()) {
       message->SetText(NameOf(*(*data_->game)->users[round]) + " DRAWS");
     }
-    *data_->game = co_await data_->meter->Answer();
+    const Result answer = co_await data_->meter->Answer();
+    if (!answer) co_return;
+    *data_->game = answer;
     Own(round);
     co_await WaitTimeAsync(kNext);
   }
@@ -270,7 +272,11 @@ Task<> UISocialPick_10011::Tell() {
   Play("NICECHOICE");
   buttons->SetActive(false);
   data_->meter->Choose(kLastRound, spins ? 1 : 0);
-  while (RoundsOf(**data_->game) < std::size_t(kLastRound)) *data_->game = co_await data_->meter->Answer();
+  while (RoundsOf(**data_->game) < std::size_t(kLastRound)) {
+    const Result answer = co_await data_->meter->Answer();
+    if (!answer) break;
+    *data_->game = answer;
+  }
   const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*(*data_->game)->cbPlays));
   if (spins && play && own_ < play->finalWinMultiList.size())
     co_await Roll(int(*play->finalWinMultiList[own_]->pickID));
@@ -344,6 +350,7 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
   const auto told = std::make_shared<Result>(std::move(game));
   if (RoundsOf(**told) < std::size_t(kLastRound))
     co_await Shown<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
+  if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;  // the server is silent
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;
   if (RoundsOf(**told) < std::size_t(kLastRound))

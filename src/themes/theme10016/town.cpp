@@ -381,6 +381,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
     co_await Shown<UICbChoose_10016>(
         UICbChoose_10016::UICbChooseData{.chosen = [meter](int team) { meter->Choose(1, team); }});
     answer = co_await meter->Answer();
+    if (!answer) co_return 0;
   }
   const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));
   if (!script) throw std::runtime_error("a board game without its course");
