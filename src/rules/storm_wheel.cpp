@@ -78,7 +78,7 @@ Game Draw(std::mt19937_64& chance) {
 
 // As much as he gives up, in the long run.
 int DrawAgain(std::mt19937_64& chance) {
-  constexpr int kDrawn[] = {5, 5, 5, 7, 7, 7, 8, 8, 8, 10, 10, 15, 20, 25};
+  constexpr int kDrawn[] = {5, 5, 5, 5, 5, 5, 7, 7, 7, 7, 7, 7, 7, 7, 8, 8, 10, 15, 18, 20, 25, 30};
   return kDrawn[chance() % std::size(kDrawn)];
 }
 

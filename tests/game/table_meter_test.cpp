@@ -1,6 +1,8 @@
 // Games that a whole table plays once it has filled a meter with credits.
 
 #include "api/constants.h"
+#include "api/plat.h"
+#include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/social/social_system.h"
 #include "spins_fixture.h"
@@ -107,6 +109,44 @@ TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
   GoIn();
   game.Until([&] { return PressOn(), AtGateway() == before + won; }, 60);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+struct WhoLeftTheGame : AtTwoTables {
+  std::int64_t before = 0, won = 0;
+  WhoLeftTheGame() {
+    Wish("table game");
+    game.Tap("ButtonSpin");
+    game.Until("UISocial_10019", 60);
+    before = AtGateway();
+    won = SocialSystem::Current().GetSocailTotalWin(*Model<ISocialModel>()->CBResult);
+    Leave();
+  }
+};
+
+TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
+  GoIn();
+  game.Until("UISocialTip");
+  game.Tap("UISocialTip/btnClose");
+  const std::size_t taken = Model<ISocialModel>()->SocialGameType1->socialUsers.size();
+  Wish("tickets 3");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_GT(Model<ISocialModel>()->SocialGameType1->socialUsers.size(), taken);
+  const std::int64_t staked = before - AtGateway();
+  game.Until([&] { return PressOn(), AtGateway() == before - staked + won; }, 400);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(WhoLeftTheGame, FindsHisWinInTheInboxOnce) {
+  ASSERT_EQ(Model<IPlatModel>()->TriggerWinsList().size(), 1U);
+  game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
+  GameApp::Interface().GetNet<IPlatNet>()->ReqCollectSocialWin(-1, 0, 1);
+  game.Wait(2);
+  EXPECT_EQ(AtGateway(), before + won);
+  EXPECT_TRUE(Model<IPlatModel>()->TriggerWinsList().empty());
+  GoIn();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
 }
 
 // The prize's coins still fly, and what he would watch is already gone.

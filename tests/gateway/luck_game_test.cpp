@@ -27,7 +27,7 @@ TEST(LuckGame, PaysWhatItsCourseShows) {
           const int lands = cells[std::size_t(cell)];
           ASSERT_EQ(lands != kClosed, mine.IsInPlay(cell, isLucky)) << cell;
           if (!IsSpot(lands)) continue;
-          goesOn |= isLucky;
+          goesOn |= isLucky && lands == play->luckyPlayer;
           const auto& user = result.users[std::size_t(lands) - 1];
           shown[user->userID] += user->credit * kPlan[std::size_t(FloorOf(cell))].times;
         }

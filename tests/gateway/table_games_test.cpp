@@ -77,3 +77,12 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   }
   EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
 }
+
+// A meter of places keeps the game for him; the other kind is played as soon as he is back.
+TEST_P(TableGamesTest, WhoHasLeftItFillsTheNextOne) {
+  using Commands = std::vector<std::int32_t>;
+  for (int i = 0; i < 3; ++i) SpinAndHear();
+  SitDown(5);
+  const bool hasPlaces = GetParam() == TableGame::Meter::Places;
+  EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}) : Commands{CMD_SPIN});
+}

@@ -168,15 +168,19 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
 }
 
 void CannonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kBreaks = 6;  // one shot in so many
+  // Each cannon counts, so of those on the strips only one in so many comes.
+  constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
-  for (const auto& reel : result.window->reels)
-    for (const std::int32_t symbol : reel->symbols)
-      if (const int cannon = CannonOf(symbol); cannon >= 0) {
-        std::int32_t& taken = shots[std::size_t(cannon)];
-        if (chance() % kBreaks == 0 && taken < kToOpen) ++taken;
-      }
   const Colours wished = WishedBoards(plan);
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols) {
+      const int cannon = CannonOf(symbol);
+      if (cannon < 0) continue;
+      if (chance() % kOneIn != 0 && std::ranges::count(wished, cannon) == 0)
+        symbol = std::next(pays.begin(), std::ptrdiff_t(chance() % pays.size()))->first;
+      else if (std::int32_t& taken = shots[std::size_t(cannon)]; taken < kToOpen)
+        ++taken;
+    }
   for (int colour = 0; plan.wish && colour < kBoards; ++colour) {
     std::int32_t& taken = shots[std::size_t(colour)];
     taken = std::ranges::count(wished, colour) != 0 ? kToOpen : std::min(taken, kToOpen - 1);

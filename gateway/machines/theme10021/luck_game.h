@@ -8,7 +8,7 @@
 
 class LuckGame : public PlaceGame {
  public:
-  LuckGame() : PlaceGame({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 400}) {}
+  LuckGame() : PlaceGame({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 1000}) {}
 
   void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
     using namespace LuckMine;
@@ -28,8 +28,8 @@ class LuckGame : public PlaceGame {
         spin(Draw(mine, chance));
       } else {
         mine.hadLuck = true;
-        while (mine.HasRoom()) {
-          std::vector<std::int32_t> cells = DrawLucky(mine, *play.luckyPlayer, chance);
+        for (bool isFirst = true; mine.HasRoom(); isFirst = false) {
+          std::vector<std::int32_t> cells = DrawLucky(mine, *play.luckyPlayer, isFirst, chance);
           const bool hits = std::ranges::count(cells, *play.luckyPlayer) > 0;
           spin(std::move(cells));
           if (!hits) break;
@@ -49,12 +49,16 @@ class LuckGame : public PlaceGame {
       if (mine.IsInPlay(cell, isLucky)) cells[std::size_t(cell)] = LuckMine::kBlank;
     return cells;
   }
-  // No spot comes twice in a spin.
-  static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, std::mt19937_64& chance) {
-    constexpr std::uint64_t kOutOf = 100, kSpotShare = 28, kBombShare = 1, kSpinShare = 2;
-    std::vector<std::int32_t> spots(LuckMine::kSpots), cells = Closed(mine, false);
+  static std::vector<std::int32_t> Mixed(std::mt19937_64& chance) {
+    std::vector<std::int32_t> spots(LuckMine::kSpots);
     std::iota(spots.begin(), spots.end(), 1);
     std::ranges::shuffle(spots, chance);
+    return spots;
+  }
+  // No spot comes twice in a spin.
+  static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, std::mt19937_64& chance) {
+    constexpr std::uint64_t kOutOf = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
+    std::vector<std::int32_t> spots = Mixed(chance), cells = Closed(mine, false);
     for (std::int32_t& lands : cells) {
       if (lands == LuckMine::kClosed) continue;
       const std::uint64_t ticket = chance() % kOutOf;
@@ -67,12 +71,23 @@ class LuckGame : public PlaceGame {
     }
     return cells;
   }
-  // Only the lucky spot is on the reels now, and seldom more than once.
-  static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, std::mt19937_64& chance) {
-    constexpr std::uint64_t kOneIn = 12;
-    std::vector<std::int32_t> cells = Closed(mine, true);
+  // The lucky spot surely lands in the first of these spins, and some others land beside it.
+  static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, bool isFirst,
+                                             std::mt19937_64& chance) {
+    constexpr std::uint64_t kAgainOneIn = 3, kOtherOneIn = 8;
+    std::vector<std::int32_t> spots = Mixed(chance), cells = Closed(mine, true);
+    std::erase(spots, spot);
+    std::vector<std::int32_t*> open;
     for (std::int32_t& lands : cells)
-      if (lands == LuckMine::kBlank && chance() % kOneIn == 0) lands = spot;
+      if (lands == LuckMine::kBlank) open.push_back(&lands);
+    std::ranges::shuffle(open, chance);
+    if (isFirst || chance() % kAgainOneIn == 0) *open.back() = spot;
+    open.pop_back();
+    for (std::int32_t* const lands : open) {
+      if (spots.empty() || chance() % kOtherOneIn != 0) continue;
+      *lands = spots.back();
+      spots.pop_back();
+    }
     return cells;
   }
 };

@@ -16,7 +16,7 @@ constexpr std::size_t kMeterLevel = 2;
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Chance& chance) {
-  constexpr int kTenths[] = {5, 5, 5, 5, 10, 10, 10, 10, 15, 20};
+  constexpr int kTenths[] = {10, 10, 10, 15, 15, 20, 20, 25, 30, 50};
   return Genies::kNoCoin + kTenths[chance() % std::size(kTenths)];
 }
 
@@ -59,8 +59,8 @@ void Course::Draw() {
 
 void Course::Spin() {
   constexpr std::uint64_t kCoinOneIn = 32;
-  constexpr std::size_t kAtFirst = 2, kFew = 4, kLongest = 25;  // nothing comes after so many spins
-  constexpr int kGrows = 5;                                     // tenths of the bet, with each spin
+  constexpr std::size_t kAtFirst = 2, kFew = 4, kLongest = 8;  // nothing comes after so many spins
+  constexpr int kGrows = 10;                                   // tenths of the bet, with each spin
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
   for (std::vector<int>& column : board)

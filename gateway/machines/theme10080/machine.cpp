@@ -50,7 +50,7 @@ class CargoMachine : public SlotMachine {
   void Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const;
   void BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                   Chance& chance) const;
-  std::vector<int> DrawTrain(int kind, std::int64_t bet, Chance& chance) const;
+  std::vector<int> DrawTrain(const Shape& block, std::int64_t bet, Chance& chance) const;
 };
 
 void CargoMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
@@ -157,8 +157,9 @@ void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
 }
 
-// Larger blocks get longer trains.
-std::vector<int> CargoMachine::DrawTrain(int kind, std::int64_t bet, Chance& chance) const {
+// Larger blocks get longer trains, which never bring less than the block's cars would pay one by one.
+std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Chance& chance) const {
+  const int kind = block.train, least = 10 * block.size.x * block.size.y;
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
   constexpr std::uint64_t kOneIn[] = {30, 60, 250, 3000};
   std::vector<int> cars(std::size_t(kind + 1 + int(chance() % 2)));
@@ -167,6 +168,9 @@ std::vector<int> CargoMachine::DrawTrain(int kind, std::int64_t bet, Chance& cha
     for (const Jackpot& jackpot : jackpots)
       if (bet >= jackpot.unlockBet && chance() % kOneIn[jackpot.serveId] == 0) car = 1001 + jackpot.serveId;
   }
+  if (std::ranges::any_of(cars, [](int car) { return JackpotOf(car) >= 0; })) return cars;
+  const int missing = least - std::accumulate(cars.begin(), cars.end(), 0), count = int(cars.size());
+  for (int& car : cars) car += std::max(0, (missing + count - 1) / count);
   return cars;
 }
 
@@ -202,17 +206,17 @@ void CargoMachine::BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std
   const std::vector<CarBlock> blocks = BlocksOf(boards.back());
   for (const CarBlock& block : blocks) {
     game.bonusWin = game.bonusWin + bet * block.Bets();
-    if (block.shape.train == 0) continue;
-    TBonusTrainInfo train{.type = block.shape.train};
-    train.rewardList = DrawTrain(block.shape.train, bet, chance);
-    if (own.trainInfo.empty() && plan.Wishes("cargo")) train.rewardList.front() = 1001 + int(plan.wish->Number());
-    own.trainInfo.push_back(std::move(train));
+    if (block.shape.train != 0) own.trainInfo.push_back(TBonusTrainInfo{.type = block.shape.train});
   }
   // Those for the lower board come first.
   const auto isLower = [&](std::size_t block) { return blocks[block].at.x >= layout.columns; };
   std::vector<int> kinds;
   for (const auto& train : own.trainInfo) kinds.push_back(train->type);
   const std::vector<int> trains = TrainsFor(blocks, kinds);
+  for (std::size_t i = 0; i < blocks.size(); ++i)
+    if (trains[i] >= 0) own.trainInfo[std::size_t(trains[i])]->rewardList = DrawTrain(blocks[i].shape, bet, chance);
+  if (plan.Wishes("cargo") && !own.trainInfo.empty())
+    own.trainInfo.front()->rewardList.front() = 1001 + int(plan.wish->Number());
   for (const bool lower : {true, false})
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       if (trains[i] < 0 || isLower(i) != lower) continue;

@@ -55,8 +55,12 @@ class UITablePlayers : public MachineDialog {
   Elements<Node> rows{*this, "Row{}", kRows};
   Element<Button> ok{*this, "OkBtn"};
 
+  // Their wins are shortened alike, so that one sees who has more.
   void OnOpen() override {
+    constexpr int kDigits = 6;
     const auto players = Data<UITablePlayersData>()->players;
+    for (const TablePlayer& player : players) largest_ = std::max(largest_, *player.user->win);
+    indent_ = Coins::GetIndent(Coins::GetNumberOfDigits(largest_), kDigits);
     for (int i = 0; i < kRows; ++i) {
       rows[i]->SetActive(std::size_t(i) < players.size());
       if (std::size_t(i) < players.size()) Fill(*rows[i], players[std::size_t(i)]);
@@ -69,7 +73,7 @@ class UITablePlayers : public MachineDialog {
     });
   }
   void Fill(Node& row, const TablePlayer& player) {
-    constexpr int kDigits = 6;
+    constexpr int kWhole = 12;
     const Slot2::TCbUser& user = *player.user;
     const bool isOwn = user.userID == GetModel<IUserModel>()->UserID();
     const auto write = [&](const char* name, const std::string& text) {
@@ -79,8 +83,11 @@ class UITablePlayers : public MachineDialog {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.FindDeep("Head"), user.picUrl, user.picUrl2, user.frame, isOwn);
     write("Name", isOwn ? "YOU" : *user.nickName);
     write("Detail", player.detail);
-    write("Win", Coins::Written(user.win, kDigits));
+    write("Win", Coins::GetNumberIndent(user.win, indent_, kWhole, EGoldShowType::Default));
   }
+
+  std::int64_t largest_ = 0;
+  int indent_ = 0;
 };
 
 }  // namespace

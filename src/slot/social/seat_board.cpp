@@ -6,10 +6,15 @@
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
+#include "slot/machine/machine_view.h"
 #include "slot/social/social_system.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
+static bool MayOpen() {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value();
+}
 static const msg::Sub<Slot2::TSocialGameType1>& Game() {
   return GameApp::Interface().GetModel<ISocialModel>()->SocialGameType1;
 }
@@ -20,7 +25,9 @@ void UISocialSaveAvatar::OnInit() {
 }
 
 void UISocialSaveAvatar::OnListenEvent() {
-  BtnExpand->Click([this] { Fold(!isFolded_); });
+  BtnExpand->Click([this] {
+    if (!isFolded_ || MayOpen()) Fold(!isFolded_);
+  });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { InitData(); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     if (event.msg->master && event.msg->master->userID != GetModel<IUserModel>()->UserID()) Add();
@@ -83,6 +90,9 @@ float UISocialSaveAvatar::ContentAt() const {
 void UISocialSaveAvatar::Fold(bool isFolded) {
   constexpr float kTime = 0.25F;
   isFolded_ = isFolded;
+  // A tap beside the open list doesn't spin.
+  if (const Node* const reels = node->GetAbove<MachineView>()->node->FindDeep("spinButtonMask"))
+    if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
   const float high = isFolded ? low_ : Size() * float((total_ + kInRow - 1) / kInRow);
   back->SetActive(!isFolded);
   Tweens::Kill(window.Get());
