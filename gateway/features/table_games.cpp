@@ -32,6 +32,7 @@ class TableGames : public GatewayPart {
     host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
       Hear(client, machine, answer, isNew);
     });
+    host.events.On("table game lost", [this](GatewayClient&, const Wish&) { isSilent_ = true; });
     // "table game": the player's next step fills the meter. "table game other": a neighbour fills it now.
     host.events.On("table game", [this](GatewayClient& client, const Wish&) { FillUp(client); });
     host.events.On("table game other", [this](GatewayClient& client, const Wish&) {
@@ -129,6 +130,7 @@ class TableGames : public GatewayPart {
   Chance chance_;
   std::map<const GatewayClient*, Visit> visits_;
   std::int32_t visitors_ = 0;
+  bool isSilent_ = false;
 };
 
 // ---- The meter ----
@@ -146,6 +148,7 @@ TableGames::Visit TableGames::KeptAt(const GatewayClient& client, const SlotMach
 
 void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   visits_.erase(&client);
+  isSilent_ = false;
   if (!machine.CommonGame()) return;
   Visit& visit = visits_[&client] = KeptAt(client, machine);
   visit.number = ++visitors_;
@@ -322,6 +325,7 @@ bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) 
   }
   Visit* const visit = message.id.command == vexosdk::CMD_ID_GAME_MESSAGE ? VisitOf(client) : nullptr;
   if (!visit) return false;
+  if (isSilent_ && (message.id.inner == CMD_CB_COLLECT_COIN || message.id.inner == CMD_CB_PLAYER_PICK)) return true;
   switch (message.id.inner) {
     case CMD_CB_PLAYER_FINISH:
       if (!visit->Unpaid().empty()) visit->Unpaid().back()->end = 1;

@@ -67,6 +67,17 @@ TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
   FinishTurn(false);
 }
 
+TEST_P(TableMeterSpins, AServerThatFallsSilentEndsIt) {
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const std::int64_t before = AtGateway();
+  Happens("table game lost\ntable game other");
+  game.Until([] { return Model<ISlotGameModel>()->WaitingSocial; });
+  PlayOn();
+  EXPECT_EQ(AtGateway(), before);
+}
+
 struct AtTheDiceTown : Spins {
   AtTheDiceTown() : Spins("1016") {}
 };

@@ -106,7 +106,11 @@ void TableMeter::OnListenEvent() {
     ReadAnswer();
     if (asked_) asked_();
   });
-  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { isIn_ = true; });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
+    isIn_ = true;
+    ShowTip(true);
+  });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
     if (!who || who->userID == GetModel<IUserModel>()->UserID()) return;  // his own fly in
@@ -118,11 +122,14 @@ void TableMeter::OnListenEvent() {
     const Result& game = event.msg->cbResult;
     Take(game, false);
     if (!game || PlaceOf(*game) >= 0) return;
-    filled_ = 0;  // the others play without him
+    filled_ = 0;
     Show(true);
+    othersPlay_ = true;
+    ShowTip(true);
   });
   Listen<NotifyCbEndEvent>([this](const NotifyCbEndEvent& event) {
     if (event.end != 1) return;
+    othersPlay_ = false;
     filled_ = 0, credits_ = 0;
     Show(false);
   });
@@ -138,6 +145,23 @@ void TableMeter::OnListenEvent() {
     const auto isIt = [this](const auto& win) { return game_ && win->triggerTime == game_->triggerTime; };
     if (std::ranges::any_of(event.msg->wins, isIt)) game_ = nullptr;
   });
+}
+
+void TableMeter::OnListenButton() {
+  if (const Node* const button = node->FindDeep("TableButton"))
+    button->Get<Button>()->Click([this] { ShowTip(!node->FindDeep("TableTip")->ActiveSelf()); });
+}
+
+// What fills it, or that the others play without him. It goes by itself.
+void TableMeter::ShowTip(bool isShown) {
+  constexpr float kSeen = 2.5F;
+  Node* const tip = node->FindDeep("TableTip");
+  if (!tip) return;
+  Tweens::Kill(tip);
+  tip->SetActive(isShown);
+  tip->FindDeep("TipWords")->SetActive(!othersPlay_);
+  tip->FindDeep("OthersPlay")->SetActive(othersPlay_);
+  if (isShown) Sequence(*tip)->AppendInterval(kSeen)->AppendCallback([tip] { tip->SetActive(false); });
 }
 
 void TableMeter::ReadAnswer() {

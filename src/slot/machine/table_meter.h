@@ -5,6 +5,8 @@
 //   meter = tableNode->Add<TableMeter>();  // its layout may have the part "table_meter"
 //   meter->Init({.machine = kMachine, .waiting = "UICbWaiting_10016", .collect = "UICbCollect_10016",
 //                .play = [this](TableMeter::Result game) { return PlayTown(game); }});
+//
+// A layout may have a "TableTip" with "TipWords" and "OthersPlay", and a "TableButton" that shows it.
 
 #include <deque>
 
@@ -42,6 +44,7 @@ class TableMeter : public AbstractMonoController {
 
  protected:
   void OnListenEvent() override;
+  void OnListenButton() override;
   void OnFrame() override;
   void OnDestroy() override;
 
@@ -49,6 +52,7 @@ class TableMeter : public AbstractMonoController {
   void Take(const Result& game, bool isBack);  // he takes part in it, and has not been paid for it
   void ReadAnswer();
   void Show(bool isSeen);
+  void ShowTip(bool isShown);
   void ShowNeighbour(const Slot2::TCbUser& who);
   bool IsIdle() const;
   Task<> Play(Result game);
@@ -67,6 +71,7 @@ class TableMeter : public AbstractMonoController {
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0;
   bool isIn_ = false, isPlaying_ = false;
+  bool othersPlay_ = false;  // a game without him
   std::deque<Result> answers_;
   std::optional<std::int64_t> paid_;
   bool isRefused_ = false;

@@ -59,11 +59,27 @@ void UISocialSaveAvatar::Add() {
   if (taken_ >= total_) return;
   ++taken_;
   Show(taken_ - 1);
+  if (low_ == 0) Greet();
   PunchScale(PlaceAt(taken_ - 1), {0.4F, 0.4F, 0}, kPops, 2);
   if (isFolded_)
     DelayManager::WaitTime(kSeen, [self = Ref(this)] {
       if (self && self->isFolded_) self->Fold(true);
     });
+}
+
+// Whoever takes a place looks out of the badge for a moment.
+void UISocialSaveAvatar::Greet() {
+  constexpr float kSeen = 2;
+  const auto& users = Game()->socialUsers;
+  Node* const icon = node->Find("Icon");
+  if (!icon || std::size_t(taken_) > users.size()) return;
+  auto* const picture = icon->Get<Image>();
+  if (!ticket_) ticket_ = picture->sprite;
+  ShowTableUser(*users[std::size_t(taken_) - 1], picture);
+  Tweens::Kill(icon);
+  icon->scale = {1, 1, 1};
+  PunchScale(*icon, {0.3F, 0.3F, 0}, 0.5F, 2);
+  Sequence(*icon)->AppendInterval(kSeen)->AppendCallback([this, picture] { picture->SetSprite(ticket_); });
 }
 
 Node& UISocialSaveAvatar::PlaceAt(int place) const { return *places->Child(place); }
@@ -103,5 +119,6 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 Vec3 UISocialSaveAvatar::GetCurTargetPos() {
+  if (isFolded_ && low_ == 0) return BtnExpand->node->Position();  // a badge that only counts them
   return total_ < 1 ? node->Position() : PlaceAt(std::min(taken_, total_ - 1)).Position();
 }

@@ -23,6 +23,7 @@ class UISocialSaveAvatar : public AbstractMonoController {
   void OnListenEvent() override;
   void Add();
   void Show(int place);
+  void Greet();
   void Fold(bool isFolded);
   float ContentAt() const;
   float Size() const { return pbAtatar.Original()->Size().x; }
@@ -31,4 +32,5 @@ class UISocialSaveAvatar : public AbstractMonoController {
   int total_ = 0, taken_ = 0;
   bool isFolded_ = true;
   float low_ = 0;
+  AssetRef<Sprite> ticket_;  // the badge's own picture
 };

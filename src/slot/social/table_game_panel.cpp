@@ -22,6 +22,10 @@ Task<> TableGamePanel::ShowBanner(std::string words) {
 
 void TableGamePanel::OnListenButton() {
   btn_close->Click([this] { AskToLeave(); });
+  toRanks->Click([this] {
+    StopAllRoutines();
+    Data<TableGameData>()->closed->Set(true);
+  });
 }
 
 void TableGamePanel::OnOpen() {
@@ -29,6 +33,7 @@ void TableGamePanel::OnOpen() {
   result_ = data->result, play_ = data->play;
   GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   btn_close->Show(data->isReplay);
+  toRanks->Show(false);
   ShowPlayers();
   Begin();
   StartRoutine(RunToEnd());
@@ -57,6 +62,8 @@ void TableGamePanel::ShowCount(const Slot2::TCbUser& user, int count) {
   const auto head = heads_.find(user.userID);
   if (head != heads_.end()) head->second->Parent()->FindDeep("Places")->Get<Text>()->SetText(std::to_string(count));
 }
+
+void TableGamePanel::OfferRanks() { toRanks->Show(true); }
 
 Task<> TableGamePanel::RunToEnd() {
   co_await Run();

@@ -30,6 +30,7 @@ class TableGamePanel : public AbstractView {
   void RollOwnWin(std::int64_t to);  // what he has won by now
   std::int64_t OwnWin() const { return own_; }
   Task<> ShowBanner(std::string words);  // for a moment, on the layout's "Banner"
+  void OfferRanks();                     // nothing of his is left in it: he may go on to the ranking
   // Beside his head, so many of whatever the layout's caption of the players says; those who aren't seen have none.
   void ShowCount(const Slot2::TCbUser& user, int count);
 
@@ -38,7 +39,7 @@ class TableGamePanel : public AbstractView {
 
  private:
   Element<Text> textOwnWin{*this, "TextOwnWin"};
-  Element<Button> btn_close{*this, "btn_close"};
+  Element<Button> btn_close{*this, "btn_close"}, toRanks{*this, "ToRanks"};
   Elements<Node> players{*this, "Player{}", 6};
   Element<Node> faces{*this, "Faces"};
   msg::Sub<Slot2::TCbResult> result_;

@@ -117,6 +117,10 @@ class UISocialReplay : public TablePanel {
         {.parent = node, .textTotalWin = TextTotalWin.Get(), .totalWin = win_});
     const auto user = GetModel<IUserModel>();
     ShowTableUser(Slot2::TCbUser{.picUrl = user->PicUrl(), .picUrl2 = user->PicUrl2()}, userHead.Get());
+    if (win_ == 0) {
+      node->FindDeep("Caption")->Get<Text>()->SetText("NO LUCK THIS TIME");
+      ButtonCollect->node->FindDeep("Text")->Get<Text>()->SetText("OK");
+    }
     ButtonReplay->Show(data->mayWatch);
     if (!data->mayWatch) ButtonCollect->node->anchoredPosition.x = 0;
   }

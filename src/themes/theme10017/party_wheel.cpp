@@ -277,6 +277,7 @@ Task<> UISocialWheel_10017::Multiply() {
   const auto numberOf = [](int reel, int row) {
     return reel * Party::kMultiplierRows + Party::kMultiplierRows - 1 - row;
   };
+  textNews->SetText("EACH MULTIPLIER PAYS TWO SEATS");
   co_await Announce("MULTIPLIERS\nFOR ALL SEATS");
   Theme10017::Play("scplay_feature_transition");
   ShowPage(false);

@@ -173,12 +173,12 @@ Task<> UISocial_10021::Climb() {
   const std::int64_t gold = mine_.gold;
   mine_.ClimbTo(mine_.Reached());
   if (mine_.floor == from && !mine_.isOnTop) co_return;
-  for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor);
+  for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor, *textGold->node);
   Play("social_next_reward");
   board_->ScrollTo(mine_.floor, kWay);
   co_await WaitTimeAsync(kWay);
   board_->ShowOpen(mine_, false);
-  if (mine_.isOnTop) board_->Rob(kFloors - 1);
+  if (mine_.isOnTop) board_->Rob(kFloors - 1, *textGold->node);
   ShowCounts();
   if (mine_.gold == gold) co_return;
   Play("social_combo_level up");

@@ -1,11 +1,13 @@
 #include "themes/theme10021/mine_board.h"
 
+#include "engine/draw/art.h"
 #include "engine/random.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_sort.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/flights.h"
 #include "slot/social/player_symbols.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -144,13 +146,23 @@ void MineBoard::ShowOpen(const Mine& mine, bool isLucky) {
 
 void MineBoard::HitFloor(int floor) {
   const Floor& row = kPlan[std::size_t(floor)];
-  for (int cell = row.first; cell < row.first + row.cells; ++cell)
-    fronts_[std::size_t(cell)]->Find("Hit")->SetActive(true);
+  for (int cell = row.first; cell < row.first + row.cells; ++cell) {
+    Node& front = *fronts_[std::size_t(cell)];
+    front.Find("Hit")->SetActive(true);
+    Node* const blast = AddImage(&front, "Blast", {kCell, kCell}, StandInSprite("💥"))->node;
+    blast->scale = {0.2F, 0.2F, 1};
+    Sequence(*blast)
+        ->Append(ScaleTo(*blast, 1.4F, 0.4F)->SetEase(Ease::OutBack))
+        ->AppendInterval(0.4F)
+        ->AppendCallback([blast = Ref(blast)] { blast->DestroyLater(); });
+  }
   PunchScale(*floors_[std::size_t(floor)], {0.08F, 0.08F, 0}, 0.6F, 4);
 }
 
-void MineBoard::Rob(int floor) {
-  (floor + 1 == kFloors ? topGold.Get() : floors_[std::size_t(floor)]->FindDeep("Heap"))->SetActive(false);
+void MineBoard::Rob(int floor, const Node& to) {
+  Node& heap = floor + 1 == kFloors ? *topGold : *floors_[std::size_t(floor)]->FindDeep("Heap");
+  if (heap.ActiveSelf()) FlyCopy(heap, heap.Position(), to);
+  heap.SetActive(false);
 }
 
 void MineBoard::ShowTimes(int cell, int times) {

@@ -22,7 +22,8 @@ class MineBoard : public AbstractMonoController {
   void Await(int cell);                 // all eyes are on it until it stops
   void Flash(int cell);
   void HitFloor(int floor);  // by a bomb
-  void Rob(int floor);       // its heap of gold is taken; the highest one's is that on top
+  // Its heap of gold flies there; the highest one's is that on top.
+  void Rob(int floor, const Node& to);
 
   std::function<void(int cell, int lands)> onLanded;  // on something
 

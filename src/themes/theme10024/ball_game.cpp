@@ -1,6 +1,7 @@
 // The game of the whole table. Thirty balls fall through pins, one after the other: one for each place, five in a
 // round. The server says in which slot each ends; a recorded way leads there.
 
+#include "api/user.h"
 #include "base/json/json_text.h"
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -107,6 +108,7 @@ Task<> UISocial_10024::Run() {
   for (int ball = 0; ball < kBalls; ++ball) {
     if (ball % kInRound == 0) co_await ShowRound(ball / kInRound);
     co_await Drop(ball);
+    if (left_[GetModel<IUserModel>()->UserID()] == 0 && ball + 1 < kBalls) OfferRanks();
   }
 }
 
