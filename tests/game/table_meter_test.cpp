@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "api/plat.h"
+#include "features/mail/messages.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/social/social_system.h"
@@ -151,7 +152,7 @@ TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
 TEST_F(WhoLeftTheGame, FindsHisWinInTheInboxOnce) {
   ASSERT_EQ(Model<IPlatModel>()->TriggerWinsList().size(), 1U);
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
-  GameApp::Interface().GetNet<IPlatNet>()->ReqCollectSocialWin(-1, 0, 1);
+  ReqCollectSocialWin(-1, 0, 1);
   game.Wait(2);
   EXPECT_EQ(AtGateway(), before + won);
   EXPECT_TRUE(Model<IPlatModel>()->TriggerWinsList().empty());
