@@ -11,6 +11,8 @@
 #include "api/shop.h"
 #include "api/slot.h"
 #include "api/sound.h"
+#include "api/user.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
@@ -32,6 +34,7 @@ class UIThemePyramid : public AbstractMonoController {
 
   bool bRecvPointNotify_ = false;
   std::vector<PyramidPass::Goods> rewards_;  // that were asked for and are to be shown
+  std::int64_t coins_ = 0;                   // that are among them: his balance shows them afterwards
   bool isShowing_ = false, isOver_ = false;
   int shownLevel_ = 0;  // that the bar fills up to
 
@@ -61,6 +64,10 @@ class UIThemePyramid : public AbstractMonoController {
     // Pop-ups after a spin come first.
     Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
       if (event.popScene == PopScene::SpinFinish && std::exchange(bRecvPointNotify_, false)) ShowPoints();
+    });
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+      if (event.Msg->type == int(CPassInfo::Pyramid) && event.Msg->rewards)
+        coins_ = BoundedAdd(coins_, event.Msg->rewards->coin);
     });
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
       if (event.msg->type == int(CPassInfo::Pyramid) && !rewards_.empty() && !isShowing_) ShowRewards();
@@ -123,6 +130,7 @@ class UIThemePyramid : public AbstractMonoController {
     isShowing_ = !rewards_.empty();
     if (!isShowing_) {
       award->SetActive(false);
+      GetModel<IUserModel>()->LetGo(std::exchange(coins_, 0));
       if (isOver_) Leave();
       return;
     }

@@ -6,6 +6,7 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/names.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/pop_ui.h"
@@ -81,7 +82,12 @@ void QuestSystem::OnInit() {
     if (event.msg->islandPassInfo) Journey().UserPassInfo(event.msg->islandPassInfo);
     CheckQuestPassAward();
   });
-  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+    // He has left the pass before the answer came.
+    if (event.Msg->type == int(CPassInfo::Quest) && !LayerManager::FindPanel("UIQuestPassInfo"))
+      GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+    GetNet<IPlatNet>()->ReqNewIslandPass();
+  });
 
   Moments::At(Moment::Lobby, AtLobby::NewIslandPass, *this, [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   Moments::At(Moment::Lobby, AtLobby::IslandPass, *this, ReqIslandPass);

@@ -25,6 +25,7 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   EXPECT_EQ(PyramidPass::Now().player->lv, 4);
   EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
   game.Wait(5);
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins()) << "the balance lacks what was shown";
   game.Tap("ButtonSpin");
   game.Wait(6);
   EXPECT_EQ(Coins(), before - 2 * kBet + kFreeCoins);
