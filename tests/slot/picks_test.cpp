@@ -120,10 +120,6 @@ TEST_F(Picks, TheRunEndsOnceItsTimeIsOver) {
 struct Tiles : PanelFixture {
   struct Safes : PickTiles {
     std::string* story = nullptr;
-    Safes() {
-      deaf = 0.1F;
-      keepsTaps = true;
-    }
     void Draw(Node& open, int which) override { *story += open.Parent()->name + "=" + std::to_string(which) + " "; }
     Task<> Opened(Node&, int) override {
       *story += "! ";

@@ -5,7 +5,9 @@
 #include "slot/board/object_pool.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
 #include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
 
 namespace {
 
@@ -30,8 +32,9 @@ struct Walk : Prizes {
     walk.show = [this](const Prize& prize) { return Show(prize); };
   }
   Task<> Show(Prize prize) {
-    story += std::to_string(prize.coins) + " ";
-    co_await Seconds(1);
+    story += prize.jackpot ? "jackpot " : std::to_string(prize.coins) + " ";
+    if (prize.jackpot) co_return co_await DelayManager::WaitTimeAsync(1);  // its dialog waits for him
+    co_await MachineState::Pass(1);
   }
   static std::vector<Prize> All() {
     return {{.at = {0, 0}, .coins = 5},
@@ -42,32 +45,32 @@ struct Walk : Prizes {
 };
 
 TEST_F(Walk, WhoLeftAmidItGetsTheRestShownAndNothingTwice) {
-  auto* const machine = node.Add<AbstractMonoController>();
-  const RoutineId left = machine->StartRoutine(walk.Pay(All(), paid));
-  Run(1.5);
-  machine->StopRoutine(left);
-  EXPECT_EQ(Told(), "5 0 ");
-  sum = 0;
-  machine->StartRoutine(walk.Pay(All(), paid));
-  EXPECT_EQ(sum, 105) << "what he had, at once";
-  Run(5);
-  EXPECT_EQ(Told(), "7 9 ");
-  EXPECT_EQ(sum, 121);
-}
-
-TEST_F(Walk, WhoIsInAHurryGetsTheSameAtOnceButSeesEachJackpot) {
   std::string passed;
   walk.passed = [&](const Prize& prize) { passed += std::to_string(prize.at.x) + std::to_string(prize.at.y) + " "; };
   auto* const machine = node.Add<AbstractMonoController>();
-  machine->StartRoutine(walk.Pay(All(), paid));
-  Run(0.5);
-  walk.Hurry();
-  Run(0.6);
-  EXPECT_EQ(Told(), "5 0 ");
-  Run(1);
+  const RoutineId left = machine->StartRoutine(PayPrizes(All(), paid, walk));
+  Run(1.5);
+  machine->StopRoutine(left);
+  EXPECT_EQ(Told(), "5 jackpot ");
+  sum = 0;
+  machine->StartRoutine(PayPrizes(All(), paid, walk));
+  EXPECT_EQ(sum, 5) << "what he had seen whole, at once";
+  Run(5);
+  EXPECT_EQ(Told(), "jackpot 7 9 ");
   EXPECT_EQ(sum, 121);
-  EXPECT_EQ(Told(), "");
-  EXPECT_EQ(passed, "20 21 ");
+  EXPECT_EQ(passed, "00 ");
+}
+
+TEST_F(Walk, WhoIsInAHurryStillSeesEachPrize) {
+  auto* const machine = node.Add<AbstractMonoController>();
+  machine->StartRoutine(PayPrizes(All(), paid, walk));
+  Run(0.5);
+  MachineState::Hurry();
+  Run(0.1);
+  EXPECT_EQ(Told(), "5 jackpot ");
+  Run(1);
+  EXPECT_EQ(Told(), "7 9 ");
+  EXPECT_EQ(sum, 121);
 }
 
 TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {

@@ -37,6 +37,15 @@ struct PiggyDialogs : WholeGame {
     ++wentOn;
   }
   void Open(Task<> dialog) { Follow(std::move(dialog)).Detach(); }
+  void OpenFree(FeatureDialog::Kind kind, int spins = 0, bool isSuper = false) {
+    FeatureDialog dialog{.panel = isSuper ? "UISuperFreeDialog_10001" : "UIFreeDialog_10001",
+                         .kind = kind,
+                         .spins = spins,
+                         .win = slot->GetTotalWin(),
+                         .fill = isSuper ? ShowBoosters : WritePiggyValue};
+    if (kind != FeatureDialog::More) dialog.behind = WaveOfCoins("FG_start_effect", "FG_start_close");
+    Open(ShowDialog(std::move(dialog)));
+  }
   void Collect() {
     game.Wait(0.5);  // the dialog has popped in
     game.Tap("ButtonCollect");
@@ -48,7 +57,7 @@ struct PiggyDialogs : WholeGame {
 TEST_F(PiggyDialogs, TheMachineGoesOnOnceAndWhileTheScreenIsCovered) {
   for (const bool isSuper : {false, true}) {
     wentOn = 0;
-    Open(isSuper ? ShowSuperFreeDialog(FeatureDialog::Start, 8) : ShowFreeDialog(FeatureDialog::Start, 8));
+    OpenFree(FeatureDialog::Start, 8, isSuper);
     game.Expect("TextFreeTimes", "8");
     game.Wait(1);
     Button& button = *game.Find("ButtonCollect").Get<Button>();
@@ -64,7 +73,7 @@ TEST_F(PiggyDialogs, TheMachineGoesOnOnceAndWhileTheScreenIsCovered) {
 }
 
 TEST_F(PiggyDialogs, MoreFreeGamesPassByThemselves) {
-  Open(ShowFreeDialog(FeatureDialog::More, 3));
+  OpenFree(FeatureDialog::More, 3);
   game.Expect("TextFreeTimes", "3");
   EXPECT_FALSE(game.Sees("ButtonCollect"));
   game.Wait(2.8);
@@ -76,7 +85,7 @@ TEST_F(PiggyDialogs, MoreFreeGamesPassByThemselves) {
 
 TEST_F(PiggyDialogs, AnImpatientPlayerStillSeesTheWholeTotal) {
   slot->AddTotalWin(5000);
-  Open(ShowFreeDialog(FeatureDialog::Collect));
+  OpenFree(FeatureDialog::Collect);
   game.Wait(0.5);
   const std::string whole = Coins::TransGoldValue(5000, 12);
   EXPECT_NE(game.Text("TextTotalWin"), whole);
@@ -100,7 +109,7 @@ TEST_F(PiggyDialogs, BoostersAreShownFromTheirBuildingOn) {
                                     .extraSpins = on(0),
                                     .piggyWinMulti = on(1),
                                     .piggyMapBooster = on(4)});
-    Open(ShowSuperFreeDialog(FeatureDialog::Start, 8));
+    OpenFree(FeatureDialog::Start, 8, true);
     game.Wait(0.5);
     std::string earned, missed;
     for (int i = 0; i < 5; ++i) {
@@ -116,13 +125,13 @@ TEST_F(PiggyDialogs, BoostersAreShownFromTheirBuildingOn) {
 // --- What else may close a dialog ---
 
 TEST_F(PiggyDialogs, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
-  Open(ShowFreeDialog(FeatureDialog::Start, 8));
+  OpenFree(FeatureDialog::Start, 8);
   Open(ShowWheelWin(2));
   UIKit::CloseAllPanel();
   game.Wait(0.1);
   EXPECT_EQ(wentOn, 2);
 
-  Open(ShowFreeDialog(FeatureDialog::Start, 8));
+  OpenFree(FeatureDialog::Start, 8);
   app.UnRegisterNet<Face>();  // the machine is left
   UIKit::CloseAllPanel();
   game.Wait(0.1);

@@ -60,3 +60,11 @@ void ButtonAutoClick::DestroyMask() {
 }
 
 void ButtonAutoClick::OnDisable() { isArmed = false; }
+
+void ButtonAutoClick::AmidAutoPlay(Button& button) {
+  if (const Ref<ButtonAutoClick> before = button.node->Get<ButtonAutoClick>()) {
+    before->DestroyMask();
+    before->Destroy();
+  }
+  if (GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin()) button.node->Add<ButtonAutoClick>();
+}

@@ -18,6 +18,9 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
 
   void DestroyMask();  // ends the countdown
 
+  // What a machine waits for: amid automatic play the button presses itself, else the player does. Each time anew.
+  static void AmidAutoPlay(Button& button);
+
   void OnFrame() override;
   void OnDisable() override;
   void CopyFrom(const Component& other) override;

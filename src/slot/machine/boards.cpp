@@ -84,8 +84,21 @@ static Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
   return wheel;
 }
 
-void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel) {
-  if (!wheel) return;
+static msg::Sub<Slot2::TWheelInfo> AsHighAs(const SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel) {
+  const int missing =
+      board.RowCount - board.ClosedRows - (wheel->reels.empty() ? 0 : int(wheel->reels.front()->symbols.size()));
+  if (missing <= 0 || board.cellRows > 0) return wheel;
+  const Slot2::TWheelInfo above = PlainRows(board, missing);
+  auto high = msg::Clone(*wheel);
+  for (std::size_t i = 0; i < std::min(high->reels.size(), above.reels.size()); ++i)
+    high->reels[i]->symbols.insert(high->reels[i]->symbols.begin(), above.reels[i]->symbols.begin(),
+                                   above.reels[i]->symbols.end());
+  return high;
+}
+
+void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& told) {
+  if (!told) return;
+  const msg::Sub<Slot2::TWheelInfo> wheel = AsHighAs(board, told);
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
   board.FastResetResult({.Wheel = wheel,
                          .UpWheel = PlainRows(board, board.AddTopCount),

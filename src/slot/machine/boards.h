@@ -19,7 +19,8 @@ void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make);
 
 // Fresh reels from the configuration; what had been won on the old ones is forgotten.
 void LoadReels(SlotGame& board, int strips, int lines);
-// A free game begins with the reels that brought it, or goes on with those before it.
+// A free game begins with the reels that brought it, or goes on with those before it. On a higher board plain symbols
+// stand above them.
 void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
 
 // A spin without a request, of a board beside the current one: the bars and counters hear nothing of it. To spin

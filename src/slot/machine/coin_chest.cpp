@@ -20,21 +20,6 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
     root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
   });
   BEObjectPool::CreatePool(coin_, 2);
-  walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
-  walk_.pay = [this](std::int64_t coins) { Take(coins); };
-  walk_.passed = [this](const Prize& prize) {
-    if (prize.jackpot) SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
-    Dim(prize.at);
-  };
-}
-
-void CoinChest::Hurry() {
-  pause_.Cut();
-  if (!isFilling_) return;
-  if (look_.hurried > 0)
-    isHurried_ = true;
-  else
-    walk_.Hurry();
 }
 
 Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
@@ -43,10 +28,14 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   textBox->SetText("0");
   box->SetActive(true);
   co_await DelayManager::WaitTimeAsync(kOpens);
-  isFilling_ = true;
-  isHurried_ = false;
-  co_await walk_.Pay(std::move(prizes), paid);
-  isFilling_ = false;
+  co_await PayPrizes(std::move(prizes), paid,
+                     {.show = [this](Prize prize) { return Show(std::move(prize)); },
+                      .pay = [this](std::int64_t coins) { Take(coins); },
+                      .passed =
+                          [this](const Prize& prize) {
+                            if (prize.jackpot) SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
+                            Dim(prize.at);
+                          }});
   co_await DelayManager::WaitTimeAsync(kRests);
 }
 
@@ -55,15 +44,16 @@ Task<> CoinChest::Show(Prize prize) {
   if (prize.jackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
   if (prize.jackpot) co_await ShowJackpot(prize.jackpot, look_.jackpotDialog);
   Node* const coin = coinAt_(prize.at);
-  if (isHurried_) co_return co_await DelayManager::WaitTimeAsync(look_.hurried);
   if (!coin) co_return;
-  Play(look_.fly);
-  coin->scale = {1.2F, 1.2F, 1};
-  ScaleTo(*coin, 1, 0.3F);
-  co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
-  Play(look_.hit);
+  if (!MachineState::IsHurried()) {
+    Play(look_.fly);
+    coin->scale = {1.2F, 1.2F, 1};
+    ScaleTo(*coin, 1, 0.3F);
+    co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
+    Play(look_.hit);
+  }
   Dim(prize.at);
-  co_await pause_.Last(*this, kApart);
+  co_await MachineState::Pass(kApart);
 }
 
 void CoinChest::Dim(Cell at) {
@@ -79,10 +69,11 @@ void CoinChest::Take(std::int64_t coins) {
 }
 
 Task<> CoinChest::Total(std::int64_t win) {
+  MachineState::TakeTime();
   textBox->SetText(Coins::TransGoldValue(win, 12));
   TurnTotal::JoinRest(true, look_.rolls);
   Play(look_.roll);
-  co_await pause_.Last(*this, look_.rolls);
+  co_await MachineState::Pass(look_.rolls);
   SendCommand<BottomRollingCommand>(0.0F);
   SlotSound::Instance().StopSound(look_.roll);
 }

@@ -1,18 +1,17 @@
 #pragma once
 // The end of a hold-and-spin: all coins fly into a chest, one after the other, and the turn's total rolls up to what
-// they are worth. The player can hurry both. The screen has "Box" with "TextBox", and "Flights" above the board.
+// they are worth. The screen has "Box" with "TextBox", and "Flights" above the board.
 
+#include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/spin_steps.h"
+#include "slot/machine/machine_view.h"
 
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
     std::string jackpotDialog;
-    std::string fly, hit, roll;  // sounds
-    float rolls = 15;            // seconds
-    // From coin to coin for who is in a hurry; he still sees each jackpot. None: all that is left counts at once.
-    float hurried = 0;
+    std::string fly, hit, roll;                   // sounds
+    float rolls = 15;                             // seconds
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
     float taken = 1;                              // how much is still seen of a coin that has flown
   };
@@ -24,7 +23,6 @@ class CoinChest : public AbstractMonoController {
   Task<> Fill(std::vector<Prize> prizes, KeptPlace<>& paid);
   Task<> Total(std::int64_t win);  // the server's sum decides
   void Hide() { box->SetActive(false); }
-  void Hurry();
 
  private:
   Element<Node> box{*this, "Box"}, flights{*this, "Flights"};
@@ -36,9 +34,6 @@ class CoinChest : public AbstractMonoController {
 
   CoinAt coinAt_;
   Look look_;
-  PrizeWalk walk_;
-  Interlude pause_;
   AssetRef<Template> coin_;
   std::int64_t inside_ = 0;
-  bool isFilling_ = false, isHurried_ = false;
 };

@@ -2,9 +2,9 @@
 
 #include "slot/bars/bottom_bar.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 void PrizeFrame::Open() {
@@ -26,11 +26,11 @@ Node* TotalOfBar() {
 }
 
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
-  constexpr float kFlight = 0.3F, kSmall = 0.5F;
+  constexpr float kFlight = 0.3F, kSmall = 0.5F, kTogether = 0.05F;
   const std::string sounds = "th" + payment.machine + "_";
   if (prize.jackpot) {
     SlotSound::Instance().PlayCommonBell();
-    co_await DelayManager::WaitTimeAsync(1.2F);
+    co_await MachineState::Pass(1.2F);
     co_await ShowJackpot(prize.jackpot, "UIJPDialog_" + payment.machine);
   }
   Node* const coin = payment.coin(prize.at);
@@ -39,15 +39,15 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     Node* const flying = coin->Copy(UIKit::Root().GetTransform(UILevel::PopUI));
     flying->SetPosition(coin->Position());
     const float size = coin->WorldScale().x / flying->Parent()->WorldScale().x;
-    SlotSound::Instance().PlaySound(sounds + payment.flies);
+    SlotSound::Instance().PlaySoundWithInterval(sounds + payment.flies, kTogether);
     AnimAPI::FlyAnimArcSS(
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
         {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
         [flying = Ref(flying), sound = sounds + payment.arrives] {
           if (!flying) return;
-          SlotSound::Instance().PlaySound(sound);
+          SlotSound::Instance().PlaySoundWithInterval(sound, kTogether);
           flying->DestroyLater();
         });
   }
-  co_await DelayManager::WaitTimeAsync(payment.each);
+  co_await MachineState::Pass(payment.each);
 }

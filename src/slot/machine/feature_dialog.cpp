@@ -1,6 +1,8 @@
 #include "slot/machine/feature_dialog.h"
 
 #include "engine/time.h"
+#include "slot/commands.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"
@@ -17,11 +19,9 @@ struct UIFeatureDialogData : UIPanelData {
 class UIFeatureDialog : public MachineDialog {
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
   FeatureDialog dialog_;
-  double hearsFrom_ = 0;
 
   void OnListenButton() override {
     ButtonCollect->Click([this] {
-      if (Time::Now() < hearsFrom_) return;
       FinishCount([this] {
         if (BClosing) return;
         if (dialog_.press.empty())
@@ -41,13 +41,15 @@ class UIFeatureDialog : public MachineDialog {
     ShowPart("More", kind == FeatureDialog::More);
     ShowPart("Collect", kind == FeatureDialog::Collect);
     ShowPart("Awarded", kind != FeatureDialog::Collect);
-    ButtonCollect->Show(kind != FeatureDialog::More);
-    ButtonCollect->SetCaption(kind == FeatureDialog::Start ? "START" : "COLLECT");
+    ButtonCollect->Show(kind != FeatureDialog::More && dialog_.deaf <= 0);
+    if (dialog_.deaf > 0) After(dialog_.deaf, [this] { ButtonCollect->Show(true); });
+    ButtonCollect->SetCaption(kind == FeatureDialog::Collect ? "COLLECT"
+                              : kind == FeatureDialog::Start ? "START"
+                                                             : "OK");
     WriteSpins();
-    if (Text* const total = TextOf("TextTotalWin"); total && kind == FeatureDialog::Collect)
-      CountUp(total, dialog_.win);
+    if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar counts what he reads of
+    if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
-    hearsFrom_ = Time::Now() + dialog_.deaf;
     if (const float seen = dialog_.passes > 0            ? dialog_.passes
                            : kind == FeatureDialog::More ? kMoreIsSeen
                                                          : 0;
@@ -64,12 +66,19 @@ class UIFeatureDialog : public MachineDialog {
   void ShowPart(std::string_view name, bool shown) {
     if (Node* const part = node->FindDeep(name)) part->SetActive(shown);
   }
+  void TellWin() {
+    Text *const caption = TextOf("Caption"), *const total = TextOf("TextTotalWin");
+    const bool isAll = dialog_.win == GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
+    if (caption && !isAll) caption->SetText("BONUS WIN");
+    if (total) CountUp(total, dialog_.win);
+  }
   void WriteSpins() {
     if (Text* const count = TextOf("TextFreeTimes")) count->SetText(std::to_string(dialog_.spins));
     Text* const games = TextOf("FreeGames");
     if (!games || dialog_.spins < 1) return;
     std::string name = games->GetText();  // of several
     if (dialog_.spins == 1 && name.ends_with('S')) name.pop_back();
+    if (dialog_.isSuper && !name.starts_with("SUPER")) name = "SUPER " + name;
     games->SetText(name);
   }
 

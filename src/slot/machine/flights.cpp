@@ -2,6 +2,7 @@
 
 #include "framework/ui_kit.h"
 #include "slot/board/object_pool.h"
+#include "slot/machine/machine_view.h"
 #include "ui/widgets/anim_api.h"
 
 Task<> Fly(std::vector<Vec3> from, Flight flight) {
@@ -53,17 +54,18 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
       });
 }
 
-Task<> PrizeWalk::Pay(std::vector<Prize> prizes, KeptPlace<>& paid) {
-  isHurried_ = false;
+Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
+  MachineState::TakeTime();
   const int before = paid.Get();
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
     const std::int64_t coins = prize.jackpot ? *prize.jackpot->jpWin : prize.coins;
-    const bool isShown = i >= before && (!isHurried_ || prize.jackpot);
-    // It counts as paid from here on: who leaves while it is shown finds it in the sum.
-    if (i >= before) paid.Set(i + 1);
-    if (isShown && show) co_await show(prize);
-    pay(coins);
-    if (!isShown && passed) passed(prize);
+    if (i >= before) {
+      co_await walk.show(prize);
+      paid.Set(i + 1);  // who leaves while it is shown sees it again
+    } else if (walk.passed) {
+      walk.passed(prize);
+    }
+    walk.pay(coins);
   }
 }

@@ -32,16 +32,10 @@ struct Prize {
   msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
 };
 
-// Pays from cell to cell. What he was paid before he left counts at once, and so does the rest when he is in a hurry.
-class PrizeWalk {
- public:
-  std::function<Task<>(Prize prize)> show;         // its flight, a jackpot's dialog; not when he is in a hurry
+// Pays from cell to cell. What he has been shown before he left counts at once.
+struct PrizeWalk {
+  std::function<Task<>(Prize prize)> show;         // its flight, a jackpot's dialog
   std::function<void(std::int64_t coins)> pay;     // it joins what he sees of his win
-  std::function<void(const Prize& prize)> passed;  // it was paid without being shown
-
-  Task<> Pay(std::vector<Prize> prizes, KeptPlace<>& paid);
-  void Hurry() { isHurried_ = true; }
-
- private:
-  bool isHurried_ = false;
+  std::function<void(const Prize& prize)> passed;  // he had seen it before
 };
+Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);

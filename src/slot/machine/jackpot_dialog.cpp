@@ -1,6 +1,5 @@
 #include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"
@@ -14,12 +13,15 @@ struct UIJackpotDialogData : UIPanelData {
 };
 
 class UIJackpotDialog : public MachineDialog {
-  static constexpr float kDeaf = 0.583F, kDeafMultiplied = 4.517F;  // seconds before a press counts
+  static constexpr float kDeaf = 0.583F;  // seconds until the button comes
+  static constexpr float kGrows = 0.6F;
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
   Element<Image> Coin{*this, "Coin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
 
-  void OnInit() override { ButtonCollect->node->GetOrAdd<ButtonAutoClick>(); }
+  void OnListenButton() override {
+    ButtonCollect->Click([this] { ClickCloseButton(); });
+  }
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
     SlotSound& sound = SlotSound::Instance();
@@ -36,22 +38,27 @@ class UIJackpotDialog : public MachineDialog {
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
     CountUp(Reward, data->won->jpWin / times);
     if (times > 1) Multiply(times);
-    After(times > 1 ? kDeafMultiplied : kDeaf, [this] { ButtonCollect->Click([this] { ClickCloseButton(); }); });
+    ButtonCollect->Show(false);
+    After(kDeaf, [this] { ButtonCollect->Show(true); });
   }
   // He sees what one is worth, how many times he has won it, and then all of it.
   void Multiply(std::int64_t times) {
-    constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F, kGrows = 0.6F;
-    After(kTimesAt, [this, times] {
-      Node* const text = node->FindDeep("Times");
-      if (!text) return;
-      text->Get<Text>()->SetText("X" + std::to_string(times));
-      text->SetActive(true);
-      PunchScale(*text, {0.5F, 0.5F, 0}, kGrows, 1);
-    });
-    After(kWholeAt, [this] {
-      Reward->SetText(Coins::TransGoldValue(Data<UIJackpotDialogData>()->won->jpWin, 12));
-      PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
-    });
+    constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F;
+    if (Node* const text = node->FindDeep("Times")) text->Get<Text>()->SetText("X" + std::to_string(times));
+    After(kTimesAt, [this] { ShowTimes(); });
+    After(kWholeAt, [this] { ShowWhole(); });
+  }
+  void ShowTimes() {
+    Node* const text = node->FindDeep("Times");
+    if (!text || text->ActiveSelf()) return;
+    text->SetActive(true);
+    PunchScale(*text, {0.5F, 0.5F, 0}, kGrows, 1);
+  }
+  void ShowWhole() {
+    if (std::exchange(isWhole_, true)) return;
+    ShowTimes();
+    Reward->SetText(Coins::TransGoldValue(Data<UIJackpotDialogData>()->won->jpWin, 12));
+    PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
   }
   // As the layout says, or as above the reels.
   std::string NameOf(int serveId) const {
@@ -67,16 +74,24 @@ class UIJackpotDialog : public MachineDialog {
     const Node* const tier = UIKit::Root().node->FindDeep("Tier" + std::to_string(place));
     return tier ? tier->Get<Text>()->GetText() : std::string();
   }
+  // A press shows him the whole sum first.
   void CloseButton() override {
+    constexpr float kSeen = 0.5F;
     FinishCount([this] {
-      SendCommand<ReSetJpCommand>(Data<UIJackpotDialogData>()->won->jpId);
-      PopOut(0, [this] {
-        SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-        GoOn();
-        CloseSelf();
-      });
+      const bool isNew = !isWhole_ && Data<UIJackpotDialogData>()->won->jpMulti > 1;
+      if (isNew) ShowWhole();
+      After(isNew ? kSeen : 0, [this] { Leave(); });
     });
   }
+  void Leave() {
+    SendCommand<ReSetJpCommand>(Data<UIJackpotDialogData>()->won->jpId);
+    PopOut(0, [this] {
+      SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+      GoOn();
+      CloseSelf();
+    });
+  }
+  bool isWhole_ = false;
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {

@@ -8,8 +8,8 @@
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
   GivePopMotion(*root, firstClosing_);
-  Node* const collect = node->FindDeep("ButtonCollect");
-  if (collect && GetModel<ISlotGameModel>()->IsAutoSpin()) collect->GetOrAdd<ButtonAutoClick>();
+  for (const char* const name : {"ButtonCollect", "ButtonSpin"})
+    if (Node* const button = node->FindDeep(name)) ButtonAutoClick::AmidAutoPlay(*button->Get<Button>());
 }
 
 void MachineDialog::PassBy(float seconds) {

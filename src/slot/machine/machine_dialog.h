@@ -1,6 +1,6 @@
 #pragma once
 // A dialog that a machine waits for. It pops in, counts up what was won, and pops out when the player goes on. Amid
-// automatic play "ButtonCollect" presses itself after a while.
+// automatic play "ButtonCollect" and "ButtonSpin" press themselves after a while.
 
 #include "slot/net/slot_game_net.h"
 #include "slot/views/slot_collect_score.h"

@@ -17,6 +17,30 @@ MachineView& MachineState::View() const { return *node->GetAbove<MachineView>();
 ISlotGameModel& MachineState::Slot() const { return *GetModel<ISlotGameModel>(); }
 float MachineState::Pause(const std::string& key) { return (*AbstractSlotLocalCfg::instance)[key]; }
 
+// --- Stop ---
+
+static std::optional<unsigned> hurriedIn;  // which spin
+
+Task<> MachineState::Pass(float seconds) {
+  if (!IsHurried()) co_await DelayManager::PauseAsync(seconds);
+}
+bool MachineState::IsHurried() { return hurriedIn == SlotGame::spins; }
+void MachineState::Hurry() {
+  hurriedIn = SlotGame::spins;
+  DelayManager::EndPauses();
+}
+void MachineState::TakeTime() { hurriedIn.reset(); }
+
+void MachineView::Stop() {
+  MachineState* const state = Current();
+  const auto turns = [](const Ref<SlotGame>& board) { return board->InSpin; };
+  if (std::ranges::none_of(boards_, turns))
+    MachineState::Hurry();
+  else if (!state || state->MayHurry())
+    for (const Ref<SlotGame>& board : boards_ | std::views::filter(turns)) board->QuickStop();
+  if (state) state->Stopped();
+}
+
 E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun) {
   const auto has = [&](E_FEATURE_GAME state) { return std::ranges::count(open, int(state)) != 0; };
   if (has(FeaturePickGame) && from == FeatureMainGame) return FeaturePickGame;
@@ -59,11 +83,7 @@ void MachineView::OnListenEvent() {
     Board().SplashChangeState(SplashType::LineBefore, true);
     StartRoutine(Tell(state->SpinEnd(now_)));
   });
-  Listen<BottomStopEvent>([this](const BottomStopEvent&) {
-    MachineState* const state = Current();
-    if (!state || state->MayHurry()) Board().QuickStop();
-    if (state) state->Hurry();
-  });
+  Listen<BottomStopEvent>([this](const BottomStopEvent&) { Stop(); });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (!slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame &&
@@ -121,7 +141,7 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   }
   MachineState* const state = StateOf(state_);
   if (!state) co_return co_await Skip(state_, event.IsReEnter);
-  if (state_ == FeatureMainGame && !event.IsReEnter && GetModel<ISlotGameModel>()->AwardPreview()) AwardEffect();
+  if (!event.isChangeNext && !event.IsReEnter && state->Announces()) AwardEffect();
   co_await (event.isChangeNext ? state->Enter(now_) : state->Result(now_));
 }
 
@@ -130,6 +150,7 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 // Steps may lead into each other; after the last one the bar goes on. Should one fail, the turn goes on without it.
 Task<> MachineView::Tell(Task<> step) {
   if (telling_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
+  MachineState::TakeTime();
   const int wentOn = wentOn_;
   const Moment told = now_;
   const E_FEATURE_GAME state = state_;

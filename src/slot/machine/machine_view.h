@@ -9,6 +9,11 @@
 //
 // A step is a coroutine that reads as what the player sees. No machine touches the phases that follow a stop. The
 // states that most machines have are in reel_spins.h.
+//
+// Stop shortens waits, never prizes. Reels that turn are only stopped; pressed later it ends the pauses of what is
+// told:
+//
+//   co_await Pass(kSeen);
 
 #include "slot/board/slot_game.h"
 #include "slot/machine/spin_steps.h"
@@ -29,8 +34,15 @@ class MachineState : public AbstractMonoController {
   virtual Task<> SpinEnd(Moment) { co_return; }
   virtual void SpinStart() {}
   virtual void ReelLands(int /*reel*/, bool /*isHurried*/) {}
-  virtual void Hurry() {}                         // stop was pressed
-  virtual bool MayHurry() const { return true; }  // and stops the reels
+  virtual bool MayHurry() const { return true; }    // stop may stop the reels
+  virtual void Stopped() {}                         // it was pressed
+  virtual bool Announces() const { return false; }  // the reels turn longer, for the result promises something
+
+  // Who is in a hurry gets the rest of the step at once. The next step takes its time, and so does the next spin.
+  static Task<> Pass(float seconds);
+  static bool IsHurried();
+  static void Hurry();
+  static void TakeTime();  // a step within a step
 
  protected:
   MachineView& View() const;
@@ -61,7 +73,7 @@ class MachineView : public AbstractView {
   virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // it may look into the answer
   // Also when he has come in: only then is known what the server has kept of pots, carts and lamps.
   virtual void BoardShown(int /*board*/) {}
-  virtual void AwardEffect();  // a base result promises a feature; not after a return
+  virtual void AwardEffect();  // a result promises a feature; not after a return
   virtual void Welcome() {}    // he has come in, and nothing is open
   virtual Task<> EndTurn(bool isReEnter);
   void TapToSpin(Node& mask);  // a tap there is a press of the spin button; "spinButtonMask" is one
@@ -79,6 +91,7 @@ class MachineView : public AbstractView {
   void OnListenEvent() override;
 
  private:
+  void Stop();
   Task<> Follow(RspNotifyCommonSpinEvent event);
   Task<> Tell(Task<> step);
   Task<> Show(const Luck& luck, const char* effect);

@@ -1,10 +1,10 @@
 #include "slot/machine/reel_spins.h"
 
-#include "engine/time.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -32,7 +32,7 @@ void ReelSpins::Land(const Game& game, Moment now) {
   NeedAllCells(board);
   won_ = TurnTotal::Outstanding();
   marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
-  if (Slot().AwardPreview()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
+  if (Announces()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
   board.landed = marks_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
 }
@@ -44,7 +44,7 @@ ReelStopCfg ReelSpins::StopOf(int reel, float late) const {
   return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(PlaceOf(reel), View().Board().SymbolSize, late, kFrames);
 }
 std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
-  const bool isPreview = Slot().AwardPreview();
+  const bool isPreview = Announces();
   return board.GetStopSpinConfig([&](int reel) {
     const float late = isPreview                                 ? previewDelay
                        : std::size_t(reel) < marks_.delay.size() ? marks_.delay[std::size_t(reel)]
@@ -138,24 +138,18 @@ Task<> ReelSpins::ShowWin(Moment now) {
 
 // He can cut them short, but sees them for a second.
 Task<> ReelSpins::Lines(Moment now) {
-  constexpr float kMost = 3, kNone = 0.5F;
+  constexpr float kMost = 3, kNone = 0.5F, kLeast = 1;
   View().ShowLines();
   if (now.isReEnter) co_return;
   const SlotGame& board = View().Board();
   const float lasts =
       board.GetWinLineCount() > 0 ? std::min(kMost, AbstractSlotLocalCfg::instance->GetShowLineTime(board)) : kNone;
-  const auto shown = std::make_shared<Promised<bool>>(*this);
-  lines_ = shown;
-  linesShownAt_ = Time::RealNow();
-  DelayManager::WaitTime(lasts, [shown] { shown->Set(true); });
-  co_await *shown;
-  lines_ = nullptr;
+  co_await DelayManager::WaitTimeAsync(std::min(lasts, kLeast));
+  co_await Pass(lasts - kLeast);
 }
+bool ReelSpins::Announces() const { return previewDelay > 0 && Slot().AwardPreview(); }
 // A result that promises something keeps its pace.
-bool ReelSpins::MayHurry() const { return !Slot().AwardPreview() && !marks_.keepsPace; }
-void ReelSpins::Hurry() {
-  if (lines_ && Time::RealNow() - linesShownAt_ >= 1) std::shared_ptr(lines_)->Set(true);
-}
+bool ReelSpins::MayHurry() const { return !Announces() && !marks_.keepsPace; }
 
 // --- The base game ---
 
@@ -195,8 +189,13 @@ void FreeSpins::TellSpins() {
 }
 
 FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
-  FeatureDialog dialog{.panel = usual.dialog, .kind = kind};
-  if (kind == FeatureDialog::Start) dialog.spins = Slot().FreeGame->totalFreeSpins;
+  FeatureDialog dialog{.panel = usual.dialog, .kind = kind, .fill = usual.fill};
+  if (!usual.press.empty()) dialog.press = View().SoundOf(usual.press);
+  if (kind != FeatureDialog::More) dialog.deaf = usual.deaf;
+  if (kind == FeatureDialog::Start) {
+    dialog.spins = Slot().FreeGame->totalFreeSpins;
+    dialog.isSuper = Slot().FreeGame->avgBet;
+  }
   if (kind == FeatureDialog::Collect) dialog.win = Slot().GetTotalWin() + TurnTotal::Outstanding();
   if (kind != FeatureDialog::More) dialog.behind = usual.behind;
   if (kind == FeatureDialog::Collect && usual.back) dialog.behind = usual.back;
@@ -207,45 +206,57 @@ static void Play(const MachineView& machine, const std::vector<std::string>& sou
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
 
+void FreeSpins::PlayMusic() const {
+  if (const std::string music = Music(); !music.empty())
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(View().SoundOf(music));
+}
+
 Task<> FreeSpins::Open(Moment) {
-  if (usual.dialog.empty()) co_return;
   SlotSound::Instance().StopAllLoopMusic();
   Play(View(), usual.begin);
   co_await ShowDialog(DialogOf(FeatureDialog::Start));
 }
 
-// The symbols that brought them come forward, and the bar counts them as soon as he reads of them.
 Task<> FreeSpins::More(int spins) {
-  if (usual.dialog.empty()) co_return;
+  View().Board().HideShowServerLine();
   if (View().Board().GetResultCount(SymbolType::Scatter) > 0)
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  co_await TellMore(spins);
+}
+Task<> FreeSpins::TellMore(int spins) {
   Play(View(), usual.more);
-  SendCommand<UpdateBottomFreeGameTimeCommand>();
   FeatureDialog dialog = DialogOf(FeatureDialog::More);
   dialog.spins = spins;
   co_await ShowDialog(std::move(dialog));
 }
 
 Task<> FreeSpins::Close(Moment) {
-  if (usual.dialog.empty()) co_return;
   SlotSound::Instance().StopAllLoopMusic();
   Play(View(), usual.end);
   co_await ShowDialog(DialogOf(FeatureDialog::Collect));
 }
 
+msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
+  return Slot().MainGame ? Slot().MainGame->wheel : msg::Sub<Slot2::TWheelInfo>();
+}
+
 Task<> FreeSpins::Enter(Moment now) {
-  if (now.turn == TURN_SPIN_STATUS::Start) {
+  const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+  if (begins) {
     co_await Open(now);
-    if (!usual.dialog.empty() && Slot().MainGame) ShowReels(View().BoardAt(BoardNumber()), Slot().MainGame->wheel);
+    View().ShowBoard(BoardNumber());
+    ShowReels(View().Board(), FirstReels());
   }
   View().ShowBoard(BoardNumber());
-  if (now.turn == TURN_SPIN_STATUS::Start) co_await ScreenIsFree();
-  if (now.turn != TURN_SPIN_STATUS::Finish && !usual.music.empty())
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(View().SoundOf(usual.music));
+  co_await ScreenIsFree();
+  if (now.turn != TURN_SPIN_STATUS::Finish) PlayMusic();
   TellSpins();
   View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
-  if (now.from == FeatureBonusGame) {
-    if (now.turn == TURN_SPIN_STATUS::Finish) co_await End(now);
+  if (now.from == FeatureBonusGame && !begins) {
+    if (now.turn == TURN_SPIN_STATUS::Finish)
+      co_await End(now);
+    else if (!now.isReEnter)
+      co_await Celebrate(View(), SpinWin::Of(Slot().SingleTimeFreeTotalWin()));
   } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {
     if (const auto& free = Slot().FreeGame)  // the bar has counted before it heard of them
       GetArchitecture().SendEvent(
@@ -272,7 +283,11 @@ Task<> FreeSpins::SpinEnd(Moment now) {
   co_await ShowWin(now);
   co_await Lines(now);
   co_await AfterLines(now);
-  if (added > 0) co_await More(added);
+  if (added > 0) {
+    co_await More(added);
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    PlayMusic();  // the bell has ended it
+  }
   if (Slot().HasBonusGame) {
     View().Board().HideShowServerLine();
     co_await ShowFeature(now);

@@ -10,7 +10,7 @@
 // goes first, also in the last one; at the end Close, and the server pays. A machine with another order overrides
 // SpinEnd.
 //
-// What free games show around their spins is alike in most machines, and needs no steps of its own:
+// Free games tell of their spins in the same way in nearly all machines, which only name what is seen and heard:
 //
 //   FreeSpins_10058() { usual = {.dialog = "UIFreegameDialog_10058", .behind = kWay, .music = "bgm_fg"}; }
 
@@ -22,12 +22,12 @@ class ReelSpins : public MachineState {
  public:
   void SpinStart() override;
   void ReelLands(int reel, bool isHurried) override;
-  void Hurry() override;
   bool MayHurry() const override;
+  bool Announces() const override;
 
  protected:
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
-  float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer
+  float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer; 0: none does
 
   virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
   virtual std::vector<int> StopOrder() const { return {}; }         // none: from left to right
@@ -53,8 +53,6 @@ class ReelSpins : public MachineState {
   ReelMarks marks_;
   std::int64_t won_ = 0;  // by the spin
   int lit_ = -1;          // the reel that is being waited for
-  std::shared_ptr<Promised<bool>> lines_;
-  double linesShownAt_ = 0;
 };
 
 class BaseSpins : public ReelSpins {
@@ -70,7 +68,9 @@ class BaseSpins : public ReelSpins {
 class FreeSpins : public ReelSpins {
  public:
   Task<> Result(Moment now) override;
-  Task<> Enter(Moment now) override;  // Open, the board, and only then the bar hears of the spins
+  // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them all
+  // that its spin has won is celebrated.
+  Task<> Enter(Moment now) override;
   Task<> SpinEnd(Moment now) override;
 
  protected:
@@ -81,14 +81,21 @@ class FreeSpins : public ReelSpins {
     std::optional<Transition> back;             // the last, where that differs
     std::string music;                          // while they last, also after a bonus or a return
     std::vector<std::string> begin, more, end;  // heard with the dialogs
-  } usual;                                      // without a dialog Open, More and Close show nothing
+    std::string press;                          // the button's sound
+    float deaf = 0;                             // seconds until it comes
+    std::function<void(Node& dialog)> fill;     // writes what only this machine tells
+  } usual;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
+  virtual std::string Music() const { return usual.music; }
 
   virtual int BoardNumber() { return 1; }
-  virtual void LandAll(Moment now);  // other boards, too, where several turn together
-  virtual Task<> Open(Moment);       // then the board shows the reels that won them
+  virtual msg::Sub<Slot2::TWheelInfo> FirstReels();  // that the board opens on; none: as it stands
+  virtual void LandAll(Moment now);                  // other boards, too, where several turn together
+  virtual Task<> Open(Moment);
   virtual Task<> More(int spins);
   virtual Task<> Close(Moment);  // with all that the turn has won
+  Task<> TellMore(int spins);    // by the dialog alone
+  void PlayMusic() const;
   virtual Task<> ShowFeature(Moment) { co_return; }
   virtual void TellSpins();  // how many are left, and of how many
 

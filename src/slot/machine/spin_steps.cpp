@@ -2,10 +2,10 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "ui/delay_manager.h"
 
 namespace {
 
@@ -44,18 +44,7 @@ Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) 
     if (types.contains(at.SymbolType)) layers.CreateAnim(UILineAnimType::SymbolAfter2, at, true);
   });
   SlotSound::Instance().PlayCommonBell();
-  co_await DelayManager::WaitTimeAsync(seconds);
-}
-
-// What is awaited stays until its call is over: this task may end within that.
-Task<> Interlude::Last(Object& owner, float seconds) {
-  const auto over = over_ = std::make_shared<Promised<bool>>(owner);
-  DelayManager::WaitTime(seconds, [over] { over->Set(true); });
-  co_await *over;
-  if (over_ == over) over_ = nullptr;
-}
-void Interlude::Cut() {
-  if (const auto over = over_) over->Set(true);
+  co_await MachineState::Pass(seconds);
 }
 
 // --- Reels that promise something ---

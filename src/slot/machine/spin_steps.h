@@ -25,16 +25,6 @@ Task<> Collected(E_FEATURE_GAME feature);
 // The symbols that brought a feature come forward, with a bell.
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds);
 
-// A pause that the player may cut short.
-class Interlude {
- public:
-  Task<> Last(Object& owner, float seconds);
-  void Cut();
-
- private:
-  std::shared_ptr<Promised<bool>> over_;
-};
-
 // A light round a reel that may complete something, as large as what is seen of it. There is one at a time.
 class ReelLight {
  public:

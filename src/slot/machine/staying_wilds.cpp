@@ -108,3 +108,8 @@ Task<> StayingWildSpins::BeforeWin(Moment) {
   wilds_->Set(Kept());
   co_return;
 }
+
+Task<> StayingWildSpins::Close(Moment now) {
+  co_await FreeSpins::Close(now);
+  wilds_->Clear();
+}

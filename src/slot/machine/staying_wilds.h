@@ -56,6 +56,7 @@ class StayingWildSpins : public FreeSpins {
   StayingWilds& Wilds() { return *wilds_; }
   void LandAll(Moment now) override;
   Task<> BeforeWin(Moment now) override;
+  Task<> Close(Moment now) override;
 
  private:
   bool isAnswered_ = false;  // a refused spin lands on what was there

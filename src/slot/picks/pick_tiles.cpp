@@ -1,5 +1,7 @@
 #include "slot/picks/pick_tiles.h"
 
+#include "engine/random.h"
+#include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -28,15 +30,25 @@ void PickTiles::Open(int tile, int which) {
 }
 
 void PickTiles::Tap(int tile) {
-  if (IsOpen(tile) || std::ranges::count(tapped_, tile) != 0 || (!next_ && !keepsTaps)) return;
+  if (IsOpen(tile) || std::ranges::count(tapped_, tile) != 0) return;
   tapped_.push_back(tile);
   if (const auto next = next_) next->Set(true);
+}
+
+void PickTiles::TapAny() {
+  std::vector<int> closed;
+  for (int tile = 0; tile < int(tiles_.size()); ++tile)
+    if (!IsOpen(tile) && Tile(tile).Active()) closed.push_back(tile);
+  if (!closed.empty()) Tap(closed[std::size_t(Random::Int(0, int(closed.size())))]);
 }
 
 Task<int> PickTiles::Next() {
   if (tapped_.empty()) {
     Waits(true);
     const auto next = next_ = std::make_shared<Promised<bool>>(*this);
+    PickAmidAutoPlay([self = Ref<PickTiles>(this), next] {
+      if (self && !next->IsSet()) self->TapAny();
+    });
     co_await *next;
     next_ = nullptr;
     Waits(false);
@@ -55,7 +67,6 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
   for (int which = 0; which < int(taps.size()); ++which) Open(taps[std::size_t(which)], which);
   Seen();
   tapped_.clear();
-  co_await WaitTimeAsync(deaf);
   while (int(taps.size()) < std::min(count, int(tiles_.size()))) {
     const int tile = co_await Next(), which = int(taps.size());
     taps.push_back(tile);

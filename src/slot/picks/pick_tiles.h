@@ -19,15 +19,13 @@ class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
 
-  // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open.
+  // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open. A tap on another
+  // tile, while one opens, comes after it.
   Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
   // Under the tiles that stay closed; fainter, for a while.
   Task<> ShowOthers(int count);
 
  protected:
-  float deaf = 2;          // seconds before the first tap counts
-  bool keepsTaps = false;  // a tap on another tile, while one opens, comes after it
-
   virtual void Draw(Node& open, int which) = 0;
   virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // after the player has tapped it
   virtual void Seen() {}                                               // those of `taps` are open
@@ -41,6 +39,7 @@ class PickTiles : public AbstractMonoController {
  private:
   void Open(int tile, int which);
   void Tap(int tile);
+  void TapAny();
   Task<int> Next();
   bool IsOpen(int tile) const { return std::ranges::count(taps, tile) != 0; }
 

@@ -1,13 +1,25 @@
 #include "slot/picks/taps.h"
 
+#include "api/game_app.h"
+#include "api/slot.h"
 #include "engine/random.h"
+#include "slot/bars/button_auto_click.h"
 #include "ui/delay_manager.h"
 
 Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
   const auto tapped = std::make_shared<Promised<int>>(*items.front());
   for (std::size_t i = 0; i < items.size(); ++i) items[i]->Click([tapped, i] { tapped->Set(int(i)); });
+  if (items.size() == 1)
+    ButtonAutoClick::AmidAutoPlay(*items.front());
+  else
+    PickAmidAutoPlay([tapped, all = int(items.size())] { tapped->Set(Random::Int(0, all)); });
   if (byItself > 0) DelayManager::WaitTime(byItself, [tapped] { tapped->Set(0); });
   co_return co_await *tapped;
+}
+
+void PickAmidAutoPlay(std::function<void()> pick) {
+  constexpr float kPatience = 3;
+  if (GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin()) DelayManager::WaitTime(kPatience, std::move(pick));
 }
 
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds) {

@@ -6,8 +6,9 @@
 #include "engine/task.h"
 #include "engine/ui.h"
 
-// Which one the player taps; when he doesn't for so many seconds, the first.
+// Which one the player taps; when he doesn't for so many seconds, the first. Automatic play goes on through it.
 Task<int> Tapped(std::vector<Ref<Button>> items, float byItself = 0);
+void PickAmidAutoPlay(std::function<void()> pick);  // for him, after a while
 
 // What the items that stayed closed show at the end, in any order. Each kind, from 0 on, lies below equally many.
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds);

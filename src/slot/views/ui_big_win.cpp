@@ -18,6 +18,7 @@ namespace {
 constexpr int kWhole = 12;          // digits that are written out
 constexpr float kNiceTime = 5;      // seconds of counting
 constexpr float kDucked = 0.3F;     // of the music's volume
+constexpr float kIsRead = 1;        // seconds that who cuts the count short sees its end
 constexpr int kClosingStates = 20;  // what the animator's state is raised by
 
 const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .leaves = 0, .leavesLargest = 0};
@@ -186,16 +187,18 @@ class UIBigWin : public AbstractView {
 
   void QuickStop() {
     if (isLeaving_ || Time::RealNow() - shownSince_ < style_.deaf) return;
+    const bool reads = !isFinish_ && !IsNice();
     StopRoutine(sequence_);
     StopRoutine(sizes_);
     if (count_) count_->Kill();
     if (!isFinish_) ShowWinSize(*node, type_);
     WriteEnd();
     if (IsNice()) root->speed = 2.5F;
-    Leave();
-    StartRoutine(HandOverSoon());
+    StartRoutine(LeaveSoon(reads ? kIsRead : 0));
   }
-  Task<> HandOverSoon() {
+  Task<> LeaveSoon(float seconds) {
+    if (seconds > 0) co_await Seconds(seconds);
+    Leave();
     co_await Seconds(0.1);
     HandOver(IsNice() ? 0 : 0.6F);
   }

@@ -34,16 +34,11 @@ class BaseSpins_10000 : public BaseSpins {
 };
 
 class FreeSpins_10000 : public FreeSpins {
-  static constexpr const char* kDialog = "UIFreeDialog_10000";
+ public:
+  FreeSpins_10000() { usual = {.dialog = "UIFreeDialog_10000"}; }
 
+ private:
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
-  Task<> Open(Moment) override { return ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins}); }
-  Task<> More(int spins) override {
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
-  }
 };
 
 }  // namespace

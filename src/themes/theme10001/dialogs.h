@@ -6,9 +6,10 @@
 
 namespace Theme10001 {
 
-// What was won is that of the whole turn.
-Task<> ShowFreeDialog(FeatureDialog::Kind kind, int spins = 0);
-Task<> ShowSuperFreeDialog(FeatureDialog::Kind kind, int spins = 0);
+// Pauses are named in the configuration: until the machine goes on, and from there until the screen is free.
+Transition WaveOfCoins(const char* covers, const char* leaves);
+void WritePiggyValue(const Node& dialog);
+void ShowBoosters(const Node& dialog);
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won);
 
 Task<> ShowWheel(int times);  // with the dialog before it; it wins so many average bets

@@ -20,6 +20,18 @@ SlotSound& Sound() { return SlotSound::Instance(); }
 }  // namespace
 
 class FreeSpins_10001 : public FreeSpins {
+ public:
+  FreeSpins_10001() {
+    usual = {.dialog = "UIFreeDialog_10001",
+             .behind = WaveOfCoins("FG_start_effect", "FG_start_close"),
+             .music = "free_bgm",
+             .begin = {"free_intro", "Free games awarded"},
+             .more = {"fg_bell", "Extra free game"},
+             .end = {"free_dialog_collect_show", "Congratulations"},
+             .press = "click_btn",
+             .fill = WritePiggyValue};
+  }
+
  protected:
   UITheme_10001& Theme() { return static_cast<UITheme_10001&>(View()); }
 
@@ -38,26 +50,16 @@ class FreeSpins_10001 : public FreeSpins {
   }
   std::string LateSound(int) override { return "th10001_symbol_jackpot"; }
 
-  Task<> Open(Moment) override {
+  Task<> Open(Moment now) override {
     ShowScatters(View().Board());
     Sound().PlaySoundNoMusic("th10001_fg_bell");
-    co_await WaitTimeAsync(Pause("FG_start_show"));
-    Sound().PlaySound("th10001_free_intro");
-    co_await ShowFreeDialog(FeatureDialog::Start, Slot().FreeGame->totalFreeSpins);
+    co_await Pass(Pause("FG_start_show"));
+    co_await FreeSpins::Open(now);
   }
   Task<> BeforeWin(Moment now) override {
     const auto game = Slot().FreeGame;
     if (!now.isReEnter && game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front(), true);
     co_await ShowPiggies(View().Board(), FreeGame()->perPiggyWin, now.isReEnter && !FreeGame()->mapFg);
-  }
-  Task<> More(int spins) override {
-    Sound().PlaySoundNoMusic("th10001_fg_bell");
-    co_await ShowFreeDialog(FeatureDialog::More, spins);
-    Sound().DealMusic_PlayFreeSpinLoopMusic("th10001_free_bgm");
-  }
-  Task<> Close(Moment) override {
-    Sound().PlaySoundNoMusic("th10001_free_dialog_collect_show");
-    return ShowFreeDialog(FeatureDialog::Collect);
   }
 
  private:
@@ -66,6 +68,19 @@ class FreeSpins_10001 : public FreeSpins {
 
 // There are no jackpots, and the spins that golden piggies bring are only counted.
 class MapSpins_10001 : public FreeSpins_10001 {
+ public:
+  MapSpins_10001() {
+    usual = {.dialog = "UISuperFreeDialog_10001",
+             .behind = WaveOfCoins("SFG_start_effect", "SFG_start_close"),
+             .back = WaveOfCoins("SFG_start_effect", "SFG_end_close"),
+             .music = "map_bgm",
+             .begin = {"map_start", "Free games awarded"},
+             .end = {"map_collect", "Congratulations"},
+             .press = "click_btn",
+             .fill = ShowBoosters};
+  }
+
+ private:
   int BoardNumber() override {
     const auto map = Map();
     return int(BoardOfBuilding(Stage(), map->isOneRow, map->isTwoRow));
@@ -75,20 +90,15 @@ class MapSpins_10001 : public FreeSpins_10001 {
     MarkPiggies(reels, marks);
     return marks;
   }
-  Task<> Open(Moment) override {
+  Task<> Open(Moment now) override {
     co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // it reaches the building
     Sound().PlaySoundNoMusic("th10001_fg_bell");
-    co_await WaitTimeAsync(Pause("SFG_start_show"));
-    Sound().PlaySound("th10001_map_start");
-    co_await ShowSuperFreeDialog(FeatureDialog::Start, Slot().FreeGame->totalFreeSpins);
+    co_await Pass(Pause("SFG_start_show"));
+    co_await FreeSpins::Open(now);
     View().ShowBoard(BoardNumber());
     co_await Theme().OpenRows();
   }
   Task<> More(int) override { co_return; }
-  Task<> Close(Moment) override {
-    Sound().PlaySoundNoMusic("th10001_map_collect");
-    return ShowSuperFreeDialog(FeatureDialog::Collect);
-  }
 };
 
 MachineState* AddFreeSpins(Node& view) { return view.Add<FreeSpins_10001>(); }

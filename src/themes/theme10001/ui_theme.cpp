@@ -92,14 +92,7 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
   }
   if (type == SpinBoardType::Normal) return;  // it goes on with the reels that it has
   LoadReels(Board(), setup.strips, setup.lines);
-  const msg::Sub<Slot2::TThemeInfo> base = GetModel<ISlotGameModel>()->MainGame;
-  const bool isFree = type == SpinBoardType::FreeSpin_normal;
-  if (isFree && base) ShowReels(Board(), base->wheel);
-  if (isFree) TextPiggy->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
-  if (isFree)
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10001_free_bgm");
-  else
-    SlotSound::Instance().DealMusic_EnterBonusGame("th10001_map_bgm");
+  if (type == SpinBoardType::FreeSpin_normal) TextPiggy->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
 }
 
 Task<> UITheme_10001::OpenRows() {

@@ -30,7 +30,6 @@ std::vector<int> InPies(int won) {
 
 class Pies : public PickTiles {
  public:
-  Pies() { deaf = 0.5F; }
   std::vector<int> pies;
 
  private:

@@ -71,9 +71,16 @@ class BaseSpins_10002 : public BaseSpins {
 };
 
 class FreeSpins_10002 : public StayingWildSpins {
- protected:
-  Transition Curtain(const char* sound) const { return {.effect = "Transition_10002", .sound = sound}; }
+ public:
+  FreeSpins_10002() {
+    usual = {.dialog = "UIFreeDialog_10002",
+             .behind = Transition{.effect = "Transition_10002", .sound = "th10002_transition_free"},
+             .music = "free_bgm",
+             .begin = {"free_dialog_start_show"},
+             .end = {"window_gongxi"}};
+  }
 
+ protected:
   msg::Sub<Slot2::THoodFreeGame> Game() const { return Own<Slot2::THoodFreeGame>(Slot().FreeGame); }
   std::map<Cell, StayingWild> Kept() const override {
     const auto game = Game();
@@ -89,18 +96,6 @@ class FreeSpins_10002 : public StayingWildSpins {
   }
   virtual int FirstNumber() const { return 1; }
   void Stayed(int) override { Sound().PlaySound("th10002_symbol_wild"); }
-
-  Task<> Open(Moment) override {
-    Sound().PlaySound("th10002_free_dialog_start_show");
-    co_await ShowDialog({.panel = "UIFreeDialog_10002",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Curtain("th10002_transition_free")});
-    Begin();
-  }
-  void Begin() {
-    if (Slot().MainGame) ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-    Sound().DealMusic_PlayFreeSpinLoopMusic("th10002_free_bgm");
-  }
 
   // A moon on the first reel.
   Task<> More(int spins) override {
@@ -119,16 +114,6 @@ class FreeSpins_10002 : public StayingWildSpins {
     ribbon->SetActive(false);
   }
 
-  Task<> Close(Moment) override {
-    Sound().StopAllLoopMusic();
-    Sound().PlaySound("th10002_window_gongxi");
-    co_await ShowDialog({.panel = "UIFreeDialog_10002",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Curtain("th10002_transition_free")});
-    Wilds().Clear();
-  }
-
  private:
   Element<Node> freeMore{*this, "FreeMore"};
   Element<Text> banner{*this, "TextFreeMore"};
@@ -136,34 +121,47 @@ class FreeSpins_10002 : public StayingWildSpins {
 
 // A house's free games, with what the way to it has brought.
 class HouseSpins : public FreeSpins_10002 {
+ public:
+  HouseSpins() { usual.begin = {"mapfree_dialog_start_show"}; }
+
+ private:
   Element<Node> copies{*this, "Copies"};
 
+  int waiting_ = 0;  // spins that the way has brought: they are added before his eyes
+
   int FirstNumber() const override { return std::max(*Map()->extraMulti, 1); }
+  void TellSpins() override {
+    const auto& free = Slot().FreeGame;
+    if (free)
+      GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - waiting_, free->totalFreeSpins - waiting_,
+                                                    free->triggerFreeSpins);
+  }
 
   Task<> Enter(Moment now) override {
-    const int more = Map()->extraSpins;
+    const auto free = Slot().FreeGame;
+    const bool begins = now.turn == TURN_SPIN_STATUS::Start && free;
+    if (begins && Map()->extraSpins < free->freeSpins) waiting_ = std::max(*Map()->extraSpins, 0);
     Wilds().each = Map()->extraMulti == 2 ? 2 : 1;
     co_await FreeSpins_10002::Enter(now);
-    const auto free = Slot().FreeGame;
-    if (now.turn != TURN_SPIN_STATUS::Start || !free) co_return;
-    co_await WaitTimeAsync(Pause("SFG_start_delay"));
-    if (more < 1 || more >= free->freeSpins) co_return;
-    // They are added before his eyes.
-    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - more, free->totalFreeSpins - more, 0);
-    SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_await ShowFreeAdd(more);
+    if (!begins) co_return;
+    co_await Pass(Pause("SFG_start_delay"));
+    const int more = std::exchange(waiting_, 0);
+    if (more < 1) co_return;
     TellSpins();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
+    co_await ShowFreeAdd(more);
   }
-  Task<> Open(Moment) override {
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins_10002::DialogOf(kind);
+    if (kind != FeatureDialog::Start) return dialog;
+    dialog.panel = "UISuperFreeDialog_10002";
+    dialog.behind->sound = "th10002_transition_mapfree";
+    dialog.fill = ListSkills;
+    return dialog;
+  }
+  Task<> Open(Moment now) override {
     co_await static_cast<UITheme_10002&>(View()).meter->Advance(0.3F);
-    Sound().StopAllLoopMusic();
-    Sound().PlaySound("th10002_mapfree_dialog_start_show");
-    co_await ShowDialog({.panel = "UISuperFreeDialog_10002",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Curtain("th10002_transition_mapfree"),
-                         .fill = ListSkills});
-    Begin();
+    co_await FreeSpins_10002::Open(now);
   }
   static void ListSkills(const Node& dialog) {
     constexpr float kFaint = 0.45F;

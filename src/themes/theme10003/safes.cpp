@@ -34,7 +34,6 @@ struct UIPickPageJPDialog_10003Data : UIPanelData {
 
 class Keys : public PickTiles {
  public:
-  Keys() { deaf = 0.5F; }
   int jackpot = 0;
 
  private:
@@ -52,14 +51,14 @@ class Keys : public PickTiles {
 class UIPickPageJPDialog_10003 : public MachineDialog {
   Element<Node> keys{*this, "Keys"}, Effect_box{*this, "Effect_box"};
   Elements<Text> TextJP{*this, "textJp{}", kJackpots};
-  Element<Button> closeButton{*this, "closeButton"};
+  Element<Button> buttonCollect{*this, "ButtonCollect"};
   KeptPlace<std::vector<int>> key{"pickKey"};
 
   void OnOpen() override {
     Sound().PlaySound("th10003_pick_box");
     Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick4_bgm");
     Effect_box->SetActive(false);
-    closeButton->Show(false);
+    buttonCollect->Show(false);
     const auto game = Slot().BonusGame;
     for (int i = 0; i < kJackpots; ++i) {
       const bool isFixed = IsLocked(i) || std::size_t(i) >= game->jpShow.size();
@@ -69,8 +68,8 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     StartRoutine(Play());
   }
   void OnListenButton() override {
-    closeButton->Click([this] {
-      closeButton->Show(false);
+    buttonCollect->Click([this] {
+      buttonCollect->Show(false);
       PopOut(0, [this] {
         GoOn();
         CloseSelf();
@@ -90,7 +89,7 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     PunchScale(*Effect_box, {0.3F, 0.3F, 0}, kTurns, 3);
     co_await WaitTimeAsync(kOpens);
     Sound().PlaySound("th10003_reward_box");
-    closeButton->Show(true);
+    buttonCollect->Show(true);
   }
 };
 
@@ -102,10 +101,6 @@ struct UIPickPageDialog_10003Data : UIPanelData {
 
 class Safes : public PickTiles {
  public:
-  Safes() {
-    deaf = 1;
-    keepsTaps = true;
-  }
   std::vector<std::int64_t> finds;
   std::function<Task<>(Node& open, Find find)> found;
   std::function<void(bool forTap)> waits;

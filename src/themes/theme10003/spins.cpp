@@ -17,14 +17,11 @@ namespace Theme10003 {
 
 namespace {
 
-constexpr const char* kFreeDialog = "UIFreeDialog_10003";
-
 SlotSound& Sound() { return SlotSound::Instance(); }
 std::string Landing(int mark) {
   return mark > kLocksLand ? "th10003_b_landing" + std::to_string(mark - kLocksLand)
                            : "th10003_sc_landing" + std::to_string(mark + 1);
 }
-Task<> ShowSirens(SlotGame& board, float seconds) { return ShowBringers(board, {SymbolType::Scatter}, seconds); }
 
 class BaseSpins_10003 : public BaseSpins {
  public:
@@ -53,11 +50,24 @@ class BaseSpins_10003 : public BaseSpins {
     if (Slot().HasBonusGame)
       co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_bonus_enter"));
     else
-      co_await ShowSirens(View().Board(), Pause("MG_scatter_enter"));
+      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 
 class FreeSpins_10003 : public StayingWildSpins {
+ public:
+  FreeSpins_10003() {
+    usual = {.dialog = "UIFreeDialog_10003",
+             .behind = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_in1"},
+             .back = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_out1"},
+             .music = "free_bgm",
+             .begin = {"free_dialog"},
+             .more = {"ex_free_dialog"},
+             .end = {"collect_dia_vo1", "dialog_collect", "dialog_pop"},
+             .press = "click"};
+  }
+
+ private:
   std::map<Cell, StayingWild> Kept() const override {
     std::map<Cell, StayingWild> kept;
     const auto game = Own<Slot2::THeistFreeGame>(Slot().FreeGame);
@@ -74,33 +84,14 @@ class FreeSpins_10003 : public StayingWildSpins {
   }
   std::string LandingSound(int mark) override { return Landing(mark); }
 
-  Task<> Open(Moment) override {
-    co_await WaitTimeAsync(Pause("FG_start_show"));
-    Sound().StopAllLoopMusic();
-    Sound().PlaySound("th10003_free_dialog");
-    co_await ShowDialog({.panel = kFreeDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .press = "th10003_click",
-                         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_in1"}});
-    if (Slot().MainGame) ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-    Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_free_bgm");
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = StayingWildSpins::DialogOf(kind);
+    if (kind == FeatureDialog::More) dialog.passes = Pause("FG_more_show");
+    return dialog;
   }
-  Task<> More(int spins) override {
-    co_await ShowSirens(View().Board(), Pause("MG_scatter_enter"));
-    Sound().PlaySound("th10003_ex_free_dialog");
-    co_await ShowDialog(
-        {.panel = kFreeDialog, .kind = FeatureDialog::More, .spins = spins, .passes = Pause("FG_more_show")});
-  }
-  Task<> Close(Moment) override {
-    Sound().StopAllLoopMusic();
-    for (const char* const name : {"th10003_collect_dia_vo1", "th10003_dialog_collect", "th10003_dialog_pop"})
-      Sound().PlaySound(name);
-    co_await ShowDialog({.panel = kFreeDialog,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().FreeGame->fgWin,
-                         .press = "th10003_click",
-                         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_out1"}});
-    Wilds().Clear();
+  Task<> Open(Moment now) override {
+    co_await Pass(Pause("FG_start_show"));
+    co_await StayingWildSpins::Open(now);
   }
 };
 

@@ -31,6 +31,18 @@ void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
 }
 
 class MapGames : public FreeSpins {
+ public:
+  MapGames() {
+    usual = {
+        .dialog = "UISuperFreeDialog_10004",
+        .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"},
+        .music = "free_bgm",
+        .begin = {"freegame_star", "What a great feature"},
+        .end = {"freegame_result", "Amazing"},
+        .fill = [](const Node& dialog) { dialog.FindDeep("StartTitle")->Get<Text>()->SetText(WildsAt(NextStep())); }};
+  }
+
+ private:
   UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
   SlotGame& BoardOf(int board) const { return View().BoardAt(MapBoard + board); }
   HeldCells& Wilds(int board) const { return Theme().Wilds(board); }
@@ -64,12 +76,6 @@ class MapGames : public FreeSpins {
       if (board > 0) BoardOf(board).StartSpin();
     }
   }
-  void Hurry() override {
-    FreeSpins::Hurry();
-    for (int board = 1; board < kBoards; ++board)
-      if (BoardOf(board).InSpin) BoardOf(board).QuickStop();
-  }
-
   void LandAll(Moment now) override {
     constexpr float kFrames = 12;
     std::size_t most = 0;
@@ -90,7 +96,8 @@ class MapGames : public FreeSpins {
     Land(PartOf(0), now);
   }
   ReelMarks Marks(const Grid& reels) override {
-    return {std::vector(reels.size(), late_), std::vector(reels.size(), -1), std::vector(reels.size(), -1)};
+    const std::vector none(reels.size(), -1);
+    return {std::vector(reels.size(), late_), none, none, late_ > 0};  // until all wilds lie
   }
   Task<> LayWilds(int board) {
     const std::vector<Cell> cells = WildsOf(board);
@@ -121,26 +128,14 @@ class MapGames : public FreeSpins {
     for (int board = 0; board < kBoards; ++board) Wilds(board).Set({});
     return FreeSpins::Enter(now);
   }
-  Task<> Open(Moment) override {
+  Task<> Open(Moment now) override {
     co_await Theme().meter->Advance(0.5F);
-    PlaySound("th10004_freegame_star");
-    PlaySound("th10004_What a great feature");
-    co_await ShowDialog(
-        {.panel = "UISuperFreeDialog_10004",
-         .spins = Slot().FreeGame->totalFreeSpins,
-         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"},
-         .fill = [](const Node& dialog) { dialog.FindDeep("StartTitle")->Get<Text>()->SetText(WildsAt(NextStep())); }});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10004_free_bgm");
+    co_await FreeSpins::Open(now);
+    for (int board = 1; board < kBoards; ++board) ShowReels(BoardOf(board), FirstReels());
   }
-  Task<> Close(Moment) override {
-    co_await WaitTimeAsync(1);
-    SlotSound::Instance().StopAllLoopMusic();
-    PlaySound("th10004_freegame_result");
-    PlaySound("th10004_Amazing");
-    co_await ShowDialog({.panel = "UISuperFreeDialog_10004",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"}});
+  Task<> Close(Moment now) override {
+    co_await Pass(1);
+    co_await FreeSpins::Close(now);
     for (int board = 0; board < kBoards; ++board) {
       Wilds(board).Set({});
       BoardOf(board).ForgetWins();

@@ -210,8 +210,17 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
 // --- Free games ---
 
 class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
+ public:
+  FreeSpins_10004() {
+    usual = {.behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"},
+             .begin = {"freegame_star"},
+             .end = {"freegame_result", "Congratulations"}};
+  }
+
+ private:
   msg::Sub<Slot2::TRirezidoFreeGame> Game() const { return Own<Slot2::TRirezidoFreeGame>(Slot().FreeGame); }
   bool IsHers() const { return Game()->fgType == OfPrincess; }
+  std::string Music() const override { return IsHers() ? "bonusegame_bgm" : "free_bgm"; }
   Extras ExtraCoins() const override { return Game()->bonusExtras; }
   int BoardNumber() override { return IsHers() ? PrincessBoard : FreeBoard; }
 
@@ -256,29 +265,20 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
     Theme().Dim(false);
   }
 
-  Task<> Open(Moment) override {
-    PlaySound("th10004_freegame_star");
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = PrincessSpins::DialogOf(kind);
+    dialog.panel = IsHers() ? "UIPrincessDialog_10004" : "UIFreeDialog_10004";
+    return dialog;
+  }
+  Task<> Open(Moment now) override {
     PlaySound(IsHers() ? "th10004_Princess Bonus" : "th10004_Free Games Awarded");
-    co_await ShowDialog({.panel = Panel(),
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"}});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsHers() ? "th10004_bonusegame_bgm" : "th10004_free_bgm");
+    return PrincessSpins::Open(now);
   }
-  Task<> More(int spins) override {
-    return ShowDialog({.panel = Panel(), .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    co_await WaitTimeAsync(1);
-    SlotSound::Instance().StopAllLoopMusic();
-    PlaySound("th10004_freegame_result");
-    PlaySound("th10004_Congratulations");
-    co_await ShowDialog({.panel = Panel(),
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"}});
+  Task<> Close(Moment now) override {
+    co_await Pass(1);
+    co_await PrincessSpins::Close(now);
     Theme().Princess(false);
   }
-  std::string Panel() const { return IsHers() ? "UIPrincessDialog_10004" : "UIFreeDialog_10004"; }
 };
 
 }  // namespace

@@ -46,11 +46,6 @@ class LinkBonus : public MachineState {
     if (!boards_.empty()) GoBack();
     View().GoOn(now.isReEnter);
   }
-  void Hurry() override {
-    cells->Hurry();
-    walk_.Hurry();
-  }
-
   Task<> Link(Moment now) {
     SlotSound& sound = SlotSound::Instance();
     Theme().jackpots->Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
@@ -154,22 +149,20 @@ class LinkBonus : public MachineState {
                               .coin = [this](Cell at) { return cells->Held().At(at); },
                               .flies = "bonus_collection_fly",
                               .arrives = "bonus_collection_result"};
-    walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
-    walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
-    return walk_.Pay(std::move(prizes), paid_);
+    return PayPrizes(std::move(prizes), paid_,
+                     {.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
   }
   void GoBack() {
     cells->Release();
     Theme().jackpots->Thaw();
     View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
-    if (Slot().HasFreeGame) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10005_feeegame_bgm");
   }
 
   std::vector<Grid> boards_;
   std::size_t shown_ = 0;
   int heard_ = -1, heights_ = 0;
   KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
 };
 
 }  // namespace

@@ -79,29 +79,24 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
 };
 
 class FreeSpins_10005 : public OrbSpins<FreeSpins> {
+ public:
+  FreeSpins_10005() {
+    usual = {.dialog = "UIFreeDialog_10005",
+             .behind = Transition{.effect = "Transition_10005", .sound = "th10005_freegame_transition"},
+             .music = "feeegame_bgm",
+             .more = {"Extra free game", "freegame_add"},
+             .end = {"freegame_result"}};
+  }
+
+ private:
   Task<> Open(Moment) override {
     co_await ShowBooks(true);
     SlotSound::Instance().PlaySound("th10005_Free games awarded");
-    co_await Cover({.effect = "Transition_10005", .sound = "th10005_freegame_transition"});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10005_feeegame_bgm");
+    co_await Cover(*usual.behind);
   }
-  Task<> More(int spins) override {
-    constexpr float kSeen = 3;
-    View().Board().HideShowServerLine();
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
-    SlotSound::Instance().PlaySound("th10005_Extra free game");
-    SlotSound::Instance().PlaySound("th10005_freegame_add");
-    co_await ShowDialog({.panel = "UIFreeDialog_10005", .kind = FeatureDialog::More, .spins = spins});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10005_feeegame_bgm");
-  }
-  Task<> Close(Moment) override {
-    co_await WaitTimeAsync(1);
-    SlotSound::Instance().StopAllLoopMusic();
-    SlotSound::Instance().PlaySound("th10005_freegame_result");
-    co_await ShowDialog({.panel = "UIFreeDialog_10005",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "Transition_10005", .sound = "th10005_freegame_transition"}});
+  Task<> Close(Moment now) override {
+    co_await Pass(1);
+    co_await OrbSpins::Close(now);
   }
 };
 

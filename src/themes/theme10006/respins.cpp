@@ -31,7 +31,6 @@ class Respins : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override { cells->Hurry(); }
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
@@ -78,7 +77,6 @@ Task<> Respins::Introduce() {
   Play("respin_star");
   Play(isSuper_ ? "SUPER RESPIN" : "Dragon Respin");
   co_await ShowDialog({.panel = isSuper_ ? "UISuperReSpinDialog_10006" : "UIReSpinDialog_10006",
-                       .deaf = 0.25F,
                        .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition"}});
 }
 

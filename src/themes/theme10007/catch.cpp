@@ -31,7 +31,6 @@ class Catch : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override { walk_.Hurry(); }
 
  private:
   Element<Node> hook{*this, "ThrownHook"}, coin{*this, "CaughtCoin"}, games{*this, "CaughtGames"},
@@ -53,7 +52,6 @@ class Catch : public MachineState {
 
   Ref<Node> from_;  // where the hook is thrown from
   KeptPlace<> paid_{"Caught"};
-  PrizeWalk walk_;
 };
 
 Task<> Catch::Enter(Moment now) {
@@ -64,7 +62,6 @@ Task<> Catch::Enter(Moment now) {
     View().ShowBoard(isFree ? FreeBoard : BaseBoard);
     ShowReels(View().Board(), isFree ? Slot().FreeGame->wheel : Slot().MainGame->wheel);
   }
-  const std::int64_t before = Slot().GetTotalWin();
   Theme().Jackpots().Freeze(game->bet, game->jpShow);
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
@@ -77,29 +74,22 @@ Task<> Catch::Enter(Moment now) {
     if (!IsJackpot(fish.symbol)) continue;
     if (const auto won = wins.Next(fish.symbol - kFirstJackpot)) prizes.push_back({.at = fish.at, .jackpot = won});
   }
-  walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
-  walk_.passed = [this](const Prize& prize) {
-    if (Node* const fish = FishAt(prize.at)) fish->SetActive(false);
-  };
-  co_await walk_.Pay(std::move(prizes), paid_);
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = [this](Prize prize) { return Show(std::move(prize)); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
+                      .passed =
+                          [this](const Prize& prize) {
+                            if (Node* const fish = FishAt(prize.at)) fish->SetActive(false);
+                          }});
   for (const Fish& fish : caught)
     if (IsFreeFish(fish.symbol)) co_await CatchGames(fish);
 
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();
   TurnTotal::JoinRest();
-  if (View().Board().GetWinLineCount() > 0 && !now.isReEnter) co_await WaitTimeAsync(kLines);
-  const std::int64_t won = Slot().GetTotalWin() - before;
+  if (View().Board().GetWinLineCount() > 0 && !now.isReEnter) co_await Pass(kLines);
   co_await Collected(FeatureBonusGame);
   Theme().Jackpots().Thaw();
-  if (isFree && !now.isReEnter) {
-    co_await Celebrate(View(), SpinWin::Of(won));
-    if (const int more = Slot().FreeGame->triggerFreeSpins; more > 0) {
-      Play("Extra free game");
-      co_await ShowDialog({.panel = "theme10007_fgDialog", .kind = FeatureDialog::More, .spins = more});
-    }
-  }
   View().Board().HideShowServerLine();
   View().GoOn(now.isReEnter);
 }
@@ -123,7 +113,7 @@ Task<> Catch::LightHook(bool isFree) {
     });
   Play("fish_light");
   PunchScale(*from_, {0.25F, 0.25F, 0}, kSlides, 3);
-  co_await WaitTimeAsync(kSlides + kBefore);
+  co_await Pass(kSlides + kBefore);
 }
 
 Task<> Catch::Throw(Cell at) {
@@ -132,10 +122,10 @@ Task<> Catch::Throw(Cell at) {
   if (!fish) co_return;
   Theme().Cast();
   FlyCopy(*hook, from_ ? from_->Position() : fish->Position(), *fish);
-  co_await WaitTimeAsync(kCopyFlies);
+  co_await Pass(kCopyFlies);
   Play("fish_bite");
   PunchScale(*fish, {0.4F, 0.4F, 0}, kBites, 2);
-  co_await WaitTimeAsync(kBites);
+  co_await Pass(kBites);
 }
 
 Task<> Catch::Show(Prize prize) {
@@ -150,7 +140,7 @@ Task<> Catch::Show(Prize prize) {
     FlyCopy(*coin, fish->Position(), *total, [] { Play("coin_hit"); });
   }
   if (fish) fish->SetActive(false);
-  co_await WaitTimeAsync(kApart);
+  co_await Pass(kApart);
 }
 
 Task<> Catch::CatchGames(const Fish& fish) {

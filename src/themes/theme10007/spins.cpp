@@ -60,30 +60,29 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
 };
 
 class FreeSpins_10007 : public FishSpins<FreeSpins> {
-  static Transition Way() {
-    return {.effect = "theme10007_freeChagne", .sound = "th10007_freegame_transition", .covers = 1.5F, .leaves = 1.5F};
+ public:
+  FreeSpins_10007() {
+    usual = {.dialog = "theme10007_fgDialog",
+             .behind = Transition{.effect = "theme10007_freeChagne",
+                                  .sound = "th10007_freegame_transition",
+                                  .covers = 1.5F,
+                                  .leaves = 1.5F},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star", "Free games awarded"},
+             .more = {"Extra free game"},
+             .end = {"freegame_end"}};
   }
-  static void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10007_freegame_bgm"); }
 
-  Task<> Enter(Moment now) override {
-    if (now.isReEnter) PlayMusic();
-    co_await FreeSpins::Enter(now);
-  }
+ private:
   Task<> SpinEnd(Moment now) override {
     return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
   }
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("Free games awarded");
-    co_await ShowDialog({.panel = "theme10007_fgDialog", .spins = Slot().FreeGame->totalFreeSpins, .behind = Way()});
-    PlayMusic();
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog(
-        {.panel = "theme10007_fgDialog", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Way()});
+  // Some that were caught bring more games.
+  Task<> Enter(Moment now) override {
+    co_await FreeSpins::Enter(now);
+    const int more = Slot().FreeGame ? int(*Slot().FreeGame->triggerFreeSpins) : 0;
+    if (now.from != FeatureBonusGame || now.turn != TURN_SPIN_STATUS::Do || now.isReEnter || more < 1) co_return;
+    co_await TellMore(more);
   }
 };
 

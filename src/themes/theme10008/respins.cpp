@@ -33,7 +33,6 @@ class Respins : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override { cells->Hurry(); }
 
  private:
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
@@ -63,10 +62,8 @@ Task<> Respins::Enter(Moment now) {
     const bool isSuper = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame)->isSReSpin;
     Play("respingame_end");
     Play(isSuper ? "Super Dori super respin" : "Dori ultra respin");
-    co_await ShowDialog({.panel = isSuper ? "UISuperReSpinDialog_10008" : "UIReSpinDialog_10008",
-                         .deaf = 0.25F,
-                         .passes = 5,
-                         .behind = kWay});
+    co_await ShowDialog(
+        {.panel = isSuper ? "UISuperReSpinDialog_10008" : "UIReSpinDialog_10008", .passes = 5, .behind = kWay});
   }
   Begin();
   co_await Walk(now.isReEnter);
@@ -83,10 +80,6 @@ Task<> Respins::Enter(Moment now) {
   cells->Release();
   frame->Close();
   Theme().Jackpots().Thaw();
-  if (now.from == FeatureFreeGame && !now.isReEnter) {
-    View().ShowBoard(FreeBoard);
-    co_await Celebrate(View(), SpinWin::Of(Slot().SingleTimeFreeTotalWin()));
-  }
   View().GoOn(now.isReEnter);
 }
 
@@ -217,8 +210,9 @@ Task<> Respins::Pick() {
 Task<> Respins::Pay(bool isPower) {
   constexpr float kBefore = 1.2F, kRests = 1;
   counter->SetActive(isPower);
+  TakeTime();
   Theme().Shout("result_transition");
-  co_await WaitTimeAsync(kBefore);
+  co_await Pass(kBefore);
   JackpotWins jackpots(Slot().BonusGame->jpWin);
   for (int y = 0; y < 4; ++y)
     for (int x = 0; x < 5; ++x) {
@@ -231,7 +225,7 @@ Task<> Respins::Pay(bool isPower) {
       if (worth == 0) continue;
       if (prize.jackpot) {
         SlotSound::Instance().PlayCommonBell();
-        co_await WaitTimeAsync(kBefore);
+        co_await Pass(kBefore);
         co_await TellJackpot(std::exchange(prize.jackpot, {}));
       }
       co_await ShowPrize({.machine = "10008",

@@ -34,11 +34,6 @@ class Respins : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    cells->Hurry();
-    pause_.Cut();
-    walk_.Hurry();
-  }
 
  private:
   Elements<Node> lids{*this, "Lid{}", kClosed};
@@ -72,8 +67,6 @@ class Respins : public MachineState {
   std::vector<DollSpin> spins_;
   int closed_ = 0;  // rows
   KeptPlace<> place_{"ReSpinIndex"}, paidPlace_{"ReSpinPaid"};
-  PrizeWalk walk_;
-  Interlude pause_;
 };
 
 Task<> Respins::Enter(Moment now) {
@@ -102,10 +95,6 @@ Task<> Respins::Enter(Moment now) {
   frame->Close();
   for (Element<Node>& lid : lids) lid->SetActive(false);
   Theme().Jackpots().Thaw();
-  View().ShowBoard(now.from == FeatureFreeGame ? FreeBoard : BaseBoard);
-  if (Slot().HasFreeGame && !now.isReEnter && now.from == FeatureFreeGame) {
-    co_await ShowDisplay(SpinWin::Of(won), Display::AtOnce);
-  }
   View().GoOn(now.isReEnter);
 }
 
@@ -176,7 +165,7 @@ Task<> Respins::TurnUp(const Grid& board) {
     Play("coin_turn");
     co_await Shrink(at, {0, 1, 1}, kTurns);
     Change(at, symbol);
-    co_await pause_.Last(*this, kStands);
+    co_await Pass(kStands);
   }
 }
 
@@ -191,7 +180,7 @@ Task<> Respins::Spin(DollSpin before, DollSpin spin) {
   co_await cells->Spin(landing, {.first = 0.86F, .column = 0.1F});
   const bool isNew = spin.after.left == spin.after.total;
   if (isNew) ShowSpins(before.after.total, before.after.total);
-  co_await pause_.Last(*this, kStands + (isNew ? kNew : 0));
+  co_await Pass(kStands + (isNew ? kNew : 0));
 
   co_await CountDown(board);
   int total = before.after.total;
@@ -268,7 +257,7 @@ Task<> Respins::OpenRow(Cell at) {
     co_await WaitTimeAsync(kOpens);
     lid.SetActive(false);
   }
-  co_await pause_.Last(*this, kSeen);
+  co_await Pass(kSeen);
   co_await Leave(at);
 }
 
@@ -340,9 +329,9 @@ Task<> Respins::Collect() {
         prizes.push_back({.at = {x, y}, .coins = StateBet() * Tenths(symbol) / 10});
       }
     }
-  walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
-  walk_.pay = [this](std::int64_t coins) { frame->Add(coins); };
-  co_await walk_.Pay(std::move(prizes), paidPlace_);
+  co_await PayPrizes(std::move(prizes), paidPlace_,
+                     {.show = [this](Prize prize) { return Show(std::move(prize)); },
+                      .pay = [this](std::int64_t coins) { frame->Add(coins); }});
   co_await WaitTimeAsync(kRests);
 }
 
@@ -358,9 +347,9 @@ Task<> Respins::Show(Prize prize) {
     PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
     FlyCopy(*coin, coin->Position(), frame->Place());
   }
-  co_await WaitTimeAsync(kCopyFlies);
+  co_await Pass(kCopyFlies);
   Play("coin_collect");
-  co_await WaitTimeAsync(kApart);
+  co_await Pass(kApart);
 }
 
 }  // namespace

@@ -76,6 +76,17 @@ class BaseSpins_10009 : public BaseSpins {
 
 class FreeSpins_10009 : public FreeSpins {
  public:
+  FreeSpins_10009() {
+    usual = {
+        .dialog = "UIFreeDialog_10009",
+        .behind =
+            Transition{
+                .effect = "UIChangeFree_10009", .sound = "th10009_freegame_transition", .covers = 1.8F, .leaves = 0.7F},
+        .music = "freegame_bg",
+        .begin = {"freegame_star", "Freegamesawarded"},
+        .more = {"freegame_star", "Extrafreegame"},
+        .end = {"freegame_star", "Congratulations"}};
+  }
   void StayOn(SlotGame& board) {
     wilds_.emplace(board);
     wilds_->countsDown = true;
@@ -103,7 +114,6 @@ class FreeSpins_10009 : public FreeSpins {
     } else {
       wilds_->Clear();
     }
-    if (now.isReEnter || isBack) PlayMusic();
     co_await FreeSpins::Enter(now);
   }
   void SpinStart() override {
@@ -160,37 +170,16 @@ class FreeSpins_10009 : public FreeSpins {
 
   // ---- Around them ----
 
-  static void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10009_freegame_bg"); }
-  static Transition Way() {
-    return {.effect = "UIChangeFree_10009", .sound = "th10009_freegame_transition", .covers = 1.8F, .leaves = 0.7F};
-  }
   Task<> Open(Moment now) override {
     if (now.isReEnter) co_return;
     if (now.from == FeatureBonusGame) {  // the spin has brought both
       View().Board().HideShowServerLine();
       co_await ShowWhatBegins(View().Board(), false);
     }
-    Play("freegame_star");
-    Play("Freegamesawarded");
-    co_await ShowDialog({.panel = "UIFreeDialog_10009", .spins = Slot().FreeGame->totalFreeSpins, .behind = Way()});
-    PlayMusic();
-  }
-  Task<> More(int spins) override {
-    co_await ShowWhatBegins(View().Board(), false);
-    Play("freegame_star");
-    Play("Extrafreegame");
-    co_await ShowDialog({.panel = "UIFreeDialog_10009", .kind = FeatureDialog::More, .spins = spins});
-    PlayMusic();
+    co_await FreeSpins::Open(now);
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("Congratulations");
-    co_await ShowDialog(
-        {.panel = "UIFreeDialog_10009", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Way()});
   }
 };
 

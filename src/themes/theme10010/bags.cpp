@@ -40,7 +40,7 @@ struct Prizes {
 
 class BagPage : public PickTiles {
  public:
-  BagPage() { deaf = 0.4F, keepsTaps = true, tapSound = "th10010_coin_click"; }
+  BagPage() { tapSound = "th10010_coin_click"; }
   Bags all;
   int shown = 0;  // on the pages before
   std::optional<Prizes> prizes;

@@ -46,6 +46,25 @@ class BaseSpins_10010 : public BaseSpins {
 };
 
 class FreeSpins_10010 : public FreeSpins {
+ public:
+  FreeSpins_10010() {
+    usual = {.dialog = "UIFreeDialog_10010",
+             .behind = Transition{.effect = "Effect_Theme10010_fg_guochang",
+                                  .sound = "th10010_buffalo_running",
+                                  .covers = 1.5F,
+                                  .leaves = 1.5F},
+             .music = "free_bgm",
+             .begin = {"freegamestar", "buffalo_gold"},
+             .more = {"freegame_add", "Buffalo"},
+             .end = {"freegamestar", "buffalo_gold", "Congratulations"},
+             .deaf = 2,
+             .fill = [this](Node& dialog) {
+               for (int colour = 0; colour < kColours; ++colour)
+                 dialog.FindDeep("bucketType" + std::to_string(colour))->SetActive(features_.Has(colour));
+             }};
+  }
+
+ private:
   Features features_;
   int lands_ = 0;
 
@@ -60,7 +79,6 @@ class FreeSpins_10010 : public FreeSpins {
     if (now.from != FeatureBonusGame) {
       SlotGame& board = Theme().BoardAt(BoardNumber());
       LoadReels(board, StripsFor(features_.red, features_.green, own->goldBuffalo), 1011);
-      if (now.turn == TURN_SPIN_STATUS::Start) ShowReels(board, BaseReels());
       Theme().ShowPlace(features_);
       Theme().LowerRows();
       Theme().meters->Open(features_.red, features_.green);
@@ -70,16 +88,6 @@ class FreeSpins_10010 : public FreeSpins {
     if (features_.purple && !isNew) co_await Theme().RaiseRows(true);
     co_await FreeSpins::Enter(now);
     if (features_.purple && isNew) co_await Theme().RaiseRows(false);
-    if (now.from != FeatureBonusGame) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10010_free_bgm");
-  }
-  // The reels that have brought them, below two rows of fillers.
-  msg::Sub<Slot2::TWheelInfo> BaseReels() const {
-    constexpr int kFillers[] = {11, 9};
-    if (!Slot().MainGame || !Slot().MainGame->wheel) return {};
-    auto wheel = msg::Clone(*Slot().MainGame->wheel);
-    for (const auto& reel : wheel->reels)
-      reel->symbols.insert(reel->symbols.begin(), std::begin(kFillers), std::end(kFillers));
-    return wheel;
   }
   Task<> Open(Moment now) override {
     constexpr float kBursts = 3;
@@ -89,13 +97,8 @@ class FreeSpins_10010 : public FreeSpins {
       Play("coin_full");
       co_await WaitTimeAsync(kBursts);
     }
-    SlotSound::Instance().StopAllLoopMusic();
-    FeatureDialog dialog = Dialog(FeatureDialog::Start);
-    dialog.spins = Slot().FreeGame->totalFreeSpins;
-    Play("freegamestar");
-    Play("buffalo_gold");
     Play(Voice());
-    co_await ShowDialog(std::move(dialog));
+    co_await FreeSpins::Open(now);
   }
   std::string Voice() const {
     std::string voice = "Buffalo";
@@ -103,20 +106,6 @@ class FreeSpins_10010 : public FreeSpins {
     if (features_.red) voice += " upgrade";
     return features_.green ? voice + (features_.Count() == 3 ? " purse" : " Purse") : voice;
   }
-  FeatureDialog Dialog(FeatureDialog::Kind kind) const {
-    return {.panel = "UIFreeDialog_10010",
-            .kind = kind,
-            .deaf = 2,
-            .behind = Transition{.effect = "Effect_Theme10010_fg_guochang",
-                                 .sound = "th10010_buffalo_running",
-                                 .covers = 1.5F,
-                                 .leaves = 1.5F},
-            .fill = [features = features_](Node& dialog) {
-              for (int colour = 0; colour < kColours; ++colour)
-                dialog.FindDeep("bucketType" + std::to_string(colour))->SetActive(features.Has(colour));
-            }};
-  }
-
   // ---- The reels ----
 
   // Coins bring more spins, where they can be seen.
@@ -175,23 +164,6 @@ class FreeSpins_10010 : public FreeSpins {
   // ---- They end ----
 
   std::int64_t PaidLater(Moment) override { return BagsWin(Slot()); }
-  Task<> More(int spins) override {
-    Play("freegame_add");
-    Play("Buffalo");
-    FeatureDialog dialog = Dialog(FeatureDialog::More);
-    dialog.spins = spins;
-    dialog.behind.reset();
-    return ShowDialog(std::move(dialog));
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegamestar");
-    Play("buffalo_gold");
-    Play("Congratulations");
-    FeatureDialog dialog = Dialog(FeatureDialog::Collect);
-    dialog.win = Slot().GetTotalWin();
-    return ShowDialog(std::move(dialog));
-  }
 };
 
 }  // namespace

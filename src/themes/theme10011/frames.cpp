@@ -10,7 +10,6 @@ namespace Theme10011 {
 Task<> Frames::Count(SlotGame& board, float seen) {
   constexpr float kShines = 2, kBefore = 0.67F, kCell = 0.55F;
   Clear();
-  isHurried_ = false;
   std::vector<int> tops;
   for (const std::vector<int>& reel : board.gameResult.FinalValues) {
     const auto middle = std::ranges::find(reel, kScatter);
@@ -28,9 +27,9 @@ Task<> Frames::Count(SlotGame& board, float seen) {
         (place(frame.column, frame.top) + place(frame.column + frame.width - 1, frame.top + frame.rows - 1)) * 0.5F);
     PunchScale(*border->node, {0.1F, 0.1F, 0}, kShines, 2);
   }
-  co_await pause_.Last(*this, kShines);
+  co_await MachineState::Pass(kShines);
   Play("scatter_light");
-  co_await pause_.Last(*this, isHurried_ ? 0 : kBefore);
+  co_await MachineState::Pass(kBefore);
   Play("free_spin");
   int spins = 0;
   textSpins->SetText("0");
@@ -39,7 +38,7 @@ Task<> Frames::Count(SlotGame& board, float seen) {
     for (int x = frame.column; x < frame.column + frame.width; ++x)
       for (int y = frame.top; y < frame.top + frame.rows; ++y) {
         spins += each;
-        if (isHurried_) continue;
+        if (MachineState::IsHurried()) continue;
         Text* const added = AddText(layer.Get(), "Added", {120, 80}, "+" + std::to_string(each), 54);
         added->style.bold = true;
         added->color = {1, 0.89F, 0.48F, 1};
@@ -49,10 +48,10 @@ Task<> Frames::Count(SlotGame& board, float seen) {
         PunchScale(*added->node, {0.5F, 0.5F, 0}, kCell, 1);
         Play("freegame_time");
         textSpins->SetText(std::to_string(spins));
-        co_await pause_.Last(*this, kCell);
+        co_await MachineState::Pass(kCell);
       }
   textSpins->SetText(std::to_string(spins));
-  co_await pause_.Last(*this, seen);
+  co_await MachineState::Pass(seen);
 }
 
 Task<> Frames::Point(SlotGame& board, bool isDown) {
@@ -70,11 +69,6 @@ Task<> Frames::Point(SlotGame& board, bool isDown) {
 void Frames::Clear() {
   banner->SetActive(false);
   for (Node* const child : layer->Children()) child->DestroyLater();
-}
-
-void Frames::Hurry() {
-  isHurried_ = true;
-  pause_.Cut();
 }
 
 }  // namespace Theme10011

@@ -4,7 +4,6 @@
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"
-#include "slot/machine/spin_steps.h"
 #include "themes/theme10011/define.h"
 
 namespace Theme10011 {
@@ -15,13 +14,10 @@ class Frames : public AbstractMonoController {
   Task<> Count(SlotGame& board, float seen);   // seconds that the sum stays
   Task<> Point(SlotGame& board, bool isDown);  // which way the first reel will move
   void Clear();
-  void Hurry();
 
  private:
   Element<Node> layer{*this, "FrameLayer"}, banner{*this, "FreeBan"}, arrow{*this, "NudgeArrow"};
   Element<Text> textSpins{*this, "FreeTimes"};
-  Interlude pause_;
-  bool isHurried_ = false;
 };
 
 }  // namespace Theme10011

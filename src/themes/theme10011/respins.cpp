@@ -32,11 +32,6 @@ class ThunderRespins : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    isHurried_ = true;
-    cells->Hurry();
-    pause_.Cut();
-  }
 
  private:
   Element<Text> textRespins{*this, "TextRespins"};
@@ -70,8 +65,6 @@ class ThunderRespins : public MachineState {
   int level_ = 0, open_ = kRows;
   std::size_t wonJackpots_ = 0;
   std::vector<Ref<Node>> prizes_;  // on the jackpots' coins
-  Interlude pause_;
-  bool isHurried_ = false;
 };
 
 Task<> ThunderRespins::Enter(Moment now) {
@@ -94,7 +87,6 @@ Task<> ThunderRespins::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// Large wins are celebrated on the board that he has come from: within free games at once, else at the turn's end.
 Task<> ThunderRespins::GoBack() {
   const auto& free = Slot().FreeGame;
   const bool isFree = Slot().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
@@ -104,8 +96,6 @@ Task<> ThunderRespins::GoBack() {
   jackpots->Thaw();
   View().ShowBoard(isFree ? FreeBoard : BaseBoard);
   co_await ScreenIsFree();
-  if (!isFree) co_return;
-  co_await Celebrate(View(), SpinWin::Of(Slot().BonusGame->bonusWin));
 }
 
 // ---- The board ----
@@ -187,7 +177,6 @@ Task<> ThunderRespins::Walk() {
   ShowSpins(shown, 0);
   co_await WaitTimeAsync(kBegins);
   for (int next = NextSpin(course_, shown); next < int(course_.size()); next = NextSpin(course_, shown)) {
-    isHurried_ = false;
     Grid board = course_[std::size_t(next)];
     Play("respin_times");
     ShowSpins(shown, 1);
@@ -207,7 +196,7 @@ Task<> ThunderRespins::Act(Cell special, Grid& board) {
   Play("power_up_transition");
   PunchScale(*host, {0.25F, 0.25F, 0}, kCalls, 3);
   if (Node* const coin = cells->Held().At(special)) PunchScale(*coin, {0.5F, 0.5F, 0}, kCalls, 4);
-  co_await pause_.Last(*this, kCalls);
+  co_await Pass(kCalls);
   Thunder::Act(board, special);
   if (symbol == kSpread) co_await Spread(special, board);
   if (symbol == kOpen) co_await OpenRow(board);
@@ -217,10 +206,10 @@ Task<> ThunderRespins::Act(Cell special, Grid& board) {
     for (const auto& [at, held] : cells->Held().All())
       if (Node* const coin = cells->Held().At(at); coin && IsBonus(held))
         PunchScale(*coin, {0.2F, 0.2F, 0}, kRaises, 2);
-    co_await pause_.Last(*this, kRaises);
+    co_await Pass(kRaises);
   }
   if (symbol < kFirstJackpot + kJackpots) co_await WinJackpot(special);
-  co_await pause_.Last(*this, kRests);
+  co_await Pass(kRests);
 }
 
 Task<> ThunderRespins::Spread(Cell from, const Grid& board) {
@@ -237,7 +226,7 @@ Task<> ThunderRespins::Spread(Cell from, const Grid& board) {
       MoveTo(*coin, end, kFlies)->SetEase(Ease::OutQuad);
     }
   co_await WaitTimeAsync(kFlies);
-  co_await pause_.Last(*this, kSeen - kFlies);
+  co_await Pass(kSeen - kFlies);
 }
 
 Task<> ThunderRespins::OpenRow(const Grid& board) {
@@ -253,7 +242,7 @@ Task<> ThunderRespins::OpenRow(const Grid& board) {
   for (int x = 0; x < kColumns; ++x) {
     Play("respin_scatter");
     if (Node* const coin = Put({x, row}, kBonus + level_)) PunchScale(*coin, {0.5F, 0.5F, 0}, kFills, 1);
-    co_await pause_.Last(*this, isHurried_ ? 0 : kFills);
+    co_await Pass(kFills);
   }
 }
 
@@ -310,14 +299,14 @@ Task<> ThunderRespins::PayLines() {
   constexpr float kBegins = 0.8F, kLine = 0.6F, kAll = 9;
   const std::vector<BaseLineWinConfig> lines = AbstractSlotLocalCfg::instance->GetLineWinConfig(2001);
   const float each = std::min(kLine, kAll / float(std::max<std::size_t>(own_->winLines.size(), 1)));
-  isHurried_ = false;
+  TakeTime();
   Play("coin_collection");
   MergeColumns();
   const std::map<Cell, Cell>& covered = cells->Board().LineAnim()->Layer(UILineAnimType::SymbolAfter2).covered;
   co_await WaitTimeAsync(kBegins);
   for (const auto& won : own_->winLines) {
     const auto line = std::size_t(*won->lineId) - 1;
-    for (int x = 0; line < lines.size() && x < std::min(*won->count, kColumns) && !isHurried_; ++x) {
+    for (int x = 0; line < lines.size() && x < std::min(*won->count, kColumns); ++x) {
       const int row = lines[line].lineInfo.at(std::size_t(x));
       const auto merged = covered.find({x, row});
       Node* const coin = cells->Held().At(merged == covered.end() ? Cell{x, row} : merged->second);
@@ -325,7 +314,7 @@ Task<> ThunderRespins::PayLines() {
     }
     SlotSound::Instance().PlaySoundWithInterval("th10011_coin_hit", 0.1F);
     TurnTotal::Join(Worth(won->mult), true, each);
-    if (!isHurried_) co_await pause_.Last(*this, each);
+    co_await Pass(each);
   }
 }
 

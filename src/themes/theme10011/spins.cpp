@@ -17,8 +17,6 @@ namespace Theme10011 {
 
 namespace {
 
-const Transition kWay = {.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition"};
-
 // The window gets the rows that it shows. All are returned, so that a nudge can bring the others in. Of a tall scatter
 // the middle cell has the picture. A window that was cut before stays, and so does `told`.
 template <class Game>
@@ -45,12 +43,6 @@ void Cut(const Game& game, Grid& told) {
 
 template <class Spins>
 class ThunderSpins : public Spins {
- public:
-  void Hurry() override {
-    Spins::Hurry();
-    frames_->Hurry();
-  }
-
  protected:
   using Moment = MachineState::Moment;
 
@@ -215,26 +207,31 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
 // ---- The free games ----
 
 class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
-  static constexpr const char* kDialog = "UIFreeDialog_10011";
+ public:
+  FreeSpins_10011() {
+    usual = {.dialog = "UIFreeDialog_10011",
+             .behind = Transition{.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition"},
+             .music = "freegame_bg",
+             .begin = {"freegame_star", "Fgawarded"},
+             .more = {"freegame_star"},
+             .end = {"freegame_star", "Congratulations"}};
+  }
 
+ private:
   void LandAll(Moment now) override {
     Cut(Slot().FreeGame, told_);
     FreeSpins::LandAll(now);
   }
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("Fgawarded");
-    co_await ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins, .behind = kWay});
+  Task<> Open(Moment now) override {
+    co_await FreeSpins::Open(now);
     ClearFrames();
-    Slot2::TWheelInfo nudged;  // as he has seen them last
+  }
+  // As he has seen them last, nudged.
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override {
+    Slot2::TWheelInfo nudged;
     for (const std::vector<int>& reel : View().BoardAt(BaseBoard).gameResult.FinalValues)
       nudged.reels.push_back(Slot2::TReelInfo{.symbols = reel});
-    ShowReels(View().BoardAt(FreeBoard), std::move(nudged));
-  }
-  Task<> Enter(Moment now) override {
-    co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10011_freegame_bg");
+    return nudged;
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 1;
@@ -242,16 +239,8 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
   }
   Task<> More(int spins) override {
     co_await CountSpins(0.64F);
-    Play("freegame_star");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins, .passes = 2});
+    co_await TellMore(spins);
     ClearFrames();
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("Congratulations");
-    co_await ShowDialog(
-        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = kWay});
   }
 };
 

@@ -87,6 +87,21 @@ class BaseSpins_10013 : public BreakingSpins<BaseSpins, Slot2::TZidUvaThemeInfo>
 };
 
 class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> {
+ public:
+  FreeSpins_10013() {
+    usual = {.dialog = "UIFgDialog_10013",
+             .behind = Transition{.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition"},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"},
+             .fill = [this](Node& dialog) {
+               for (int i = TimesWilds; i <= LargeSymbol; ++i)
+                 if (Node* const told = dialog.FindDeep("Kind" + std::to_string(i)))
+                   told->SetActive(i == Steps()->fgType);
+             }};
+  }
+
+ private:
   KeptPlace<bool> hasWheelStopped_{"IsInWheel13"};
   Magic* magic_ = nullptr;
 
@@ -126,13 +141,11 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
       return;
     }
     // He sees how it ended.
-    PlayMusic();
     magic_->Clear();
     Land(EndOf(Slot().FreeGame, *own), now);
     if (const auto large = Large(); large.width > 0)
       magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
   }
-  static void PlayMusic() { Sound().DealMusic_PlayFreeSpinLoopMusic("th10013_freegame_bgm"); }
   Task<> BeforeWin(Moment now) override {
     constexpr float kWildReelsRest = 0.4F;
     if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsRest);
@@ -145,46 +158,23 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   // Who had seen the wheel stop goes on with the first spin.
   Task<> Open(Moment now) override {
     constexpr float kIceHolds = 0.833F, kMusic = 1.833F;
-    const int kind = Steps()->fgType;
-    if (!now.isReEnter || !hasWheelStopped_.Get()) {
-      Sound().StopAllLoopMusic();
-      Sound().PlayCommonBell();
-      co_await Theme().Freeze(true);
-      Theme().Lights().Wait();
-      DelayManager::WaitTime(kIceHolds, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
-      DelayManager::WaitTime(kMusic, [] { Sound().DealMusic_PlayNormalLoopMusic("th10013_wheel_bgm"); });
-      co_await TurnWheel(kind);
-      hasWheelStopped_.Set(true);
-      Sound().StopAllLoopMusic();
-      Play("freegame_star");
-      co_await ShowDialog({.panel = "UIFgDialog_10013",
-                           .spins = Slot().FreeGame->totalFreeSpins,
-                           .behind = Transition{.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition"},
-                           .fill = [kind](Node& dialog) { ShowKind(dialog, kind); }});
-      Theme().Lights().Reset();
-    }
-    PlayMusic();
-  }
-  static void ShowKind(Node& dialog, int kind) {
-    for (int i = TimesWilds; i <= LargeSymbol; ++i)
-      if (Node* const told = dialog.FindDeep("Kind" + std::to_string(i))) told->SetActive(i == kind);
-  }
-  Task<> More(int spins) override {
-    constexpr float kSeen = 2;
-    co_await ShowDialog({.panel = "UIFgDialog_10013",
-                         .kind = FeatureDialog::More,
-                         .spins = spins,
-                         .passes = kSeen,
-                         .fill = [kind = int(Steps()->fgType)](Node& dialog) { ShowKind(dialog, kind); }});
+    if (now.isReEnter && hasWheelStopped_.Get()) co_return;
+    Sound().PlayCommonBell();
+    co_await Theme().Freeze(true);
+    Theme().Lights().Wait();
+    DelayManager::WaitTime(kIceHolds, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
+    DelayManager::WaitTime(kMusic, [] { Sound().DealMusic_PlayNormalLoopMusic("th10013_wheel_bgm"); });
+    co_await TurnWheel(Steps()->fgType);
+    hasWheelStopped_.Set(true);
+    co_await BreakingSpins::Open(now);
     Theme().Lights().Reset();
   }
-  Task<> Close(Moment) override {
-    Sound().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog({.panel = "UIFgDialog_10013",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition"}});
+  Task<> More(int spins) override {
+    co_await BreakingSpins::More(spins);
+    Theme().Lights().Reset();
+  }
+  Task<> Close(Moment now) override {
+    co_await BreakingSpins::Close(now);
     Theme().Lights().Reset();
     magic_->Clear();
   }

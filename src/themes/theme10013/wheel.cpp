@@ -18,13 +18,13 @@ struct UIFgWheel_10013Data : UIPanelData {
 class UIFgWheel_10013 : public MachineDialog {
   static constexpr float kTurned[] = {121, 0, -121};  // degrees, for each kind
 
-  Element<Button> spinBtn{*this, "spinBtn"};
+  Element<Button> buttonSpin{*this, "ButtonSpin"};
   Element<Node> result{*this, "result"}, effectEnd{*this, "effectEnd"};
   Elements<Node> names{*this, "Name{}", LargeSymbol, TimesWilds};
 
   void OnListenButton() override {
-    spinBtn->Click([this] {
-      spinBtn->node->SetActive(false);
+    buttonSpin->Click([this] {
+      buttonSpin->node->SetActive(false);
       StartRoutine(Spin());
     });
   }

@@ -21,11 +21,6 @@ class BaseSpins_10015 : public BaseSpins {
     Theme().LandSmallBoards(now.isReEnter);  // first: when he comes back, his hold-and-spin begins within the rest
     co_await BaseSpins::Result(now);
   }
-  void Hurry() override {
-    BaseSpins::Hurry();
-    for (const Ref<CellBoard>& board : Theme().small) board->Hurry();
-  }
-
   ReelMarks Marks(const Grid& reels) override {
     const Promise cannons[] = {{.counts = [](int symbol) { return CannonOf(symbol) >= 0; }, .reels = 0}};
     return Anticipate(reels, cannons);

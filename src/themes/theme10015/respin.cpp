@@ -33,12 +33,6 @@ class CannonRespin : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    for (const Ref<CellBoard>& board : Theme().small) board->Hurry();
-    pause_.Cut();
-    walk_.Hurry();
-  }
-
   void Read();
   int GrownBy(Cell at, int shown) const;  // a blue coin, by then
   Grid BoardsAt(int shown) const;         // when all has acted
@@ -57,8 +51,6 @@ class CannonRespin : public MachineState {
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
-  Interlude pause_;
 };
 
 void CannonRespin::Read() {
@@ -216,7 +208,7 @@ Task<> CannonRespin::Act(int shown) {
     Raise(at, more);
     hasGrown = true;
   }
-  co_await pause_.Last(*this, hasGrown ? 2 * kRests : kRests);
+  co_await Pass(hasGrown ? 2 * kRests : kRests);
 }
 
 // What it hits is worth more, and a board that rested goes on.
@@ -231,7 +223,7 @@ Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   ShowSign(target, shown);
   for (const Shot& shot : shots_)
     if (isFirst && shot.shown == shown && shot.at.x / kColumns == target) Raise(shot.at, shot.tenths);
-  co_await pause_.Last(*this, kSeen);
+  co_await Pass(kSeen);
 }
 
 // Amounts run by, and the last one is its own.
@@ -252,7 +244,7 @@ Task<> CannonRespin::Reveal(Cell at) {
   if (!amount) co_return;
   amount->SetText(own);
   PunchScale(*coin, {0.4F, 0.4F, 0}, 0.5F, 2);
-  co_await pause_.Last(*this, 0.6F);
+  co_await Pass(0.6F);
 }
 
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
@@ -261,7 +253,7 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
   const int tenths = CoinOf(SymbolAt(green, shown)).tenths, board = green.x / kColumns;
   if (coin) PunchScale(*coin, {0.4F, 0.4F, 0}, kShines, 3);
   Play("land_light");
-  co_await pause_.Last(*this, kShines);
+  co_await Pass(kShines);
   for (int x = board * kColumns; x < (board + 1) * kColumns; ++x)
     for (int y = 0; y < kRows; ++y) {
       const Coin other = CoinOf(SymbolAt({x, y}, shown));
@@ -272,10 +264,10 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
         flying->scale = Vec3{1, 1, 1} * (coin->WorldScale().x / flights->WorldScale().x);
         MoveTo(*flying, to->Position(), kFlight)->OnComplete([flying] { flying->DestroyLater(); });
       }
-      co_await pause_.Last(*this, kFlight);
+      co_await Pass(kFlight);
       Raise({x, y}, tenths);
     }
-  co_await pause_.Last(*this, kShines);
+  co_await Pass(kShines);
 }
 
 void CannonRespin::Raise(Cell at, int tenths) {
@@ -315,13 +307,14 @@ Task<> CannonRespin::Collect() {
                             .coin = [this](Cell at) { return at.x < 0 ? nullptr : HeldOn(at).At(In(at)); },
                             .flies = "result_fly",
                             .arrives = "coin_hit"};
-  walk_.show = [this, payment](Prize prize) {
-    if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
-    return ShowPrize(payment, std::move(prize));
-  };
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
   co_await WaitTimeAsync(0.5F);
-  co_await walk_.Pay(std::move(prizes), paid_);
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show =
+                          [this, payment](Prize prize) {
+                            if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+                            return ShowPrize(payment, std::move(prize));
+                          },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
 }

@@ -27,10 +27,6 @@ class DiceRespin : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    cells->Hurry();
-    walk_.Hurry();
-  }
 
  private:
   Element<Node> respins{*this, "Respins"};
@@ -45,7 +41,6 @@ class DiceRespin : public MachineState {
 
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
 };
 
 Task<> DiceRespin::Enter(Moment now) {
@@ -126,9 +121,9 @@ Task<> DiceRespin::Pay(const Slot2::TBonusGame& game) {
                           .coins = game.bet * coin.tenths / 10,
                           .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
       }
-  walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
-  co_await walk_.Pay(std::move(prizes), paid_);
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = [this](Prize prize) { return Show(std::move(prize)); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
 }

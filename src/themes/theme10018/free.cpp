@@ -17,51 +17,32 @@ namespace Theme10018 {
 namespace {
 
 class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
+ public:
+  FreeSpins_10018() {
+    usual = {.behind = Transition{.effect = "Effect_Theme10018_Zhuanchang"},
+             .music = "respingame",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"}};
+  }
+
+ private:
   bool IsSuper() const { return Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trSFG; }
-  const char* Panel() const { return IsSuper() ? "UISuperFreeDialog_10018" : "UIFreeDialog_10018"; }
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = ScarabSpins::DialogOf(kind);
+    dialog.panel = IsSuper() ? "UISuperFreeDialog_10018" : "UIFreeDialog_10018";
+    return dialog;
+  }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
 
   // --- Around them ---
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    return ShowDialog({.panel = Panel(),
-                       .spins = Slot().FreeGame->totalFreeSpins,
-                       .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang"}});
-  }
   Task<> Enter(Moment now) override {
     const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-    SlotGame& board = View().BoardAt(FreeBoard);
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
-    LoadReels(board, strips, strips);
-    if (begins) {
-      ShowReels(board, FirstReels());
-      Theme().LowerRows();
-    }
+    LoadReels(View().BoardAt(FreeBoard), strips, strips);
+    if (begins) Theme().LowerRows();
     co_await FreeSpins::Enter(now);
     co_await Theme().OpenRows(!begins);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10018_respingame");
-  }
-  // The reels that brought them, and what rolls in above.
-  msg::Sub<Slot2::TWheelInfo> FirstReels() const {
-    Slot2::TWheelInfo wheel;
-    for (const auto& reel : Slot().MainGame->wheel->reels) {
-      const bool isOuter = wheel.reels.empty() || int(wheel.reels.size()) == kReels - 1;
-      std::vector<int> symbols(kFreeRows - kRows, isOuter ? 2 : 1);
-      symbols.insert(symbols.end(), reel->symbols.begin(), reel->symbols.end());
-      wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(symbols)});
-    }
-    return wheel;
-  }
-  Task<> More(int) override {
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    SendCommand<UpdateBottomFreeGameTimeCommand>();
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    return ShowDialog({.panel = Panel(), .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
   }
 
   // --- A spin ---

@@ -16,6 +16,16 @@ namespace Theme10018 {
 namespace {
 
 class WildGames : public ScarabSpins<FreeSpins> {
+ public:
+  WildGames() {
+    usual = {.dialog = "UIWildFreeDialog_10018",
+             .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"},
+             .music = "freegame2_bg",
+             .begin = {"freegame2_star"},
+             .end = {"freegame2_end"}};
+  }
+
+ private:
   Element<Node> announced{*this, "wildFreeEffect"}, wildStrip{*this, "wildStrip"};
   KeptPlace<std::vector<int>> taken_{"wildFree"};  // reels
   std::vector<int> new_;
@@ -27,32 +37,22 @@ class WildGames : public ScarabSpins<FreeSpins> {
 
   Task<> Open(Moment now) override {
     constexpr float kSeen = 2;
-    SlotSound::Instance().StopAllLoopMusic();
     if (!now.isReEnter) {
       SlotSound::Instance().PlayCommonBell();
       announced->SetActive(true);
       co_await WaitTimeAsync(kSeen);
       announced->SetActive(false);
     }
-    Play("freegame2_star");
-    co_await ShowDialog(
-        {.panel = "UIWildFreeDialog_10018",
-         .spins = Slot().FreeGame->totalFreeSpins,
-         .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"}});
-    ShowReels(View().BoardAt(WildBoard), Slot().MainGame->wheel);
+    co_await FreeSpins::Open(now);
   }
   Task<> Enter(Moment now) override {
     Theme().Wilds().Clear();
     if (now.isReEnter)
       for (const int reel : taken_.Get()) Theme().Wilds().Put(reel);
     co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10018_freegame2_bg");
   }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame2_end");
-    co_await ShowDialog(
-        {.panel = "UIWildFreeDialog_10018", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
+  Task<> Close(Moment now) override {
+    co_await FreeSpins::Close(now);
     Theme().Wilds().Clear();
   }
 

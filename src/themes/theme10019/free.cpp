@@ -21,13 +21,20 @@ namespace Theme10019 {
 
 namespace {
 
-constexpr const char* kDialog = "UIFreeDialog_10019";
 constexpr const char* kScatterPicture = "theme10019/symbol_32";
 constexpr float kGrows = 1.1F;  // a frame is seen to have grown
 
-Transition Wind() { return {.effect = "UIFreeChange_10019", .sound = "th10019_freegame_transition", .covers = 1}; }
-
 class FreeSpins_10019 : public FreeSpins {
+ public:
+  FreeSpins_10019() {
+    usual = {.dialog = "UIFreeDialog_10019",
+             .behind = Transition{.effect = "UIFreeChange_10019", .sound = "th10019_freegame_transition", .covers = 1},
+             .music = "freegame",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"}};
+  }
+
+ private:
   UITheme_10019& Theme() const { return static_cast<UITheme_10019&>(View()); }
   HouseBoard& Frames() const { return Theme().Houses(); }
   msg::Sub<Slot2::T3ZiriviZadeFreeGame> Message() const { return Own<Slot2::T3ZiriviZadeFreeGame>(Slot().FreeGame); }
@@ -38,6 +45,7 @@ class FreeSpins_10019 : public FreeSpins {
   // --- It begins ---
   Task<> Enter(Moment now) override;
   Task<> Open(Moment now) override;
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override;
   Task<> ShowOpening();
   Grid BaseReels() const {
     return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(Slot().MainGame->wheel, 0, 0);
@@ -56,7 +64,6 @@ class FreeSpins_10019 : public FreeSpins {
   }
   std::string LandingSound(int) override { return "th10019_freegame_scatter"; }
   Task<> BeforeWin(Moment now) override;
-  Task<> More(int spins) override;
 
   // --- Its end ---
   std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
@@ -69,21 +76,22 @@ class FreeSpins_10019 : public FreeSpins {
 
 // ---- It begins ----
 
-// Six rows begin with the reels that brought them, twice.
-Task<> FreeSpins_10019::Open(Moment) {
+Task<> FreeSpins_10019::Open(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
-  if (Kind() == Plain) {
-    Play("freegame_star");
-    co_await ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins, .behind = Wind()});
-  } else if (IsSuper()) {
-    co_await Cover(Wind());
-  }
+  if (Kind() == Plain)
+    co_await FreeSpins::Open(now);
+  else if (IsSuper())
+    co_await Cover(*usual.behind);
+  Theme().HousesOn(BoardNumber()).Clear();
+}
+
+// Six rows begin with the reels that brought them, twice.
+msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
   const auto wheel = msg::Clone(*Slot().MainGame->wheel);
   for (const auto& reel : wheel->reels)
     for (int row = int(reel->symbols.size()); row < Rows(); ++row)
       reel->symbols.push_back(reel->symbols[std::size_t(row - Rows() / 2)]);
-  ShowReels(View().BoardAt(BoardNumber()), wheel);
-  Theme().HousesOn(BoardNumber()).Clear();
+  return wheel;
 }
 
 Task<> FreeSpins_10019::Enter(Moment now) {
@@ -93,7 +101,6 @@ Task<> FreeSpins_10019::Enter(Moment now) {
     Theme().HousesOn(BoardNumber()).Show(GridOf(Message()->frameInfo));
   }
   co_await FreeSpins::Enter(now);
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10019_freegame");
   Theme().wolf->Stand();
   if (begins) co_await ShowOpening();
 }
@@ -261,12 +268,6 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
   TurnTotal::Join(coins);
 }
 
-Task<> FreeSpins_10019::More(int spins) {
-  co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10019_freegame");
-}
-
 // ---- Its end ----
 
 std::vector<House> FreeSpins_10019::Houses() const {
@@ -281,17 +282,12 @@ Task<> FreeSpins_10019::Close(Moment now) {
   Frames().Darken();
   if (now.isReEnter && hasSeen_.Get() != 0) {
     for (House& house : Houses()) Frames().Build(std::move(house));
-    for (const int level : {kStraw, kWood, kBricks}) Frames().OpenAtOnce(level, false);
+    for (const int level : {kStraw, kWood, kBricks}) Frames().OpenAtOnce(level);
   } else {
     co_await BlowHousesAway();
   }
   TurnTotal::JoinRest();
-  Play("freegame_end");
-  co_await ShowDialog({.panel = kDialog,
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().GetTotalWin(),
-                       .deaf = 0.833F,
-                       .behind = Wind()});
+  co_await FreeSpins::Close(now);
   Frames().Clear();
   Theme().ShowRoom(true);
 }
@@ -304,37 +300,37 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
   for (House& house : houses) {
     Frames().Build(std::move(house));
-    co_await WaitTimeAsync(kBuilds);
+    co_await Pass(kBuilds);
   }
-  co_await WaitTimeAsync(kStands);
+  co_await Pass(kStands);
   Theme().wolf->Sink();
-  co_await WaitTimeAsync(kSinks);
+  co_await Pass(kSinks);
   Theme().ShowRoom(false);
   if (IsSuper()) Theme().ShowJackpots(false);
-  co_await WaitTimeAsync(kFades);
+  co_await Pass(kFades);
   Play("wolf_appear");
   IsSuper() ? Theme().blower->Come(kHighFoot, kSmall) : Theme().blower->Come(kFoot, kSize);
-  co_await WaitTimeAsync(kComes);
+  co_await Pass(kComes);
   SlotSound::Instance().PlayMusic("th10019_wolf_bgm");
-  co_await WaitTimeAsync(kWaits);
+  co_await Pass(kWaits);
   hasSeen_.Set(1);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
     Theme().blower->Blow(level, kReaches[level]);
     Play("wolf_destroy");
-    co_await WaitTimeAsync(kReaches[level]);
+    co_await Pass(kReaches[level]);
     co_await Frames().Open(level, kApart);
-    co_await WaitTimeAsync(kRests);
+    co_await Pass(kRests);
   }
   for (const House& house : Houses()) {
     if (!house.jackpot) continue;
     Frames().Shine(house.at);
     co_await ShowJackpot(house.jackpot, "UIJPDialog_10019");
     TurnTotal::Join(house.jackpot->jpWin, true, kPays);
-    co_await WaitTimeAsync(kPays);
+    co_await Pass(kPays);
   }
   Theme().blower->Leave();
-  co_await WaitTimeAsync(kLeaves);
+  co_await Pass(kLeaves);
   if (IsSuper()) Theme().ShowJackpots(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -200,16 +201,16 @@ Task<> HouseBoard::OpenOne(std::size_t which) {
   const Ref<Node> body = houses_[which].body;
   Play(kBreakSounds[std::clamp(houses_[which].house.level, int(kStraw), int(kBricks))]);
   if (body) ShakePosition(*body, kShakes, {7, 3, 0}, 24);
-  co_await WaitTimeAsync(kShakes);
+  co_await MachineState::Pass(kShakes);
   if (body) {
     LocalMoveBy(*body, {260, 120, 0}, kGoes);
     RotateTo(*body, {0, 0, -200}, kGoes);
     ScaleTo(*body, 0.1F, kGoes);
   }
-  co_await WaitTimeAsync(kGoes);
+  co_await MachineState::Pass(kGoes);
   if (which >= houses_.size()) co_return;  // he has left it meanwhile
   Reveal(houses_[which], true);
-  co_await WaitTimeAsync(kCounts);
+  co_await MachineState::Pass(kCounts);
   if (which >= houses_.size() || houses_[which].house.coins == 0) co_return;
   Play("coin_result");
   TurnTotal::Join(houses_[which].house.coins, true, 0.3F);
@@ -220,18 +221,14 @@ Task<> HouseBoard::Open(int level, float apart) {
   for (std::size_t i = 0; i < houses_.size(); ++i) {
     if (houses_[i].house.level != level) continue;
     opening.push_back(OpenOne(i));
-    co_await WaitTimeAsync(apart);
+    co_await MachineState::Pass(apart);
   }
   for (Task<>& one : opening) co_await one;
 }
 
-void HouseBoard::OpenAtOnce(int level, bool pays) {
-  for (Standing& standing : houses_) {
-    if (standing.house.level != level || standing.prize) continue;
-    Reveal(standing, false);
-    const House& house = standing.house;
-    if (pays) TurnTotal::Join(house.jackpot ? *house.jackpot->jpWin : house.coins, true, 0.3F);
-  }
+void HouseBoard::OpenAtOnce(int level) {
+  for (Standing& standing : houses_)
+    if (standing.house.level == level && !standing.prize) Reveal(standing, false);
 }
 
 void HouseBoard::Shine(Cell at) {

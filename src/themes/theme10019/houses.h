@@ -44,7 +44,7 @@ class HouseBoard : public AbstractMonoController {
   bool Has(int level) const;        // houses of that kind
   // The wind takes them, and their coins join the turn's total. Ends when the last one has.
   Task<> Open(int level, float apart);
-  void OpenAtOnce(int level, bool pays);
+  void OpenAtOnce(int level);
   std::vector<House> Jackpots(int level) const;
   void Shine(Cell at);  // a house that pays
   void Clear();         // all of it

@@ -19,12 +19,6 @@ namespace Theme10020 {
 
 namespace {
 
-constexpr const char* kDialog = "UIFreeDialog_10020";
-
-Transition Wave() {
-  return {.effect = "Effect_10020_zhuanchuang", .sound = "th10020_freegame_transition", .covers = 1.5F, .leaves = 1.5F};
-}
-
 // ---- The base game ----
 
 class BaseSpins_10020 : public BaseSpins {
@@ -67,28 +61,33 @@ class BaseSpins_10020 : public BaseSpins {
 // ---- Free games ----
 
 class FreeSpins_10020 : public FreeSpins {
+ public:
+  FreeSpins_10020() {
+    usual = {.dialog = "UIFreeDialog_10020",
+             .behind = Transition{.effect = "Effect_10020_zhuanchuang",
+                                  .sound = "th10020_freegame_transition",
+                                  .covers = 1.5F,
+                                  .leaves = 1.5F},
+             .music = "freegame",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"},
+             .fill = [this](Node& dialog) {
+               const auto played = Theme().Played();
+               for (int i = 0; i < kColours; ++i)
+                 if (!played[std::size_t(i)])
+                   dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(0.25F);
+             }};
+  }
+
+ private:
   UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
   msg::Sub<Slot2::TDarurEduzFreeGame> Message() const { return Own<Slot2::TDarurEduzFreeGame>(Slot().FreeGame); }
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Wave(),
-                         .fill = [played = Theme().Played()](Node& dialog) {
-                           for (int i = 0; i < kColours; ++i)
-                             if (!played[std::size_t(i)])
-                               dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(0.25F);
-                         }});
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-  }
   Task<> Enter(Moment now) override {
     const int missing = Theme().Played()[Blue] ? CutsAt(Message()->redFGRemoveLv) + 1 : 0;
     constexpr int kStrips = 1011;
     LoadReels(View().BoardAt(FreeBoard), kStrips + missing, kStrips);
     co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10020_freegame");
     if (now.turn == TURN_SPIN_STATUS::Start && missing > 0) co_await Theme().ShowCuts();
   }
   void LandAll(Moment now) override {
@@ -118,7 +117,7 @@ class FreeSpins_10020 : public FreeSpins {
     for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
     co_await WaitTimeAsync(kRings);
     for (const auto& won : game->jpWin) co_await ShowPot(won, own->jpExtraWin);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10020_freegame");
+    PlayMusic();
   }
   Task<> ShowPot(msg::Sub<Slot2::TJpWin> won, std::vector<std::int64_t> extras) {
     const auto pot = std::size_t(*won->jpId);
@@ -130,17 +129,7 @@ class FreeSpins_10020 : public FreeSpins {
     Theme().pots->Show(Slot().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::Join(all->jpWin);
   }
-  Task<> More(int) override {
-    SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_return;
-  }
-
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    return ShowDialog(
-        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Wave()});
-  }
+  Task<> More(int) override { co_return; }  // the bar counts them
 };
 
 }  // namespace

@@ -53,10 +53,6 @@ class MineSpins : public Spins {
   }
   std::string LateSound(int) override { return "th10021_speed_up"; }
 
-  void Hurry() override {
-    Spins::Hurry();
-    Theme().tunnels->Hurry();
-  }
   template <class Game>
   Task<> SwallowCoins(msg::Sub<Game> game, Moment now) {
     if (now.isReEnter)
@@ -108,12 +104,25 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
 // --- The free games ---
 
 class FreeSpins_10021 : public MineSpins<FreeSpins> {
-  static constexpr const char* kDialog = "UIFreeDialog_10021";
+ public:
+  FreeSpins_10021() {
+    usual = {.dialog = "UIFreeDialog_10021",
+             .behind = Transition{.effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition"},
+             .music = "freegame_bg",
+             .begin = {"freegame_star", "FGAwarded"},
+             .more = {"freegame_star"},
+             .end = {"Congratulations", "freegame_end"},
+             .fill = [this](const Node& dialog) {
+               dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
+             }};
+  }
 
+ private:
   unsigned LateReels() const override { return 0; }
   msg::Sub<Slot2::TMineCarFreeGame> Info() const { return Own<Slot2::TMineCarFreeGame>(Slot().FreeGame); }
+  int Rows() const { return Info()->wheelInterResult; }
   int BoardNumber() override {
-    const int rows = Info()->wheelInterResult;
+    const int rows = Rows();
     return rows == 8 ? EightRows : rows == 6 ? SixRows : FiveRows;
   }
   void ShowTunnels() {
@@ -123,45 +132,23 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     Theme().tunnels->Show(View().BoardAt(BoardNumber()), cells);
   }
 
-  Task<> Open(Moment) override {
-    const int rows = Info()->wheelInterResult;
-    co_await Theme().wheel->Turn(Info()->wheelOuterResult, rows);
-    co_await Theme().wheel->Leave();
-    Play("freegame_star");
-    Play("FGAwarded");
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition"},
-                         .fill = [rows](const Node& dialog) {
-                           dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(rows) + " ROWS");
-                         }});
+  Task<> Open(Moment now) override {
     constexpr int kStrips[] = {1001, 1011, 1012, 1013};
+    co_await Theme().wheel->Turn(Info()->wheelOuterResult, Rows());
+    co_await Theme().wheel->Leave();
+    co_await MineSpins::Open(now);
     LoadReels(View().BoardAt(BoardNumber()), kStrips[BoardNumber()], kStrips[BoardNumber()]);
   }
   Task<> Enter(Moment now) override {
     ShowTunnels();
-    co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10021_freegame_bg");
+    return MineSpins::Enter(now);
   }
   Task<> BeforeWin(Moment now) override {
     ShowTunnels();
     return SwallowCoins(Slot().FreeGame, now);
   }
-  Task<> More(int spins) override {
-    constexpr float kSeen = 3;
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
-    Play("freegame_star");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10021_freegame_bg");
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("Congratulations");
-    Play("freegame_end");
-    co_await ShowDialog({.panel = kDialog,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition"}});
+  Task<> Close(Moment now) override {
+    co_await MineSpins::Close(now);
     Theme().tunnels->Show(View().Board(), {});
   }
 };

@@ -4,6 +4,7 @@
 #include "engine/tween.h"
 #include "rules/tunnels.h"
 #include "slot/board/object_pool.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -102,7 +103,6 @@ void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
 
 Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken) {
   const std::map<Cell, Ref<Node>> tunnels = mines_[&board].rings;
-  isHurried_ = false;
   for (const auto& [at, ring] : tunnels) co_await Empty(board, at, AboveOf(above, at.x), taken);
 }
 
@@ -119,7 +119,7 @@ Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, 
   for (int row = 0; row <= tunnel.y; ++row) board.GetCell(tunnel.x, row)->SetActive(false);
   for (const int coin : coins) {
     co_await taken(strip.Lowest(), coin);
-    co_await strip.ComeDown(isHurried_ ? kHurries : kFalls);
+    co_await strip.ComeDown(MachineState::IsHurried() ? kHurries : kFalls);
   }
   for (int row = 0; row <= tunnel.y; ++row) board.ReplaceSymbol(tunnel.x, row, column[std::size_t(row)]);
   strip.Remove();

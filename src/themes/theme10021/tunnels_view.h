@@ -14,8 +14,6 @@ class TunnelsView : public AbstractMonoController {
   // `taken`: where a coin goes; the column waits for that.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
   Task<> SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken);
-  void Hurry() { isHurried_ = true; }
-  bool IsHurried() const { return isHurried_; }
   void Settle(SlotGame& board,
               const msg::Sub<Slot2::TWheelInfo>& above);  // he has seen it: the columns stand as after it
 
@@ -26,7 +24,6 @@ class TunnelsView : public AbstractMonoController {
   Task<> Empty(SlotGame& board, Cell tunnel, std::vector<int> above, const Taken& taken);
 
   std::map<SlotGame*, Mine> mines_;
-  bool isHurried_ = false;
 };
 
 }  // namespace Theme10021

@@ -133,7 +133,7 @@ Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
   Play("coin_down");
   if (const Node* const total = TotalOfBar()) FlyCopy(*coin, coin->Position(), *total);
   coin->SetActive(false);
-  if (!tunnels->IsHurried()) co_await WaitTimeAsync(kCopyFlies);
+  co_await MachineState::Pass(kCopyFlies);
   Play("coin_result");
   if (jackpot)
     co_await PayJackpot(jackpot);

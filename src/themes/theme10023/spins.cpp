@@ -14,10 +14,7 @@ namespace Theme10023 {
 
 namespace {
 
-constexpr const char* kDialog = "UIFgDialog_10023";
 constexpr float kUntilCalled = 3600;  // the reels turn until the saucer has gone
-
-Transition Way() { return {.effect = "UIFreeChange_10023", .sound = "th10023_freegame_transition"}; }
 
 // Only cells that the board has, and no more of them than a saucer can serve while he waits.
 std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
@@ -97,12 +94,10 @@ class BaseSpins_10023 : public BaseSpins {
   bool MayHurry() const override {
     return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::MayHurry();
   }
-  void Hurry() override {
-    if (Theme().fleet->MayBeCalled()) {
-      Theme().fleet->CallBack();
-      StartRoutine(LandReels(&View().Board()));
-    }
-    BaseSpins::Hurry();
+  void Stopped() override {
+    if (!Theme().fleet->MayBeCalled()) return;
+    Theme().fleet->CallBack();
+    StartRoutine(LandReels(&View().Board()));
   }
 
   Task<> BeforeWin(Moment now) override {
@@ -128,34 +123,36 @@ class BaseSpins_10023 : public BaseSpins {
 // ---- Free games ----
 
 class FreeSpins_10023 : public StayingWildSpins {
+ public:
+  FreeSpins_10023() {
+    usual = {.dialog = "UIFgDialog_10023",
+             .behind = Transition{.effect = "UIFreeChange_10023", .sound = "th10023_freegame_transition"},
+             .music = "freegame",
+             .begin = {"freegame_star", "Free Game Awarded"},
+             .end = {"freegame_end", "Congratulations"},
+             .fill = [this](Node& dialog) { ShowColour(dialog); }};
+  }
+
+ private:
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(View()); }
   msg::Sub<Slot2::TAlienFreeGame> Message() const { return Own<Slot2::TAlienFreeGame>(Slot().FreeGame); }
   std::map<Cell, StayingWild> Kept() const override {
     return WildsOf(Message()->fgWildStickyPos, Theme().FreeColour());
   }
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("Free Game Awarded");
+  void ShowColour(Node& dialog) const {
     const Colour colour = Theme().FreeColour();
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Way(),
-                         .fill = [colour, wilds = Theme().CountsNow()[colour]](Node& dialog) {
-                           const std::string number = "_" + std::to_string(colour + 1);
-                           dialog.FindDeep("Bringer")->Get<Image>()->sprite =
-                               Resources::Load<Sprite>("theme10023/fills" + number);
-                           dialog.FindDeep("Wild")->Get<Image>()->sprite =
-                               Resources::Load<Sprite>("theme10023/symbol_" + std::to_string(kWilds[colour]));
-                           dialog.FindDeep("Wilds")->Get<Text>()->SetText("x " + std::to_string(wilds));
-                         }});
-    Play("Any Wilds");
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+    const auto show = [&](const char* name, const std::string& sprite) {
+      dialog.FindDeep(name)->Get<Image>()->sprite = Resources::Load<Sprite>("theme10023/" + sprite);
+    };
+    show("Bringer", "fills_" + std::to_string(colour + 1));
+    show("Wild", "symbol_" + std::to_string(kWilds[colour]));
+    show("Prize", "symbol_" + std::to_string(kWilds[colour]));
+    dialog.FindDeep("Wilds")->Get<Text>()->SetText("x " + std::to_string(Theme().CountsNow()[colour]));
   }
-  Task<> Enter(Moment now) override {
-    co_await StayingWildSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10023_freegame");
+  Task<> Open(Moment now) override {
+    co_await StayingWildSpins::Open(now);
+    Play("Any Wilds");
   }
 
   // Each spin begins with some more wilds.
@@ -178,13 +175,6 @@ class FreeSpins_10023 : public StayingWildSpins {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
     return StayingWildSpins::BeforeWin(now);
-  }
-
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    Play("Congratulations");
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Way()});
   }
 
   bool isBrought_ = false;

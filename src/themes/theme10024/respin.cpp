@@ -31,10 +31,6 @@ class SnakeRespin : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    Cells().Hurry();
-    walk_.Hurry();
-  }
   void Begin();
   void ShowSpins(int shown);
   Task<> After(int shown) {
@@ -46,7 +42,6 @@ class SnakeRespin : public MachineState {
 
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
 };
 
 Task<> SnakeRespin::Enter(Moment now) {
@@ -116,9 +111,10 @@ Task<> SnakeRespin::TakeCoins() {
   Play("scatter_transition");
   if (Node* const snake = Cells().Held().At(kCentre)) PunchScale(*snake, {0.35F, 0.35F, 0}, kLooks, 3);
   co_await WaitTimeAsync(kLooks);
-  walk_.show = [this](Prize prize) { return Theme().ShowTaken(Cells().Held().At(prize.at), prize.jackpot); };
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kRolls); };
-  co_await walk_.Pay(std::move(prizes), paid_);
+  co_await PayPrizes(
+      std::move(prizes), paid_,
+      {.show = [this](Prize prize) { return Theme().ShowTaken(Cells().Held().At(prize.at), prize.jackpot); },
+       .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kRolls); }});
   co_await WaitTimeAsync(kNext);
 }
 

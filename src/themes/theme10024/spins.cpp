@@ -70,10 +70,6 @@ class SnakeSpins : public Spins {
 
   // --- Coins ---
 
-  void Hurry() override {
-    Spins::Hurry();
-    isHurried_ = true;
-  }
   std::vector<int> CoinReels() const {
     std::vector<int> reels;
     for (int reel = 0; reel < kCells; ++reel)
@@ -100,21 +96,19 @@ class SnakeSpins : public Spins {
     }
     co_await WaitTimeAsync(kWakes);
     JackpotWins won(std::move(jackpots));
-    isHurried_ = false;
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
       const msg::Sub<Slot2::TJpWin> jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : won.Next(worth.jackpot);
-      if (!jackpot && (worth.jackpot >= 0 || isHurried_)) continue;  // what is left joins with the lines
+      if (!jackpot && (worth.jackpot >= 0 || this->IsHurried())) continue;  // what is left joins with the lines
       co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot);
       TurnTotal::Join(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
-      co_await WaitTimeAsync(kNext);
+      co_await this->Pass(kNext);
     }
   }
 
  private:
   std::array<bool, kReels> heard_{}, heardTickets_{};
   int landing_ = 0;  // the column
-  bool isHurried_ = false;
 };
 
 // --- The base game ---
@@ -176,13 +170,21 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
 // --- The free games ---
 
 class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
-  static constexpr const char* kDialog = "UIFreeDialog_10024";
+ public:
+  FreeSpins_10024() {
+    previewDelay = 0;  // only the base game's reels keep him waiting
+    usual = {.dialog = "UIFreeDialog_10024",
+             .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"},
+             .music = "fgBgm",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"}};
+  }
 
+ private:
   Ref<Node> Snake() const { return Theme().Cells(FreeBoard).Held().At(kCentre); }
 
   // The snake fills the hat while the reels turn.
   void LandAll(Moment now) override {
-    previewDelay = 0;  // only the base game's reels keep him waiting
     FreeSpins::LandAll(now);
     const auto own = Info();
     if (!now.isReEnter && own->collectDir != 0)
@@ -197,26 +199,9 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
     co_await Theme().meters->Shine(Meters::Hat);
   }
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"}});
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-  }
-  Task<> Enter(Moment now) override {
-    co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10024_fgBgm");
-  }
-  Task<> Close(Moment) override {
-    co_await WaitTimeAsync(Pause("FG_start_show"));
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog({.panel = kDialog,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"}});
+  Task<> Close(Moment now) override {
+    co_await Pass(Pause("FG_start_show"));
+    co_await FreeSpins::Close(now);
     Theme().meters->Show(Meters::Bag, 0);
   }
 };

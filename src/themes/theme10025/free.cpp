@@ -24,6 +24,21 @@ namespace Theme10025 {
 namespace {
 
 class FreeSpins_10025 : public FreeSpins {
+ public:
+  FreeSpins_10025() {
+    usual = {.dialog = "UIFreeDialog_10025",
+             .behind = Transition{.effect = "Effect_Theme10025_Change"},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"},
+             .deaf = 0.583F,
+             .fill = [this](const Node& dialog) {
+               if (Times() > 1)
+                 dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(Times()));
+             }};
+  }
+
+ private:
   Element<Text> freeMul{*this, "freeMul"}, textPot{*this, "TextPot"};
   KeptPlace<std::int64_t> kept_{"FreeByTheme"};
   std::int64_t pot_ = 0, shown_ = 0;
@@ -90,19 +105,6 @@ class FreeSpins_10025 : public FreeSpins {
 
   // --- Around the spins ---
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    co_await ShowDialog(
-        {.panel = "UIFreeDialog_10025",
-         .spins = Slot().FreeGame->totalFreeSpins,
-         .deaf = 0.583F,
-         .behind = Transition{.effect = "Effect_Theme10025_Change"},
-         .fill = [times = Times()](const Node& dialog) {
-           if (times > 1) dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(times));
-         }});
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-  }
   Task<> Enter(Moment now) override {
     if (now.from != FeatureBonusGame) {
       pot_ = now.isReEnter ? kept_.Get() : 0;
@@ -110,18 +112,16 @@ class FreeSpins_10025 : public FreeSpins {
     }
     ShowPot(pot_);
     freeMul->SetText("X" + std::to_string(Times()));
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10025_freegame_bgm");
     return FreeSpins::Enter(now);
   }
   Task<> More(int) override {
     Play("times_transition");
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, 1.333F);
-    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    return ShowBringers(View().Board(), {SymbolType::Scatter}, 1.333F);
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
-  Task<> Close(Moment) override {
+  Task<> Close(Moment now) override {
     constexpr float kSeen = 1;
     if (pot_ > 0) {
       Play("reward_fly");
@@ -132,11 +132,8 @@ class FreeSpins_10025 : public FreeSpins {
       Play("freegame_result");
     }
     TurnTotal::JoinRest();
-    co_await WaitTimeAsync(Pause("FG_endlin0_show"));
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog(
-        {.panel = "UIFreeDialog_10025", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .deaf = 0.583F});
+    co_await Pass(Pause("FG_endlin0_show"));
+    co_await FreeSpins::Close(now);
   }
 };
 

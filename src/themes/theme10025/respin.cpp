@@ -51,12 +51,6 @@ class ColumnRespin : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    for (const Ref<CellBoard>& cells : all)
-      if (cells->Board().InSpin) cells->Hurry();
-    pause_.Cut();
-    isHurried_ = true;
-  }
   void Begin();
   void End();
 
@@ -76,8 +70,6 @@ class ColumnRespin : public MachineState {
   JackpotsWon jackpots_;
   std::int64_t won_ = 0;
   int voice_ = 0;
-  Interlude pause_;
-  bool isHurried_ = false;
 };
 
 // --- Its course ---
@@ -276,20 +268,18 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
 
 // One after the other; who is in a hurry gets them all at once.
 Task<> ColumnRespin::PayRest() {
-  constexpr float kFlight = 0.4F, kSeen = 0.3F;
-  isHurried_ = false;
+  constexpr float kFlight = 0.4F, kSeen = 0.3F, kTogether = 0.05F;
+  TakeTime();
   voice_ = 0;
   for (const Won& one : Worth(FullColumns::PrizesAfter(courses_))) {
     CellBoard& cells = CellsOf(one.prize.board);
-    if (!isHurried_) {
-      Play("respin_fly");
-      if (const Node* const coin = cells.Held().At(one.prize.at)) FlyCopy(*coin, coin->Position(), *textWin->node);
-    }
+    SlotSound::Instance().PlaySoundWithInterval("th10025_respin_fly", kTogether);
+    if (const Node* const coin = cells.Held().At(one.prize.at)) FlyCopy(*coin, coin->Position(), *textWin->node);
     cells.Release(one.prize.at);
-    if (!isHurried_) co_await pause_.Last(*this, kFlight);
-    if (!isHurried_) Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
+    co_await Pass(kFlight);
+    if (!IsHurried()) Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
     Take(one.coins);
-    if (!isHurried_) co_await pause_.Last(*this, kSeen);
+    co_await Pass(kSeen);
     if (one.jackpot) co_await ShowJackpot(one.jackpot, "UIJPDialog_10025");
   }
 }

@@ -135,28 +135,30 @@ class BaseSpins_10028 : public FeastSpins<BaseSpins> {
 };
 
 class FreeSpins_10028 : public FeastSpins<FreeSpins> {
+ public:
+  FreeSpins_10028() {
+    usual = {.dialog = "UIFreeDialog_10028",
+             .behind = kWay,
+             .music = "freegame",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"},
+             .deaf = 0.5F,
+             .fill = [this](Node& dialog) {
+               dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
+             }};
+  }
+
+ private:
   msg::Sub<Slot2::TThanksGivingFreeGame> Message() const { return Own<Slot2::TThanksGivingFreeGame>(Slot().FreeGame); }
   bool IsAlone() const { return Message()->fgType == 1; }
   int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    co_await ShowDialog({.panel = "UIFreeDialog_10028",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = kWay,
-                         .fill = [isAlone = IsAlone()](Node& dialog) {
-                           dialog.FindDeep("Where")->Get<Text>()->SetText(isAlone ? "ON ONE BOARD" : "ON BOTH BOARDS");
-                         }});
-    ShowReels(View().BoardAt(BoardNumber()), Slot().FreeGame->wheel);
-  }
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return Slot().FreeGame->wheel; }
   Task<> Enter(Moment now) override {
     Theme().frames->Forget();
     if (now.turn != TURN_SPIN_STATUS::Start) ShowFramesOn(View().BoardAt(BoardNumber()), false);
     co_await FreeSpins::Enter(now);
     if (now.turn == TURN_SPIN_STATUS::Start) ShowFramesOn(View().Board(), false);
-    if (!(now.turn == TURN_SPIN_STATUS::Finish && now.from == E_FEATURE_GAME::FeatureBonusGame))
-      SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10028_freegame");
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
   Task<> BeforeWin(Moment now) override {
@@ -168,14 +170,8 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);
   }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog({.panel = "UIFreeDialog_10028",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .deaf = 0.5F,
-                         .behind = kWay});
+  Task<> Close(Moment now) override {
+    co_await FeastSpins::Close(now);
     Theme().ShowFrames(Slot().LastBet, false);
   }
 };

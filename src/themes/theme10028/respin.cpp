@@ -24,11 +24,6 @@ class FeastRespin : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    for (const Ref<CellBoard>& board : cells) board->Hurry();
-    pause_.Cut();
-    walk_.Hurry();
-  }
 
  private:
   Elements<Node> covers{*this, "Cover{}", kBoards}, counters{*this, "Spins{}", kBoards};
@@ -54,8 +49,6 @@ class FeastRespin : public MachineState {
   int kind_ = 0;
   Courses courses_;
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
-  Interlude pause_;
 };
 
 void FeastRespin::Read() {
@@ -159,14 +152,14 @@ Task<> FeastRespin::Spin(int next) {
     begins += float(kReels * kRows) * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
-  co_await pause_.Last(*this, kStands);
+  co_await Pass(kStands);
   co_await RingBells(state);
   for (int board = 0; board < kBoards; ++board) {
     const Half& half = state[std::size_t(board)];
     ShowSpins(board, half);
     if (half.isOpen && half.left == 0 && GoesOn(courses_, state)) Cover(board, true, kFades);
   }
-  co_await pause_.Last(*this, kRests);
+  co_await Pass(kRests);
 }
 
 // It leaves its cell, and the other board opens.
@@ -195,7 +188,7 @@ Task<> FeastRespin::RingBells(const State& state) {
         co_await WaitTimeAsync(kFlies);
         Cover(other, false, kFades);
         ShowSpins(other, state[std::size_t(other)]);
-        co_await pause_.Last(*this, kSeen);
+        co_await Pass(kSeen);
         opened->SetActive(false);
       }
   }
@@ -222,10 +215,10 @@ Task<> FeastRespin::Collect() {
                           .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
       }
   }
-  walk_.show = [this](Prize prize) { return Pay(std::move(prize)); };
-  walk_.passed = [this](const Prize& prize) { Empty(prize.at); };
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
-  co_await walk_.Pay(std::move(prizes), paid_);
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = [this](Prize prize) { return Pay(std::move(prize)); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
+                      .passed = [this](const Prize& prize) { Empty(prize.at); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
 }

@@ -1,6 +1,7 @@
 // Which of the two free games he wants.
 
 #include "engine/tween.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10029/preview.h"
@@ -16,14 +17,14 @@ class UIPickDialog_10029 : public MachineDialog {
       chooseRightEffect{*this, "chooseRightEffect"};
   Element<Text> leftSpins{*this, "TextLeftSpins"}, rightSpins{*this, "TextRightSpins"};
   std::array<Ref<Preview>, 2> previews_;
-  bool canClick_ = false;
+  bool canClick_ = true;
 
   void OnListenButton() override {
     leftButton->Click([this] { Choose(WaysGame, *chooseLeftEffect); });
     rightButton->Click([this] { Choose(GemsGame, *chooseRightEffect); });
   }
   void OnOpen() override {
-    constexpr float kDeaf = 1;
+    constexpr float kPreviews = 1;
     const auto offer = Own<Slot2::TChristmasPickGame>(GetModel<ISlotGameModel>()->PickGame);
     leftSpins->SetText(std::to_string(offer->norFgSpinTimes));
     rightSpins->SetText(std::to_string(offer->gemFgSpinTimes));
@@ -32,14 +33,14 @@ class UIPickDialog_10029 : public MachineDialog {
     previews_[1]->Begin(GemsGame);
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_select");
-    After(kDeaf, [this] {
-      canClick_ = true;
+    ButtonAutoClick::AmidAutoPlay(*leftButton);
+    After(kPreviews, [this] {
       for (const Ref<Preview>& preview : previews_) preview->Run();
     });
   }
   void Choose(int kind, Node& effect) {
-    effect.SetActive(true);
     if (!std::exchange(canClick_, false)) return;
+    effect.SetActive(true);
     Play("freegame_click");
     for (const Ref<Preview>& preview : previews_) preview->Stop();
     SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), kind,

@@ -72,6 +72,15 @@ class BaseSpins_10029 : public BaseSpins {
 };
 
 class FreeSpins_10029 : public FreeSpins {
+ public:
+  FreeSpins_10029() {
+    usual = {.dialog = "UIFreeEndDialog_10029",
+             .behind = Transition{.effect = "Transition_10029"},
+             .end = {"freegame_end"},
+             .deaf = 1.167F};
+  }
+
+ private:
   msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const { return Own<Slot2::TChristmasFreeGame>(Slot().FreeGame); }
   bool IsGems() const { return OwnGame()->fgType == GemsGame; }
   int BoardNumber() override { return IsGems() ? GemsBoard : WaysBoard; }
@@ -82,16 +91,14 @@ class FreeSpins_10029 : public FreeSpins {
   }
   void LandAll(Moment now) override {
     if (!now.isReEnter) return FreeSpins::LandAll(now);
-    PlayMusic();
     Land(EndOf(Slot().FreeGame, *OwnGame()), now);
   }
-  void PlayMusic() const {
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsGems() ? "th10029_bonusgame_bgm" : "th10029_freegame_bgm");
-  }
+  std::string Music() const override { return IsGems() ? "bonusgame_bgm" : "freegame_bgm"; }
 
   Task<> BeforeWin(Moment now) override {
     constexpr float kLines = 3;
     if (now.isReEnter) co_return;
+    CountAsPlayed();
     std::vector<CascadeBoard> boards = CascadeIn(*OwnGame());
     if (IsGems())  // each group pays by itself
       for (CascadeBoard& board : boards) board.win = 0, board.ways.clear();
@@ -151,21 +158,19 @@ class FreeSpins_10029 : public FreeSpins {
     return {.starts = [](int) { Play("candy_drop"); }, .lands = [](int) { Play("candy_hit"); }};
   }
 
-  // The choice was the word before them.
-  Task<> Open(Moment) override {
-    PlayMusic();
-    co_return;
+  // Spins that are won while it goes on are added to what the bar shows by now.
+  void CountAsPlayed() {
+    const auto& free = Slot().FreeGame;
+    const int added = free->triggerFreeSpins;
+    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
+    GetArchitecture().SendEvent(
+        BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = true});
   }
-  Task<> Close(Moment) override {
-    constexpr float kDeaf = 1.167F;
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog({.panel = "UIFreeEndDialog_10029",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .deaf = kDeaf,
-                         .behind = Transition{.effect = "Transition_10029"}});
-  }
+
+  // The choice was the word before them, and the lights tell of more.
+  Task<> Open(Moment) override { co_return; }
+  Task<> More(int) override { co_return; }
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
 };
 
 }  // namespace

@@ -40,7 +40,6 @@ class SmallSlots : public MachineState {
 
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(View()); }
   Task<> Result(Moment) override { co_return; }
-  void Hurry() override { board->QuickStop(); }
 
   Task<> Enter(Moment now) override {
     const std::vector<Small> all = Read();

@@ -124,49 +124,35 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
 };
 
 class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
+ public:
+  FreeSpins_10030() {
+    usual = {.music = "freegame_bg",
+             .begin = {"freegame_star"},
+             .more = {"freegame_star"},
+             .end = {"freegame_end"},
+             .deaf = 2.083F};
+  }
+
+ private:
   std::int64_t Cash() const override { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
   bool BringsSpins() const override { return Slot().FreeGame && Slot().FreeGame->triggerFreeSpins > 0; }
   std::int64_t Bet() const override { return Slot().FreeGame->bet; }
   bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
-  FeatureDialog Dialog(FeatureDialog::Kind kind) const {
-    return {.panel = IsSuper() ? "UISuperFreeDialog_10030" : "UIFreeDialog_10030", .kind = kind, .deaf = 2.083F};
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = ClassicSpins::DialogOf(kind);
+    dialog.panel = IsSuper() ? "UISuperFreeDialog_10030" : "UIFreeDialog_10030";
+    dialog.deaf = usual.deaf;
+    if (kind == FeatureDialog::More) dialog.passes = 5;
+    return dialog;
   }
-
   Task<> Enter(Moment now) override {
-    if (now.from != E_FEATURE_GAME::FeatureBonusGame)
-      Theme().LoadFreeReels();
-    else if (!now.isReEnter)
-      co_await CelebrateBonus();
-    co_await FreeSpins::Enter(now);
-    if (Theme().Shown() == FreeBoard) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10030_freegame_bg");
+    if (now.from != E_FEATURE_GAME::FeatureBonusGame) Theme().LoadFreeReels();
+    return FreeSpins::Enter(now);
   }
-  Task<> CelebrateBonus() {
-    Theme().ShowBoard(FreeBoard);
-    co_await WaitTimeAsync(1);
-    co_await Celebrate(Theme(), SpinWin::Of(Slot().FeatureBaseWin(E_FEATURE_GAME::FeatureBonusGame)));
-  }
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    FeatureDialog dialog = Dialog(FeatureDialog::Start);
-    dialog.spins = Slot().FreeGame ? int(*Slot().FreeGame->totalFreeSpins) : 0;
-    return ShowDialog(std::move(dialog));
-  }
-  Task<> More(int spins) override {
-    Play("freegame_star");
-    FeatureDialog dialog = Dialog(FeatureDialog::More);
-    dialog.spins = spins;
-    dialog.passes = 5;
-    return ShowDialog(std::move(dialog));
-  }
-  Task<> Close(Moment) override {
+  Task<> Close(Moment now) override {
     const bool isSuper = IsSuper();
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    FeatureDialog dialog = Dialog(FeatureDialog::Collect);
-    dialog.win = Slot().GetTotalWin();
-    co_await ShowDialog(std::move(dialog));
+    co_await ClassicSpins::Close(now);
     if (isSuper) Theme().ShowLamps(0, false);
   }
 };

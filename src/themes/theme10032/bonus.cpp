@@ -31,10 +31,6 @@ class LinkBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    cells->Hurry();
-    walk_.Hurry();
-  }
 
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
@@ -43,7 +39,7 @@ class LinkBonus : public MachineState {
   Task<> BringCoins();
   Task<> CloseLocks();
   void Turn();
-  void Stopped(Cell at);
+  void CellStops(Cell at);
   Task<> Landed(int shown);
   void ShowLocks(bool atOnce);
   void ShowRespins(int left);
@@ -64,7 +60,6 @@ class LinkBonus : public MachineState {
   std::vector<Ref<Node>> paidMarks_;
   std::int64_t counted_ = 0;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
 };
 
 Task<> LinkBonus::Enter(Moment now) {
@@ -99,9 +94,9 @@ Task<> LinkBonus::Begin(Moment now) {
   respins->SetActive(true);
   buttonStart->Show(false);
   shown_ = std::clamp(place_.Get(), 0, int(boards_.size()) - 1);
-  cells->onEmpty = [this](Cell at) { Stopped(at); };
+  cells->onEmpty = [this](Cell at) { CellStops(at); };
   cells->onLanded = [this](Cell at, int, Node& held) {
-    Stopped(at);
+    CellStops(at);
     SlotSound::Instance().PlaySoundWithInterval(Theme().Sound("bonus_land"), 0.1F);
     PunchScale(held, {0.2F, 0.2F, 0}, 0.4F, 1);
     if (at.y < OpenRow(boards_[std::size_t(shown_)]) || left_ == kRespins) return;
@@ -167,7 +162,7 @@ void LinkBonus::Turn() {
   ShowRespins(RespinsLeft(boards_, shown_) - 1);
 }
 
-void LinkBonus::Stopped(Cell at) {
+void LinkBonus::CellStops(Cell at) {
   if (!std::exchange(areHeard_[std::size_t(at.x)], true)) SlotSound::Instance().PlayReelStop({});
 }
 
@@ -219,12 +214,13 @@ Task<> LinkBonus::Count() {
     MarkPaid(at);
     return cells->Held().At(at);
   });
-  walk_.show = [this, payment](Prize prize) { return Theme().ShowPaid(payment, std::move(prize)); };
-  walk_.pay = [this](std::int64_t coins) {
-    counted_ += coins;
-    textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
-  };
-  co_await walk_.Pay(std::move(prizes), paid_);
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = [this, payment](Prize prize) { return Theme().ShowPaid(payment, std::move(prize)); },
+                      .pay =
+                          [this](std::int64_t coins) {
+                            counted_ += coins;
+                            textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
+                          }});
   co_await WaitTimeAsync(0.5F);
 }
 
@@ -255,7 +251,7 @@ Task<> LinkBonus::PayWin(std::int64_t win) {
   if (column < 0) co_return TurnTotal::Join(win);
   if (Slot().HasFreeGame) Theme().KeepColumnWin(column, win);
   co_await WaitTimeAsync(kSeen);
-  Theme().BeginPayment();
+  TakeTime();
   if (!Slot().HasFreeGame) co_await Theme().PayColumnWin(column, win);
 }
 

@@ -79,10 +79,6 @@ class LinkSpins : public Spins {
     return Theme().Sound(promise == ForScatters ? "round_s" : "freegame_round");
   }
   std::string LandingSound(int) override { return Theme().Sound("scattr" + std::to_string(landing_ + 1)); }
-  void Hurry() override {
-    Spins::Hurry();
-    Theme().HurryPayment();
-  }
 };
 
 class LinkBaseSpins : public LinkSpins<BaseSpins> {
@@ -97,7 +93,6 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     if (now.isReEnter || !game) co_return;
     LinkView& view = Theme();
     co_await Columns().Enclose(Theme().HurriesFrames());
-    view.BeginPayment();
     const Grid coins = Columns().Coins();
     const int burning = BurningColumn(coins);
     std::size_t nextJackpot = 0;
@@ -128,20 +123,27 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
 };
 
 class LinkFreeSpins : public LinkSpins<FreeSpins> {
+ public:
+  LinkFreeSpins() { usual = {.begin = {"freegame_star"}, .end = {"freegame_end"}}; }
+
+ private:
   bool AreScattersPromised() const override { return false; }
   int BoardOf() const override { return FreeBoard; }
   msg::Sub<Slot2::RevavoReveFreeGame> Message() const { return Own<Slot2::RevavoReveFreeGame>(Slot().FreeGame); }
-  void PlayMusic() const { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("freegame")); }
+  std::string Music() const override { return Theme().OwnName("freegame"); }
   static int EndOf(const Slot2::RevavoReveFreeGame& own, int column) {
     return std::size_t(column) < own.bonusEnd.size() ? own.bonusEnd[std::size_t(column)] : 0;
   }
 
-  Task<> Open(Moment) override {
-    const int spins = Slot().FreeGame ? int(*Slot().FreeGame->totalFreeSpins) : 0;
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = LinkSpins::DialogOf(kind);
+    dialog.panel = "UIFgTransDialog_" + Theme().number;
+    dialog.behind = Theme().WayToFreeGames();
+    return dialog;
+  }
+  Task<> Open(Moment now) override {
     Theme().ForgetColumnWins();
-    Theme().Play("freegame_star");
-    co_await ShowDialog(
-        {.panel = "UIFgTransDialog_" + Theme().number, .spins = spins, .behind = Theme().WayToFreeGames()});
+    return LinkSpins::Open(now);
   }
 
   // Whoever comes back sees the last spin's wheels once more, unless they have brought the bonus.
@@ -160,7 +162,6 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       Theme().Wheel().Roll();
     }
     co_await FreeSpins::Enter(now);
-    if (Theme().Shown() == FreeBoard) PlayMusic();
   }
   std::int64_t KeptWins() const {
     const LinkView::ColumnWins wins = Theme().KeptWins();
@@ -240,29 +241,23 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         for (const int symbol : Columns().Coins()[std::size_t(x)]) coins += Theme().CoinsOf(symbol, game->bet);
     return coins;
   }
-  Task<> Close(Moment) override {
+  Task<> Close(Moment now) override {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
     const auto own = Message();
     const LinkView::ColumnWins wins = Theme().KeptWins();
     std::size_t nextJackpot = 0;
-    Theme().BeginPayment();
+    TakeTime();
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
         const bool hadNoWheel = EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0;
-        if (hadNoWheel && !Theme().IsPaidAtOnce()) co_await Theme().BeforeLastPay(x);
+        if (hadNoWheel && !IsHurried()) co_await Theme().BeforeLastPay(x);
         co_await Theme().PayColumn(Columns(), x, game->jpWin, nextJackpot, game->bet);
       } else if (wins[std::size_t(x)] > 0) {
         co_await Theme().PayColumnWin(x, wins[std::size_t(x)]);
       }
     TurnTotal::JoinRest();
-    SlotSound::Instance().StopAllLoopMusic();
-    Theme().Play("freegame_end");
-    const auto way = Theme().WayToFreeGames();
-    if (!way) BoardChangesBehind();
-    co_await ShowDialog({.panel = "UIFgTransDialog_" + Theme().number,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = way});
+    if (!Theme().WayToFreeGames()) BoardChangesBehind();
+    co_await LinkSpins::Close(now);
   }
   void BoardChangesBehind() {
     constexpr float kCovered = 0.6F;

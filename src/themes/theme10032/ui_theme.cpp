@@ -53,7 +53,6 @@ void LinkView::OnInit() {
     host->node->GetOrAdd<Button>()->Click([this] {
       if (character_->IsIdle()) character_->Play("play");
     });
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
   ForEachBet(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
     if (State() == FeatureNone && Shown() == BaseBoard) ShowHeld();
   });
@@ -167,17 +166,13 @@ void LinkView::ShowColumnWin(int column, std::int64_t win) {
 Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
   constexpr float kSeen = 0.5F, kRolls = 0.6F;
   const Node& plate = *columnWins[column]->node->Parent();
-  if (isPaidAtOnce_) {
-    ShowColumnWin(column, 0);
-    co_return TurnTotal::Join(coins);
-  }
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   Play("total_result");
   if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total);
   ShowColumnWin(column, 0);
-  co_await DelayManager::WaitTimeAsync(kCopyFlies);
+  co_await MachineState::Pass(kCopyFlies);
   TurnTotal::Join(coins);
-  co_await DelayManager::WaitTimeAsync(kRolls);
+  co_await MachineState::Pass(kRolls);
 }
 
 static constexpr const char* kColumnWins = "FgFireLinkWin";
@@ -266,12 +261,11 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, const JackpotWins& 
     columns.MarkPaid(at);
     return columns.At(at);
   });
-  walk_.show = [this, payment, coin = 0](Prize prize) mutable {
+  int coin = 0;
+  for (const Prize& prize : PrizesOf(columns.Coins(), column, 0, bet, jackpots, nextJackpot)) {
     payment.arrives = CoinIsPaid(++coin);
-    return ShowPaid(payment, std::move(prize));
-  };
-  if (isPaidAtOnce_) walk_.show = nullptr;
-  paid_.Set(0);
-  co_await walk_.Pay(PrizesOf(columns.Coins(), column, 0, bet, jackpots, nextJackpot), paid_);
+    co_await ShowPaid(payment, prize);
+    TurnTotal::Join(prize.jackpot ? *prize.jackpot->jpWin : prize.coins);
+  }
   columns.Clear(column);
 }

@@ -35,10 +35,6 @@ class LinkView : public MachineView {
                               std::size_t& nextJackpot) const;
   Task<> PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
                    std::int64_t bet);
-  // Who presses stop sees no more of what is paid now.
-  void BeginPayment() { isPaidAtOnce_ = false; }
-  void HurryPayment() { isPaidAtOnce_ = true, walk_.Hurry(); }
-  bool IsPaidAtOnce() const { return isPaidAtOnce_; }
   // A jackpot catches the eye above the reels, and is told, before its coin flies.
   Task<> ShowPaid(CoinPayment payment, Prize prize);
   CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;
@@ -98,9 +94,6 @@ class LinkView : public MachineView {
   Ref<JackpotBar> jackpots_;
   Ref<SideWheel> wheel_;
   Ref<CellGlass> glass_;
-  PrizeWalk walk_;
-  bool isPaidAtOnce_ = false;
-  KeptPlace<> paid_{"LinkPaid"};
 };
 
 class LinkCfg : public PlainCfg {

@@ -16,8 +16,6 @@ namespace Theme10034 {
 
 namespace {
 
-constexpr const char* kDialog = "UICollectDialog_10034";
-
 int ScattersOf(int symbol) { return symbol == kScatter ? 1 : symbol == kDouble ? 2 : 0; }
 bool IsBox(int symbol) { return symbol == kBox; }
 
@@ -85,22 +83,25 @@ Task<> BaseSpins_10034::BeforeWin(Moment now) {
 }
 
 class FreeSpins_10034 : public FreeSpins {
+ public:
+  FreeSpins_10034() {
+    usual = {.dialog = "UIFreeDialog_10034",
+             .behind = Transition{.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"},
+             .music = "freegame",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"}};
+  }
+
+ private:
   Elements<Node> doors{*this, "Door{}", 4, 1};
   std::optional<HeldCells> wild_;
 
   std::vector<int> WildReels() const { return Own<Slot2::TVudoRoziFreeGame>(Slot().FreeGame)->wildReelIndex; }
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    co_await ShowDialog({.panel = "UIFreeDialog_10034",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"}});
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-  }
-  Task<> Enter(Moment now) override {
-    co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10034_freegame");
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect) dialog.panel = "UICollectDialog_10034";
+    return dialog;
   }
   void SpinStart() override {
     FreeSpins::SpinStart();
@@ -121,14 +122,6 @@ class FreeSpins_10034 : public FreeSpins {
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("FG_start_show"));
-  }
-  Task<> More(int spins) override {
-    return ShowDialog({.panel = "UIFreeDialog_10034", .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
   }
 };
 

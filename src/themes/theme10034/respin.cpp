@@ -32,10 +32,6 @@ class RamRespin : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    cells->Hurry();
-    pause_.Cut();
-  }
 
  private:
   Element<Text> textRespins{*this, "TextRespins"};
@@ -52,7 +48,6 @@ class RamRespin : public MachineState {
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpinIndex"};
   JackpotWins jackpotWins_;
-  Interlude pause_;
 };
 
 Task<> RamRespin::Enter(Moment now) {
@@ -135,9 +130,13 @@ void RamRespin::SpinBegins(int shown) {
 // The coins pay one after the other, and who is in a hurry gets the rest at once.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
   constexpr float kAims = 0.8F, kPays = 0.35F;
-  if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
+  if (Node* const coin = cells->Held().At(by)) {
+    Tweens::Kill(coin);  // it may still grow
+    coin->scale = {1, 1, 1};
+    PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
+  }
   Play("Xtra_hit");
-  co_await pause_.Last(*this, kAims);
+  co_await Pass(kAims);
   if (bringsGrand) co_await PayGrand();
   for (const Cell at : paying) {
     msg::Sub<Slot2::TJpWin> jackpot;
@@ -150,7 +149,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     }
     SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPays);
     TurnTotal::Join(coins);
-    co_await pause_.Last(*this, kPays);
+    co_await Pass(kPays);
   }
 }
 

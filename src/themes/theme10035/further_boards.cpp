@@ -71,7 +71,7 @@ Task<> FurtherBoards::Play(Course course) {
   announced->SetActive(true);
   announced->scale = {0.2F, 0.2F, 1};
   ScaleTo(*announced, 1, kComes)->SetEase(Ease::OutBack);
-  co_await pause_.Last(*this, kTold);
+  co_await MachineState::Pass(kTold);
   announced->SetActive(false);
   words->SetActive(false);
   for (int i = 0; i < count; ++i) {
@@ -85,7 +85,7 @@ Task<> FurtherBoards::Play(Course course) {
     frame.anchoredPosition = {RestOf(i, count).x, -122};
     AnchorMoveTo(frame, RestOf(i, count), kComes)->SetEase(Ease::OutBack);
   }
-  co_await pause_.Last(*this, kComes + kStands);
+  co_await MachineState::Pass(kComes + kStands);
   for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
   for (int i = 0; i < count; ++i) co_await Land(i, course);
 }
@@ -102,7 +102,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     AnchorMoveTo(frame, kMiddle, kMoves);
     ScaleTo(frame, 1, kMoves);
   }
-  co_await pause_.Last(*this, kMoves + kTurns);
+  co_await MachineState::Pass(kMoves + kTurns);
   if (!board || !board->InSpin) co_return;
 
   const Grid& cells = course.boards[std::size_t(number)];
@@ -129,7 +129,6 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     if (isAwaited(reel)) delay += late;
     return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, delay, kFrames);
   });
-  playing_ = number;
   if (isAwaited(course.lionReels)) Light(*board, course.lionReels);
   board->onReelStop = [this, board, filled, isAwaited](int reel) {
     Light(*board, isAwaited(reel + 1) ? reel + 1 : -1);
@@ -142,7 +141,6 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   board->StopSpin(result, false, stops, [stopped] { stopped->Set(true); });
   co_await *stopped;
   co_await NextFrame();  // it calls back before its spin is over
-  playing_ = -1;
   if (!board) co_return;
   Light(*board, -1);
   board->onReelStop = nullptr;
@@ -152,11 +150,11 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     prizes[number]->SetActive(true);
     PunchScale(*prizes[number], {0.4F, 0.4F, 0}, kSeen, 2);
   }
-  co_await pause_.Last(*this, won > 0 ? 2 * kSeen : kSeen);
+  co_await MachineState::Pass(won > 0 ? 2 * kSeen : kSeen);
   if (count == 1) co_return;
   AnchorMoveTo(frame, RestOf(number, count), kMoves);
   ScaleTo(frame, kSmall, kMoves);
-  co_await pause_.Last(*this, kMoves + kBack);
+  co_await MachineState::Pass(kMoves + kBack);
 }
 
 void FurtherBoards::Light(SlotGame& board, int reel) {
@@ -166,21 +164,17 @@ void FurtherBoards::Light(SlotGame& board, int reel) {
   Theme10035::Play("freegame_round");
 }
 
-void FurtherBoards::Hurry() {
-  if (playing_ >= 0) BoardAt(playing_).QuickStop();
-  pause_.Cut();
-}
-
 Task<> FurtherBoards::Leave() {
   constexpr float kGoes = 0.5F;
-  if (shown_ == 0) co_return;
+  const int shown = std::exchange(shown_, 0);
+  if (shown == 0) co_return;
   Theme10035::Play("withdraw_end");
-  for (int i = 0; i < shown_; ++i) {
+  for (int i = 0; i < shown; ++i) {
     BoardAt(i).HideShowServerLine();
     AnchorMoveTo(*frames[i], {frames[i]->anchoredPosition.x, -122}, kGoes);
   }
   co_await WaitTimeAsync(kGoes);
-  for (int i = 0; i < std::exchange(shown_, 0); ++i) {
+  for (int i = 0; i < shown; ++i) {
     BoardAt(i).ControlHide(true);
     BoardAt(i).ForgetWins();
     frames[i]->SetActive(false);

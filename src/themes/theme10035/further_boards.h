@@ -19,7 +19,6 @@ class FurtherBoards : public AbstractMonoController {
   };
   Task<> Play(Course course);
   Task<> Leave();
-  void Hurry();
 
  private:
   Elements<Node> frames{*this, "Frame{}", kMostBoards};
@@ -34,9 +33,8 @@ class FurtherBoards : public AbstractMonoController {
   Task<> Land(int number, const Course& course);
   void Light(SlotGame& board, int reel);  // -1: none
 
-  int shown_ = 0, playing_ = -1;
+  int shown_ = 0;
   ReelLight* light_ = nullptr;
-  Interlude pause_;
 };
 
 }  // namespace Theme10035

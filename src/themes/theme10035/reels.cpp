@@ -52,16 +52,25 @@ class BaseSpins_10035 : public BaseSpins {
 };
 
 class FreeSpins_10035 : public FreeSpins {
-  static constexpr const char* kDialog = "UIFreeDialog_10035";
+ public:
+  FreeSpins_10035() {
+    usual = {.dialog = "UIFreeDialog_10035",
+             .behind = kWay,
+             .music = "freegame_bgm",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"},
+             .deaf = 0.583F,
+             .fill = [this](const Node& dialog) { TellBoards(dialog); }};
+  }
 
+ private:
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
   msg::Sub<Slot2::TheLionFreeGame> Message() const { return Own<Slot2::TheLionFreeGame>(Slot().FreeGame); }
   int BoardNumber() override { return FreeBoard; }
 
   // --- They begin and end ---
-  Task<> Open(Moment) override;
+  void TellBoards(const Node& dialog) const;
   Task<> Enter(Moment now) override;
-  Task<> Close(Moment now) override;
 
   // --- The reels ---
   ReelMarks Marks(const Grid& reels) override;
@@ -74,44 +83,20 @@ class FreeSpins_10035 : public FreeSpins {
   // --- What the lions bring ---
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment) override { return Theme().further->Leave(); }
-  void Hurry() override {
-    FreeSpins::Hurry();
-    Theme().further->Hurry();
-  }
   bool isFirst_ = false;
 };
 
-Task<> FreeSpins_10035::Open(Moment) {
-  const auto own = Message();
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("freegame_star");
-  co_await ShowDialog({.panel = kDialog,
-                       .spins = Slot().FreeGame->totalFreeSpins,
-                       .deaf = 0.583F,
-                       .behind = kWay,
-                       .fill = [boards = int(own->type), isSuper = own->fgType == 1](Node& dialog) {
-                         for (int i = 1; i <= kBaskets; ++i)
-                           dialog.FindDeep("Basket" + std::to_string(i))->SetActive(i == boards);
-                         dialog.FindDeep("Boards")->Get<Text>()->SetText(
-                             boards == 1 ? "LIONS BRING\n1 MORE BOARD"
-                                         : "LIONS BRING\n" + std::to_string(boards) + " MORE BOARDS");
-                         dialog.FindDeep("Super")->SetActive(isSuper);
-                       }});
-  ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+void FreeSpins_10035::TellBoards(const Node& dialog) const {
+  const int boards = Message()->type;
+  for (int i = 1; i <= kBaskets; ++i) dialog.FindDeep("Basket" + std::to_string(i))->SetActive(i == boards);
+  dialog.FindDeep("Boards")->Get<Text>()->SetText("LIONS BRING\n" + std::to_string(boards) +
+                                                  (boards == 1 ? " MORE BOARD" : " MORE BOARDS"));
+  dialog.FindDeep("Super")->SetActive(Message()->fgType == 1);
 }
 
 Task<> FreeSpins_10035::Enter(Moment now) {
   Theme().Dim(false);
-  co_await FreeSpins::Enter(now);
-  if (now.turn != TURN_SPIN_STATUS::Finish)
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10035_freegame_bgm");
-}
-
-Task<> FreeSpins_10035::Close(Moment) {
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("freegame_end");
-  co_await ShowDialog(
-      {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .deaf = 1.333F, .behind = kWay});
+  return FreeSpins::Enter(now);
 }
 
 // --- The reels ---

@@ -20,10 +20,19 @@ namespace Theme10038 {
 
 namespace {
 
-constexpr const char* kDialog = "UIFGDialog_10038";
 constexpr float kGrows = 1.1F;  // a frame is seen to have grown
 
 class FreeSpins_10038 : public FreeSpins {
+ public:
+  FreeSpins_10038() {
+    usual = {.dialog = "UIFGDialog_10038",
+             .behind = Transition{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star", "Free game awarded"},
+             .end = {"freegame_end"}};
+  }
+
+ private:
   UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
   HouseBoard& Frames() const { return Theme().Houses(); }
   msg::Sub<Slot2::TMansionFreeGame> Message() const { return Own<Slot2::TMansionFreeGame>(Slot().FreeGame); }
@@ -42,6 +51,7 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> ThrowHats();
   Task<> Paint();
   Task<> Strike();
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override;
   void LoadBoard();
 
   // --- Their spins ---
@@ -64,53 +74,46 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment now) override;
   Task<> More(int spins) override;
-  void Hurry() override;
 
   // --- Their end ---
   enum Shown { Nothing, TheHouses, TheMansion };
   std::vector<House> Houses() const;
   std::int64_t PaidLater(Moment) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
-  Task<> Rest(float seconds);
   Task<> Close(Moment now) override;
 
   KeptPlace<> hasSeen_{"houses"};
   int kind_ = HatGames;  // that is being played
-  Interlude pause_;
-  bool isHurried_ = false;
 };
 
 // ---- They begin ----
 
 Task<> FreeSpins_10038::Open(Moment now) {
-  SlotSound::Instance().StopAllLoopMusic();
   Theme().rooms->Light(true);
-  if (Message()->fgType == HatGames) {
-    Play("freegame_star");
-    Play("Free game awarded");
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"}});
-  } else if (now.isReEnter) {
+  if (Message()->fgType == HatGames)
+    co_await FreeSpins::Open(now);
+  else if (now.isReEnter)
     co_await Theme().rooms->SayGames();
-  }
   LoadBoard();
 }
 
-// Hats go on where they lie; the mansion's games begin on an empty board.
 void FreeSpins_10038::LoadBoard() {
-  const auto own = Message();
   SlotGame& board = View().BoardAt(BoardNumber());
   board.ForgetWins();
   Theme().HousesOn(BoardNumber()).Clear();
-  if (own->fgType == HatGames) return ShowReels(board, Slot().MainGame->wheel);
+  ShowReels(board, FirstReels());
+}
+
+// Hats go on where they lie; the mansion's games begin on an empty board.
+msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
+  if (Message()->fgType == HatGames) return FreeSpins::FirstReels();
   Slot2::TWheelInfo empty;
   for (int x = 0; x < kReels; ++x) {
     Slot2::TReelInfo reel;
-    reel.symbols.assign(std::size_t(board.RowCount), 0);
+    reel.symbols.assign(std::size_t(View().BoardAt(BoardNumber()).RowCount), 0);
     empty.reels.push_back(std::move(reel));
   }
-  ShowReels(board, std::move(empty));
+  return empty;
 }
 
 Task<> FreeSpins_10038::Enter(Moment now) {
@@ -120,7 +123,6 @@ Task<> FreeSpins_10038::Enter(Moment now) {
   else
     Theme().HousesOn(BoardNumber()).Show(Levels());
   co_await FreeSpins::Enter(now);
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10038_freegame_bgm");
   kind_ = Message()->fgType;
   if (begins) co_await ShowOpening();
 }
@@ -225,15 +227,7 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
 Task<> FreeSpins_10038::More(int spins) {
   constexpr float kPlay = 3.1F;
   co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kPlay);
-  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10038_freegame_bgm");
-}
-
-void FreeSpins_10038::Hurry() {
-  FreeSpins::Hurry();
-  Theme().rooms->Hurry();
-  isHurried_ = true;
-  pause_.Cut();
+  co_await TellMore(spins);
 }
 
 // ---- Their end ----
@@ -264,45 +258,35 @@ Task<> FreeSpins_10038::AfterLines(Moment) {
   Theme().rooms->Light(true);
   TellSpins();
   View().Announce(BettingDisplayStatus::FreeSpin, E_FEATURE_GAME::FeatureFreeGame);
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10038_freegame_bgm");
+  PlayMusic();
   co_await ShowOpening();
 }
 
-Task<> FreeSpins_10038::Rest(float seconds) {
-  if (!isHurried_) co_await pause_.Last(*this, seconds);
-}
-
-// Stop hurries all that is still to come.
 Task<> FreeSpins_10038::BlowHousesAway() {
   constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kApart = 0.1F, kRests = 1, kPays = 0.3F, kLeaves = 1;
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayMusic("th10038_wolfgame_bgm");
-  isHurried_ = false;
+  TakeTime();
   Frames().Darken();
   Theme().ShowRoom(false);
   Play("Wolf is coming");
   Theme().blower->Come(Theme().Foot(), kBear);
   for (House& house : Houses()) {
     Frames().Build(std::move(house));
-    co_await Rest(kBuilds);
+    co_await Pass(kBuilds);
   }
   co_await WaitTimeAsync(kComes);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
-    if (isHurried_) {
-      Frames().OpenAtOnce(level, true);
-      continue;
-    }
-    Theme().blower->Blow(1, kReaches);
-    Play("wolf_destroy");
-    co_await Rest(kReaches);
+    if (!IsHurried()) Theme().blower->Blow(1, kReaches), Play("wolf_destroy");
+    co_await Pass(kReaches);
     co_await Frames().Open(level, kApart);
     for (const House& house : Frames().Jackpots(level)) {
       Frames().Shine(house.at);
       co_await ShowJackpot(house.jackpot, "UIJPDialog_10038");
       TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     }
-    co_await Rest(kRests);
+    co_await Pass(kRests);
   }
   Theme().blower->Leave();
   co_await WaitTimeAsync(kLeaves);
@@ -311,18 +295,16 @@ Task<> FreeSpins_10038::BlowHousesAway() {
 }
 
 // Only the hats' games end with a dialog; after those of the mansion, and after a prize in there, the total is enough.
-Task<> FreeSpins_10038::Close(Moment) {
+Task<> FreeSpins_10038::Close(Moment now) {
   constexpr float kSeen = 1;
-  const Transition way{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"};
   TurnTotal::JoinRest();
   if (Message()->fgType == HatGames && !Rooms::IsOpen()) {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = way});
+    co_await FreeSpins::Close(now);
   } else {
-    co_await WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await Cover(way);
+    co_await Cover(*usual.behind);
+    co_await ScreenIsFree();  // the total's display comes after it
   }
   Frames().Clear();
   Theme().rooms->Light(true);

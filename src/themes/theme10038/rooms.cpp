@@ -60,7 +60,7 @@ std::int64_t Rooms::Worth() {
 // --- As it stands ---
 
 void Rooms::OnInit() {
-  enter->Click([this] { Hurry(); });
+  enter->Click([] { MachineState::Hurry(); });
   ForEachBet(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
 }
 
@@ -84,11 +84,6 @@ void Rooms::Light(bool isDay) {
 
 void Rooms::Lend(int room, bool isAway) { tools[room]->SetActive(!isAway); }
 
-void Rooms::Hurry() {
-  isHurried_ = true;
-  pause_.Cut();
-}
-
 // --- The visit ---
 
 Task<> Rooms::Visit() {
@@ -99,7 +94,7 @@ Task<> Rooms::Visit() {
   sound.PlayMusic("th10038_mansion_bgm");
   tip->SetActive(true);
   PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
-  co_await pause_.Last(*this, kPatience);
+  co_await MachineState::Pass(kPatience);
   tip->SetActive(false);
   Play("wheel feature_end");
   Light(false);
@@ -120,7 +115,7 @@ Task<> Rooms::Visit() {
 Task<> Rooms::RunLight(int room) {
   constexpr int kSteps = 22, kBlinks = 3, kVoices = 4;
   constexpr float kFirst = 0.05F, kSlower = 0.006F, kBlink = 0.25F, kSeen = 1;
-  isHurried_ = false;
+  MachineState::TakeTime();
   float step = kFirst;
   int lit = -1;
   const auto go = [&](int next) {
@@ -133,8 +128,8 @@ Task<> Rooms::RunLight(int room) {
     Play(lit >= kGrandRow   ? "Grand_Thud"
          : lit >= kMajorRow ? "Major3"
                             : "Ground3_" + std::to_string(Random::Int(1, kVoices + 1)));
-    if (isHurried_) break;
-    co_await WaitTimeAsync(step);
+    if (MachineState::IsHurried()) break;
+    co_await MachineState::Pass(step);
     step += kSlower;
   }
   go(room);
@@ -154,7 +149,7 @@ Task<> Rooms::Say(const std::string& picture, const std::string& title, const st
   auto* const shown = plate->GetOrAdd<GamesPlate>();
   Play("mansions_feature");
   shown->Say("theme10038/" + picture, title, words);
-  co_await pause_.Last(*this, kPatience);
+  co_await MachineState::Pass(kPatience);
   shown->Hide();
 }
 

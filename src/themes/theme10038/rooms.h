@@ -17,7 +17,6 @@ void AddMansionPictures();
 class Rooms : public AbstractMonoController {
  public:
   Task<> Visit();                    // from the bell until he has what it brought
-  void Hurry();                      // stop was pressed
   void Light(bool isDay);            // the night stays until something else begins
   void Lend(int room, bool isAway);  // the brush or the hammer works on the reels
   static std::int64_t Worth();       // that the last answer's visit pays; 0 without one
@@ -46,8 +45,6 @@ class Rooms : public AbstractMonoController {
   Task<> Pay();
   Task<> BlowRow(int first, int stays);
 
-  Interlude pause_;
-  bool isHurried_ = false;
   std::vector<std::int32_t> shownWon_;  // before the last answer
 };
 

@@ -93,10 +93,6 @@ class BaseSpins_10038 : public BaseSpins {
     co_await beavers->Celebrate();
     co_await DelayManager::WaitTimeAsync(kPlay);
   }
-  void Hurry() override {
-    BaseSpins::Hurry();
-    Theme().rooms->Hurry();
-  }
 };
 
 }  // namespace

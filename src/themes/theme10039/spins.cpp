@@ -137,24 +137,26 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 };
 
 class FreeSpins_10039 : public CloverSpins<FreeSpins> {
-  Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(Slot().FreeGame); }
-
-  Task<> Open(Moment) override {
-    Sound().PlaySound("th10039_freegame_star");
-    co_await ShowDialog({.panel = "UIFGDialog_10039",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition"}});
-    Sound().DealMusic_PlayFreeSpinLoopMusic("th10039_freegame");
+ public:
+  FreeSpins_10039() {
+    usual = {.dialog = "UIFGDialog_10039",
+             .behind = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition"},
+             .back = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition2"},
+             .music = "freegame",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end", "Congrats!"}};
   }
-  Task<> Close(Moment) override {
-    co_await WaitTimeAsync(1);
-    Sound().StopAllLoopMusic();
-    Sound().PlaySound("th10039_freegame_end");
-    Sound().PlaySound("th10039_Congrats!");
-    co_await ShowDialog({.panel = "UIFGCollect_10039",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition2"}});
+
+ private:
+  Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(Slot().FreeGame); }
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = CloverSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect) dialog.panel = "UIFGCollect_10039";
+    return dialog;
+  }
+  Task<> Close(Moment now) override {
+    co_await Pass(1);
+    co_await CloverSpins::Close(now);
   }
 };
 

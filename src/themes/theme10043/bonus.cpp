@@ -32,7 +32,6 @@ class MineBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override { cells->Hurry(); }
 
  private:
   Element<Node> respins{*this, "Respins"}, dark{*this, "Dark"};

@@ -13,8 +13,6 @@ namespace Theme10043 {
 
 namespace {
 
-constexpr const char* kDialog = "UIFreeDialog_10043";
-
 template <class Spins>
 class MineSpins : public Spins {
  protected:
@@ -60,30 +58,20 @@ class BaseSpins_10043 : public MineSpins<BaseSpins> {
 };
 
 class FreeSpins_10043 : public MineSpins<FreeSpins> {
+ public:
+  FreeSpins_10043() {
+    usual = {.dialog = "UIFreeDialog_10043",
+             .music = "freegame",
+             .begin = {"freegame_star"},
+             .more = {"scatter_active"},
+             .end = {"freegame_end"}};
+  }
+
+ private:
   // The first one is seen whole.
   bool MayHurry() const override {
     const auto& free = Slot().FreeGame;
     return MineSpins::MayHurry() && !(free && free->totalFreeSpins == free->freeSpins + 1);
-  }
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    co_await ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins});
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-  }
-  Task<> Enter(Moment now) override {
-    co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10043_freegame");
-  }
-  Task<> More(int spins) override {
-    Play("scatter_active");
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
   }
 };
 

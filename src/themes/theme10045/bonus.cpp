@@ -36,11 +36,6 @@ class KeepersBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    cells->Hurry();
-    pause_.Cut();
-    chest_->Hurry();
-  }
 
  private:
   Element<Node> respins{*this, "Respins"}, flights{*this, "Flights"}, bonusWon{*this, "bonusWon"};
@@ -72,7 +67,6 @@ class KeepersBonus : public MachineState {
   std::vector<Grid> boards_;
   ActingCoins coins_;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
-  Interlude pause_;
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false;
@@ -244,7 +238,7 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
     const int kind = coins_.All().at(at).kind;
     if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.5F, 2);
     co_await (kind == ActingCoins::Koi ? ActKoi(at) : kind == ActingCoins::Dragon ? ActDragon(at) : ActTiger(at));
-    co_await pause_.Last(*this, kRests);
+    co_await Pass(kRests);
   }
 }
 
@@ -258,17 +252,17 @@ Task<> KeepersBonus::ActKoi(Cell at) {
     const ActingCoins::Coin shown = ActingCoins::Read(symbol);
     Play("coin_one");
     Keepers().Act(0);
-    co_await pause_.Last(*this, kJumps);
+    co_await Pass(kJumps);
     textPrize->SetText(shown.jackpot >= 0 ? kJackpots[shown.jackpot]
                                           : ShortOf(Slot().BonusGame->bet * shown.tenths / 10));
     prize.SetActive(true);
     prize.scale = {0.3F, 0.3F, 1};
     ScaleTo(prize, 1, kFades)->SetEase(Ease::OutBack);
-    co_await pause_.Last(*this, kSeen);
+    co_await Pass(kSeen);
   }
   Play("Coin_Ready");
   PunchScale(prize, {0.3F, 0.3F, 0}, 0.5F, 2);
-  co_await pause_.Last(*this, kSeen);
+  co_await Pass(kSeen);
   co_await Light(prize.Position(), at);
   prize.SetActive(false);
   coins_.Act(at);
@@ -286,7 +280,7 @@ Task<> KeepersBonus::ActDragon(Cell at) {
   constexpr float kRoars = 1.1F;
   Play("coin_transition");
   Keepers().Act(1);
-  co_await pause_.Last(*this, kRoars);
+  co_await Pass(kRoars);
   const std::vector<Cell> others = Acted();
   coins_.Act(at);
   for (const Cell other : others) {
@@ -301,7 +295,7 @@ Task<> KeepersBonus::ActTiger(Cell at) {
   constexpr float kRoars = 1.1F;
   Play("coin_transition");
   Keepers().Act(2);
-  co_await pause_.Last(*this, kRoars);
+  co_await Pass(kRoars);
   std::int64_t gathered = 0;
   for (const Cell other : Acted()) {
     co_await Light(cells->PlaceOf(other), at);

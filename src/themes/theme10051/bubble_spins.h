@@ -24,15 +24,6 @@ class BubbleSpins : public Spins {
   virtual Bubbles Told() const = 0;
   virtual Task<> Feed() = 0;  // the treats lie there
 
-  void SpinStart() override {
-    Spins::SpinStart();
-    isHurried_ = false;
-  }
-  void Hurry() override {
-    Spins::Hurry();
-    isHurried_ = true;
-  }
-
   Task<> BeforeWin(Moment now) override {
     constexpr float kSwells = 0.25F, kBursts = 0.233F, kSeen = 0.767F;
     SlotGame& board = this->View().Board();
@@ -57,10 +48,8 @@ class BubbleSpins : public Spins {
     LayTreats(board, told, bubbles);
     co_await DelayManager::WaitTimeAsync(kBursts);
     if (Theme().treats->IsEmpty()) co_return;
-    if (!isHurried_) {
-      Play("icon_jackpot");
-      co_await DelayManager::WaitTimeAsync(kSeen);
-    }
+    Play("icon_jackpot");
+    co_await this->Pass(kSeen);
     Play("coin_fly");
     co_await Feed();
   }
@@ -76,7 +65,6 @@ class BubbleSpins : public Spins {
         Theme().treats->Lay(cell->Position(), items[std::size_t(at.y)], float(board.SymbolSize));
     }
   }
-  bool isHurried_ = false;
 };
 
 }  // namespace Theme10051

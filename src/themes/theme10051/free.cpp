@@ -15,6 +15,12 @@ namespace Theme10051 {
 namespace {
 
 class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
+ public:
+  FreeSpins_10051() {
+    usual = {.dialog = "UIFreeDialog_10051", .music = "freegame_bgm", .end = {"freegame_end", "r2"}};
+  }
+
+ private:
   int BoardNumber() override { return FreeBoard; }
   msg::Sub<Slot2::TZevezoDavuderFreeGame> Game() const { return Own<Slot2::TZevezoDavuderFreeGame>(Slot().FreeGame); }
   Bubbles Told() const override {
@@ -35,24 +41,13 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Play("freegame_star");
     Play("r1");
     co_await Theme().ShowSingers(FeatureDialog::Start, Slot().FreeGame->totalFreeSpins);
-    ShowReels(View().BoardAt(FreeBoard), FirstReels());
   }
   // Those that brought them, with their bubbles burst.
-  msg::Sub<Slot2::TWheelInfo> FirstReels() const {
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const int becomes = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame)->specialSymbol;
     auto wheel = msg::Clone(*Slot().MainGame->wheel);
     for (const auto& reel : wheel->reels) std::ranges::replace(reel->symbols, kBubble, becomes);
     return wheel;
-  }
-  Task<> Enter(Moment now) override {
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10051_freegame_bgm");
-    co_await FreeSpins::Enter(now);
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    Play("r2");
-    return ShowDialog({.panel = "UIFreeDialog_10051", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
   }
   // What the wheel adds is told by it.
   void TellSpins() override {

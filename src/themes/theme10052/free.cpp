@@ -22,8 +22,15 @@ namespace Theme10052 {
 namespace {
 
 class FreeSpins_10052 : public FreeSpins {
+ public:
+  FreeSpins_10052() {
+    usual = {.dialog = "UIFreeInDialog_10052",
+             .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"},
+             .music = "freegame"};
+  }
+
+ private:
   Element<Node> settlementNode{*this, "Settlement"}, freeWheel{*this, "FreeWheelFace"};
-  Interlude pause_;
 
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
   msg::Sub<Slot2::TFuDaiFreeGame> Told() const { return Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame); }
@@ -47,19 +54,9 @@ class FreeSpins_10052 : public FreeSpins {
   Task<> Open(Moment now) override;
   Task<> Enter(Moment now) override;
   Task<> Close(Moment now) override;
-  msg::Sub<Slot2::TWheelInfo> FirstReels() const;
-  void Hurry() override {
-    FreeSpins::Hurry();
-    pause_.Cut();
-    isHurried_ = true;
-  }
 
   // --- A spin ---
 
-  void SpinStart() override {
-    FreeSpins::SpinStart();
-    isHurried_ = false;
-  }
   void LandAll(Moment now) override {
     View().Board().ApplyWinLine(AbstractSlotLocalCfg::instance->GetLineWinConfig(kLines + Told()->nowRowNum));
     FreeSpins::LandAll(now);
@@ -70,23 +67,21 @@ class FreeSpins_10052 : public FreeSpins {
   Task<> CallWheel();
   Task<> Drop(Cell at, int symbol);
   std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins < 1 ? InBars() : 0; }
-
-  bool isHurried_ = false;
 };
 
 Task<> FreeSpins_10052::Open(Moment now) {
   constexpr float kFirst = 1, kNext = 0.85F;
   SlotSound::Instance().StopAllLoopMusic();
   const bool isSuper = Theme().IsSuper();
-  Play(isSuper ? "SuperFG" : "FG");
   Play("freegame_start");
+  Play(isSuper ? "SuperFG" : "FG");
   const Colors colors = ColorsOf(Told()->fgType);
   const int added = now.isReEnter ? 0 : Slot().FreeGame->totalFreeSpins - kFirstSpins;
   const int spins = Slot().FreeGame->totalFreeSpins - added;
   co_await ShowDialog({.panel = "UIFreeInDialog_10052",
                        .spins = spins,
                        .deaf = added > 0 ? kFirst + kNext * float(added) : 0,
-                       .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"},
+                       .behind = usual.behind,
                        .fill = [=](Node& on) {
                          for (int color = Green; color < kColors; ++color)
                            on.FindDeep("Color" + std::to_string(color))->SetActive((colors & BitOf(color)) != 0);
@@ -102,30 +97,14 @@ Task<> FreeSpins_10052::Open(Moment now) {
                        }});
 }
 
-// Above those that brought them others roll in.
-msg::Sub<Slot2::TWheelInfo> FreeSpins_10052::FirstReels() const {
-  constexpr int kSymbolsThatPay = 11;
-  Slot2::TWheelInfo wheel;
-  for (const auto& reel : Slot().MainGame->wheel->reels) {
-    std::vector<int> symbols;
-    for (std::size_t i = reel->symbols.size(); i < std::size_t(kRows); ++i)
-      symbols.push_back(1 + Random::Int(0, kSymbolsThatPay));
-    symbols.insert(symbols.end(), reel->symbols.begin(), reel->symbols.end());
-    wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(symbols)});
-  }
-  return wheel;
-}
-
 Task<> FreeSpins_10052::Enter(Moment now) {
   const auto told = Told();
   SlotGame& board = View().BoardAt(FreeBoard);
   LoadReels(board, kStrips + std::clamp(*told->fgType, 1, 7), kLines + told->nowRowNum);
-  if (now.turn == TURN_SPIN_STATUS::Start) ShowReels(board, FirstReels());
   co_await Theme().OpenRows(told->nowRowNum, true);
   Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
   Theme().ShowBooster(false);
   co_await FreeSpins::Enter(now);
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10052_freegame");
 }
 
 // He sees what each bar adds, and then the whole sum; stop ends that.
@@ -141,11 +120,11 @@ Task<> FreeSpins_10052::Close(Moment now) {
   Play("settlement_transition");
   TurnTotal::JoinRest(true, kRolls);
   Theme().bigPrize->SetActive(true);
-  co_await pause_.Last(*this, kRolls);
+  co_await Pass(kRolls);
   SendCommand<BottomRollingCommand>(0.1F);
   sound.StopSound("th10052_settlement_transition");
   Theme().bigPrize->SetActive(false);
-  co_await Cover({.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"});
+  co_await Cover(*usual.behind);
   settlementNode->SetActive(false);
 }
 
@@ -178,18 +157,18 @@ Task<> FreeSpins_10052::Act(int color) {
   for (const ResultSymbol& at : coins) {
     const Ref<Node> coin = board.GetCell(at.x, at.y);
     if (coin) PunchScale(*coin, {0.5F, 0.5F, 0}, kActs, 2);
-    co_await WaitTimeAsync(kActs);
+    co_await Pass(kActs);
     const int number = NumberOf(at.SymbolId);
     if (color == Green) {
       co_await Theme().OpenRows(Theme().OpenedRows() + number, false);
     } else {
       Play("freegame_add");
       if (coin && counter) FlyCopy(*coin, coin->Position(), *counter);
-      co_await WaitTimeAsync(kCopyFlies);
+      co_await Pass(kCopyFlies);
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->RemainTimes + number, free->TotalTimes + number, number);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
     }
-    co_await WaitTimeAsync(kNext);
+    co_await Pass(kNext);
   }
 }
 
@@ -226,14 +205,14 @@ Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
   for (const auto& red : told->coinPos)
     if (ColorOf(symbol) == Red && red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
   const Ref<Node> coin = View().Board().GetCell(at.x, at.y);
-  if (coin && !isHurried_) {
+  if (coin && !IsHurried()) {
     const int tenths = IsValue(symbol) ? NumberOf(symbol) : 0;
     Play(parts > 1                ? "firecrackers"
          : tenths == kMiniTenths  ? "Mini"
          : tenths == kMinorTenths ? "Minor"
                                   : "open_reward");
     PunchScale(*coin, {0.4F, 0.4F, 0}, kShows, 1);
-    co_await WaitTimeAsync(kShows);
+    co_await Pass(kShows);
     co_await Theme().ThrowCoin(coin->Position(), at.x);
   }
   Theme().bars->Add(at.x, parts, NumberOf(symbol) * parts);

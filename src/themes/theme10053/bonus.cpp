@@ -85,11 +85,6 @@ class TrainBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    cells->Hurry();
-    ring->Hurry();
-    chest_->Hurry();
-  }
 
  private:
   Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
@@ -104,7 +99,6 @@ class TrainBonus : public MachineState {
   Task<> WinBoard(const Course& course, int which);
   Task<> PlayRing(const Course& course);
   void BackFromRing(const Course& course);
-  Task<> ShowSpinsWin(const Course& course);
   void ShowSpins(int left);
   void CountCoins() {
     constexpr int kCells = 15;
@@ -146,7 +140,6 @@ Task<> TrainBonus::Enter(Moment now) {
                         .hit = "th10053_coin_hit",
                         .roll = "th10053_train_loop",
                         .rolls = 2,
-                        .hurried = 0.15F,
                         .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
   Begin(course);
   co_await Walk(course);
@@ -162,19 +155,7 @@ Task<> TrainBonus::Enter(Moment now) {
   cells->Release();
   chest_->Hide();
   Theme().jackpots->Thaw();
-  co_await ShowSpinsWin(course);
   View().GoOn(now.isReEnter);
-}
-
-// Amid free games all that the spin has brought is shown before they go on.
-Task<> TrainBonus::ShowSpinsWin(const Course& course) {
-  constexpr float kSeen = 1;
-  const auto free = Slot().FreeGame;
-  if (!Slot().HasFreeGame || *free->freeSpins == *free->totalFreeSpins) co_return;
-  View().ShowBoard(FreeBoard);
-  co_await ScreenIsFree();
-  co_await WaitTimeAsync(kSeen);
-  co_await Celebrate(View(), SpinWin::Of(free->baseWin + course.game->bonusWin));
 }
 
 // --- The spins ---
@@ -229,13 +210,13 @@ void TrainBonus::ShowSpins(int left) {
 // Who has been shown it finds it in the sum.
 Task<> TrainBonus::WinBoard(const Course& course, int which) {
   if (paid_.Get() > which || which >= course.ofBoards) co_return;
-  paid_.Set(which + 1);
   const auto& won = course.prizes[std::size_t(which)].jackpot;
   if (!won) co_return;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_grand");
   co_await Theme().jackpots->Announce(won->jpId);
   co_await ShowJackpot(won, kJackpotDialog);
+  paid_.Set(which + 1);
 }
 
 Task<> TrainBonus::PlayRing(const Course& course) {

@@ -107,9 +107,17 @@ class BaseSpins_10053 : public TrainSpins<BaseSpins> {
 };
 
 class FreeSpins_10053 : public TrainSpins<FreeSpins> {
-  static constexpr const char* kDialog = "UIFGDialog_10053";
-  static constexpr const char* kMusic = "th10053_freegame_bgm";
+ public:
+  FreeSpins_10053() {
+    usual = {.dialog = "UIFGDialog_10053",
+             .behind = Transition{.effect = "Effect_10053_Free", .sound = "th10053_feature_transition"},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star"},
+             .more = {"freegame_add"},
+             .end = {"respin_result", "congratulation"}};
+  }
 
+ private:
   Grid Staying() const {
     const auto own = Own<Slot2::TTrainFreeGame>(Slot().FreeGame);
     Grid stays;
@@ -119,7 +127,10 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   }
   Grid Symbols() const;
 
-  Task<> Open(Moment) override;
+  Task<> Open(Moment now) override {
+    Play(Slot().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");
+    return TrainSpins::Open(now);
+  }
   Task<> Enter(Moment now) override;
   Task<> BeginSuper();
   void SpinStart() override {
@@ -131,35 +142,17 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
   }
-  Task<> More(int spins) override {
-    co_await Bring(SymbolType::Scatter);
-    Play("freegame_add");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  Task<> Close(Moment now) override {
+    co_await TrainSpins::Close(now);
+    Theme().staying->Set({});
   }
-  Task<> Close(Moment) override;
 };
-
-Task<> FreeSpins_10053::Open(Moment) {
-  SlotSound::Instance().StopAllLoopMusic();
-  const bool isSuper = Slot().FreeGame->avgBet;
-  Play("freegame_star");
-  Play(isSuper ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");
-  co_await ShowDialog({.panel = kDialog,
-                       .spins = Slot().FreeGame->totalFreeSpins,
-                       .behind = Transition{.effect = "Effect_10053_Free", .sound = "th10053_feature_transition"},
-                       .fill = [isSuper](Node& dialog) {
-                         if (Node* const name = dialog.FindDeep("FreeGames"); name && isSuper)
-                           name->Get<Text>()->SetText("SUPER FREE GAMES");
-                       }});
-  ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-}
 
 Task<> FreeSpins_10053::Enter(Moment now) {
   const bool isSuper = now.turn == TURN_SPIN_STATUS::Start && Slot().FreeGame->avgBet;
   Theme().staying->Set(isSuper ? Grid() : Staying());
   co_await FreeSpins::Enter(now);
   if (isSuper) co_await BeginSuper();
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(kMusic);
 }
 
 // The first cells are there before the first spin.
@@ -222,17 +215,6 @@ Task<> FreeSpins_10053::BeforeWin(Moment now) {
   }
   co_await Theme().staying->Land(Symbols());
   co_await JoinWilds(Slot().FreeGame, !now.isReEnter);
-}
-
-Task<> FreeSpins_10053::Close(Moment) {
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("respin_result");
-  Play("congratulation");
-  co_await ShowDialog({.panel = kDialog,
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().GetTotalWin(),
-                       .behind = Transition{.effect = "Effect_10053_Free", .sound = "th10053_feature_transition"}});
-  Theme().staying->Set({});
 }
 
 }  // namespace

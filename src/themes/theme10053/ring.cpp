@@ -54,7 +54,6 @@ Task<> Ring::Ready(int shown) {
 
 Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   constexpr float kSeen = 0.8F;
-  isHurried_ = false;
   boards_ = std::move(boards);
   sum->SetActive(false);
   const int first = std::min(place.Get(), int(boards_.size()) - 1);
@@ -75,31 +74,26 @@ Task<> Ring::Gather(std::int64_t bet) {
   const auto show = [&] { textSum->SetText(Coins::TransGoldValue(bet * tenths / 10, kDigits)); };
   show();
   sum->SetActive(true);
+  MachineState::TakeTime();
   Theme10053::Play("feature_result");
   for (const Cell at : kRing) {
     const int symbol = boards_.back()[std::size_t(at.x)][std::size_t(at.y)];
     Node* const coin = cells_->Held().At(at);
     if (symbol == 0) continue;
-    if (coin && !isHurried_) {
+    if (coin && !MachineState::IsHurried()) {
       Theme10053::Play("feature_fly");
       FlyCopy(*coin, coin->Position(), *sum);
-      co_await WaitTimeAsync(kCopyFlies);
+      co_await MachineState::Pass(kCopyFlies);
       Theme10053::Play("feature_hit");
       PunchScale(*sum, {0.15F, 0.15F, 0}, 0.3F, 1);
     }
     tenths += TenthsOf(symbol);
     show();
-    if (!isHurried_) co_await pause_.Last(*this, kEach - kCopyFlies);
+    co_await MachineState::Pass(kEach - kCopyFlies);
   }
   co_await WaitTimeAsync(kRests);
   sum->SetActive(false);
   cells_->Release();
-}
-
-void Ring::Hurry() {
-  cells_->Hurry();
-  pause_.Cut();
-  if (sum->ActiveSelf()) isHurried_ = true;
 }
 
 }  // namespace Theme10053

@@ -13,7 +13,6 @@ class Ring : public AbstractMonoController {
   // By cells around the train, from the upper left on. Ends with all spins seen.
   Task<> Play(std::vector<Grid> boards, KeptPlace<>& place);
   Task<> Gather(std::int64_t bet);
-  void Hurry();
 
  private:
   Element<Node> sum{*this, "RingSum"}, spins{*this, "RingSpins"};
@@ -23,9 +22,7 @@ class Ring : public AbstractMonoController {
   void ShowSpins(int left);
 
   Ref<CellBoard> cells_;
-  Interlude pause_;
   std::vector<Grid> boards_;
-  bool isHurried_ = false;
 };
 
 // A ring as the cells of a board of three by three, with the train in its middle.

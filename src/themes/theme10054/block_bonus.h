@@ -16,7 +16,6 @@ class BlockBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override { cells->Hurry(); }
 
  protected:
   struct Course {

@@ -86,6 +86,7 @@ class JackpotPick : public MachineState {
     auto* const tiles = pickGame->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10054_pickgame_click";
     co_await tiles->Play(kinds, taps);
+    SlotSound::Instance().StopAllLoopMusic();
     const auto won = kinds.empty() ? -1 : kinds.back();
     if (won >= 0 && std::size_t(won) < game->jpShow.size()) co_await ShowTier(game->jpShow[std::size_t(won)]);
     TurnTotal::JoinRest();
@@ -93,7 +94,9 @@ class JackpotPick : public MachineState {
     co_await Cover(kWayBack);
     co_await Collected(FeatureBonusGame);
     pickGame->SetActive(false);
-    static_cast<UITheme_10054&>(View()).FreezeJackpots(false);
+    auto& theme = static_cast<UITheme_10054&>(View());
+    theme.FreezeJackpots(false);
+    theme.ThreePots().Show(theme.Levels());
     View().GoOn(now.isReEnter);
   }
 };

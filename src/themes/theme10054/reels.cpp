@@ -43,32 +43,27 @@ class BaseSpins_10054 : public StoneSpins<BaseSpins> {
 };
 
 class FreeSpins_10054 : public StoneSpins<FreeSpins> {
-  void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_freegame_bgm"); }
-
-  Task<> Open(Moment) override {
-    Play("freegame_star");
-    co_await ShowDialog(
-        {.panel = "UIFGDialog_10054",
-         .spins = Slot().FreeGame->totalFreeSpins,
-         .behind = Transition{.effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition"}});
-    PlayMusic();
+ public:
+  FreeSpins_10054() {
+    usual = {.dialog = "UIFGDialog_10054",
+             .behind = Transition{.effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition"},
+             .back = Transition{.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star"},
+             .more = {"freegame_add"},
+             .end = {"freegame_end"}};
   }
+
+ private:
   Task<> More(int spins) override {
     Theme().ThreePots().Open({Left});
-    co_await WaitTimeAsync(2);
-    Play("freegame_add");
-    co_await ShowDialog({.panel = "UIFGDialog_10054", .kind = FeatureDialog::More, .spins = spins});
+    co_await Pass(2);
+    co_await TellMore(spins);
     Theme().ThreePots().Show(Theme().Levels());
-    PlayMusic();
   }
-  Task<> Close(Moment) override {
-    co_await WaitTimeAsync(1);
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    co_await ShowDialog({.panel = "UIFGDialog_10054",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"}});
+  Task<> Close(Moment now) override {
+    co_await Pass(1);
+    co_await StoneSpins::Close(now);
   }
 };
 

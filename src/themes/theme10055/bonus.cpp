@@ -30,11 +30,6 @@ class CrackerBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    for (const Half& half : halves_) half.cells->Hurry();
-    pause_.Cut();
-    chest_->Hurry();
-  }
 
  private:
   struct Half {
@@ -77,7 +72,6 @@ class CrackerBonus : public MachineState {
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   JackpotWins wins_;
   Ref<CoinChest> chest_;
-  Interlude pause_;
   bool isCollecting_ = false;
 };
 
@@ -240,7 +234,7 @@ Task<> CrackerBonus::CountUp() {
     if (isAdded) Play("bg_spin3"), co_await WaitTimeAsync(kEach);
     for (const Half& half : halves_) ShowSpins(half, spins);
     Play(isAdded ? "bg_spin2" : "bg_spin1");
-    co_await pause_.Last(*this, kEach);
+    co_await Pass(kEach);
   }
 }
 
@@ -274,10 +268,10 @@ Task<> CrackerBonus::Spin(int next) {
     if (left == all) SlotSound::Instance().PlaySoundWithInterval("th10055_bg_spin2", 0.1F);
     ShowSpins(half, left);
   }
-  co_await pause_.Last(*this, kStands);
+  co_await Pass(kStands);
   co_await PayGrand(next);
   co_await Grow(next);
-  co_await pause_.Last(*this, kRests);
+  co_await Pass(kRests);
 }
 
 Task<> CrackerBonus::Announce(int jackpot) { return Theme().jackpots->Announce(jackpot); }
@@ -302,7 +296,7 @@ Task<> CrackerBonus::Grow(int shown) {
   if (std::ranges::none_of(halves_, grows)) co_return;
   Play("bg_add");
   PunchScale(*signs[Purple], {0.2F, 0.2F, 0}, kBegins, 3);
-  co_await pause_.Last(*this, kBegins);
+  co_await Pass(kBegins);
   for (const Half& half : halves_) {
     if (!grows(half)) continue;
     const Grid by = half.growth.at(shown);
@@ -315,7 +309,7 @@ Task<> CrackerBonus::Grow(int shown) {
         Play("bg_coinadd");
         PunchScale(*coin, {0.3F, 0.3F, 0}, kEach, 2);
         ShowRaise(*coin, *flights, StateBet() * tenths / 10);
-        co_await pause_.Last(*this, kEach);
+        co_await Pass(kEach);
       }
   }
 }

@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
@@ -26,15 +27,10 @@ class UIPickDialog_10056 : public MachineDialog {
   Element<Button> quickButton{*this, "quickButton"};
 
   int level_ = 1;
-  bool canClick_ = false, isHurried_ = false;
-  Interlude interlude_;
 
   void OnListenButton() override {
     for (int i = 0; i < kMystery; ++i) cards[i]->Click([this, i] { Choose(i); });
-    quickButton->Click([this] {
-      isHurried_ = true;
-      interlude_.Cut();
-    });
+    quickButton->Click([] { MachineState::Hurry(); });
   }
 
   void OnOpen() override {
@@ -51,10 +47,15 @@ class UIPickDialog_10056 : public MachineDialog {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_bonusgame_bgm");
     Play("bonus_select");
     if (level_ > 1) StartRoutine(Upgrade());
+    MayChoose(false);
     After(kDeaf[level_ - 1], [this] {
-      canClick_ = true;
+      MayChoose(true);
+      ButtonAutoClick::AmidAutoPlay(*cards[kMystery - 1]);
       news->SetText("CHOOSE YOUR FREE GAMES");
     });
+  }
+  void MayChoose(bool may) {
+    for (Element<Button>& card : cards) card->SetInteractable(may);
   }
 
   void ShowRows(int card, int count, bool grows) {
@@ -67,17 +68,17 @@ class UIPickDialog_10056 : public MachineDialog {
   // Better games than the usual ones say so first.
   Task<> Upgrade() {
     constexpr float kBefore = 1, kTold = 1, kEach = 0.8F;
-    co_await interlude_.Last(*this, kBefore);
+    co_await MachineState::Pass(kBefore);
     for (const bool higher : {true, false}) {
       if (higher ? !IsHigh(level_) : !Grows(level_)) continue;
       Play("feature_upgrand");
       news->SetText(higher ? "MORE ROWS!" : "REELS GROW WITH EACH SPIN!");
       PunchScale(*news->node, {0.2F, 0.2F, 0}, kTold, 3);
-      co_await interlude_.Last(*this, kTold);
+      co_await MachineState::Pass(kTold);
       for (int i = 0; i < kChoices; ++i) {
         ShowRows(i, RowsOf(IsHigh(level_) ? 2 : 1)[std::size_t(i)], !higher);
         PunchScale(*rows[i]->node, {0.3F, 0.3F, 0}, kEach, 3);
-        co_await interlude_.Last(*this, kEach);
+        co_await MachineState::Pass(kEach);
       }
     }
   }
@@ -85,7 +86,7 @@ class UIPickDialog_10056 : public MachineDialog {
   // --- He has chosen ---
 
   void Choose(int card) {
-    if (!std::exchange(canClick_, false)) return;
+    MayChoose(false);
     for (int i = 0; i < kChoices; ++i) {
       spinsShade[i]->SetActive(i != card);
       rowsShade[i]->SetActive(i != card);
@@ -121,7 +122,7 @@ class UIPickDialog_10056 : public MachineDialog {
     co_await Roulette(spinsShade, int(place) % kChoices);
     query1->SetText(std::to_string(won) + " SPINS");
     PunchScale(*query1->node, {0.3F, 0.3F, 0}, 0.5F, 2);
-    if (!isHurried_) co_await interlude_.Last(*this, kSeen);
+    co_await MachineState::Pass(kSeen);
     co_await Roulette(rowsShade, ChoiceOf(board));
     query2->SetText(std::to_string(RowsOfBoard(board)) + " ROWS");
     PunchScale(*query2->node, {0.3F, 0.3F, 0}, 0.5F, 2);
@@ -139,11 +140,11 @@ class UIPickDialog_10056 : public MachineDialog {
       for (int i = 0; i < kChoices; ++i) shades[i]->SetActive(i != card);
     };
     for (const float seconds : kSteps) {
-      if (isHurried_) break;
+      if (MachineState::IsHurried()) break;
       lit = (lit + Random::Int(1, kChoices)) % kChoices;
       light(lit);
       Play("feature_select");
-      co_await interlude_.Last(*this, seconds);
+      co_await MachineState::Pass(seconds);
     }
     light(drawn);
   }

@@ -13,8 +13,18 @@ namespace Theme10056 {
 namespace {
 
 class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
+ public:
+  FreeSpins_10056() {
+    usual = {.dialog = "UIFreeDialog_10056",
+             .behind = Transition{.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"},
+             .music = "freegame",
+             .more = {"AddFG", "freegame_add"},
+             .end = {"FGEnd", "freegame_end"},
+             .deaf = 0.75F};
+  }
+
+ private:
   static constexpr int kLights = 1;  // reels in a row
-  static constexpr const char* kDialog = "UIFreeDialog_10056";
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, kLights, Pause("MG_ting_scatter")); }
 
@@ -31,25 +41,21 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
   Task<> Open(Moment now) override {
-    if (now.from == FeaturePickGame)
-      co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});
-    ShowReels(View().BoardAt(FreeBoard), Slot().FreeGame->wheel);
+    if (now.from == FeaturePickGame) co_await Cover(*usual.behind);
   }
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return Slot().FreeGame->wheel; }
   Task<> Enter(Moment now) override {
     if (const auto game = Slot().FreeGame) ShowReelsOf(*game, false);
     co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10056_freegame");
   }
   void LandAll(Moment now) override {
     if (const auto game = Slot().FreeGame) {
       ShowReelsOf(*game, !now.isReEnter);
       Theme().TakeRosettes(game->winWays);
     }
-    if (!now.isReEnter && Slot().AwardPreview()) Theme().ShowPreview();
     FreeSpins::LandAll(now);
   }
-  void Hurry() override {
-    FreeSpins::Hurry();
+  void Stopped() override {
     SlotSound::Instance().StopSound("th10056_freegame_rise");
     Theme().tall->Finish();
   }
@@ -59,19 +65,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
   Task<> More(int spins) override {
     co_await Theme().ShowRosettes();
-    Play("AddFG");
-    Play("freegame_add");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("FGEnd");
-    Play("freegame_end");
-    co_await ShowDialog({.panel = kDialog,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .deaf = 0.75F,
-                         .behind = Transition{.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"}});
+    co_await TellMore(spins);
   }
 };
 

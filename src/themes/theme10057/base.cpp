@@ -14,6 +14,10 @@ namespace Theme10057 {
 namespace {
 
 class BaseSpins_10057 : public RobotSpins<BaseSpins> {
+ public:
+  BaseSpins_10057() { previewDelay = 2.333F; }
+
+ private:
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // of this spin
 
   // Four quick hits make all reels after them late.

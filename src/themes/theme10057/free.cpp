@@ -19,14 +19,22 @@ namespace Theme10057 {
 
 namespace {
 
-constexpr const char* kDialog = "UIFreeDialog_10057";
-
 class FreeSpins_10057 : public RobotSpins<FreeSpins> {
+ public:
+  FreeSpins_10057() {
+    previewDelay = 0;  // only the base game announces
+    usual = {.dialog = "UIFreeDialog_10057",
+             .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"},
+             .end = {"fg_end_yu", "fg_end"},
+             .fill = [this](const Node& dialog) { TellColours(dialog); }};
+  }
+
+ private:
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
   Element<Node> superSign{*this, "SuperSign"};
   std::map<int, HeldCells> thrown_;  // quick hits, by board
-  bool isHurried_ = false;
+  RoutineId throwing_;
 
   msg::Sub<Slot2::TDider777FreeGame> Told() const { return Own<Slot2::TDider777FreeGame>(Slot().FreeGame); }
   int BoardNumber() override { return Has(Told()->fgType, Red) ? TallBoard : FreeBoard; }
@@ -38,9 +46,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     ShowPlace(own->fgType);
     superSign->SetActive(own->isSFG == 1);
     co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(own->isSFG == 1 ? "th10057_bgm_super" : "th10057_bgm_fg");
     if (own->isSFG == 1) Theme().prizes->Show(own->avgBet);
   }
+  std::string Music() const override { return Told()->isSFG == 1 ? "bgm_super" : "bgm_fg"; }
   void ShowPlace(int type) {
     constexpr const char* kPlaces[] = {"free", "green", "blue", "red", "teal", "yellow", "violet", "white"};
     const std::string place = kPlaces[std::clamp(type, 0, 7)];
@@ -52,26 +60,23 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     }
   }
 
-  Task<> Open(Moment) override {
+  Task<> Open(Moment now) override {
     constexpr const char* kVoices[] = {"", "lvse", "lanse", "hongse", "lvlan", "honglv", "lanhong", "honglvlan"};
-    const auto own = Told();
-    Play(kVoices[std::clamp<int>(own->fgType, 0, 7)]);
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"},
-                         .fill = [own](Node& dialog) {
-                           for (int colour = 0; colour < kColours; ++colour)
-                             dialog.FindDeep("Brings" + std::to_string(colour))->SetActive(Has(own->fgType, colour));
-                           if (own->isSFG == 1) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER GAMES");
-                         }});
-    if (BoardNumber() == FreeBoard) ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+    Play(kVoices[std::clamp<int>(Told()->fgType, 0, 7)]);
+    return RobotSpins::Open(now);
   }
+  void TellColours(const Node& dialog) const {
+    const auto own = Told();
+    for (int colour = 0; colour < kColours; ++colour)
+      dialog.FindDeep("Brings" + std::to_string(colour))->SetActive(Has(own->fgType, colour));
+    if (own->isSFG == 1) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER GAMES");
+  }
+  Task<> More(int) override { co_return; }  // the pluses are counted one by one
 
   // --- A spin ---
 
   void SpinStart() override {
     RobotSpins::SpinStart();
-    isHurried_ = false;
     Play("fg_spin");
   }
 
@@ -103,7 +108,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     auto pluses = own->addTimeSc;
     std::erase_if(pluses, [](const auto& plus) { return plus->value != kPlus; });  // the others belong to quick hits
     Land(With(game, pluses), now);
-    StartRoutine(Throw(own->addQuickSc));
+    throwing_ = StartRoutine(Throw(own->addQuickSc));
   }
 
   HeldCells& Thrown() {
@@ -114,22 +119,19 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     for (const auto& hit : hits) {
       Node* const thrown = Thrown().Put({hit->pos->x, hit->pos->y}, hit->value);
       if (thrown) thrown->FindDeep(kPlate)->SetActive(true);
-      if (thrown && !isHurried_) {
+      if (thrown) {
         const Vec3 size = thrown->scale;
         thrown->scale = size * 3;
         ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
       }
       Play("s07_appear");
-      if (!isHurried_) co_await WaitTimeAsync(kApart);
+      co_await WaitTimeAsync(kApart);
     }
-  }
-  void Hurry() override {
-    FreeSpins::Hurry();
-    isHurried_ = true;
   }
 
   Task<> BeforeWin(Moment now) override {
-    Thrown().Set({});  // the reels show the same
+    StopRoutine(throwing_);
+    Thrown().Set({});  // the reels show the same, and those that were still to come
     const auto game = Slot().FreeGame;
     if (now.isReEnter || !game) co_return;
     co_await CountPluses(*game);
@@ -140,7 +142,6 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   Task<> CountPluses(const Slot2::TFreeGame& game) {
     constexpr float kEach = 1;
     const auto own = Told();
-    isHurried_ = false;
     const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
     for (const auto& plus : own->addTimeSc) {
       const Cell at{plus->pos->x, plus->pos->y};
@@ -149,18 +150,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(spins->RemainTimes + 1, spins->TotalTimes + 1, 1);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
-      if (!isHurried_) co_await WaitTimeAsync(kEach);
+      co_await Pass(kEach);
     }
-  }
-
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("fg_end_yu");
-    Play("fg_end");
-    co_await ShowDialog({.panel = kDialog,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"}});
   }
 };
 

@@ -28,7 +28,6 @@ template <class Spins>
 class RobotSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
-  RobotSpins() { this->previewDelay = 2.333F; }
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
   using Grid = std::vector<std::vector<int>>;

@@ -48,11 +48,6 @@ class LinkBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override {
-    cells->Hurry();
-    pause_.Cut();
-    chest_->Hurry();
-  }
 
  private:
   Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
@@ -72,7 +67,6 @@ class LinkBonus : public MachineState {
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
   Ref<CoinChest> chest_;
-  Interlude pause_;
   bool hasLanded_ = false;
 };
 
@@ -205,7 +199,7 @@ Task<> LinkBonus::Wave() {
     Sequence(*coin)->AppendInterval(at)->Append(ScaleTo(*coin, 1.25F, 0.25F))->Append(ScaleTo(*coin, 1, 0.25F));
     at += (kTime - 1) / float(held.size());
   }
-  co_await pause_.Last(*this, kTime);
+  co_await Pass(kTime);
   for (const auto& [cell, symbol] : held)
     if (Node* const coin = cells->Held().At(cell)) Tweens::Kill(coin), coin->scale = {1, 1, 1};
 }

@@ -104,15 +104,22 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
 
 class FreeSpins_10062 : public LabSpins<FreeSpins> {
  public:
-  explicit FreeSpins_10062(SlotGame& board) : living_(board) { previewDelay = 2.5F; }
+  explicit FreeSpins_10062(SlotGame& board) : living_(board) {
+    previewDelay = 2.5F;
+    usual = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .covers = 1.2F},
+             .more = {"fg_retrigger"}};
+  }
 
  private:
   StayingWilds living_;  // in super free games
   Element<Node> wildAdd{*this, "wildAdd"};
 
   bool IsSuper() const { return Slot().FreeGame && Slot().FreeGame->avgBet; }
-  FeatureDialog Dialog(FeatureDialog::Kind kind) const {
-    return {.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062", .kind = kind};
+  std::string Music() const override { return IsSuper() ? "bgm_sfg" : "bgm_fg"; }
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = LabSpins::DialogOf(kind);
+    dialog.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062";
+    return dialog;
   }
   void ShowLiving() {
     std::map<Cell, StayingWild> living;
@@ -128,15 +135,10 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     living_.Clear();
     co_await LabSpins::Enter(now);
     ShowLiving();
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsSuper() ? "th10062_bgm_sfg" : "th10062_bgm_fg");
   }
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    ShowReels(Theme().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  Task<> Open(Moment now) override {
     Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
-    FeatureDialog dialog = Dialog(FeatureDialog::Start);
-    dialog.spins = Slot().FreeGame->totalFreeSpins;
-    co_await ShowDialog(std::move(dialog));
+    co_await LabSpins::Open(now);
     co_await Theme().Awaken();
   }
 
@@ -156,19 +158,8 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
       co_await Theme().TakePrizes();
   }
 
-  Task<> More(int spins) override {
-    constexpr float kSeen = 2;
-    Play("fg_retrigger");
-    FeatureDialog dialog = Dialog(FeatureDialog::More);
-    dialog.spins = spins;
-    dialog.passes = kSeen;
-    return ShowDialog(std::move(dialog));
-  }
-  Task<> Close(Moment) override {
-    FeatureDialog dialog = Dialog(FeatureDialog::Collect);
-    dialog.win = Slot().GetTotalWin();
-    dialog.behind = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .covers = 1.2F};
-    co_await ShowDialog(std::move(dialog));
+  Task<> Close(Moment now) override {
+    co_await LabSpins::Close(now);
     living_.Clear();
   }
 };

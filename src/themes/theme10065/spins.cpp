@@ -59,7 +59,10 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
 
 class FreeSpins_10065 : public FreeSpins {
  public:
-  FreeSpins_10065() { previewDelay = 2.5F; }
+  FreeSpins_10065() {
+    previewDelay = 2.5F;
+    usual = {.dialog = "UIFreeDialog_10065", .music = "freegame"};
+  }
 };
 
 }  // namespace

@@ -29,13 +29,6 @@ std::string DeedsOf(int type) {
 
 }  // namespace
 
-void GenieBonus::Hurry() {
-  Cells().Hurry();
-  pause_.Cut();
-  walk_.Hurry();
-  isHurried_ = true;
-}
-
 Task<> GenieBonus::Enter(Moment now) {
   Read();
   if (!now.isReEnter) co_await Open();
@@ -151,7 +144,6 @@ void GenieBonus::ShowSpins(int left) {
 
 Task<> GenieBonus::Spin(int next) {
   const Grid landing = steps_[std::size_t(next)].Landing();
-  isHurried_ = false;
   ShowSpins(std::max(Genies::SpinsLeft(steps_, next - 1) - 1, 0));
   co_await Grow(landing);
   co_await Cells().Spin(Open(landing), {.first = 0.6F, .column = 0, .cell = 0.06F});
@@ -162,14 +154,14 @@ Task<> GenieBonus::Spin(int next) {
 // A full board pays before anybody joins, and the left genie acts first.
 Task<> GenieBonus::After(const Genies::Step& step) {
   constexpr float kSeen = 1, kRests = 0.5F;
-  co_await pause_.Last(*this, kSeen);
+  co_await Pass(kSeen);
   co_await SendAway(step.type);
   if (step.IsFull()) co_await PayJackpot(Genies::kGrand);
   co_await Wake(step);
   co_await SetOnFire(step);
   co_await Double(step);
   co_await BringJackpots(step);
-  co_await pause_.Last(*this, kRests);
+  co_await Pass(kRests);
 }
 
 void GenieBonus::Change(Cell at, int symbol) {
@@ -196,7 +188,7 @@ Task<> GenieBonus::Collect() {
   PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
                                                                                 : std::vector{12, 14, 15});
   Play("rise");
-  co_await pause_.Last(*this, kBegins);
+  co_await Pass(kBegins);
   std::vector<Prize> prizes;
   for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(NowAt(at), bet)});
   const CoinPayment payment{.machine = kMachine,
@@ -205,9 +197,9 @@ Task<> GenieBonus::Collect() {
                             .coin = [this](Cell at) { return HeldAt(at); },
                             .flies = "fly4",
                             .arrives = "gold"};
-  walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); };
-  co_await walk_.Pay(std::move(prizes), paid_);
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(kRests);
 }

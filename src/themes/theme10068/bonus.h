@@ -17,7 +17,6 @@ class GenieBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override;
 
  private:
   Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // of both boards
@@ -70,9 +69,7 @@ class GenieBonus : public MachineState {
   Genies::Tracks jackpots_;
   JackpotWins wins_;
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
-  Interlude pause_;
-  bool isHigh_ = false, isHurried_ = false;
+  bool isHigh_ = false;
 };
 
 }  // namespace Theme10068

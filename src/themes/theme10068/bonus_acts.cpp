@@ -33,7 +33,7 @@ void GenieBonus::OnInit() {
   twice_ = make("Twice_10068", "dial_green", "x2");
   people->Show(false);
   scatter3Button->Show(false);
-  scatter3Button->Click([this] { Hurry(); });
+  scatter3Button->Click([] { Hurry(); });
 }
 
 void PlayOneOf(const std::vector<int>& voices) {
@@ -118,7 +118,7 @@ Task<> GenieBonus::Appear(Genies::Genie genie) {
   people->node->scale = {0.2F, 0.2F, 1};
   ScaleTo(*people->node, 1, kSteps)->SetEase(Ease::OutBack);
   Character(people.Get()).Play("play");
-  co_await pause_.Last(*this, kSeen);
+  co_await Pass(kSeen);
   Play("human_disappear");
   ScaleTo(*people->node, 0.1F, kSteps);
   co_await WaitTimeAsync(kSteps);
@@ -147,7 +147,7 @@ Task<> GenieBonus::Grow(const Grid& landing) {
     ShowRaise(*coin, *flights, Genies::Worth(after, StateBet()) - Genies::Worth(before, StateBet()));
   }
   ShowFires();
-  if (grows) co_await pause_.Last(*this, kSeen);
+  if (grows) co_await Pass(kSeen);
 }
 
 Task<> GenieBonus::SetOnFire(const Genies::Step& step) {
@@ -180,7 +180,7 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
   const std::vector<Cell> calls = Find([](int symbol) { return Genies::CallOf(symbol) == Genies::Right; });
   if (calls.empty()) co_return;
   co_await Appear(Genies::Right);
-  isHurried_ = false;
+  TakeTime();
   scatter3Button->Show(true);
   int most = 0, flight = 0;
   for (const Genies::Doubling& doubling : step.doublings) most = std::max(most, doubling.times);
@@ -189,7 +189,7 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
       if (doubling.times <= round || !Genies::IsCoin(NowAt(doubling.at))) continue;
       Node* const coin = HeldAt(doubling.at);
       flight = std::min(flight + 1, 3);
-      if (!isHurried_ && coin) {
+      if (!IsHurried() && coin) {
         Play("fly_double" + std::to_string(flight));
         co_await Throw(twice_, calls.front(), *coin);
         Play("win_double" + std::to_string(flight));
@@ -197,7 +197,7 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
       Change(doubling.at, Genies::Doubled(NowAt(doubling.at), 1));
       ShowFires();
       if (Node* const doubled = HeldAt(doubling.at)) PunchScale(*doubled, {0.3F, 0.3F, 0}, 0.4F, 1);
-      if (!isHurried_) co_await pause_.Last(*this, kRests);
+      co_await Pass(kRests);
     }
   scatter3Button->Show(false);
   for (const Cell call : calls) Change(call, 0);
@@ -250,7 +250,7 @@ Task<> GenieBonus::BringJackpots(const Genies::Step& step) {
       const bool hasWon = jackpots_.Add(jackpot);
       ShowTracks();
       Play("jp_collect");
-      co_await pause_.Last(*this, kSeen);
+      co_await Pass(kSeen);
       if (hasWon) co_await PayJackpot(jackpot);
       if (hasWon) jackpots_.Paid(jackpot);
       ShowTracks();

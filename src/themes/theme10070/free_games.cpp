@@ -2,6 +2,7 @@
 // pay.
 
 #include "api/theme_features.h"
+#include "base/texts.h"
 #include "engine/tween.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/Theme1070.msg.h"
@@ -25,19 +26,18 @@ namespace Theme10070 {
 
 namespace {
 
-constexpr const char* kDialog = "UIFreeDialog_10070";
-
 class CrewGames : public FreeSpins {
   Element<Text> textSpin{*this, "TextSpin"};
   Element<Node> spinNode{*this, "SpinCount"}, lid{*this, "Lid"}, lowCards{*this, "LowCards"},
       lowMarks{*this, "LowMarks"};
 
   void OnInit() override;
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override;
   Task<> Open(Moment now) override;
   Task<> Enter(Moment now) override;
   Task<> Result(Moment now) override;
-  Task<> SpinEnd(Moment now) override;
-  Task<> More(int spins) override;
+  Task<> BeforeWin(Moment now) override;
+  Task<> More(int spins) override { return TellMore(spins); }
   Task<> Close(Moment now) override;
   void SpinStart() override;
   void LandAll(Moment now) override;
@@ -54,7 +54,6 @@ class CrewGames : public FreeSpins {
   Task<> TakeLowCards();
   std::vector<Cell> Placed() const;  // on the board that is seen
   Task<> PlaceWilds();
-  Task<> CollectCoins();
   Task<> Collect(Cell at, Node& coin);
 
   Ref<CrewStage> crew_;
@@ -65,6 +64,11 @@ class CrewGames : public FreeSpins {
 
 void CrewGames::OnInit() {
   FreeSpins::OnInit();
+  usual = {.dialog = "UIFreeDialog_10070",
+           .music = "freebg",
+           .begin = {"feature_star"},
+           .more = {"feature_star"},
+           .end = {"feature_star"}};
   crew_ = node->Add<CrewStage>();
   for (const int board : {LowBoard, HighBoard}) wilds_[board == HighBoard].emplace(View().BoardAt(board));
   windows_.emplace(View().BoardAt(HighBoard));
@@ -87,7 +91,7 @@ void CrewGames::SetUp(bool isGrown) {
   ShowNumber();
   constexpr float kBesideMarks = -130;
   spinNode->anchoredPosition.x = book == Jaguar ? kBesideMarks : 0;
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10070_freebg");
+  PlayMusic();
 }
 
 // Two stand beside each other, and one without a neighbour in the middle.
@@ -102,14 +106,24 @@ static void ShowCrew(const Node& dialog, int book) {
   }
 }
 
-Task<> CrewGames::Open(Moment) {
+FeatureDialog CrewGames::DialogOf(FeatureDialog::Kind kind) {
+  FeatureDialog dialog = FreeSpins::DialogOf(kind);
+  if (kind == FeatureDialog::Start) {
+    dialog.panel = "UIFreeStartPop_10070";
+    dialog.fill = [book = Book()](Node& start) { ShowCrew(start, book); };
+  } else if (kind == FeatureDialog::Collect) {
+    dialog.fill = [games = int(*Slot().FreeGame->totalFreeSpins)](Node& end) {
+      end.FindDeep("Caption")->Get<Text>()->SetText(
+          FormatText(games == 1 ? "WON IN {0} GAME" : "WON IN {0} GAMES", games));
+    };
+  }
+  return dialog;
+}
+
+Task<> CrewGames::Open(Moment now) {
   constexpr float kSeen = 0.5F;
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("feature_star");
+  co_await FreeSpins::Open(now);
   const int book = Book();
-  co_await ShowDialog({.panel = "UIFreeStartPop_10070",
-                       .spins = Slot().FreeGame->totalFreeSpins,
-                       .fill = [book](Node& dialog) { ShowCrew(dialog, book); }});
   const bool isHigh = BoardNumber() == HighBoard;
   SetUp(!isHigh);
   View().ShowBoard(BoardNumber());
@@ -234,7 +248,8 @@ Task<> CrewGames::PlaceWilds() {
 
 // --- Coins ---
 
-Task<> CrewGames::CollectCoins() {
+Task<> CrewGames::BeforeWin(Moment now) {
+  if (now.isReEnter) co_return;
   constexpr float kGrows = 0.3F, kRests = 0.5F, kSmall = 0.5F;
   SlotGame& board = View().Board();
   std::vector<std::pair<Cell, Ref<Node>>> coins;
@@ -271,47 +286,9 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
 
 // --- Its end ---
 
-Task<> CrewGames::SpinEnd(Moment now) {
-  const msg::Sub<Slot2::TFreeGame> free = Slot().FreeGame;
-  if (!now.isReEnter) co_await CollectCoins();
-  const int added = now.isReEnter ? 0 : int(*free->triggerFreeSpins);
-  TellSpins();
-  GetArchitecture().SendEvent(
-      BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
-  const bool hasLines = View().Board().GetWinLineCount() > 0;
-  if (hasLines) co_await Lines(now);
-  if (!now.isReEnter) {
-    const SpinWin win = SpinWin::Of(free->baseWin);
-    TurnTotal::JoinRest(!win.HasDisplay());
-    co_await ShowDisplay(win, Display::AtOnce);
-    co_await WaitTimeAsync(Pause(win.HasDisplay() ? "FG_winbig_show" : hasLines ? "FG_win_lin1" : "FG_win_lin0"));
-  }
-  if (added > 0) co_await More(added);
-  TellSpins();
-  if (free->freeSpins > 0) co_return;
-  View().Board().HideShowServerLine();
-  co_await Close(now);
-  co_await Collected(FeatureFreeGame);
-  TellSpins();
-  View().GoOn(now.isReEnter);
-}
-
-Task<> CrewGames::More(int spins) {
-  Play("feature_star");
-  return ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-}
-
-Task<> CrewGames::Close(Moment) {
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("feature_star");
+Task<> CrewGames::Close(Moment now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
-  return ShowDialog({.panel = kDialog,
-                     .kind = FeatureDialog::Collect,
-                     .win = Slot().GetTotalWin(),
-                     .fill = [spins = int(*Slot().FreeGame->totalFreeSpins)](Node& dialog) {
-                       if (Node* const caption = dialog.FindDeep("Caption"))
-                         caption->Get<Text>()->SetText("WON IN " + std::to_string(spins) + " FREE GAMES");
-                     }});
+  return FreeSpins::Close(now);
 }
 
 }  // namespace

@@ -53,7 +53,6 @@ class CargoBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
-  void Hurry() override;
 
  private:
   Element<Node> spins{*this, "BonusSpins"}, callTrain{*this, "CallTrain"}, loopTrain{*this, "LoopTrain"};
@@ -87,18 +86,9 @@ class CargoBonus : public MachineState {
   std::vector<float> homes_;
   std::vector<Ref<Node>> doors_;
   KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
-  PrizeWalk walk_;
-  Interlude pause_;
-  bool isCalled_ = false, isPaying_ = false, isHurried_ = false;
+  bool isCalled_ = false;
   int served_ = -1;
 };
-
-void CargoBonus::Hurry() {
-  for (const Ref<CargoBoard>& half : halves_) half->Hurry();
-  pause_.Cut();
-  train->Hurry();
-  isHurried_ = isPaying_;  // all the same he sees each train, for one may bring a jackpot
-}
 
 void CargoBonus::Read() {
   const auto own = Own<Slot2::TZizovozaRarerBonusGame>(Slot().BonusGame);
@@ -307,19 +297,17 @@ Task<> CargoBonus::Pay() {
   isCalled_ = before > 0 && before <= int(steps.size()) && !steps[std::size_t(before - 1)].loads.empty();
   std::vector<Prize> prizes;
   for (int i = 0; i < int(steps.size()); ++i) prizes.push_back({.at = {i, 0}, .coins = steps[std::size_t(i)].coins});
-  walk_.show = [this, &steps](Prize prize) { return Show(steps[std::size_t(prize.at.x)]); };
-  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 0.5F); };
-  walk_.passed = [this, &steps](const Prize& prize) {
-    const Step& step = steps[std::size_t(prize.at.x)];
-    halves_[std::size_t(step.half)]->Tell(step.at, step.shape.size, step.coins);
-    for (const Load& load : step.loads)
-      if (load.jackpot) SendCommand<ReSetJpCommand>(load.jackpot->jpId);
-  };
   co_await Leave();
-  isPaying_ = true;
-  isHurried_ = false;
-  co_await walk_.Pay(std::move(prizes), paid_);
-  isPaying_ = false;
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = [this, &steps](Prize prize) { return Show(steps[std::size_t(prize.at.x)]); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 0.5F); },
+                      .passed =
+                          [this, &steps](const Prize& prize) {
+                            const Step& step = steps[std::size_t(prize.at.x)];
+                            halves_[std::size_t(step.half)]->Tell(step.at, step.shape.size, step.coins);
+                            for (const Load& load : step.loads)
+                              if (load.jackpot) SendCommand<ReSetJpCommand>(load.jackpot->jpId);
+                          }});
   co_await Serve(-1, true);
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(kSeen);
@@ -330,19 +318,19 @@ Task<> CargoBonus::Leave() {
   if (!loopTrain->ActiveSelf()) co_return;
   Play("train_leave");
   AnchorMoveTo(*loopTrain, {kWay, loopTrain->anchoredPosition.y}, kLeaves)->SetEase(Ease::InQuad);
-  co_await pause_.Last(*this, kLeaves);
+  co_await Pass(kLeaves);
   Tweens::Kill(loopTrain.Get());
   loopTrain->SetActive(false);
 }
 
 Task<> CargoBonus::Show(Step step) {
-  constexpr float kEach = 0.7F, kHurried = 0.15F, kByItself = 5;
+  constexpr float kEach = 0.7F, kByItself = 5;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
   if (step.shape.train == 0) {
     board->Explode(step.at);
     board->Tell(step.at, step.shape.size, step.coins);
     Play("boom_transition");
-    co_return co_await pause_.Last(*this, isHurried_ ? kHurried : kEach);
+    co_return co_await Pass(kEach);
   }
   if (step.loads.empty()) co_return;  // no train has been sent for it
   if (!std::exchange(isCalled_, true)) {

@@ -13,7 +13,6 @@ class CargoBoard : public AbstractMonoController {
   void Show(const Grid& board);   // and as they have joined, after a return
   Task<> Spin(Grid next);         // its new cars stand alone
   Task<> Join(const Grid& board);
-  void Hurry() { cells_->Hurry(); }
   void Clear();
 
   Node* At(Cell block) const { return cells_->Held().At(block); }

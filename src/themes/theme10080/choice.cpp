@@ -1,5 +1,6 @@
 // Free games or the bonus: the player chooses.
 
+#include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "themes/theme10080/ui_theme.h"
 
@@ -23,6 +24,7 @@ class UIPickDialog_10080 : public MachineDialog {
     const bool isSuper = view && view->Lamps() >= kLamps;
     normalNode->SetActive(!isSuper);
     superNode->SetActive(isSuper);
+    ButtonAutoClick::AmidAutoPlay(*freeButton);
     Play("scatter_select");
     Play(isSuper ? "SuperPick" : "Pick");
   }

@@ -62,38 +62,25 @@ class BaseSpins_10080 : public CargoSpins<BaseSpins> {
 };
 
 class FreeSpins_10080 : public CargoSpins<FreeSpins> {
-  static constexpr const char* kDialog = "UIFreeDialog_10080";
-  static constexpr const char* kWay = "Effect_10080_Way";
-
-  bool IsSuper() const { return Slot().FreeGame && Slot().FreeGame->avgBet; }
-
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("FG");
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .passes = 5,
-                         .behind = Transition{.effect = kWay, .sound = "th10080_respin_transition"},
-                         .fill = [isSuper = IsSuper()](Node& dialog) {
-                           if (Node* const name = dialog.FindDeep("FreeGames"); name && isSuper)
-                             name->Get<Text>()->SetText("SUPER FREE GAMES");
-                         }});
-    LoadReels(View().BoardAt(FreeBoard), IsSuper() ? 1012 : 1011, 1011);
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+ public:
+  FreeSpins_10080() {
+    usual = {.dialog = "UIFreeDialog_10080",
+             .behind = Transition{.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star", "FG"},
+             .more = {"Retrigger"},
+             .end = {"freegame_end", "End"}};
   }
-  Task<> Enter(Moment now) override {
-    if (now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start) co_await ShowWithBonus();
-    co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10080_freegame_bgm");
+
+ private:
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = CargoSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Start) dialog.passes = 5;
+    return dialog;
   }
-  // A spin and the bonus that it brought are one win.
-  Task<> ShowWithBonus() {
-    constexpr float kSeen = 1;
-    View().ShowBoard(FreeBoard);
-    co_await DelayManager::WaitTimeAsync(kSeen);
-    co_await ShowDisplay(SpinWin::Of(Slot().FeatureBaseWin(FeatureFreeGame) + Slot().FeatureBaseWin(FeatureBonusGame)),
-                         Display::AtOnce);
+  Task<> Open(Moment now) override {
+    co_await CargoSpins::Open(now);
+    LoadReels(View().BoardAt(FreeBoard), Slot().FreeGame->avgBet ? 1012 : 1011, 1011);
   }
   // Wilds roll by above and below what counts.
   void LandAll(Moment now) override {
@@ -105,20 +92,6 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
-  }
-  Task<> More(int spins) override {
-    co_await Bring(SymbolType::Scatter);
-    Play("Retrigger");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    Play("End");
-    co_await ShowDialog({.panel = kDialog,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = kWay, .sound = "th10080_respin_transition"}});
   }
 };
 

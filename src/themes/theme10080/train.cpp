@@ -23,8 +23,9 @@ Ref<Node> Train::Car(Node& train, const char* sprite, int place) const {
 }
 
 Task<> Train::Drive(Ref<Node> train, float to) const {
-  constexpr float kSpeed = 264;
-  const float seconds = (to - train->anchoredPosition.x) / (kSpeed * pace_);
+  constexpr float kSpeed = 264, kHurried = 5;
+  const float pace = MachineState::IsHurried() ? kHurried : 1;
+  const float seconds = (to - train->anchoredPosition.x) / (kSpeed * pace);
   AnchorMoveTo(*train, {to, 0}, seconds)->SetEase(Ease::Linear);
   co_await DelayManager::WaitTimeAsync(seconds);
 }
@@ -33,7 +34,6 @@ Task<> Train::Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(st
   constexpr float kEdge = 460, kLands = 0.2F;
   constexpr int kDigits = 3, kFont = 40;
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";
-  pace_ = 1;
   const Ref<Node> train = Node::Create("Train", track.Get());
   Car(*train, kEngine, 0);
   std::vector<Ref<Node>> cargo;

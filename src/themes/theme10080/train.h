@@ -17,7 +17,6 @@ class Train : public AbstractMonoController {
  public:
   // `unload` hears what has arrived at `to`. Ends when the train has gone.
   Task<> Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
-  void Hurry() { pace_ = 5; }
   void LayRails(float y) { track->anchoredPosition.y = y; }
   std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;
 
@@ -26,8 +25,6 @@ class Train : public AbstractMonoController {
 
   Task<> Drive(Ref<Node> train, float to) const;
   Ref<Node> Car(Node& train, const char* sprite, int place) const;
-
-  float pace_ = 1;
 };
 
 }  // namespace Theme10080
