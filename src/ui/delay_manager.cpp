@@ -11,13 +11,12 @@ constexpr float kNoWait = 0.01f;
 // Carries all waits: they end with it, and it ends with its scene or when all waits are cancelled.
 class TaskBehaviour : public Component {
  public:
-  Line game, real, pauses;
+  Line game, real;
 
   void OnWake() override { Pump().Detach(); }
   void OnDestroy() override {
     game.AbandonAll();
     real.AbandonAll();
-    pauses.AbandonAll();
   }
   Line& Counting() { return Define::C_Common::IsEnterSocial ? real : game; }
 
@@ -28,8 +27,6 @@ class TaskBehaviour : public Component {
       while (!Destroyed() && game.ResumeFirst(Time::Now() + Clock::kExact)) {
       }
       while (!Destroyed() && real.ResumeFirst(Time::RealNow() + Clock::kExact)) {
-      }
-      while (!Destroyed() && pauses.ResumeFirst(Time::Now() + Clock::kExact)) {
       }
     }
   }
@@ -82,18 +79,10 @@ Wait WaitTimeAsync(float seconds) {
   return {line, now + seconds, !(seconds > kNoWait)};
 }
 
-Wait PauseAsync(float seconds) { return {Runner().pauses, Time::Now() + seconds, !(seconds > kNoWait)}; }
-void EndPauses() {
-  constexpr double kWhenever = std::numeric_limits<double>::infinity();
-  const Ref<TaskBehaviour> runner = current;
-  for (std::size_t left = runner ? runner->pauses.Size() : 0; left > 0 && runner; --left)
-    runner->pauses.ResumeFirst(kWhenever);
-}
-
 void CancelWaitAsync() {
   if (current) current->node->Destroy();
 }
 
-std::size_t Pending() { return current ? current->game.Size() + current->real.Size() + current->pauses.Size() : 0; }
+std::size_t Pending() { return current ? current->game.Size() + current->real.Size() : 0; }
 
 }  // namespace DelayManager

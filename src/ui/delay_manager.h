@@ -32,10 +32,6 @@ struct Wait : Line::Place {
 };
 Wait WaitTimeAsync(float seconds);
 
-// One that can be cut short, with all others of its kind that stand at that moment.
-Wait PauseAsync(float seconds);
-void EndPauses();
-
 void CancelWaitAsync();
 std::size_t Pending();  // waits that are not over yet
 

@@ -66,7 +66,7 @@ TEST_F(Walk, WhoIsInAHurryStillSeesEachPrize) {
   machine->StartRoutine(PayPrizes(All(), paid, walk));
   Run(0.5);
   MachineState::Hurry();
-  Run(0.1);
+  Run(0.2);
   EXPECT_EQ(Told(), "5 jackpot ");
   Run(1);
   EXPECT_EQ(Told(), "7 9 ");

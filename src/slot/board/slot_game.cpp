@@ -150,7 +150,6 @@ SlotReturnCode SlotGame::Spin() {
   winOffset_ = 0;
   splashActive_ = -1;
   InSpin = true;
-  ++spins;
   if (lineAnim_) lineAnim_->Spin();
   InSplashShow = isPauseShowLine_ = false;
   SendExCommand<SpinStartCommand>(this);

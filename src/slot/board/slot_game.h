@@ -34,7 +34,6 @@ struct GameResult {
 class SlotGame : public AbstractMonoController {
  public:
   static inline Ref<SlotGame> instance;  // the board that the bars and most machines mean
-  static inline unsigned spins = 0;      // that have begun, on all boards
 
   // --- What a machine sets on its board, before the reels are made ---
   int RowCount = 3;

@@ -1,6 +1,7 @@
 #include "slot/machine/machine_view.h"
 
 #include "engine/log.h"
+#include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
@@ -19,17 +20,17 @@ float MachineState::Pause(const std::string& key) { return (*AbstractSlotLocalCf
 
 // --- Stop ---
 
-static std::optional<unsigned> hurriedIn;  // which spin
+static bool isHurried = false;
 
 Task<> MachineState::Pass(float seconds) {
-  if (!IsHurried()) co_await DelayManager::PauseAsync(seconds);
+  constexpr float kListens = 0.1F, kOver = 0.01F;
+  const double end = Time::Now() + seconds;
+  for (float left = seconds; left > kOver && !isHurried; left = float(end - Time::Now()))
+    co_await DelayManager::WaitTimeAsync(std::min(left, kListens));
 }
-bool MachineState::IsHurried() { return hurriedIn == SlotGame::spins; }
-void MachineState::Hurry() {
-  hurriedIn = SlotGame::spins;
-  DelayManager::EndPauses();
-}
-void MachineState::TakeTime() { hurriedIn.reset(); }
+bool MachineState::IsHurried() { return isHurried; }
+void MachineState::Hurry() { isHurried = true; }
+void MachineState::TakeTime() { isHurried = false; }
 
 void MachineView::Stop() {
   MachineState* const state = Current();
@@ -121,6 +122,7 @@ Task<> MachineView::Show(const Luck& luck, const char* effect) {
 
 void MachineView::ListenToReels() {
   Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
+    MachineState::TakeTime();
     if (MachineState* const state = Current(); state && event.Slot == &Board()) state->SpinStart();
   });
   const auto onReel = [this]<class Event>(bool isHurried) {
