@@ -195,7 +195,7 @@ TEST_F(Trains, AFreeSpinsBonusIsShownAsItsWin) {
   const auto slot = Model<ISlotGameModel>();
   game.Until([&] { return PressOn(), bool(slot->HasBonusGame); }, 100);
   game.Until([&] { return PressOn(), !slot->HasBonusGame; }, 200);
-  game.Until("UIBigWin", 5);
+  game.Until("UIBigWin", 12);  // behind the machine's own announcement
   EXPECT_TRUE(slot->HasFreeGame);
   FinishTurn(false);
   EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());

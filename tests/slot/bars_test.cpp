@@ -67,12 +67,13 @@ struct Bars : WholeGame {
            !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
            !game.Sees("UICollectCoin") && !IsCovered();
   }
-  // Free games begin and end with a word that he has to answer, and many spins bring him something else.
+  // Free games begin and end with a word that he has to answer, jackpots are collected, and many spins bring him
+  // something else.
   void PlayUntil(const std::function<bool()>& there, double seconds = 60) {
     game.Until(
         [&] {
-          for (const char* const collect :
-               {"UIFreeDialog_10000/ButtonCollect", "UIAward/BtnCollect", "UIWishGem/btn_close"})
+          for (const char* const collect : {"UIFreeDialog_10000/ButtonCollect", "UIJPDialog_10000/ButtonCollect",
+                                            "UIAward/BtnCollect", "UIWishGem/btn_close"})
             if (game.Sees(collect)) game.TapAt(Input::WorldToScreen(game.Find(collect).WorldRect().Center()));
           return there();
         },
