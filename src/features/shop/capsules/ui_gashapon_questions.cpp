@@ -13,6 +13,7 @@
 class UIGashaponCheck : public AbstractView {
   Element<Text> coinTxt{*this, "coinTxt"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
+  bool isPaid_ = false;
 
  public:
   UIGashaponCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -37,9 +38,12 @@ class UIGashaponCheck : public AbstractView {
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       const auto product = Data<UIGashaponCheckData>()->productInfo;
-      if (product && event.msg->itemId == product->itemID) CloseSelf();
+      if (!product || event.msg->itemId != product->itemID) return;
+      isPaid_ = true;
+      CloseSelf();
     });
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
+      if (isPaid_) return;
       const auto callback = Data<UIGashaponCheckData>()->callback;
       CloseSelf();
       if (callback) callback();

@@ -91,7 +91,9 @@ class UIShopGashapon : public PopBackView {
   }
 
   void OnListenEvent() override {
-    Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) { CloseSelf(); });
+    Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
+      if (!paid_) CloseSelf();  // he may have bought before he left: then he draws
+    });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       constexpr float kFades = 0.5F;
       if (paid_ || !product_ || event.msg->itemId != product_->itemID) return;
