@@ -273,6 +273,7 @@ Task<> FreeSpins::Result(Moment now) {
 }
 
 Task<> FreeSpins::SpinEnd(Moment now) {
+  constexpr float kReturns = 2;  // he sees how his last spin ended, once the loading screen has gone
   co_await BeforeWin(now);
   View().ShowLines();
   TellSpins();
@@ -282,6 +283,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
   co_await Lines(now);
+  if (now.isReEnter) co_await DelayManager::WaitTimeAsync(kReturns);
   co_await AfterLines(now);
   if (added > 0) {
     co_await More(added);
