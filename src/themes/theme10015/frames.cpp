@@ -23,6 +23,7 @@ void Frames::OnInit() {
 }
 
 void Frames::Crack(int board, int shots) {
+  taken_[std::size_t(board)] = shots;
   for (int i = 0; i < 2; ++i) cracks[2 * board + i]->SetActive(LookOf(shots) > i);
 }
 void Frames::Show(Shots shots) {
@@ -82,8 +83,12 @@ void Frames::Move(bool isRespin, float seconds) {
     constexpr float kDark = 0.55F, kBright = 0.12F;
     masks[board]->color.a = isRespin ? kDark : kBright;
     frame.FindDeep("Dim")->SetActive(isRespin);
-    if (isRespin) Crack(board, 0);
   }
+}
+
+// One that doesn't play never breaks wholly.
+void Frames::Break(int board, bool plays) {
+  Crack(board, plays ? kToOpen : std::min(taken_[std::size_t(board)] + 1, kToOpen - 1));
 }
 
 void Frames::Lock(int board, bool isLocked) {

@@ -15,6 +15,7 @@ class Frames : public AbstractMonoController {
   // The cannons on the reels shoot. Until they hit, the player may have chosen another bet.
   Task<> Collect(SlotGame& board, std::function<Shots()> shots);
   Task<> Shoot(Vec3 from, int board);  // until it is hit
+  void Break(int board, bool plays);   // by a shot in the hold-and-spin
   void Move(bool isRespin, float seconds);
   void Lock(int board, bool isLocked);
   enum class Sign { None, Spins, Locked, Inactive, Finished };
@@ -30,6 +31,7 @@ class Frames : public AbstractMonoController {
 
   void OnInit() override;
   void Crack(int board, int shots);
+  Shots taken_{};
   std::array<AssetRef<Template>, kBoards> shells_;
 };
 

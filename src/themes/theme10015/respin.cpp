@@ -158,7 +158,9 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
   const State state = StatesNow(shown)[std::size_t(board)];
   Frames& frames = *Theme().frames;
   const bool plays = state.Turns();
-  const bool isFinished = state.isFull && (state.hasTurned || std::ranges::count(open_, board) != 0);
+  const bool isOver = !isTurning && shown + 1 == int(course_.size());
+  const bool isFinished =
+      (isOver && state.hasTurned) || (state.isFull && (state.hasTurned || std::ranges::count(open_, board) != 0));
   frames.Lock(board, !plays && !isTurning && !isFinished);
   if (plays)
     frames.Tell(board, Sign::Spins, state.left - int(isTurning));
@@ -221,6 +223,7 @@ Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   co_await Theme().frames->Shoot(held ? held->Position() : Vec3{}, target);
   CellsOf(cannon.x / kColumns).Release(In(cannon));
   ShowSign(target, shown);
+  Theme().frames->Break(target, StatesNow(shown)[std::size_t(target)].Turns());
   for (const Shot& shot : shots_)
     if (isFirst && shot.shown == shown && shot.at.x / kColumns == target) Raise(shot.at, shot.tenths);
   co_await Pass(kSeen);

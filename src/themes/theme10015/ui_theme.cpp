@@ -132,14 +132,22 @@ void UITheme_10015::AwardEffect() {
   StartRoutine(Rain());
 }
 
-// Shells come down wherever they like, one after the other.
+// Shells come down wherever they like, one after the other, and burst.
 Task<> UITheme_10015::Rain() {
-  constexpr float kApart = 0.23F, kFalls = 0.5F, kWay = 1050;
+  constexpr float kApart = 0.23F, kFalls = 0.5F, kWay = 1050, kBursts = 0.17F, kFades = 0.2F;
   for (const Element<Node>& shell : shells) shell->SetActive(false);
   for (const Element<Node>& shell : shells) {
     shell->anchoredPosition = {Random::Float(-250, 250), Random::Float(600, 950)};
+    Node &ball = *shell->Child(0), &blast = *shell->Child(1);
+    ball.SetActive(true), blast.SetActive(false);
     shell->SetActive(true);
-    LocalMoveBy(*shell, {0, -kWay, 0}, kFalls)->SetEase(Ease::InQuad);
+    Sequence(*shell)
+        ->Append(LocalMoveBy(*shell, {0, -kWay, 0}, kFalls)->SetEase(Ease::InQuad))
+        ->AppendCallback([&blast] { blast.SetActive(true); })
+        ->AppendInterval(kBursts)
+        ->AppendCallback([&ball] { ball.SetActive(false); })
+        ->AppendInterval(kFades)
+        ->AppendCallback([&blast] { blast.SetActive(false); });
     co_await DelayManager::WaitTimeAsync(kApart);
   }
 }

@@ -8,6 +8,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10016/ui_theme.h"
@@ -77,7 +78,7 @@ void DiceRespin::Begin(const Slot2::TBonusGame& game) {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10016_respin");
   cells->onLanded = [this](Cell, int, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval("th10016_respin_coin", 0.1F);
-    ShowSpins(HoldRules().spins);
+    if (place_.Get() + 1 < int(boards_.size())) ShowSpins(HoldRules().spins);
     held.scale = {0.6F, 0.6F, 1};
     ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   };
@@ -96,13 +97,17 @@ Task<> DiceRespin::Walk() {
 
 Task<> DiceRespin::Ready(int shown) {
   constexpr float kRests = 0.833F;
-  ShowSpins(SpinsLeft(boards_, shown));
+  const int left = SpinsLeft(boards_, shown);
+  const bool isOver = shown + 1 >= int(boards_.size());
+  ShowSpins(left);
+  respins->SetActive(!isOver);
   co_await WaitTimeAsync(kRests);
+  if (!isOver) ShowSpins(left - 1);
 }
 
 void DiceRespin::ShowSpins(int left) {
-  respins->SetActive(left > 0);
-  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  respins->SetActive(true);
+  textRespins->SetText(SpinsLeftWords(left));
 }
 
 // ---- The end ----

@@ -106,7 +106,7 @@ class UICbMain_10016 : public MachineDialog {
   Elements<Node> cars{*this, "Car{}", kTeams}, boards{*this, "Team{}", kTeams}, heads{*this, "Heads{}", kTeams};
   Elements<Text> times{*this, "Times{}", kTeams}, dice{*this, "Die{}", 2};
   Elements<Image> plates{*this, "DiePlate{}", 2};
-  Prototype<Node> pbYou{*this, "pbYou"};
+  Prototype<Node> pbYou{*this, "pbYou"}, pbBadge{*this, "pbBadge"};
   Element<Text> textRound{*this, "TextRound"}, message{*this, "Message"}, ownTickets{*this, "OwnTickets"};
   Element<Node> room{*this, "Room"}, dieBox{*this, "Dice"}, card{*this, "Card"}, faces{*this, "Faces"};
 
@@ -126,12 +126,14 @@ class UICbMain_10016 : public MachineDialog {
   Task<> Move(const Turn& turn);
   Task<> Roll(int first, int second);
   Task<> ShowCard(const Turn& turn);
+  void FlyFromCard(int square);
   Task<> ShowSkill(const Turn& turn);
   Task<> Gains(const Town& before, const Turn& turn);
   Task<> CountHouses(int team);
   Task<> Raise(int team, int by, std::string words);
   void ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown);
   void Dress(int square);
+  void Label(int square, const std::string& words);  // for a while
   Vec3 PlaceOf(int team, int square);
 
   Script script_;
@@ -179,6 +181,18 @@ void UICbMain_10016::Dress(int square) {
   if (code == kPlot) return;
   const std::string sprite = code == kCardSquare ? "theme10016/chance" : code == kCoinSquare ? "coin" : kHouses[level];
   picture.Get<Image>()->sprite = Resources::Load<Sprite>(sprite);
+}
+
+void UICbMain_10016::Label(int square, const std::string& words) {
+  constexpr float kGrows = 0.3F, kSeen = 1.8F;
+  const Ref<Node> badge = pbBadge.Make();
+  badge->SetPosition(squares[square]->Position());
+  badge->Get<Text>()->SetText(words);
+  badge->scale = {0.2F, 0.2F, 1};
+  Sequence(*badge)
+      ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
+      ->AppendInterval(kSeen)
+      ->AppendCallback([badge] { badge->DestroyLater(); });
 }
 
 Task<> UICbMain_10016::Tell() {
@@ -259,10 +273,22 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
   for (int i = 0; i < kSquares; ++i)
     if (shown[std::size_t(i)] != board_[std::size_t(i)]) {
       Dress(i);
+      if (turn.card != NoCard) FlyFromCard(i);
       PunchScale(*squares[i], {0.4F, 0.4F, 0}, 0.6F, 2);
       Play("fix_road");
     }
+  for (const Gain& gain : GainsOf(before, turn))
+    if (gain.team >= 0 && gain.times > 0) Label(gain.square, "X" + std::to_string(gain.times));
   co_await Gains(before, turn);
+}
+
+// The house comes from the middle, where the card was.
+void UICbMain_10016::FlyFromCard(int square) {
+  constexpr float kFlies = 0.6F;
+  Node& house = *squares[square]->FindDeep("Picture");
+  house.SetPosition(card->Position());
+  MoveTo(house, squares[square]->Position(), kFlies);
+  Play("dice_light");
 }
 
 Task<> UICbMain_10016::ShowCard(const Turn& turn) {
@@ -334,6 +360,7 @@ Task<> UICbMain_10016::CountHouses(int team) {
     if (board_[std::size_t(i)] != HouseOf(team, kLargest)) continue;
     Play("times_tips");
     message->SetText(says(++hotels));
+    Label(i, std::to_string(hotels));
     PunchScale(*squares[i], {0.5F, 0.5F, 0}, kCounts, 2);
     co_await WaitTimeAsync(kCounts);
   }

@@ -1,5 +1,6 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10016/ui_theme.h"
 #include "themes/themes.h"
 
@@ -25,6 +26,16 @@ class Cfg : public PlainCfg {
   }
 };
 
+// Its jackpots are called by voices that are not its own.
+class Entry : public PlainEntry<UITheme_10016, Cfg> {
+  void OnInit() override {
+    constexpr const char* kCalls[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};
+    PlainEntry::OnInit();
+    for (std::size_t i = 0; i < std::size(kCalls); ++i)
+      SlotSound::Instance().ThemeAudioList["jackpot" + std::to_string(i)] = kCalls[i];
+  }
+};
+
 }  // namespace
 
 void Add() {
@@ -36,8 +47,7 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   for (int symbol = 1; symbol <= kBest; ++symbol)
     for (int reels = 3; reels <= kColumns; ++reels) AddMergedLook(kMachine, symbol, {reels, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10016, Cfg>>(
-      kMachine, {.music = "ngBgm", .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<Entry>(kMachine, {.music = "ngBgm", .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10016
