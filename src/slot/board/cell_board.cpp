@@ -91,9 +91,15 @@ void CellBoard::Release(Cell at) {
 
 std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  const auto openBefore = [this](int reel) {
+    const auto isOpen = [this](int other) { return !held_->All().contains(CellOf(other)); };
+    return std::ranges::count_if(std::views::iota(0, reel), isOpen);
+  };
   return board_->GetStopSpinConfig([&](int reel) {
     ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, board_->SymbolSize, 0, 0);
-    cfg.stopDelay = (float(reel / rows_) * pace.column + float(reel) * pace.cell) / cfg.mulSpeed;
+    const float delay =
+        float(reel / rows_) * pace.column + float(reel) * pace.cell + float(openBefore(reel)) * pace.open;
+    cfg.stopDelay = delay / cfg.mulSpeed;
     if (OpenCells() == 1) cfg.stopDelay += pace.lastCell;
     return cfg;
   });

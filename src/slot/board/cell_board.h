@@ -9,6 +9,7 @@ class CellBoard : public AbstractMonoController {
  public:
   struct Pace {
     float first = 0.6F, column = 0.2F, cell = 0, lastCell = 0;  // seconds
+    float open = 0;                                             // from one cell that turns to the next one
   };
 
   // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.

@@ -67,7 +67,7 @@ Task<> Respin::Enter(Moment now) {
   Begin();
   if (isNew) co_await WaitTimeAsync(kFirst);
   if (place_.Get() + 1 < int(boards_.size())) co_await Ready(place_.Get());
-  const CellBoard::Pace pace{.column = 0, .cell = 0.2F, .lastCell = Pause("MG_ting_scatter")};
+  const CellBoard::Pace pace{.column = 0, .lastCell = Pause("MG_ting_scatter"), .open = 0.2F};
   co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
   textRespins->SetText("ALL OF THEM PAY");
   Theme().ZoomBack();
