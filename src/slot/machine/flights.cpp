@@ -43,6 +43,8 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
   constexpr float kSmall = 0.6F;
   Node* const flying = what.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
   flying->SetActive(true);
+  flying->anchorMin = flying->anchorMax = {0.5F, 0.5F};  // it may have filled its parent
+  flying->SetSize(what.Size());
   flying->SetPosition(from);
   const float size = what.WorldScale().x / flying->Parent()->WorldScale().x;
   AnimAPI::FlyAnimStraight(

@@ -35,10 +35,15 @@ void PickTiles::Tap(int tile) {
   if (const auto next = next_) next->Set(true);
 }
 
-void PickTiles::TapAny() {
+std::vector<int> PickTiles::Closed() const {
   std::vector<int> closed;
   for (int tile = 0; tile < int(tiles_.size()); ++tile)
     if (!IsOpen(tile) && Tile(tile).Active()) closed.push_back(tile);
+  return closed;
+}
+
+void PickTiles::TapAny() {
+  const std::vector<int> closed = Closed();
   if (!closed.empty()) Tap(closed[std::size_t(Random::Int(0, int(closed.size())))]);
 }
 

@@ -34,6 +34,7 @@ class PickTiles : public AbstractMonoController {
   void Close();           // all of them; Pick does it itself
   std::vector<int> taps;  // the open tiles, in that order
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
+  std::vector<int> Closed() const;
   static void Fade(Node& tile);  // it counts no longer
 
  private:

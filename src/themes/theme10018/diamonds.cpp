@@ -1,5 +1,6 @@
 // The diamond rush: picks that bring coins, more picks, multipliers and wheels.
 
+#include "engine/random.h"
 #include "protocol/Theme1018.msg.h"
 #include "rules/diamond_rush.h"
 #include "slot/machine/feature_dialog.h"
@@ -51,6 +52,20 @@ class DiamondTiles : public PickTiles {
   Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"}, textTimes{*this, "TextDiamondsTimes"};
   KeptPlace<std::vector<int>>* kept_ = nullptr;
   std::int64_t shown_ = -1;
+  bool thinks_ = false;
+
+  // While he thinks, now and then one that is closed catches the eye.
+  void OnInit() override {
+    constexpr float kApart = 5, kShimmers = 0.9F;
+    PickTiles::OnInit();
+    Every(*this, kApart, [this] {
+      const std::vector<int> closed = thinks_ ? Closed() : std::vector<int>();
+      if (closed.empty()) return;
+      Node& any = Tile(closed[std::size_t(Random::Int(0, int(closed.size())))]);
+      PunchScale(*any.FindDeep("Closed"), {0.22F, 0.22F, 0}, kShimmers, 3);
+    });
+  }
+  void Waits(bool forTap) override { thinks_ = forTap; }
 
   static std::string TimesText(int tenths) {
     return "X" + std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "");
@@ -124,7 +139,7 @@ class DiamondTiles : public PickTiles {
     const auto number = std::size_t(DiamondRush::StateAfter(opened).wheels - 1);
     if (number >= own->drWheelResult.size()) co_return kept_->Set(taps);
     const int prize = own->drWheelResult[number];
-    co_await wheel->Play(prize);
+    co_await wheel->Play(prize, WorthOf(prize, game->bet).coins);
     kept_->Set(taps);
     if (WorthOf(prize, game->bet).jackpot < 0) co_return;
     const auto before = std::ranges::count_if(std::span(own->drWheelResult).first(number),

@@ -65,8 +65,11 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
+// Super games that are over have used them up.
 void Doors::ShowLamps() {
-  const int lit = Own<Slot2::TEgyptFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto game = Own<Slot2::TEgyptFreeGame>(slot->FreeGame);
+  const int lit = game->trSFG && !slot->HasFreeGame ? 0 : *game->trFgTimes;
   for (int i = 0; i < kLamps; ++i) {
     const bool isNew = i < lit && !lamps[i]->ActiveSelf();
     lamps[i]->SetActive(i < lit);

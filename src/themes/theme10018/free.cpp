@@ -77,8 +77,8 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
   Task<> ShowSuns(float seconds) {
     SlotGame& board = View().Board();
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (at.SymbolId == kCalls)
-        PunchScale(*board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true), {0.5F, 0.5F, 0}, seconds, 3);
+      Node* const sun = at.SymbolId == kCalls ? board.GetCell(at.x, at.y) : nullptr;
+      if (sun) PunchScale(*sun, {0.5F, 0.5F, 0}, seconds, 3);
     });
     co_await WaitTimeAsync(seconds);
   }

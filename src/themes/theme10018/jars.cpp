@@ -51,9 +51,12 @@ class Jars : public MachineState {
     tiles->prizes = {own->tbPickResult};
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
     co_await tiles->Pick(1, taps_);
+    // Whatever else it brings, a jar is worth some coins.
+    const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
+    TurnTotal::Join(game->bonusWin - jackpot);
     co_await tiles->ShowOthers(int(own->tbNoPickList.size()));
-    if (!game->jpWin.empty()) co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018");
-    TurnTotal::Join(game->bonusWin);
+    if (jackpot > 0) co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018");
+    TurnTotal::Join(jackpot);
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();
       co_await WaitTimeAsync(kBell);

@@ -5,18 +5,21 @@
 #include "slot/wheels/turning.h"
 #include "themes/theme10018/prize.h"
 #include "themes/theme10018/ui_theme.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10018 {
 
-Task<> SunWheel::Play(int prize) {
-  constexpr float kComes = 0.75F, kSpins = 7, kSeen = 2, kGoes = 0.4F;
+Task<> SunWheel::Play(int prize, std::int64_t coins) {
+  constexpr float kComes = 0.75F, kSpins = 7, kSeen = 2, kGoes = 0.4F, kCounts = 0.5F;
+  constexpr int kDigits = 12;
   for (int i = 0; i < sectors.Count(); ++i) DrawPrize(*sectors[i], kPrizes[i]);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
   Theme10018::Play("wheel_eject");
   shine->SetActive(false);
+  words->SetText("TURN THE WHEEL!");
   node->SetActive(true);
   root->scale = {0.01F, 0.01F, 1};
   ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
@@ -24,10 +27,16 @@ Task<> SunWheel::Play(int prize) {
   buttonSpin->Show(true);
   co_await Tapped({buttonSpin.Get()});
   buttonSpin->Show(false);
+  words->SetText("GOOD LUCK!");
   Theme10018::Play("wheel_spin");
   co_await TurnTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpins, .turns = 8});
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);
+  if (coins > 0)
+    Coins::ShowCoinAnimation(*words, 0, coins, {}, EGoldShowType::Default, kDigits, -1, kCounts);
+  else
+    words->SetText("A JACKPOT!");
+  PunchScale(*words->node, {0.3F, 0.3F, 0}, kCounts, 2);
   co_await WaitTimeAsync(kSeen);
   Theme10018::Play("wheel_result");
   ScaleTo(*root, 0.01F, kGoes);

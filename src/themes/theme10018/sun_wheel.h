@@ -9,7 +9,7 @@ namespace Theme10018 {
 
 class SunWheel : public AbstractMonoController {
  public:
-  Task<> Play(int prize);  // until it has gone again
+  Task<> Play(int prize, std::int64_t coins);  // until it has gone again; a jackpot is told later
 
  private:
   // Counter-clockwise from the pointer.
@@ -18,6 +18,7 @@ class SunWheel : public AbstractMonoController {
   Element<Node> face{*this, "Face"}, shine{*this, "Shine"}, root{*this, "WheelRoot"};
   Elements<Node> sectors{*this, "Sector{}", int(std::size(kPrizes))};
   Element<Button> buttonSpin{*this, "ButtonWheel"};
+  Element<Text> words{*this, "WheelWords"};
 };
 
 }  // namespace Theme10018
