@@ -75,7 +75,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     if (dialog) {
       paid = dialog->Get<Text>()->GetText();
       const Node* const of = dialog->Parent()->FindDeep("Times");
-      times = of && of->ActiveSelf() ? CoinsIn(of->Get<Text>()->GetText()) : 1;
+      times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
     }
     if (dialog || rows.empty()) return;
     const auto agrees = [&](const std::string& row) {  // what is won once more has begun anew

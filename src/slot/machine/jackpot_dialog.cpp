@@ -44,15 +44,15 @@ class UIJackpotDialog : public MachineDialog {
   // He sees what one is worth, how many times he has won it, and then all of it.
   void Multiply(std::int64_t times) {
     constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F;
-    if (Node* const text = node->FindDeep("Times")) text->Get<Text>()->SetText("X" + std::to_string(times));
+    if (Node* const text = node->FindDeep("TimesText")) text->Get<Text>()->SetText("X" + std::to_string(times));
     After(kTimesAt, [this] { ShowTimes(); });
     After(kWholeAt, [this] { ShowWhole(); });
   }
   void ShowTimes() {
-    Node* const text = node->FindDeep("Times");
-    if (!text || text->ActiveSelf()) return;
-    text->SetActive(true);
-    PunchScale(*text, {0.5F, 0.5F, 0}, kGrows, 1);
+    Node* const badge = node->FindDeep("Times");
+    if (!badge || badge->ActiveSelf()) return;
+    badge->SetActive(true);
+    PunchScale(*badge, {0.5F, 0.5F, 0}, kGrows, 1);
   }
   void ShowWhole() {
     if (std::exchange(isWhole_, true)) return;

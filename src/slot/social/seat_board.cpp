@@ -109,7 +109,9 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
   // A tap beside the open list doesn't spin.
   if (const Node* const reels = node->GetAbove<MachineView>()->node->FindDeep("spinButtonMask"))
     if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
-  const float high = isFolded ? low_ : Size() * float((total_ + kInRow - 1) / kInRow);
+  const Node* const told = window->Find("Told");  // what they are for, below them
+  const float open = Size() * float((total_ + kInRow - 1) / kInRow) + (told ? told->Size().y : 0);
+  const float high = isFolded ? low_ : open;
   back->SetActive(!isFolded);
   Tweens::Kill(window.Get());
   Tweens::Kill(places.Get());

@@ -260,7 +260,7 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
   std::int64_t coins = 0;
   for (const auto& extra : own->extraWin) {
     if (!extra->pos) continue;
-    Frames().ShowAmount({extra->pos->x, extra->pos->y}, extra->win, kPays + 1);
+    Frames().ShowAmount({extra->pos->x, extra->pos->y}, extra->win, kPays);
     coins += extra->win;
   }
   if (coins == 0) co_return;

@@ -1,3 +1,4 @@
+#include "slot/board/slot_game.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10019/ui_theme.h"
 #include "themes/themes.h"
@@ -5,6 +6,7 @@
 namespace Theme10019 {
 
 struct Cfg : PlainCfg {
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::string GetLocalThemeLine() const override { return "243WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_"};

@@ -68,7 +68,10 @@ void UITheme_10019::BoardShown(int board) {
   seatBoard->SetActive(board != SuperBoard);
 }
 
-void UITheme_10019::ShowRoom(bool isShown) { FadeTo(*room, isShown ? 1 : 0, 1); }
+void UITheme_10019::ShowRoom(bool isShown) {
+  FadeTo(*room, isShown ? 1 : 0, 1);
+  seatBoard->SetActive(isShown && Shown() != SuperBoard);
+}
 void UITheme_10019::ShowJackpots(bool isShown) { jpNode->SetActive(isShown); }
 
 void UITheme_10019::LightReel(int reel, int promise, bool isOn) {

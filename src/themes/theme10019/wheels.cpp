@@ -30,6 +30,12 @@ int FieldOf(WheelNumber which, int result) {
   return fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
 }
 
+// How often the field's jackpot is paid. The bonus says it for MINOR and both MINI; the win has them all.
+int TimesOf(int result, const std::vector<std::int32_t>& marks) {
+  const auto place = std::size_t(result - MinorField);
+  return result >= MinorField && result <= OtherMiniField && place < marks.size() ? std::max(marks[place], 1) : 1;
+}
+
 int KindOf(int wheel, int super) {
   if (super > 0) return super >= SuperSawField ? super - SuperSawField + SuperSaws : 0;
   return wheel >= SawField && wheel <= MansionField ? wheel - SawField + Saws : 0;
@@ -193,12 +199,17 @@ class WheelBonus : public MachineState {
     if (const int kind = KindOf(own->wheelResult, own->superWheelResult); kind > 0 && Slot().FreeGame)
       co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
     else if (!bonus->jpWin.empty())
-      co_await ShowJackpot(bonus->jpWin.front(), "UIJPDialog_10019");
+      co_await TellJackpot(*bonus->jpWin.front(), TimesOf(own->wheelResult, own->jpMulti));
     wheels.GoBack();
     TurnTotal::JoinRest();
     Theme().jackpots->Thaw();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
     View().GoOn(now.isReEnter);
+  }
+  Task<> TellJackpot(const Slot2::TJpWin& won, int times) {
+    const auto told = msg::Clone(won);
+    told->jpMulti = times;
+    return ShowJackpot(told, "UIJPDialog_10019");
   }
 };
 
