@@ -71,18 +71,25 @@ class FreeSpins_10020 : public FreeSpins {
              .music = "freegame",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .fill = [this](Node& dialog) {
-               const auto played = Theme().Played();
-               for (int i = 0; i < kColours; ++i)
-                 if (!played[std::size_t(i)])
-                   dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(0.25F);
-             }};
+             .fill = [this](Node& dialog) { Tell(dialog); }};
   }
 
  private:
   UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
   msg::Sub<Slot2::TDarurEduzFreeGame> Message() const { return Own<Slot2::TDarurEduzFreeGame>(Slot().FreeGame); }
 
+  // Which pumpkins play, and what the blue one takes out; in the end, how many games there were.
+  void Tell(Node& dialog) const {
+    constexpr float kFaint = 0.25F;
+    const auto played = Theme().Played();
+    for (int i = 0; i < kColours; ++i)
+      if (!played[std::size_t(i)])
+        dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(kFaint);
+    const int cuts = Theme().PumpkinsNow().cuts;
+    for (int i = 0; i <= kMostCuts; ++i) dialog.FindDeep("Out" + std::to_string(i))->SetActive(i <= cuts);
+    const std::string games = std::to_string(*Slot().FreeGame->totalFreeSpins) + " FREE GAMES HAVE WON";
+    dialog.FindDeep("Caption")->Get<Text>()->SetText(games);
+  }
   Task<> Enter(Moment now) override {
     const int missing = Theme().Played()[Blue] ? CutsAt(Message()->redFGRemoveLv) + 1 : 0;
     constexpr int kStrips = 1011;
