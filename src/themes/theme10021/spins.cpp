@@ -46,6 +46,7 @@ class MineSpins : public Spins {
   void ReelLands(int reel, bool isHurried) override {
     landing_ = isHurried ? 0 : reel;
     Spins::ReelLands(reel, isHurried);
+    if (Theme().tunnels->Catches(this->View().Board(), reel)) Play("coin");
   }
   std::string LandingSound(int lands) override {
     if (lands == TunnelLands) return "th10021_land_golden";

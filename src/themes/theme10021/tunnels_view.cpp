@@ -101,6 +101,13 @@ void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
   }
 }
 
+bool TunnelsView::Catches(SlotGame& board, int reel) {
+  return std::ranges::any_of(mines_[&board].rings, [&](const auto& tunnel) {
+    const Cell at = tunnel.first;
+    return at.x == reel && MineCoinOf(board.gameResult.GetSymbolValue(at.x, at.y)).IsCoin();
+  });
+}
+
 Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken) {
   const std::map<Cell, Ref<Node>> tunnels = mines_[&board].rings;
   for (const auto& [at, ring] : tunnels) co_await Empty(board, at, AboveOf(above, at.x), taken);

@@ -62,6 +62,7 @@ std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
     constexpr float kUsualCell = 140;
+    board->WinShowPeriod = 4;
     const float scale = float(board->SymbolSize) / kUsualCell;
     board->SymbolScale = {scale, scale, 1};
     for (const Ref<UISGReel>& reel : board->Reels) reel->SymbolScaleReset();
@@ -80,6 +81,7 @@ MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10021::BoardShown(int board) {
   host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need his place
   seatBoard->SetActive(board == BaseBoard);
+  jpNode->SetActive(board != EightRows);
   ShowTimes(left_);
 }
 
@@ -157,8 +159,10 @@ void UITheme_10021::AwardEffect() {
   StartRoutine(SeenFor(*preview, kSeen));
 }
 
+// After free games the curtain has gone by then.
 Task<> UITheme_10021::BigWinEffect() {
-  constexpr float kSeen = 3.5F, kShakes = 1;
+  constexpr float kSeen = 3.5F, kShakes = 1, kAfterFreeGames = 2.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   ShakePosition(*node, kShakes, {8, 8, 0});

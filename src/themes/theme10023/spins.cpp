@@ -155,6 +155,11 @@ class FreeSpins_10023 : public StayingWildSpins {
     Play("Any Wilds");
   }
 
+  Task<> Close(Moment now) override {
+    co_await StayingWildSpins::Close(now);
+    Play("Spin for Wilds");
+  }
+
   // Each spin begins with some more wilds.
   void LandAll(Moment now) override {
     const std::vector<Cell> order = now.isReEnter ? std::vector<Cell>() : CellsOf(Message()->wildAddOrder);
