@@ -40,6 +40,7 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
       strip.insert(strip.begin() + std::ptrdiff_t(at), stack, extra.id);
     }
   }
+  std::ranges::rotate(strip, strip.begin() + wheel.begins);
   return strip;
 }
 

@@ -42,6 +42,9 @@ class LanternMachine : public SlotMachine {
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
+  bool IsOpen(int prize, std::int64_t bet) const {  // all but the jackpots are
+    return prize > Grand || bet >= jackpots[std::size_t(prize - kFirstJackpot)].unlockBet;
+  }
   int DrawCoin(std::int64_t bet, Chance& chance) const;
   template <class Game>
   std::int64_t Gather(Game& game, const Plan& plan, std::int32_t times) const;
@@ -116,7 +119,7 @@ void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   if (plan.wheel == wheel && scatters >= 3) {
     int ticket = int(chance() % 100);
     for (const auto& [prize, share] : kPrizes)
-      if (found.wheel == 0 && (ticket -= share) < 0) found.wheel = prize;
+      if (found.wheel == 0 && (ticket -= share) < 0) found.wheel = IsOpen(prize, plan.bet) ? prize : FreeGames;
     if (wished != 0) found.wheel = wished;
   }
   if (plan.wheel == wheel && found.wheel == 0 && (plan.wish ? plan.Wishes("wild") : chance() % kWildOneIn == 0)) {

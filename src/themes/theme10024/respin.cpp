@@ -7,6 +7,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10024/ui_theme.h"
@@ -32,12 +33,8 @@ class SnakeRespin : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
   void Begin();
-  void ShowSpins(int shown);
-  Task<> After(int shown) {
-    constexpr float kRests = 0.5F;
-    ShowSpins(shown);
-    co_await WaitTimeAsync(kRests);
-  }
+  void ShowSpins(int left);
+  Task<> Ready(int shown);  // for the next spin, if there is one
   Task<> TakeCoins();
 
   std::vector<Grid> boards_;
@@ -56,8 +53,9 @@ Task<> SnakeRespin::Enter(Moment now) {
   }
   Begin();
   co_await WaitTimeAsync(kBegins);
+  co_await Ready(place_.Get());
   const CellBoard::Pace pace{.first = 0.6F, .column = 0.25F};
-  co_await WalkBoards(Cells(), boards_, place_, pace, [this](int shown) { return After(shown); });
+  co_await WalkBoards(Cells(), boards_, place_, pace, [this](int shown) { return Ready(shown); });
   co_await TakeCoins();
   TurnTotal::JoinRest();
   SlotSound::Instance().StopAllLoopMusic();
@@ -84,13 +82,20 @@ void SnakeRespin::Begin() {
     ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   };
   Cells().onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-  ShowSpins(seen);
+  ShowSpins(SpinsLeft(boards_, seen, kRules));
 }
 
-void SnakeRespin::ShowSpins(int shown) {
-  const int left = SpinsLeft(boards_, shown, kRules);
-  respins->SetActive(left > 0);
-  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+Task<> SnakeRespin::Ready(int shown) {
+  constexpr float kRests = 0.5F;
+  const bool isOver = shown + 1 >= int(boards_.size());
+  respins->SetActive(!isOver);
+  co_await WaitTimeAsync(kRests);
+  if (!isOver) ShowSpins(SpinsLeft(boards_, shown, kRules) - 1);
+}
+
+void SnakeRespin::ShowSpins(int left) {
+  respins->SetActive(true);
+  textRespins->SetText(SpinsLeftWords(left));
 }
 
 Task<> SnakeRespin::TakeCoins() {

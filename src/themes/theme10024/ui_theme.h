@@ -24,7 +24,8 @@ class UITheme_10024 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", RespinBoard + 1};
   Element<Node> jpNode{*this, "jpNode"}, metersNode{*this, "Meters"}, tips{*this, "Tips"},
-      centreLight{*this, "CentreLight"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+      seatBoard{*this, "SeatBoard"}, centreLight{*this, "CentreLight"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
   Element<Skeleton> host{*this, "Host"};
   Element<Button> hostButton{*this, "HostButton"};
   std::vector<Ref<CellBoard>> cells_;

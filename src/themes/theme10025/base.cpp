@@ -157,7 +157,7 @@ class BaseSpins_10025 : public BaseSpins {
     SlotGame& board = View().Board();
     const int times = std::max(*Info()->winMulti, 1);
     if (times > 1) {
-      co_await MultiplyCoins(board, Theme().wheel->Multiplier(), times);
+      co_await MultiplyCoins(board, Theme().wheel->Multiplier(), times, Slot().HasBonusGame);
       Theme().wheel->ShowMultiplier(1);
     }
     if (Slot().HasBonusGame) co_return;

@@ -49,11 +49,12 @@ static std::vector<ResultSymbol> CoinsIn(SlotGame& board, std::span<const int> o
   return coins;
 }
 
-Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times) {
+Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
   constexpr int kOrder[] = {0, 1, 2, 3, 4};
   constexpr float kSeen = 2;
   if (times < 2) co_return;
   for (const ResultSymbol& at : CoinsIn(board, kOrder)) {
+    if (bringRespin && WorthOf(at.SymbolId, 0).jackpot >= 0) continue;
     const Ref<Node> cell = board.GetCell(at.x, at.y);
     FlyCopy(multiplier, multiplier.Position(), *cell, [cell, id = at.SymbolId, times] {
       SlotSound::Instance().PlaySoundWithInterval("th10025_reward_hit", 0.2F);

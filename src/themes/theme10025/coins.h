@@ -25,8 +25,9 @@ class JackpotsWon {
   std::map<int, int> used_;
 };
 
-// Those in a board's window. The multiplier flies to each of them.
-Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times);
+// Those in a board's window. The multiplier flies to each of them. When they bring a respin, jackpots stay as they are:
+// it pays them once.
+Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin);
 struct Gathering {
   std::span<const int> order;  // of the reels
   int times = 1;

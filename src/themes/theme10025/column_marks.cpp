@@ -2,6 +2,7 @@
 
 #include "engine/draw/named_pictures.h"
 #include "engine/resources.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10025/define.h"
 
 namespace Theme10025 {
@@ -34,10 +35,13 @@ void ColumnMarks::Lay(CellBoard& cells) {
     mark->node->SetActive(false);
     return mark->node;
   };
-  for (int x = 0; x < kReels; ++x)
+  for (int x = 0; x < kReels; ++x) {
     columns_.push_back({.frame = add("lantern_column", {x, 1}, {cell - 2, cell * kRows - 2}),
                         .light = add("winframe", {x, 1}, {cell + 10, cell * kRows + 10}),
                         .gap = add("lantern_gap", {x, 0}, {cell - 2, cell - 2})});
+    const float above = cell * kRows / 2 + 26;
+    AddSymbolText(*columns_.back().light, "Words", above, 28)->SetText("FOR GRAND");
+  }
 }
 
 void ColumnMarks::Show(const FullColumns::Board& board, const Grid& next) {

@@ -91,7 +91,7 @@ class FreeSpins_10025 : public FreeSpins {
     std::ptrdiff_t coins = 0;
     for (const auto& reel : board.gameResult.FinalValues) coins += std::ranges::count_if(reel, FullColumns::Stays);
     if (coins == 0) co_return;
-    co_await MultiplyCoins(board, *freeMul->node, Times());
+    co_await MultiplyCoins(board, *freeMul->node, Times(), Slot().HasBonusGame);
     if (Slot().HasBonusGame) co_return;
     co_await GatherCoins(board, {.order = kOrder,
                                  .times = Times(),

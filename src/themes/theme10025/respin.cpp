@@ -7,6 +7,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"
@@ -171,7 +172,7 @@ Task<> ColumnRespin::Spin(int spin) {
 void ColumnRespin::ShowSpins(const State& state) {
   for (int b = 0; b < int(state.boards.size()); ++b) {
     const int left = state.boards[std::size_t(b)].left;
-    textSpins[NumberOf(b)]->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+    textSpins[NumberOf(b)]->SetText(SpinsLeftWords(left));
   }
 }
 

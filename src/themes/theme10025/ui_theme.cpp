@@ -4,6 +4,7 @@
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"
 #include "ui/delay_manager.h"
@@ -15,7 +16,6 @@ namespace Theme10025 {
 
 void UITheme_10025::OnInit() {
   award = {.sounds = {"reward_prepare"}, .seconds = 2};
-  constexpr float kTipSeen = 5, kFades = 0.3F;
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -24,12 +24,7 @@ void UITheme_10025::OnInit() {
   jackpots->FillFromScreen();
   wheel = wheelNode->Add<LanternWheel>();
   jackpots->onBet = [this](const BetChangeEvent& event) { wheel->ShowMultiplier(MultiplierAt(event.CurBet)); };
-  FadeTo(*tips->Child(1), 0, 0);
-  Every(kTipSeen, [this, shown = 0]() mutable {
-    FadeTo(*tips->Child(shown), 0, kFades);
-    shown = 1 - shown;
-    FadeTo(*tips->Child(shown), 1, kFades);
-  });
+  TakeTurns(*tips);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10025::MakeBoards() {
