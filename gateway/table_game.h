@@ -23,7 +23,8 @@ class TableGame {
   virtual ~TableGame() = default;
 
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
-  virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }  // a neighbour's, who has played with that
+  virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }      // a neighbour's, who has played with that
+  virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }  // of who has added nothing himself
   // Completes a result that has its `users`: the course in cbPlays, and what each wins, in `usersWin` too.
   virtual void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const = 0;
   // A player chose something. Told are his answer and those of the neighbours, one after the other.

@@ -51,6 +51,7 @@ class TableGames : public GatewayPart {
     const TableGame* game = nullptr;
     std::int32_t number = 0;
     std::int64_t plays = 0;  // when the game began that he is in
+    std::int64_t bet = 0;    // of his last spin
     TCbType1Game credits;
     TSocialGameType1 places;
     bool HasPlaces() const { return game->meter == TableGame::Meter::Places; }
@@ -160,6 +161,7 @@ void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spi
   if (!isNew) SitDown(client, machine);
   Visit* const visit = VisitOf(client);
   if (!visit) return;
+  if (answer.betCoin > 0) visit->bet = answer.betCoin;
   const TableGame::Added added = isNew && !IsOn(*visit) ? visit->game->Adds(answer) : TableGame::Added{};
   if (added.progress > 0) {
     visit->credits.credits += added.credit;
@@ -213,7 +215,8 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
   if (visit.HasPlaces()) {
     result.users = std::exchange(visit.places.socialUsers, {});
   } else {
-    result.users.push_back(Himself(client, visit.credits.credits));
+    const std::int64_t least = visit.game->LeastCredit(visit.bet > 0 ? visit.bet : visit.machine->defaultBet);
+    result.users.push_back(Himself(client, std::max(*visit.credits.credits, least)));
     for (std::size_t i = 1; i < visit.game->players; ++i)
       result.users.push_back(Neighbour(i, visit.machine->defaultBet * std::int64_t(1 + chance_() % 20)));
   }

@@ -130,13 +130,14 @@ bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Coins ----
 
-// They fly to where nothing is worth anything yet.
+// They fly to where nothing is worth anything yet, and no lamp hides them.
 std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted,
                                                           Chance& chance) const {
   std::vector<Cell> places;
   for (int x = 1; x < int(wheel.reels.size()); ++x)
     for (int y = 0; y < int(wheel.reels[std::size_t(x)]->symbols.size()); ++y)
-      if (!IsCoin(wheel.reels[std::size_t(x)]->symbols[std::size_t(y)])) places.push_back({x, y});
+      if (const int there = wheel.reels[std::size_t(x)]->symbols[std::size_t(y)]; !IsCoin(there) && there != kScatter)
+        places.push_back({x, y});
   std::ranges::shuffle(places, chance);
   places.resize(std::min(places.size(), std::size_t(wanted)));
   std::vector<TRirezidoExtraBonus> extras;

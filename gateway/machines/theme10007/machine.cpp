@@ -20,9 +20,9 @@ class Contest : public TableGame {
   // `worth`: of a credit, in two hundredths of the bet.
   Contest() : TableGame(Meter::Credits, kNeeded) {}
   std::map<std::int32_t, std::int32_t> worth;
-  std::int64_t least = 0;  // who plays without any credit has so many coins of it
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override;
+  std::int64_t LeastCredit(std::int64_t bet) const override { return bet / 100; }
   void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override;
 
  private:
@@ -86,7 +86,7 @@ void Contest::Play(TCbResult& result, std::mt19937_64& chance) const {
   }
   for (std::size_t i = 0; i < std::size(kTurns); ++i) play.fishMulti.push_back(kFish[chance() % std::size(kFish)]);
   play.personMulti = FinalsOf(TotalsOf(spins), play.fishMulti);
-  const std::int64_t own = std::max(*result.users.front()->credit, least);
+  const std::int64_t own = result.users.front()->credit;
   for (std::size_t i = 0; i < std::min(result.users.size(), play.personMulti.size()); ++i) {
     TCbUser& user = *result.users[i];
     user.credit = i == 0 ? own : own * (kHalf + std::int64_t(chance() % kPercent)) / kPercent;
@@ -115,16 +115,13 @@ class FishingMachine : public SlotMachine {
   void ReadOwn(const nlohmann::json& config) override {
     for (const auto& row : config.at("FishMultInfo")) multiples_[row.at("ID")] = row.at("multiple");
     contest_.worth = multiples_;
-    contest_.least = bets.front() / 200;
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   int DrawFish(bool isFree, Chance& chance) const;
-  static std::vector<Fish> Caught(const Result& result) {
-    return std::any_cast<const std::vector<Fish>&>(result.own);
-  }
+  static std::vector<Fish> Caught(const Result& result) { return std::any_cast<const std::vector<Fish>&>(result.own); }
 
   std::map<std::int32_t, std::int32_t> multiples_;
   Contest contest_;

@@ -135,7 +135,7 @@ void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
     own.bonusGrid = ListOf(coins);
   }
   answer.freeGame->msgBytes = msg::Serialize(own);
-  if (!isFree) FillChest(answer, plan, result, chance);
+  FillChest(answer, plan, result, chance);
   if (coins.size() >= kToBegin) BeginRespins(answer, plan, coins, chance);
 }
 
@@ -222,13 +222,14 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
   std::int32_t level = std::clamp<std::int32_t>(chest.value, 0, kFull);
   if (plan.Wishes("chest")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
   bool opens = false;
+  const bool mayOpen = plan.wheel != freeWheel;
   if (!plan.wish && std::any_cast<std::size_t>(result.own) < kToBegin)
     for (const auto& reel : result.window->reels)
       for (std::ptrdiff_t i = std::ranges::count(reel->symbols, kWild); i > 0; --i) {
-        opens = opens || chance() % kOpensOneIn[level] == 0;
+        opens = opens || (mayOpen && chance() % kOpensOneIn[level] == 0);
         if (!opens && level < kFull && chance() % kFillsOneIn == 0) ++level;
       }
-  if (WishesMatch(plan)) opens = true, level = plan.Wishes("super match") ? kFull : 0;
+  if (mayOpen && WishesMatch(plan)) opens = true, level = plan.Wishes("super match") ? kFull : 0;
   chest.value = opens ? kOpen : level;
   Remember(answer, memory);
   answer.themeInfo->msgBytes = msg::Serialize(TZuduRuzaThemeInfo{.coinLv = level});

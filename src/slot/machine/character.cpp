@@ -4,7 +4,7 @@ namespace {
 
 constexpr const char* kIdle = "loop";
 
-// He breathes, hops, and dances.
+// He breathes, hops, dances, and beats his chest.
 AssetRef<ClipSet> Motions() {
   using enum AnimationClip::What;
   static const AssetRef<ClipSet> motions = [] {
@@ -20,6 +20,17 @@ AssetRef<ClipSet> Motions() {
                                  {0.4F, {0.94F, 1.14F, 1}},
                                  {0.65F, {1.05F, 0.93F, 1}},
                                  {0.9F, {1, 1, 1}}},
+                                {}}}},
+                   {.name = "play3",
+                    .length = 1.6F,
+                    .tracks = {{Scale,
+                                {{0, {1, 1, 1}},
+                                 {0.2F, {1.2F, 1.12F, 1}},
+                                 {0.4F, {1.05F, 1.02F, 1}},
+                                 {0.6F, {1.22F, 1.14F, 1}},
+                                 {0.8F, {1.05F, 1.02F, 1}},
+                                 {1, {1.24F, 1.16F, 1}},
+                                 {1.6F, {1, 1, 1}}},
                                 {}}}},
                    {.name = "play2",
                     .length = 3,

@@ -7,7 +7,7 @@
 
 class Character {
  public:
-  explicit Character(Ref<Skeleton> body);  // one without motions of its own gets "loop", "play" and "play2"
+  explicit Character(Ref<Skeleton> body);  // one without motions of its own gets "loop", "play", "play2" and "play3"
   void Play(const std::string& motion);    // then he idles again; the last call wins
   bool IsIdle() const;
 

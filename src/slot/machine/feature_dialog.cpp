@@ -50,6 +50,7 @@ class UIFeatureDialog : public MachineDialog {
     if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar counts what he reads of
     if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
+    if (dialog_.deaf <= 0 && !ButtonCollect->node->ActiveSelf()) MoveDown();
     if (const float seen = dialog_.passes > 0            ? dialog_.passes
                            : kind == FeatureDialog::More ? kMoreIsSeen
                                                          : 0;
@@ -59,6 +60,12 @@ class UIFeatureDialog : public MachineDialog {
       });
   }
 
+  // Into the room that a button would take.
+  void MoveDown() {
+    constexpr float kLower = 80;
+    for (const char* const part : {"Awarded", "Prize", "Caption", "Meter", "TextTotalWin"})
+      if (Node* const told = node->FindDeep(part)) told->anchoredPosition.y -= kLower;
+  }
   Text* TextOf(std::string_view name) const {
     const Node* const part = node->FindDeep(name);
     return part ? part->Get<Text>() : nullptr;
@@ -69,7 +76,8 @@ class UIFeatureDialog : public MachineDialog {
   void TellWin() {
     Text *const caption = TextOf("Caption"), *const total = TextOf("TextTotalWin");
     const bool isAll = dialog_.win == GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
-    if (caption && !isAll) caption->SetText("BONUS WIN");
+    const Text* const game = TextOf("Game");
+    if (caption && !isAll) caption->SetText((game && !game->GetText().empty() ? game->GetText() : "BONUS") + " WIN");
     if (total) CountUp(total, dialog_.win);
   }
   void WriteSpins() {

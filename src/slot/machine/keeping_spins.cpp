@@ -6,6 +6,8 @@
 
 using enum E_FEATURE_GAME;
 
+static constexpr float kMoves = 0.4F;  // seconds
+
 static std::map<Cell, int> CellsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
   std::map<Cell, int> cells;
   for (const auto& coin : list)
@@ -43,13 +45,20 @@ void KeepingSpins::ReelLands(int reel, bool isHurried) {
 
 Task<> KeepingSpins::BeforeWin(Moment) {
   const std::map<Cell, int> landed = CellsOf(Kept().landed);
+  if (Slot().HasBonusGame && View().Board().GetWinLineCount() == 0) co_return;
   for (const auto& [at, symbol] : held_->All())
-    if (!Slot().HasBonusGame && !landed.contains(at)) Move(at, true);
-  co_return;
+    if (!landed.contains(at)) Move(at, true);
+}
+
+// Those that have brought something stand in their cells by then.
+Task<> KeepingSpins::AfterLines(Moment) {
+  if (!Slot().HasBonusGame || View().Board().GetWinLineCount() == 0) co_return;
+  for (const auto& [at, symbol] : held_->All()) Move(at, false);
+  co_await DelayManager::WaitTimeAsync(kMoves);
 }
 
 void KeepingSpins::Move(Cell at, bool isAside) {
-  constexpr float kMoves = 0.4F, kSmall = 0.5F;
+  constexpr float kSmall = 0.5F;
   constexpr Vec2 kAside{50, -60};
   Node* const coin = held_->At(at);
   if (!coin) return;

@@ -24,6 +24,7 @@ class KeepingSpins : public FreeSpins {
   int HeldBefore() const;  // this spin
 
   Task<> BeforeWin(Moment now) override;
+  Task<> AfterLines(Moment now) override;
   Task<> ShowKept();  // they have brought something
 
  private:

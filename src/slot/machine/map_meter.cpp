@@ -44,6 +44,11 @@ void MapMeter::OnListenEvent() {
   Listen<SpinEndEvent>([this](const SpinEndEvent&) { mapSign->SetActive(true); });
 }
 
+void MapMeter::OnFrame() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (isClosedInTurn) ButtonMap->SetInteractable(!slot->ReqSpining.Value() && !slot->SpinResult);
+}
+
 // --- The bar ---
 
 void MapMeter::Refresh() {
@@ -56,6 +61,7 @@ void MapMeter::FillUpTo(float part) {
   FillTo(*collectCoinProgressImage, part, 0.5F)->OnComplete([this, part] {
     if (part < 1) return;
     sounds_.lock.Play(sounds_.full);
+    if (celebrates > 0) return;
     const auto flash = [this] { Flash(*hit); };
     Sequence(*this)->AppendCallback(flash)->AppendInterval(0.1F)->AppendCallback(flash);
   });
@@ -70,6 +76,19 @@ Task<> MapMeter::Collect() {
   const bool follows = slot->HasFreeGame || slot->HasBonusGame;
   StartRoutine(FlyAndFill(HasStep() ? 1 : Progress()));
   co_await WaitTimeAsync(follows && !lock_->IsLocked() ? kFlight : kRest);
+  if (HasStep() && celebrates > 0) co_await Celebrate();
+}
+
+Task<> MapMeter::Celebrate() {
+  constexpr float kFills = 0.4F;  // the bar still moves
+  co_await WaitTimeAsync(kFills);
+  SlotSound::Instance().PlayCommonBell();
+  hit->Show(true);
+  hit->Set(0, "play", true);
+  PunchScale(*node, {0.06F, 0.12F, 0}, celebrates, 5);
+  PunchScale(*ButtonMap->node, {0.35F, 0.35F, 0}, celebrates, 5);
+  co_await WaitTimeAsync(celebrates);
+  hit->Show(false);
 }
 
 Task<> MapMeter::FlyAndFill(float part) {

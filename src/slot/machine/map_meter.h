@@ -31,10 +31,13 @@ class MapMeter : public AbstractMonoController {
   virtual bool HasStep() const = 0;  // the last spin has won a step: the meter is full until the map shows it
   virtual int NextPicture() const = 0;
   virtual void OpenMap(StageMapData data) = 0;
+  bool isClosedInTurn = false;  // the map waits until the turn is over
+  float celebrates = 0;         // seconds, when it is full and nothing else has begun yet
 
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
+  void OnFrame() override;
 
  private:
   Element<Image> collectCoinProgressImage{*this, "collectCoinProgressImage"};
@@ -46,6 +49,7 @@ class MapMeter : public AbstractMonoController {
 
   void Refresh();
   void FillUpTo(float part);
+  Task<> Celebrate();
   Task<> FlyAndFill(float part);
 
   Sounds sounds_;

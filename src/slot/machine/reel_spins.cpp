@@ -35,6 +35,8 @@ void ReelSpins::Land(const Game& game, Moment now) {
   if (Announces()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
   board.landed = marks_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
+  const std::vector<int> order = StopOrder();
+  if (const int first = order.empty() ? 0 : order.front(); marks_.Lit(first)) Light(first, true);
 }
 template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);
 template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, Moment);

@@ -7,20 +7,18 @@ namespace {
 constexpr const char* kPlate = "Plate";
 constexpr const char* kTimes = "Times";
 
-// A wild that only wins has neither plate nor number.
-class WildAnim : public AbstractSlotSymbolAnim {
-  void OnClear() override {
-    AbstractSlotSymbolAnim::OnClear();
-    node->Find(kPlate)->SetActive(false);
-    node->Find(kTimes)->SetActive(false);
-  }
-};
-
 }  // namespace
+
+// A wild that only wins has neither plate nor number.
+void StayingWildAnim::OnClear() {
+  AbstractSlotSymbolAnim::OnClear();
+  node->Find(kPlate)->SetActive(false);
+  node->Find(kTimes)->SetActive(false);
+}
 
 SymbolLook StayingWildLook(SymbolLook look) {
   look.picture = "Figure";
-  look.moving = [](Node& root) {
+  look.moving = [own = look.moving](Node& root) {
     constexpr Vec2 kCell{134, 134};
     constexpr float kNumber = 46;
     Image* const plate = AddImage(&root, kPlate, kCell, Resources::Load<Sprite>("meter_gold"));
@@ -31,7 +29,8 @@ SymbolLook StayingWildLook(SymbolLook look) {
     times->node->SetSize({90, kNumber * 1.3F});
     times->node->anchoredPosition = {28, 40};
     times->node->SetActive(false);
-    root.GetOrAdd<WildAnim>();
+    if (own) own(root);
+    root.GetOrAdd<StayingWildAnim>();
   };
   return look;
 }

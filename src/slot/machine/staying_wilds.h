@@ -11,6 +11,10 @@
 #include "slot/machine/symbol_looks.h"
 
 SymbolLook StayingWildLook(SymbolLook look);
+// The moving one. A machine in which wilds do more derives from it, and adds its own in the look's `moving`.
+class StayingWildAnim : public AbstractSlotSymbolAnim {
+  void OnClear() override;
+};
 
 struct StayingWild {
   int symbol = 0;

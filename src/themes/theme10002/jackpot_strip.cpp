@@ -3,6 +3,7 @@
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/base_reel.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
@@ -17,6 +18,7 @@ constexpr int kStops[kTiers] = {5, 3, 4, 7};  // which of them each jackpot stan
 
 struct UIWheel_10002Data : UIPanelData {
   int tier = 0;
+  std::vector<std::int64_t> worths;
 };
 
 // It rolls downwards, a little too far and back.
@@ -30,6 +32,9 @@ class UIWheel_10002 : public MachineDialog {
   }
   Task<> Spin() {
     constexpr float kBegins = 1.6F, kAlone = 1, kSeen = 1.2F;
+    const auto& worths = Data<UIWheel_10002Data>()->worths;
+    for (int i = 0; i < std::min(kTiers, int(worths.size())); ++i)
+      fields[i]->FindDeep("Worth")->Get<Text>()->SetText(Coins::Written(worths[std::size_t(i)], 5));
     std::vector<BaseReel::ReelIconCfg> icons;
     for (const int tier : kFields) {
       Node* const icon = fields[tier]->Copy(strip.Get());
@@ -73,6 +78,8 @@ class UIWheel_10002 : public MachineDialog {
 
 }  // namespace
 
-Task<> RollToJackpot(int tier) { return Shown<UIWheel_10002>(UIWheel_10002Data{.tier = tier}); }
+Task<> RollToJackpot(int tier, std::vector<std::int64_t> worths) {
+  return Shown<UIWheel_10002>(UIWheel_10002Data{.tier = tier, .worths = std::move(worths)});
+}
 
 }  // namespace Theme10002

@@ -4,6 +4,7 @@
 
 namespace Theme10002 {
 
-Task<> RollToJackpot(int tier);  // until the strip stands on it
+// Until the strip stands on it. `worths`: of all of them.
+Task<> RollToJackpot(int tier, std::vector<std::int64_t> worths);
 
 }  // namespace Theme10002

@@ -40,12 +40,24 @@ class UIMap_10002 : public StageMap {
     // What a pie has yet to bring is not there before he has seen it.
     const bool isNew = Data<StageMapData>()->advances && BonusGame()->pickRes == kSkillWon;
     const int hidden = isNew ? Cfg_10002::SkillAt(map->stage) : 0;
-    ShowPart(step, "skills", number > reached || number == next);
+    const bool isPassed = number <= reached && number != next;
+    ShowPart(step, "skills", !isPassed);
+    ShowPart(step, "Helps", isPassed);
+    const std::string key = "MapSkillCount_" + std::to_string(number);
+    int helps = 0;
     for (const int skill : Cfg_10002::SkillsOf(number)) {
+      helps += number == next && IsWon(*map, skill);
       Node* const line = step.FindDeep("Skill" + std::to_string(skill));
       if (!line) continue;
       line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
       line->Find("Right")->SetActive(number == next && skill != hidden && IsWon(*map, skill));
+    }
+    // The server only tells of the next house; the device knows what those before it have had.
+    const AbstractSlotLocalCfg& kept = *AbstractSlotLocalCfg::instance;
+    if (number == next) kept.SetDataById(key, helps);
+    if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
+      const int had = kept.GetDataById<int>(key);
+      line->Get<Text>()->SetText(had == 0 ? "NO HELP" : std::to_string(had) + (had == 1 ? " HELP" : " HELPS"));
     }
   }
   Task<> OpenStep(Node& step, int number) override {

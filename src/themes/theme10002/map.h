@@ -9,7 +9,10 @@ class RedcapMeter : public MapMeter {
  public:
   RedcapMeter()
       : MapMeter({.flies = "collect_fly", .full = "collect_full", .lock = {"th10002_", "map_close", "map_open"}},
-                 "MeterApple_10002", 2) {}  // a pie and a house
+                 "MeterApple_10002", 2) {  // a pie and a house
+    isClosedInTurn = true;
+    celebrates = 2;
+  }
 
  private:
   bool Collects(int symbol) const override;

@@ -65,7 +65,10 @@ class Respins : public MachineState {
       co_await ShowDialog({.panel = "UIReDialog_10002",
                            .passes = kSeen,
                            .behind = Transition{.effect = "Transition_10002", .sound = "th10002_reel_lock"},
-                           .fill = [](const Node& dialog) { dialog.FindDeep("ButtonCollect")->SetActive(false); }});
+                           .fill = [count = boards_.size()](const Node& dialog) {
+                             dialog.FindDeep("ButtonCollect")->SetActive(false);
+                             dialog.FindDeep("Game")->Get<Text>()->SetText(std::to_string(count) + " RESPINS");
+                           }});
     }
     ShowReels(*board_, seen.Get() > 0 ? own->themeRespin[std::size_t(seen.Get() - 1)]->wheel : Slot().MainGame->wheel);
     View().ShowBoard(RespinBoard);
@@ -133,6 +136,15 @@ class Respins : public MachineState {
     return std::size_t(std::count_if(boards_.begin(), boards_.begin() + respin,
                                      [](const Grid& board) { return JackpotOn(board) >= 0; }));
   }
+  // As above the reels: one that the bet doesn't open stands at its lowest.
+  std::vector<std::int64_t> Worths() const {
+    const auto game = Slot().BonusGame;
+    const std::vector<bool>& locked = static_cast<UITheme_10002&>(View()).jackpots->Locked();
+    std::vector<std::int64_t> worths;
+    for (std::size_t i = 0; i < std::min(locked.size(), game->jpShow.size()); ++i)
+      worths.push_back(locked[i] ? game->bet * Slot().ServeIdToJpMul(int(i)) : *game->jpShow[i]->jpWin);
+    return worths;
+  }
   Task<> PayJackpot(int jackpot, int respin) {
     constexpr float kJumps = 1.5F;
     const auto won = Slot().BonusGame->jpWin;
@@ -143,7 +155,7 @@ class Respins : public MachineState {
       if (Node* const held = wild.symbol == kFirstJackpotWild + jackpot ? wilds_->At(at) : nullptr)
         PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
     co_await WaitTimeAsync(kJumps);
-    co_await RollToJackpot(jackpot);
+    co_await RollToJackpot(jackpot, Worths());
     co_await ShowJackpot(won[before], "UIJPDialog_10002");
     TurnTotal::Join(won[before]->jpWin);
     Sound().DealMusic_EnterBonusGame("th10002_base_bgm");

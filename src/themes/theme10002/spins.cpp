@@ -24,7 +24,6 @@ class BaseSpins_10002 : public BaseSpins {
   BaseSpins_10002() { previewDelay = 4.16F; }
 
  private:
-  static constexpr int kWildLands = 10;
   std::vector<bool> disappoints_;  // which reels
 
   // Moons on the first two reels make the third one late, wilds on the three after the first the last one.
@@ -101,6 +100,17 @@ class FreeSpins_10002 : public StayingWildSpins {
   Task<> More(int spins) override {
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     co_await ShowFreeAdd(spins);
+  }
+  // The moons that brought them dance until the next spin.
+  Task<> Close(Moment now) override {
+    constexpr int kBringing = 3;
+    co_await StayingWildSpins::Close(now);
+    SlotGame& base = View().BoardAt(BaseBoard);
+    if (base.GetResultCount(SymbolType::Scatter) < kBringing) co_return;
+    View().ShowBoard(BaseBoard);
+    base.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolType == SymbolType::Scatter) base.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+    });
   }
   Task<> ShowFreeAdd(int spins) {
     constexpr float kSeen = 1.6F;

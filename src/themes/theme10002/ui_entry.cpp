@@ -1,4 +1,5 @@
 #include "slot/machine/staying_wilds.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10002/skills.h"
 #include "themes/theme10002/ui_theme.h"
 #include "themes/themes.h"
@@ -24,14 +25,34 @@ class UISymbol_10002 : public AbstractSlotSymbol {
   }
 };
 
+// While the basket is open, apples that land move until they fly into it. Else they only hop.
+class AppleAnim : public StayingWildAnim {
+  void OnShowFirstStop() override {
+    if (GetSystem<ISlotGameSystem>()->LocalCurStatus() != E_FEATURE_GAME::FeatureMainGame) return;
+    ShowSymbolAnim("start", false);
+    if (GetSystem<IBetSystem>()->GetCurBet() >= GetModel<ISlotGameModel>()->UnLockBgCoin) AddAnimation(0, "loop", true);
+  }
+};
+
+// One that stands beside an apple, but in no row of moons, promises nothing.
+class MoonAnim : public AbstractSlotSymbolAnim {
+  void OnShowFirstStop() override {
+    if (std::size_t(x) >= Slot->landed.size() || Slot->landed[std::size_t(x)] != kWildLands)
+      AbstractSlotSymbolAnim::OnShowFirstStop();
+  }
+};
+
 }  // namespace
 
 void Add() {
   std::vector<SymbolLook> looks;
   const auto standing = [](Node& root) { root.GetOrAdd<UISymbol_10002>(); };
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol, .standing = standing});
-  for (int wild = kWild; wild <= kLastJackpotWild; ++wild) looks.push_back(StayingWildLook({.symbol = wild}));
-  looks.push_back({.symbol = kScatter});
+  const auto apple = [](Node& root) { root.GetOrAdd<AppleAnim>(); };
+  looks.push_back(StayingWildLook({.symbol = kWild, .moving = apple}));
+  for (int wild = kFirstJackpotWild; wild <= kLastJackpotWild; ++wild)
+    looks.push_back(StayingWildLook({.symbol = wild}));
+  looks.push_back({.symbol = kScatter, .moving = [](Node& root) { root.GetOrAdd<MoonAnim>(); }});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10002>(kMachine, {.jackpot = "",
                                             .jackpots = {"mini_dialog_collect_show", "minor_dialog_collect_show",

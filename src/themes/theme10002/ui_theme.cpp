@@ -20,7 +20,6 @@ void UITheme_10002::OnInit() {
   jackpots->FillFromScreen();
   meter = meterNode->Add<RedcapMeter>();
   meter->flights = node;
-  wolf_.emplace(wolf);
   btn_wolf->Click([this] {
     SlotSound::Instance().PlaySound("th10002_bg_click");
     wolf_->Play("play");
@@ -48,6 +47,7 @@ MachineState* UITheme_10002::StateOf(E_FEATURE_GAME feature) {
 ReelLight& UITheme_10002::LightOf(int promise) { return promise == Wilds ? wildLight_ : MachineView::LightOf(promise); }
 
 void UITheme_10002::BoardShown(int board) {
+  wolf_.emplace(wolves[board]);
   meterNode->SetActive(board == BaseBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }

@@ -19,12 +19,12 @@ class UITheme_10002 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"}, preview{*this, "preview"},
       bigPrize{*this, "bigPrize"};
-  Element<Skeleton> wolf{*this, "Scene0/Rim/Host"};
+  Elements<Skeleton> wolves{*this, "Scene{}/Rim/Host", 3};
   Element<Button> btn_wolf{*this, "btn_wolf"};
   Prototype<Node> pbWildTingPai{*this, "pbWildTingPai"};
   ReelLight wildLight_{pbWildTingPai};
   Ref<MachineState> base_, free_, house_, respins_, pies_;
-  std::optional<Character> wolf_;
+  std::optional<Character> wolf_;  // the one that is seen
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

@@ -119,11 +119,11 @@ class Safes : public PickTiles {
     open.FindDeep("Key")->SetActive(find.kind == Find::Jackpot);
     open.FindDeep("Amount")->Get<Text>()->SetText(Coins::TransSymbolValue(find.value, 3));
   }
-  Task<> Opened(Node& tile, int which) override {
-    co_await found(*tile.FindDeep("Open"), At(which));
-    Fade(tile);
+  Task<> Opened(Node& tile, int which) override { co_await found(*tile.FindDeep("Open"), At(which)); }
+  void Waits(bool forTap) override {
+    for (const int tile : taps) Fade(Tile(tile));  // also those that he had opened before he left
+    waits(forTap);
   }
-  void Waits(bool forTap) override { waits(forTap); }
 };
 
 class UIPickPageDialog_10003 : public MachineDialog {

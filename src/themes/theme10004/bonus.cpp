@@ -1,6 +1,7 @@
 // The wheel that three lamps bring, and a purse that bursts.
 
 #include "engine/random.h"
+#include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
@@ -137,19 +138,25 @@ class Bonus_10004 : public MachineState {
     Theme().jackpots->Thaw();
   }
 
-  // It counts what was in it, and closes.
+  // The dialog counts what was in it, and closes.
   Task<> Burst() {
     constexpr float kCounts = 2, kSeen = 4.5F;
     PlaySound("th10004_coin_full");
+    co_await Theme().purse->Burst();
     DelayManager::WaitTime(kCounts, [] {
       PlaySound("th10004_coin_settle");
       PlaySound("th10004_Awesome");
     });
-    return ShowDialog({.panel = "UIBagDialog_10004",
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().BonusGame->bonusWin,
-                       .passes = kSeen,
-                       .fill = WithoutButton});
+    co_await ShowDialog({.panel = "UIBagDialog_10004",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().BonusGame->bonusWin,
+                         .passes = kSeen,
+                         .fill = [](const Node& dialog) {
+                           WithoutButton(dialog);
+                           dialog.FindDeep("CollectTitle")->Get<Text>()->SetText("YOUR PURSE BURSTS!");
+                           dialog.FindDeep("Prize")->Get<Image>()->sprite =
+                               Resources::Load<Sprite>("theme10004/fills_2");
+                         }});
   }
 };
 

@@ -17,7 +17,9 @@ class TigerMeter : public MapMeter {
                   .arrives = "collection_hit",
                   .full = "collection_full",
                   .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 "MeterTiger_10004", 2) {}  // a small slot machine and a castle
+                 "MeterTiger_10004", 2) {  // a small slot machine and a castle
+    isClosedInTurn = true;
+  }
 
  private:
   bool Collects(int symbol) const override { return symbol == kTiger; }

@@ -83,7 +83,10 @@ class MapGames : public FreeSpins {
       most = std::max(most, WildsOf(board).size());
       if (!now.isReEnter) StartRoutine(LayWilds(board));
     }
-    late_ = most > 0 ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most) + Pause("SFG_DelayStop") : 0;
+    late_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most) + Pause("SFG_DelayStop")
+            : kind_ == StayingWilds ? Pause("SFG_PlayFixWild")
+                                    : 0;
+    if (most > 0 && !now.isReEnter) StartRoutine(Dim());
     const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
     for (int i = 1; i < kBoards; ++i) {
       SlotGame& board = BoardOf(i);
@@ -98,6 +101,14 @@ class MapGames : public FreeSpins {
   ReelMarks Marks(const Grid& reels) override {
     const std::vector none(reels.size(), -1);
     return {std::vector(reels.size(), late_), none, none, late_ > 0};  // until all wilds lie
+  }
+  // All but the wilds that come.
+  Task<> Dim() {
+    DimmedSymbol::areDark = true;
+    co_await WaitTimeAsync(late_);
+    DimmedSymbol::areDark = false;
+    for (int board = 0; board < kBoards; ++board)
+      for (const Ref<UISGReel>& reel : BoardOf(board).Reels) reel->SymbolColorReset({1, 1, 1, 1});
   }
   Task<> LayWilds(int board) {
     const std::vector<Cell> cells = WildsOf(board);

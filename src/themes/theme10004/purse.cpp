@@ -6,17 +6,18 @@
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10004/define.h"
+#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 namespace Theme10004 {
 
-// None: the server has sent nothing for this bet.
 static int LevelOf(std::int64_t bet) {
   constexpr int kFrom[] = {1, 2, 4, 6};  // coins
   const auto own = Own<Slot2::TRirezidoThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   const auto& purses = own->purseStatus;
   const auto found = std::ranges::find_if(purses, [&](const auto& purse) { return purse->bet == bet; });
-  const int coins = found == purses.end() ? 0 : int(*(*found)->purseStatus);
+  constexpr int kUnknown = 4;  // a bet of which the server has sent nothing yet
+  const int coins = found == purses.end() ? kUnknown : int(*(*found)->purseStatus);
   return int(std::ranges::count_if(kFrom, [&](int from) { return coins >= from; }));
 }
 
@@ -46,6 +47,15 @@ Task<> Purse::Collect(SlotGame& board) {
                                       PunchScale(*body->node, {0.3F, 0.3F, 0}, 0.4F, 1);
                                     }});
   }
+  Show(StateBet());
+}
+
+Task<> Purse::Burst() {
+  constexpr float kShakes = 1.4F;
+  for (Element<Node>& lamp : lamps) lamp->SetActive(true);
+  ShakePosition(*body->node, kShakes, {9, 6, 0});
+  PunchScale(*body->node, {0.5F, 0.5F, 0}, kShakes, 3);
+  co_await DelayManager::WaitTimeAsync(kShakes);
   Show(StateBet());
 }
 

@@ -11,6 +11,7 @@ class Purse : public AbstractMonoController {
  public:
   static constexpr int kLevels = 4;
   Task<> Collect(SlotGame& board);
+  Task<> Burst();
 
  private:
   Element<Skeleton> body{*this, "Body"};

@@ -9,11 +9,17 @@ struct Card {
   template <class T>
   using Members = MemberTable<&T::type, &T::val>;
 };
+struct Place {
+  int x = 0, y = 0;
+  template <class T>
+  using Members = MemberTable<&T::x, &T::y>;
+};
 struct WayStep {
   int step = 0;
   std::vector<Card> wheelNodes;
+  std::vector<Place> startPosList;  // of a castle's orbs
   template <class T>
-  using Members = MemberTable<&T::step, &T::wheelNodes>;
+  using Members = MemberTable<&T::step, &T::wheelNodes, &T::startPosList>;
 };
 
 struct WitchGame : PlainGame {
@@ -28,10 +34,10 @@ class Cfg_10005 : public PlainCfg {
     PlainCfg::Take(config);
     steps_ = config.nodeInfos;
   }
-  static std::vector<Card> CardsAt(int step) {
+  static WayStep StepAt(int step) {
     const auto& steps = static_cast<const Cfg_10005&>(*instance).steps_;
     const auto found = std::ranges::find(steps, step, &WayStep::step);
-    return found == steps.end() ? std::vector<Card>() : found->wheelNodes;
+    return found == steps.end() ? WayStep() : *found;
   }
 
  private:

@@ -1,6 +1,7 @@
 #include "themes/theme10005/map.h"
 
 #include "engine/random.h"
+#include "engine/resources.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
@@ -46,17 +47,47 @@ class UIMap_10005 : public StageMap {
   UIMap_10005() : StageMap(kSteps, {"th10005_", "map_enter", "", "pick_jump"}) {}
 
  private:
+  Element<Text> Value{*this, "Value"};
+  Element<Node> betPlate{*this, "BetPlate"};
+
   int Reached() override { return Map()->stage; }
   int Next() override { return Map()->stage + 1; }
+
+  void OnOpen() override {
+    StageMap::OnOpen();
+    Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
+    betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // it comes and goes with the map
+  }
+
+  // What the next castle multiplies with, without the card that he has yet to turn.
+  std::int64_t TimesSeen() {
+    const auto game = Own<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+    const std::vector<Card> cards = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
+    const auto drawn = std::size_t(std::max<int>(game->wheelRes, 0));
+    const bool isHidden = Data<StageMapData>()->advances && drawn < cards.size() && cards[drawn].type == Multiplier;
+    return std::max<std::int64_t>(Map()->respinMulti - (isHidden ? cards[drawn].val : 0), 1);
+  }
+  // Where its orbs begin.
+  static void ShowOrbs(Node& castle, int number) {
+    Node* const board = castle.FindDeep("Begins");
+    if (!board || board->FindDeep("Begin")) return;
+    const Vec2 cell{board->Size().x / kReels, board->Size().y / kRows};
+    for (const Place at : Cfg_10005::StepAt(number).startPosList) {
+      Image* const orb = AddImage(board, "Begin", cell * 0.95F, Resources::Load<Sprite>("theme10005/flies"));
+      orb->node->anchoredPosition = {cell.x * (float(at.x) - (kReels - 1) / 2.F),
+                                     cell.y * ((kRows - 1) / 2.F - float(at.y))};
+    }
+  }
 
   // The castle that comes next pays what the cards have made of it.
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     Node* const orbs = step.FindDeep("orbs");
     if (!orbs) return;
+    ShowOrbs(step, number);
     const auto map = Map();
     const int next = *std::ranges::upper_bound(kBuildings, std::clamp(int(map->stage), 0, kSteps - 1));
-    const std::int64_t times = number == next ? std::max<std::int64_t>(map->respinMulti, 1) : 1;
+    const std::int64_t times = number == next ? TimesSeen() : 1;
     orbs->Get<Text>()->SetText("X" + std::to_string(times) + "  " + Coins::TransSymbolValue(map->avgBet * times, 3));
   }
   Task<> OpenStep(Node& step, int number) override {
@@ -101,7 +132,7 @@ class UIMapCardChose_10005 : public MachineDialog {
     for (const Element<Button>& card : cards) all.push_back(card.Get());
     const int touched = co_await Tapped(std::move(all));
     PlaySound("th10005_pick_click");
-    std::vector<Card> others = Cfg_10005::CardsAt(Map()->stage + 1);
+    std::vector<Card> others = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
     others.resize(kCards);
     const auto drawn = others.begin() + std::clamp(Data<UIMapCardChose_10005Data>()->drawn, 0, kCards - 1);
     Turn(touched, *drawn);
@@ -127,7 +158,10 @@ Task<> PickCard(int drawn) {
   PlaySound("th10005_pick_result");
   const std::int64_t win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin;
   if (win > 0)
-    co_return co_await ShowDialog({.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = win});
+    co_return co_await ShowDialog(
+        {.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = win, .fill = [](const Node& dialog) {
+           dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
+         }});
   constexpr float kSeen = 2.5F;
   co_await ShowDialog({.panel = "UIMapCollect_10005", .passes = kSeen, .fill = [](const Node& dialog) {
                          dialog.FindDeep("ButtonCollect")->SetActive(false);

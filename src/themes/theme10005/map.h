@@ -17,7 +17,9 @@ class WitchMeter : public MapMeter {
       : MapMeter({.flies = "collection_fly",
                   .arrives = "collection_hit",
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
-                 "MeterOrb_10005", 2) {}  // cards and a castle
+                 "MeterOrb_10005", 2) {  // cards and a castle
+    isClosedInTurn = true;
+  }
 
  private:
   bool Collects(int symbol) const override { return IsOrb(symbol); }

@@ -53,6 +53,7 @@ std::vector<int> UITheme_10005::ShowColumns(const std::array<Column, kReels>& co
     const Column& column = columns[std::size_t(x)];
     spins[x]->SetText(column.isFull ? "WON!" : std::to_string(column.left));
     closed[x]->SetActive(!column.Turns() && !column.isFull);
+    locked[x]->SetActive(IsLocked(x));
     if (column.isFull && isNew && !full[x]->ActiveSelf()) {
       filled.push_back(x);
       PunchScale(*spins[x]->node, {0.4F, 0.4F, 0}, 0.5F, 1);
@@ -71,7 +72,7 @@ void UITheme_10005::BeginSpin(const std::array<Column, kReels>& columns) {
 bool UITheme_10005::LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns) {
   bool isAny = false;
   for (int x = 0; x < kReels; ++x) {
-    const bool isLit = columns[std::size_t(x)].Turns() && OrbsIn(grid[std::size_t(x)]) == kRows - 1;
+    const bool isLit = columns[std::size_t(x)].Turns() && !IsLocked(x) && OrbsIn(grid[std::size_t(x)]) == kRows - 1;
     last[x]->SetActive(isLit);
     if (!isLit) continue;
     isAny = true;

@@ -16,13 +16,14 @@ class UITheme_10005 : public MachineView {
   // Above each column what it still has; those that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
   void BeginSpin(const std::array<Column, kReels>& columns);
-  // The cell that a turning column lacks; whether there is any.
+  // The cell that a turning column lacks for its jackpot; whether there is any.
   bool LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns);
   void HostConjures();
 
  private:
+  bool IsLocked(int column) const { return jackpots->Locked()[std::size_t(column)]; }  // its jackpot
   Elements<Node> places{*this, "Board{}", int(std::size(kSetups))}, closed{*this, "Closed{}", kReels},
-      full{*this, "Full{}", kReels}, last{*this, "Last{}", kReels};
+      full{*this, "Full{}", kReels}, last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};  // the third board leaves her no room
   Elements<Text> spins{*this, "Spins{}", kReels};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"};

@@ -34,8 +34,10 @@ class Respins : public MachineState {
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
+  static constexpr float kFades = 0.4F;  // seconds
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
+  Element<Image> night{*this, "Night"};
   Elements<Node> dragons{*this, "LevelDragon{}", kLevels};
 
   State Now() const { return DragonSpins::StateAt(boards_, place_.Get(), isSuper_); }
@@ -46,6 +48,7 @@ class Respins : public MachineState {
   Task<> Spin(const State& before);
   Task<> Merge();
   Task<> Pay();
+  Task<> Leave();
   void ShowState(const State& state, int left);
   std::vector<std::pair<Cell, std::int64_t>> Worths() const;  // row by row
 
@@ -63,13 +66,14 @@ Task<> Respins::Enter(Moment now) {
     Begin();
     co_await Walk();
     co_await Pay();
+    co_await Leave();
   }
   TurnTotal::JoinRest();
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  frame->Close();
   static_cast<UITheme_10006&>(View()).TheMeters().Show();
   View().GoOn(now.isReEnter);
+  FadeTo(*night, 0, kFades)->OnComplete([this] { night->node->SetActive(false); });
 }
 
 Task<> Respins::Introduce() {
@@ -192,7 +196,7 @@ Task<> Respins::Merge() {
 // ---- The prize ----
 
 Task<> Respins::Pay() {
-  constexpr float kOpens = 1, kRests = 1.5F;
+  constexpr float kOpens = 1, kRests = 1.5F, kPaid = 0.4F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   spinsRemaining->SetActive(false);
@@ -207,8 +211,24 @@ Task<> Respins::Pay() {
                         .arrives = "respin_collection"},
                        {.at = cell, .coins = worth});
     frame->Add(worth);
+    if (Node* const coin = cells->Held().At(cell)) FadeTo(*coin, kPaid, kFades);
   }
   co_await WaitTimeAsync(kRests);
+}
+
+// The prize joins the turn's win, and it is night for a moment.
+Task<> Respins::Leave() {
+  Node* const total = TotalOfBar();
+  if (total) FlyCopy(frame->Place(), frame->Place().Position(), *total);
+  frame->Close();
+  co_await WaitTimeAsync(kCopyFlies);
+  TurnTotal::JoinRest();
+  night->node->SetActive(true);
+  night->color.a = 0;
+  FadeTo(*night, 1, kFades);
+  co_await WaitTimeAsync(kFades);
+  for (const auto& [at, symbol] : cells->Held().All())
+    if (Node* const coin = cells->Held().At(at)) coin->GetOrAdd<CanvasGroup>()->alpha = 1;  // others will use it again
 }
 
 }  // namespace

@@ -20,7 +20,16 @@ ReelMarks MarksOf(const Grid& reels, float seconds) {
   const Promise promises[] = {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kToBegin - 2, .reels = 0b11110, .seconds = seconds}};
-  return AnticipateOneKind(reels, promises);
+  ReelMarks marks = AnticipateOneKind(reels, promises);
+  // What comes too late to complete anything lands like all others.
+  constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
+  std::ptrdiff_t before[2] = {};
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+    if (int& sound = marks.sound[reel]; sound >= 0 && before[sound] < kBefore[sound][reel]) sound = -1;
+    for (const int promise : {Scatters, Coins})
+      before[promise] += std::ranges::count_if(reels[reel], promises[promise].counts);
+  }
+  return marks;
 }
 
 std::string SoundOf(int promise, int number) {
@@ -89,9 +98,10 @@ class FreeSpins_10006 : public KeepingSpins {
   }
   bool Stays(int symbol) const override { return DragonSpins::IsCoin(symbol); }
 
+  // With four coins on the board all reels are late: a little is enough.
   ReelMarks Marks(const Grid& reels) override {
-    const Promise promise{
-        .counts = DragonSpins::IsCoin, .from = kToBegin - 2 - HeldBefore(), .seconds = Pause("MG_ting_scatter")};
+    constexpr float kLate = 0.5F;
+    const Promise promise{.counts = DragonSpins::IsCoin, .from = kToBegin - 2 - HeldBefore(), .seconds = kLate};
     return Anticipate(reels, std::span(&promise, 1));
   }
   std::string LandingSound(int) override { return SoundOf(Coins, ++landed_); }

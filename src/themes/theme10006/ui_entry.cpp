@@ -8,7 +8,7 @@ namespace Theme10006 {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  std::string GetLocalThemeLine() const override { return "243 WAYS"; }
 };
 
 CoinWorth WorthOf(int symbol, std::int64_t bet) {

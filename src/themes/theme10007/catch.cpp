@@ -103,17 +103,27 @@ std::vector<Fish> Catch::Lift() {
 }
 
 Task<> Catch::LightHook(bool isFree) {
-  constexpr float kSlides = 1, kBefore = 0.4F;
+  constexpr float kSlides = 1, kShines = 1, kBefore = 0.4F;
   from_ = freeHook.Get();
+  bool slides = false;
   SlotGame& board = View().Board();
   if (!isFree)
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {
-      if (at.SymbolId == kHookBelow || at.SymbolId == kHookAbove)
-        if (Node* const lit = board.LineAnim()->CreateAnim(kLayer, at, true)) from_ = lit;
+      if (at.SymbolId != kHookBelow && at.SymbolId != kHookAbove) return;
+      Node* const lit = board.LineAnim()->CreateAnim(kLayer, at, true);
+      if (!lit) return;
+      from_ = lit;
+      const int end = at.SymbolId == kHookBelow ? kRows - 1 : 0;  // of its reel
+      slides = at.y != end;
+      if (slides) MoveTo(*lit, board.Reels[kLineReel]->GetCellPos(end), kSlides);
     });
+  if (slides) {
+    Play("fish_glide");
+    co_await Pass(kSlides);
+  }
   Play("fish_light");
-  PunchScale(*from_, {0.25F, 0.25F, 0}, kSlides, 3);
-  co_await Pass(kSlides + kBefore);
+  PunchScale(*from_, {0.25F, 0.25F, 0}, kShines, 3);
+  co_await Pass(kShines + kBefore);
 }
 
 Task<> Catch::Throw(Cell at) {

@@ -28,6 +28,7 @@ class UISocial_10007 : public AbstractView {
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
   Node& PlateOf(int player) { return *players[player]; }
+  bool IsOwn(int player) const { return player == game_.own; }
   void SetTurns(int player, const std::string& words) { turns[player]->SetText(words); }
   Task<> Rank();  // by their points
   const std::vector<int>& Ranks() const { return ranks_; }

@@ -166,12 +166,13 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
 
 // Now and then another fish is too quick for the hook. That changes nothing.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
-  constexpr float kChosen = 0.5F, kSinks = 0.7F, kJumps = 0.35F, kBites = 0.6F, kRises = 0.6F, kSeen = 0.4F;
+  constexpr float kChosen = 0.5F, kSinks = 0.7F, kJumps = 0.35F, kBites = 0.6F, kRises = 0.6F, kSeen = 0.4F,
+                  kOwnSeen = 1;
   constexpr int kMissesOneIn = 5;
   constexpr Vec3 kAside{90, 50};
   Node& plate = contest.PlateOf(player);
   Theme10007::Play("star_tips");
-  ScaleTo(plate, 1.12F, kChosen);
+  ScaleTo(plate, 1.08F, kChosen);
   hook->SetPosition(plate.Position());
   hook->SetActive(true);
   co_await WaitTimeAsync(kChosen);
@@ -204,7 +205,10 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   Theme10007::Play("fish_coin");
   contest.AddPoints(player, points);
   ScaleTo(plate, 1, kSeen);
-  co_await WaitTimeAsync(kSeen);
+  if (contest.IsOwn(player))
+    co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);
+  else
+    co_await WaitTimeAsync(kSeen);
 }
 
 }  // namespace Theme10007

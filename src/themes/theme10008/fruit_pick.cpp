@@ -1,5 +1,8 @@
 #include "themes/theme10008/fruit_pick.h"
 
+#include <numbers>
+
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/time.h"
 #include "slot/picks/taps.h"
@@ -24,6 +27,10 @@ void FruitPick::Throw(int fruit, float waits) {
       .speed = {Random::Float(0, kDrift) * (x > 0 ? -1.F : 1.F), std::sqrt(2 * kGravity * Random::Float(kLow, kHigh))},
       .turn = Random::Float(-kTurns, kTurns),
       .waits = waits};
+  constexpr float kHeard = 0.25F;
+  After(*this, waits + kHeard, [this] {
+    if (areFlying_) Theme10008::Play("respin_fruit");
+  });
 }
 
 void FruitPick::OnFrame() {
@@ -40,45 +47,83 @@ void FruitPick::OnFrame() {
   }
 }
 
-void FruitPick::ShowCut(int fruit, std::int64_t value) {
-  constexpr float kRises = 0.8F;
+// Into pieces that fly apart.
+void FruitPick::Burst(const Node& fruit) {
+  constexpr int kPieces = 7;
+  constexpr float kWay = 230, kFlies = 0.7F, kFalls = 120;
+  for (int i = 0; i < kPieces; ++i) {
+    Node* const piece = fruit.Copy(node);
+    piece->Get<Button>()->SetEnabled(false);
+    piece->scale = {0.34F, 0.34F, 1};
+    const float angle = 2 * std::numbers::pi_v<float> * float(i) / kPieces;
+    const Vec2 end = piece->anchoredPosition + Vec2{std::cos(angle) * kWay, std::sin(angle) * kWay - kFalls};
+    AnchorMoveTo(*piece, end, kFlies)->SetEase(Ease::OutQuad);
+    ScaleTo(*piece, 0, kFlies)->SetEase(Ease::InQuad)->OnComplete([piece] { piece->DestroyLater(); });
+  }
+}
+
+void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
+  constexpr float kGrows = 0.3F, kRises = 0.5F;
   Node& label = *textCut->node;
+  Tweens::Kill(&label);
   textCut->SetText("+" + Coins::TransSymbolValue(value, kDigits));
   label.SetActive(true);
+  label.scale = {1, 1, 1};
   label.SetPosition(fruits[fruit]->node->Position());
-  Tweens::Kill(&label);
-  MoveTo(label, textSum->node->Position(), kRises)->SetEase(Ease::InQuad)->OnComplete([&label] {
-    label.SetActive(false);
+  Sequence(label)
+      ->Append(ScaleTo(label, 1.5F, kGrows))
+      ->Append(ScaleTo(label, 1, kGrows))
+      ->Append(MoveTo(label, textSum->node->Position(), kRises)->SetEase(Ease::InQuad))
+      ->AppendCallback([&label] { label.SetActive(false); });
+  After(*this, 2 * kGrows + kRises, [this, sum] {
     Theme10008::Play("fruit_coin");
+    textSum->SetText(Coins::TransSymbolValue(sum, kDigits));
+    PunchScale(*textSum->node, {0.3F, 0.3F, 0}, 0.4F, 2);
   });
 }
 
+// He begins when he is ready, or after a while.
+Task<> FruitPick::Begin() {
+  constexpr float kComes = 0.75F, kPatience = 5, kFreezes = 1.2F, kFirst = 0.8F;
+  co_await WaitTimeAsync(kComes);
+  start->node->SetActive(true);
+  co_await Tapped({start.Get()}, kPatience);
+  start->node->SetActive(false);
+  Theme10008::Play("fruit_click");
+  co_await WaitTimeAsync(kFreezes);
+  Theme10008::Play("fruit_freeze");
+  co_await WaitTimeAsync(kFirst);
+}
+
 Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
-  constexpr float kBegins = 1, kSeen = 1.4F, kApart = 0.6F;
+  constexpr float kSeen = 1.4F, kApart = 0.5F;
   node->SetActive(true);
-  const auto sum = [&](int count) {
-    std::int64_t coins = 0;
-    for (int i = 0; i < std::min(count, int(values.size())); ++i) coins += values[std::size_t(i)];
-    return Coins::TransSymbolValue(coins, kDigits);
-  };
-  textSum->SetText(cuts.Get() > 0 ? sum(cuts.Get()) : "0");
+  start->node->SetActive(false);
   textCut->node->SetActive(false);
+  for (Element<Button>& fruit : fruits) fruit->node->SetActive(false);
+  std::int64_t sum =
+      std::accumulate(values.begin(), values.begin() + std::min(cuts.Get(), int(values.size())), std::int64_t{});
+  textSum->SetText(Coins::TransSymbolValue(sum, kDigits));
+  if (cuts.Get() == 0) co_await Begin();
   for (int i = 0; i < kFruits; ++i) Throw(i, kApart * float(i));
   areFlying_ = true;
-  co_await WaitTimeAsync(kBegins);
   std::vector<Ref<Button>> all;
   for (Element<Button>& fruit : fruits) all.push_back(fruit);
   while (cuts.Get() < int(values.size())) {
     const int cut = co_await Tapped(all), count = cuts.Get();
     cuts.Set(count + 1);
     Theme10008::Play("respin_cut");
-    ShowCut(cut, values[std::size_t(count)]);
+    sum += values[std::size_t(count)];
+    ShowCut(cut, values[std::size_t(count)], sum);
+    Burst(*fruits[cut]->node);
     Throw(cut, kApart);
-    textSum->SetText(sum(count + 1));
-    PunchScale(*textSum->node, {0.3F, 0.3F, 0}, 0.4F, 2);
+  }
+  areFlying_ = false;
+  for (Element<Button>& fruit : fruits) {
+    if (fruit->node->anchoredPosition.y > kFoot) Burst(*fruit->node);
+    fruit->node->SetActive(false);
   }
   co_await WaitTimeAsync(kSeen);
-  areFlying_ = false;
   node->SetActive(false);
 }
 

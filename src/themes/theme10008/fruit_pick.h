@@ -1,5 +1,5 @@
 #pragma once
-// Fruits fly up, and he cuts them. Each cut brings the next value, whichever fruit it was.
+// Fruits fly up, and he cuts them. Each cut brings the next value, whichever fruit it was. With the last one all burst.
 
 #include "engine/element.h"
 #include "slot/machine/kept_place.h"
@@ -14,6 +14,7 @@ class FruitPick : public AbstractMonoController {
   static constexpr int kFruits = 5;
   Elements<Button> fruits{*this, "Fruit{}", kFruits};
   Element<Text> textSum{*this, "TextFruitSum"}, textCut{*this, "TextCut"};
+  Element<Button> start{*this, "FruitStart"};
 
   struct Flight {
     Vec2 speed;
@@ -23,8 +24,10 @@ class FruitPick : public AbstractMonoController {
   bool areFlying_ = false;
 
   void OnFrame() override;
+  Task<> Begin();
   void Throw(int fruit, float waits);
-  void ShowCut(int fruit, std::int64_t value);
+  void Burst(const Node& fruit);
+  void ShowCut(int fruit, std::int64_t value, std::int64_t sum);
 };
 
 }  // namespace Theme10008

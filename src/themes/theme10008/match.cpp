@@ -9,6 +9,7 @@
 #include "slot/picks/taps.h"
 #include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
 #include "themes/theme10008/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -24,6 +25,13 @@ class Match : public MachineState {
   Element<Node> board{*this, "MatchGame"}, matchMarks{*this, "MatchMarks"};
   KeptPlace<std::vector<int>> taps{"JackpotChoose"};
 
+  Task<> SlideIn() {
+    constexpr float kSlides = 3.5F, kShakes = 1;
+    board->anchoredPosition = {0, -board->Size().y};
+    ScreenShaker::On(*View().Board().node, kShakes).run();
+    AnchorMoveTo(*board, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
+    co_await DelayManager::WaitTimeAsync(kSlides);
+  }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     const auto game = Slot().BonusGame;
@@ -44,6 +52,8 @@ class Match : public MachineState {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
     static_cast<UITheme_10008&>(View()).Jackpots().Freeze(game->bet, game->jpShow);
     board->SetActive(true);
+    static_cast<UITheme_10008&>(View()).MoveBars(true);
+    if (!now.isReEnter) co_await SlideIn();
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10008_pickgame_pick";
     tiles->wild = kWildFace;
@@ -56,6 +66,7 @@ class Match : public MachineState {
     co_await Cover({.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_pickgame_transition"});
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
+    static_cast<UITheme_10008&>(View()).MoveBars(false);
     matchMarks->SetActive(false);
     static_cast<UITheme_10008&>(View()).Jackpots().Thaw();
     static_cast<UITheme_10008&>(View()).TheMeters().Show();

@@ -58,12 +58,28 @@ void Meters::Show() {
   const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
   // A super game empties the row when it is over; the server says so with the next spin.
   const int freeGames = free->isSFG && !slot->HasFreeGame ? 0 : *free->trFgTimes;
-  for (int i = 0; i < kFreeGames; ++i) lamps[i]->SetActive(i < freeGames);
+  for (int i = 0; i < kFreeGames; ++i)
+    if (slot->HasFreeGame && i == freeGames - 1 && !lamps[i]->ActiveSelf())
+      Ripen(i);
+    else
+      lamps[i]->SetActive(i < freeGames);
   if (!slot->SpinResult || !slot->MainGame) return;
   const auto bonus = Own<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
   const bool isOpen = slot->HasBonusGame && (bonus->isJpMerge || bonus->isSJpMerge);
   Keep(slot->SpinResult->betCoin, isOpen ? kLevels - 1 : *Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv);
   ShowChest(LevelAt(GetSystem<IBetSystem>()->GetCurBet()));
+}
+
+// A new one glows first.
+void Meters::Ripen(int lamp) {
+  constexpr float kGlows = 1;
+  glow->SetPosition(lamps[lamp]->Parent()->Position());
+  glow->SetActive(true);
+  PunchScale(*glow, {0.4F, 0.4F, 0}, kGlows, 2);
+  After(*this, kGlows, [this, lamp] {
+    glow->SetActive(false);
+    lamps[lamp]->SetActive(true);
+  });
 }
 
 void Meters::ShowChest(int level) {

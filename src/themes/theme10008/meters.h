@@ -10,12 +10,13 @@ class Meters : public AbstractMonoController {
  public:
   void Show();                                  // as the server last said
   void Collect(const std::vector<Vec3>& from);  // wilds fly into the chest, while the game goes on
+  void ShowRow(bool isShown) { row->SetActive(isShown); }
 
  private:
   static constexpr int kFreeGames = 5, kLevels = 3;
   Elements<Node> lamps{*this, "Lamp{}", kFreeGames}, levels{*this, "ChestLevel{}", kLevels};
-  Element<Node> chest{*this, "Chest"}, wild{*this, "FlyingWild"}, lock{*this, "ObjectLockTip"},
-      tip{*this, "collectTipNode"};
+  Element<Node> row{*this, "BananaRow"}, glow{*this, "LampGlow"}, chest{*this, "Chest"}, wild{*this, "FlyingWild"},
+      lock{*this, "ObjectLockTip"}, tip{*this, "collectTipNode"};
   Element<Button> buttonUnLock{*this, "ButtonUnLock"};
 
   int chestLevel_ = 0;
@@ -23,6 +24,7 @@ class Meters : public AbstractMonoController {
   void OnInit() override;
   void OnListenEvent() override;
   void ShowChest(int level);
+  void Ripen(int lamp);
 };
 
 }  // namespace Theme10008

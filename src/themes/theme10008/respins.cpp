@@ -192,7 +192,9 @@ Task<> Respins::Pick() {
   Play("fruit_star");
   Play("Juicy harvest bonus");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm2");
+  Theme().MoveBars(true);
   co_await fruitPick->GetOrAdd<FruitPick>()->Play(fruits_, cuts_);
+  Theme().MoveBars(false);
   Play("fruit_end");
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
     Node* const pick = symbol == kPick ? cells->Held().At(at) : nullptr;
@@ -211,7 +213,7 @@ Task<> Respins::Pay(bool isPower) {
   constexpr float kBefore = 1.2F, kRests = 1;
   counter->SetActive(isPower);
   TakeTime();
-  Theme().Shout("result_transition");
+  Theme().Shout("result_transition", "play2");
   co_await Pass(kBefore);
   JackpotWins jackpots(Slot().BonusGame->jpWin);
   for (int y = 0; y < 4; ++y)

@@ -38,9 +38,22 @@ ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   return marks;
 }
 
+// Its wilds fly into the chest. Who is in a hurry doesn't wait for them.
+Task<> CollectWilds(MachineView& view, bool isHurried) {
+  constexpr float kSeen = 0.63F;
+  std::vector<Vec3> wilds;
+  view.Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
+  });
+  static_cast<UITheme_10008&>(view).TheMeters().Collect(wilds);
+  const bool isAuto = GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin();
+  if (!wilds.empty() && !isHurried && !isAuto) co_await DelayManager::WaitTimeAsync(kSeen);
+}
+
 class BaseSpins_10008 : public BaseSpins {
   std::array<int, 2> landed_{};  // reels with symbols of that kind
   bool isCheered_ = false;       // a reel was late
+  bool isHurried_ = false;       // a reel was stopped
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
@@ -50,28 +63,24 @@ class BaseSpins_10008 : public BaseSpins {
   }
   void ReelLands(int reel, bool isHurried) override {
     BaseSpins::ReelLands(reel, isHurried);
+    isHurried_ = isHurried_ || isHurried;
     const bool isLast = reel + 1 == int(View().Board().Reels.size());
     if (isLast && isCheered_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almost get it");
   }
   void SpinStart() override {
     BaseSpins::SpinStart();
     landed_ = {};
-    isCheered_ = false;
+    isCheered_ = isHurried_ = false;
   }
 
   Task<> BeforeWin(Moment now) override {
-    std::vector<Vec3> wilds;
-    View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
-    });
-    if (!now.isReEnter) static_cast<UITheme_10008&>(View()).TheMeters().Collect(wilds);
-    co_return;
+    if (!now.isReEnter) co_await CollectWilds(View(), isHurried_);
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    static_cast<UITheme_10008&>(View()).Shout();
     const bool hasCoins = View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin;
+    static_cast<UITheme_10008&>(View()).Shout("orangutan_shout", hasCoins ? "play3" : "play");
     if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     if (hasCoins) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
@@ -90,7 +99,25 @@ class FreeSpins_10008 : public KeepingSpins {
   }
 
  private:
+  Element<Text> title{*this, "GamesTitle"};
+  Element<Node> coinsStay{*this, "CoinsStay"};
   std::array<int, 2> landed_{};
+  bool isHurried_ = false;
+
+  Task<> Enter(Moment now) override {
+    const bool isSuper = OwnGame()->isSFG;
+    title->SetText(isSuper ? "SUPER FREE GAMES" : "FREE GAMES");
+    coinsStay->SetActive(isSuper);
+    return KeepingSpins::Enter(now);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    KeepingSpins::ReelLands(reel, isHurried);
+    isHurried_ = isHurried_ || isHurried;
+  }
+  Task<> BeforeWin(Moment now) override {
+    co_await KeepingSpins::BeforeWin(now);
+    if (!now.isReEnter) co_await CollectWilds(View(), isHurried_);
+  }
 
   msg::Sub<Slot2::TZuduRuzaFreeGame> OwnGame() const { return Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame); }
   KeptCoins Kept() const override {
@@ -105,6 +132,7 @@ class FreeSpins_10008 : public KeepingSpins {
   void SpinStart() override {
     KeepingSpins::SpinStart();
     landed_ = {};
+    isHurried_ = false;
   }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {

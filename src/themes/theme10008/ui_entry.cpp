@@ -8,7 +8,7 @@ namespace Theme10008 {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "1024WAYS"; }
+  std::string GetLocalThemeLine() const override { return "1024 WAYS"; }
 };
 
 CoinWorth WorthOf(int symbol, std::int64_t bet) { return {.coins = bet * std::max(symbol - kCoin, 0) / 10}; }

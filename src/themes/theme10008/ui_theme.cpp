@@ -1,6 +1,7 @@
 #include "themes/theme10008/ui_theme.h"
 
 #include "protocol/Theme1008.msg.h"
+#include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
@@ -27,7 +28,7 @@ void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10
 
 void UITheme_10008::OnInit() {
   award = {.sounds = {"Get ready for the wins"}, .seconds = 3};
-  bigWin = {.sounds = {"Fantastic"}, .seconds = 3};
+  bigWin = {.sounds = {"Fantastic", "freegame_orangutan"}, .seconds = 3};
   base = AddBaseSpins(*node);
   match = AddMatch(*node);
   MachineView::OnInit();
@@ -57,15 +58,23 @@ MachineState* UITheme_10008::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10008::BoardShown(int board) {
-  collectNode->SetActive(board == BaseBoard);
-  if (meters && board == BaseBoard) meters->Show();
+  collectNode->SetActive(board != RespinBoard);
+  if (!meters) return;
+  meters->ShowRow(board == BaseBoard);
+  if (board == BaseBoard) meters->Show();
 }
 
 // ---- Effects ----
 
-void UITheme_10008::Shout(const char* sound) {
+void UITheme_10008::Shout(const char* sound, const char* motion) {
   Play(sound);
-  for (Character& ape : apes) ape.Play("play2");
+  for (Character& ape : apes) ape.Play(motion);
+}
+
+void UITheme_10008::MoveBars(bool away) {
+  constexpr float kMoves = 0.4F;
+  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
+      .Disappear = away, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
 }
 
 Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) { return ShowJackpot(std::move(won), "UIJPDialog_10008"); }

@@ -13,7 +13,8 @@ class UITheme_10008 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
   JackpotBar& Jackpots() const { return *jackpots; }
-  void Shout(const char* sound = "orangutan_shout");  // the ape beats his chest
+  void Shout(const char* sound, const char* motion);  // the ape hops, dances ("play2") or beats his chest ("play3")
+  void MoveBars(bool away);                           // they make room
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};

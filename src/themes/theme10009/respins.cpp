@@ -46,7 +46,7 @@ class Respins : public MachineState {
   Grid BoardOf(int number) const { return boards_.at(std::size_t(number)); }
   static int SymbolOn(const Grid& board, Cell at) { return board.at(std::size_t(at.x)).at(std::size_t(at.y)); }
   void Read();
-  void Begin(bool isReEnter);
+  void Begin();
   void ShowSpins(int left, int total);
   Task<> TurnUp(const Grid& board);
   Task<> Spin(DollSpin before, DollSpin spin);
@@ -76,9 +76,9 @@ Task<> Respins::Enter(Moment now) {
     Play("Ultrarespin");
     Play("respin_star");
     co_await ShowDialog({.panel = "UIReSpinDialog_10009", .behind = kWay});
+    Play("jixiang");
   }
-  Begin(now.isReEnter);
-  co_await TurnUp(BoardOf(spins_[std::size_t(place_.Get())].last));
+  Begin();
   for (int next = place_.Get() + 1; next < int(spins_.size()); ++next) {
     co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)]);
     place_.Set(next);  // who leaves before that sees the whole spin again
@@ -108,7 +108,7 @@ void Respins::Read() {
 }
 
 // Coins behind closed rows lie there face down.
-void Respins::Begin(bool isReEnter) {
+void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(spins_.size()) - 1));
   const DollSpin& seen = spins_[std::size_t(place_.Get())];
   closed_ = seen.after.closed;
@@ -118,7 +118,7 @@ void Respins::Begin(bool isReEnter) {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
   Grid board = Staying(BoardOf(seen.last));
   for (const auto& [at, symbol] : AllOf(board, IsCoin))
-    if (!isReEnter || at.y < closed_) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
+    if (at.y < closed_) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
   cells->onLanded = [this](Cell at, int symbol, Node& held) {
     if (at.y < closed_) return;
     const char* const sound = symbol == GathersOn || symbol == RaisesOn ? "th10009_win_high"

@@ -177,6 +177,7 @@ class FreeSpins_10009 : public FreeSpins {
       co_await ShowWhatBegins(View().Board(), false);
     }
     co_await FreeSpins::Open(now);
+    Play("facai");
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);

@@ -9,7 +9,7 @@ namespace Theme10009 {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "50WAYS"; }
+  std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 
 // One that counts down says how many spins are left until its jackpot.

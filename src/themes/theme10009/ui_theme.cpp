@@ -39,15 +39,13 @@ void UITheme_10009::OnInit() {
   respins = AddRespins(*node, BoardAt(RespinBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
-  for (int i = 0; i < 2; ++i) {
+  for (Element<Skeleton>& host : hosts) dolls.emplace_back(host.Get());
+  hostButton->Click([this] {
     constexpr double kRests = 1.2;
-    dolls.emplace_back(hosts[i].Get());
-    hostButtons[i]->Click([this, i] {
-      if (Time::Now() < restsUntil) return;
-      restsUntil = Time::Now() + kRests;
-      dolls[std::size_t(i)].Play("play2");
-    });
-  }
+    if (Time::Now() < restsUntil || Shown() >= int(dolls.size())) return;
+    restsUntil = Time::Now() + kRests;
+    dolls[std::size_t(Shown())].Play("play2");
+  });
 }
 
 // There are two sets of strips for each kind of spins; one of them rolls by during a visit.

@@ -18,7 +18,7 @@ class UITheme_10009 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Skeleton> hosts{*this, "Host{}", 2};
-  Elements<Button> hostButtons{*this, "HostButton{}", 2};
+  Element<Button> hostButton{*this, "HostButton"};
   Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"}, greeting{*this, "Greeting"},
       announced{*this, "Announced"};
   Element<Image> announcedCoin{*this, "AnnouncedCoin"};

@@ -57,6 +57,7 @@ void FreeMeters::Open(bool red, bool green) {
 
 bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
   const int level = LevelOf(count), before = std::exchange(level_, level);
+  if (isFirst) told_ = level;
   if (!isFirst) Pop(*collectNum->node);
   collectNum->SetText(std::to_string(count));
   for (int i = 0; i < kLevels; ++i) levelShow[i]->SetActive(i < level);
@@ -74,12 +75,14 @@ void FreeMeters::ShowBags(Bags bags) {
   goldBagNum->SetText(std::to_string(bags.gold));
 }
 
-Task<> FreeMeters::ShowLevel() {
+Task<> FreeMeters::ShowLevels() {
   constexpr float kSeen = 2.9F;
-  levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + level_)));
   levelUp->SetActive(true);
-  Pop(*levelUp);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  while (told_ < level_) {
+    levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + ++told_)));
+    Pop(*levelUp);
+    co_await DelayManager::WaitTimeAsync(kSeen);
+  }
   levelUp->SetActive(false);
 }
 

@@ -27,7 +27,7 @@ class FreeMeters : public AbstractMonoController {
   void Open(bool red, bool green);
   bool ShowBuffaloes(int count, bool isFirst);  // whether they have reached a new level
   void ShowBags(Buckets::Bags bags);
-  Task<> ShowLevel();  // which symbols are buffaloes from now on
+  Task<> ShowLevels();  // which symbols are buffaloes from now on; two may be reached at once
 
  private:
   static constexpr int kLevels = int(std::size(Buckets::kLevels));
@@ -37,7 +37,7 @@ class FreeMeters : public AbstractMonoController {
       goldBagNum{*this, "goldBagNum"};
   Element<Image> levelSprite{*this, "levelSprite"};
   Elements<Node> levelShow{*this, "levelShow{}", kLevels};
-  int level_ = 0;
+  int level_ = 0, told_ = 0;
   Buckets::Bags bags_;
 };
 

@@ -153,7 +153,7 @@ class FreeSpins_10010 : public FreeSpins {
     const bool isLevel = ShowMeters(now.isReEnter);
     if (now.isReEnter) co_return;
     co_await WaitTimeAsync(hasBuffalo ? kBuffaloes : kBags);
-    if (isLevel) co_await Theme().meters->ShowLevel();
+    if (isLevel) co_await Theme().meters->ShowLevels();
   }
   bool ShowMeters(bool isFirst) {
     const auto own = Theme().Free();

@@ -28,7 +28,10 @@ void UITheme_10010::OnInit() {
   jackpots_->FillFromScreen();
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
-  ForEachBet(*buckets, [this](std::int64_t, bool) { buckets->Show(Progress()); });
+  ForEachBet(*buckets, [this](std::int64_t, bool) {
+    for (Node* const coin : flights->Children()) coin->DestroyLater();  // they were for the other bet's buckets
+    buckets->Show(Progress());
+  });
 }
 
 std::vector<Ref<SlotGame>> UITheme_10010::MakeBoards() {
@@ -87,7 +90,6 @@ BucketRow::Progress UITheme_10010::Progress() const {
 
 void UITheme_10010::FlyCoins() {
   constexpr float kFlies = 0.8F, kSmall = 0.45F;
-  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const auto coins = std::make_shared<int>(0);
   // A bucket that has opened bursts when its time comes.
   const auto own = Own<Slot2::TBuffaloThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
@@ -102,10 +104,10 @@ void UITheme_10010::FlyCoins() {
     const int target = std::min(progress[std::size_t(colour)], kFull - 1);
     AnimAPI::FlyAnimArc(*coin, {.start = cell->Position(), .end = buckets->Of(colour).Position(), .time = kFlies},
                         {.end = {kSmall, kSmall, 1}, .time = kFlies}, [=, this, coin = Ref(coin)] {
-                          if (!coin) return;  // he has left
+                          if (!coin) return;  // he has left, or plays with another bet
                           coin->DestroyLater();
                           if ((*coins)++ == 0) Play("coin_collect");
-                          if (GetSystem<IBetSystem>()->GetCurBet() == bet) buckets->Fill(colour, target);
+                          buckets->Fill(colour, target);
                         });
     Play("coin_move");
   });

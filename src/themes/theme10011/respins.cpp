@@ -1,6 +1,8 @@
 // Bonus symbols stay while all else spins. Each respin that brings something adds one, and special symbols act. At the
 // end all lines of four and five pay.
 
+#include <numbers>
+
 #include "protocol/Theme1011.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
@@ -34,7 +36,8 @@ class ThunderRespins : public MachineState {
   Task<> Enter(Moment now) override;
 
  private:
-  Element<Text> textRespins{*this, "TextRespins"};
+  Element<Text> textRespins{*this, "TextRespins"}, spinWord{*this, "SpinWord"};
+  Element<Node> lineLayer{*this, "FrameLayer"};
   Elements<Text> textPays{*this, "TextPay{}", kLevels * 2};  // lines of five and of four, for each level
   Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
   Element<Node> host{*this, "RespinHost"};
@@ -50,6 +53,7 @@ class ThunderRespins : public MachineState {
   std::int64_t PrizeOf(std::size_t jackpot) const;  // both strips'
   void MergeColumns();
   Task<> PayLines();
+  void DrawLine(const std::vector<Vec3>& through, float seconds);
 
   void Show(const Grid& board);
   Node* Put(Cell at, int symbol);
@@ -149,6 +153,7 @@ void ThunderRespins::ShowSpins(int shown, int begun) {
 // What he has won before he left counts at once.
 void ThunderRespins::Begin() {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  spinWord->SetText("RESPIN");
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   jackpots->Freeze(game->bet, game->jpShow);
@@ -294,6 +299,20 @@ void ThunderRespins::MergeColumns() {
     }
 }
 
+// From medal to medal.
+void ThunderRespins::DrawLine(const std::vector<Vec3>& through, float seconds) {
+  constexpr float kThick = 10, kDegrees = 180 / std::numbers::pi_v<float>;
+  for (std::size_t i = 1; i < through.size(); ++i) {
+    const Vec2 from = lineLayer->FromWorld(through[i - 1]), to = lineLayer->FromWorld(through[i]), way = to - from;
+    Image* const part = AddImage(lineLayer.Get(), "LinePart", {std::hypot(way.x, way.y) + kThick, kThick});
+    part->color = {1, 0.89F, 0.48F, 1};
+    part->rayTarget = false;
+    part->node->anchoredPosition = (from + to) * 0.5F;
+    part->node->rotation.z = std::atan2(way.y, way.x) * kDegrees;
+    After(*part->node, seconds, [part] { part->node->DestroyLater(); });
+  }
+}
+
 // One line after the other; many take no longer than some.
 Task<> ThunderRespins::PayLines() {
   constexpr float kBegins = 0.8F, kLine = 0.6F, kAll = 9;
@@ -304,14 +323,20 @@ Task<> ThunderRespins::PayLines() {
   MergeColumns();
   const std::map<Cell, Cell>& covered = cells->Board().LineAnim()->Layer(UILineAnimType::SymbolAfter2).covered;
   co_await WaitTimeAsync(kBegins);
+  spinWord->SetText("LINES");
+  int paid = 0;
   for (const auto& won : own_->winLines) {
     const auto line = std::size_t(*won->lineId) - 1;
+    std::vector<Vec3> through;
     for (int x = 0; line < lines.size() && x < std::min(*won->count, kColumns); ++x) {
       const int row = lines[line].lineInfo.at(std::size_t(x));
+      through.push_back(cells->Held().PlaceOf({x, row}));
       const auto merged = covered.find({x, row});
       Node* const coin = cells->Held().At(merged == covered.end() ? Cell{x, row} : merged->second);
       if (coin) PunchScale(*coin, merged == covered.end() ? Vec3{0.35F, 0.35F, 0} : Vec3{0.12F, 0.03F, 0}, each, 1);
     }
+    if (!IsHurried()) DrawLine(through, each);
+    textRespins->SetText(std::to_string(++paid) + " OF " + std::to_string(own_->winLines.size()));
     SlotSound::Instance().PlaySoundWithInterval("th10011_coin_hit", 0.1F);
     TurnTotal::Join(Worth(won->mult), true, each);
     co_await Pass(each);

@@ -49,6 +49,18 @@ std::string WordsOf(int card) {
   if (effect.kind == Effect::Multiplies) return "X" + std::to_string(effect.by);
   return effect.kind == Effect::SpinsMore ? "+1\nSPIN" : "PAYS\nTWO";
 }
+std::string Tenths(int number) {  // "2.5"
+  return std::to_string(number / 10) + (number % 10 == 0 ? "" : "." + std::to_string(number % 10));
+}
+std::string InOneLine(std::string words) {
+  std::ranges::replace(words, '\n', ' ');
+  return words;
+}
+
+void PutHead(Node& place, const Slot2::TCbUser& user) {
+  const bool isOwn = user.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+  GameApp::Interface().GetSystem<IUtilSystem>()->CreateUserHead(place, user.picUrl, user.picUrl2, user.frame, isOwn);
+}
 
 struct UISocialWheelData : UIPanelData {
   Ref<TableMeter> meter;
@@ -60,9 +72,12 @@ struct UISocialWheelData : UIPanelData {
 class UISocialWheel_10011 : public MachineDialog {
   Elements<Node> cards{*this, "Card{}", kCards}, players{*this, "Player{}", kPlayers};
   Element<Image> face{*this, "Wheel"};
-  Element<Text> message{*this, "Message"}, textTimes{*this, "Times"}, textCoins{*this, "Coins"};
+  Element<Text> message{*this, "Message"}, textTimes{*this, "Times"}, textCoins{*this, "Coins"}, soFar{*this, "SoFar"};
+  Elements<Node> lit{*this, "Lit{}", 2};  // the fields that pay
+  Element<Node> secondPointer{*this, "SecondPointer"}, turnMark{*this, "TurnMark"}, ownMark{*this, "OwnMark"};
 
   void OnOpen() override {
+    constexpr float kBelow = 58;
     data_ = Data<UISocialWheelData>();
     const Slot2::TCbResult& game = **data_->game;
     for (std::size_t i = 0; i < std::size_t(kPlayers); ++i) {
@@ -74,13 +89,12 @@ class UISocialWheel_10011 : public MachineDialog {
       card->FindDeep("Owner")->SetActive(false);
     }
     const int own = std::max(data_->meter->PlaceOf(game), 0);
-    textCoins->SetText(Coins::TransSymbolValue(game.users[std::size_t(own)]->credit, 3));
+    credit_ = game.users[std::size_t(own)]->credit;
+    textCoins->SetText(Coins::TransSymbolValue(credit_, 3));
+    ownMark->anchoredPosition.x = players[own]->Parent()->anchoredPosition.x;
+    ownMark->anchoredPosition.y -= kBelow;
     DrawWheel();
     StartRoutine(Tell());
-  }
-  static void PutHead(Node& place, const Slot2::TCbUser& user) {
-    const bool isOwn = user.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
-    GameApp::Interface().GetSystem<IUtilSystem>()->CreateUserHead(place, user.picUrl, user.picUrl2, user.frame, isOwn);
   }
   void DrawWheel() {
     constexpr const char* kTones[] = {"blue", "purple"};
@@ -105,6 +119,7 @@ class UISocialWheel_10011 : public MachineDialog {
   std::shared_ptr<UISocialWheelData> data_;
   Wheel wheel_;
   std::vector<WheelSector> sectors_;
+  std::int64_t credit_ = 0;
   int times_ = 0;
 };
 
@@ -135,6 +150,8 @@ Task<> UISocialWheel_10011::Draw() {
   for (std::size_t round = RoundsOf(**data_->game); round < std::size_t(kPlayers); round = RoundsOf(**data_->game)) {
     SlotGameNet::Instance->DoCbPickStart(int(round) + 1, kSeconds, {int(round)});
     Play("bonus_card");
+    turnMark->SetActive(true);
+    turnMark->anchoredPosition.x = players[int(round)]->Parent()->anchoredPosition.x;
     PunchScale(*players[int(round)]->Parent(), {0.25F, 0.25F, 0}, kLooks, 1);
     if (round == own) {
       const int card = co_await Pick();
@@ -149,6 +166,7 @@ Task<> UISocialWheel_10011::Draw() {
     Own(round);
     co_await WaitTimeAsync(kNext);
   }
+  turnMark->SetActive(false);
   co_await WaitTimeAsync(1);
 }
 
@@ -197,13 +215,14 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
   for (std::size_t i = 0; i < std::min(play.userPickList.size(), game.users.size()); ++i) {
     const int card = CardOf(game, i), kind = play.userPickList[i];
     drawn.insert(card);
-    message->SetText(NameOf(*game.users[i]) + ": " + WordsOf(kind));
+    message->SetText(NameOf(*game.users[i]) + ": " + InOneLine(WordsOf(kind)));
     Play("card_turn");
     Turn(card, kind, true);
     co_await WaitTimeAsync(kTurns);
     if (i < play.boosterIndexList.size()) wheel_.Boost(kind, play.boosterIndexList[i]->index);
     Play("wheel_hit");
     DrawWheel();
+    secondPointer->SetActive(wheel_.paysTwo);
     PunchScale(*face->node, {0.08F, 0.08F, 0}, 0.4F, 1);
     co_await WaitTimeAsync(kSeen);
   }
@@ -225,13 +244,16 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
     Play("wheel_run");
     co_await TurnTo(*face->node, angles[std::size_t(stop)], {.seconds = 4, .turns = 7});
     Play("wheel_stop");
+    for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(i == 0 || wheel_.paysTwo);
     const int times = wheel_.TimesAt(stop), more = wheel_.SpinsAt(stop);
     times_ += times;
     left += more;
     message->SetText("+" + std::to_string(times) + (more > 0 ? " AND ONE MORE SPIN" : ""));
     textTimes->SetText("X" + std::to_string(times_));
+    soFar->SetText(Coins::TransSymbolValue(credit_ * times_, 3));
     PunchScale(*textTimes->node, {0.5F, 0.5F, 0}, 0.6F, 2);
     co_await WaitTimeAsync(kSeen);
+    for (Element<Node>& field : lit) field->SetActive(false);
   }
 }
 
@@ -240,17 +262,26 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
 class UISocialPick_10011 : public MachineDialog {
   Element<Button> take{*this, "btn_take"}, spin{*this, "btn_spin"};
   Element<Text> win{*this, "win"}, message{*this, "Message"};
+  Elements<Node> heads{*this, "PickHead{}", kPlayers};
+  Elements<Text> wins{*this, "PickWin{}", kPlayers};
   Element<Node> field{*this, "Field"}, strip{*this, "Strip"}, buttons{*this, "Buttons"}, pointers{*this, "Pointers"};
 
   void OnOpen() override {
     data_ = Data<UISocialWheelData>();
     own_ = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
+    const auto users = (*data_->game)->users;
+    for (int i = 0; i < std::min(kPlayers, int(users.size())); ++i) PutHead(*heads[i], *users[std::size_t(i)]);
     ShowWin();
     take->Click([this] { chosen_ = 0; });
     spin->Click([this] { chosen_ = 1; });
     StartRoutine(Tell());
   }
-  void ShowWin() { win->SetText(Coins::Written((*data_->game)->users[own_]->win, 11)); }
+  void ShowWin() {
+    const auto users = (*data_->game)->users;
+    win->SetText(Coins::Written(users[own_]->win, 11));
+    for (int i = 0; i < std::min(kPlayers, int(users.size())); ++i)
+      wins[i]->SetText(Coins::TransSymbolValue(users[std::size_t(i)]->win, 3));
+  }
 
   Task<> Tell();
   Task<> Roll(int tenths);
@@ -298,8 +329,7 @@ Task<> UISocialPick_10011::Roll(int tenths) {
   for (const int again : kAgain) {
     Node* const icon = field->Copy(strip.Get());
     icon->SetActive(true);
-    const std::string rest = again % 10 == 0 ? "" : "." + std::to_string(again % 10);
-    icon->FindDeep("Again")->Get<Text>()->SetText("X" + std::to_string(again / 10) + rest);
+    icon->FindDeep("Again")->Get<Text>()->SetText("X" + Tenths(again));
     icons.push_back({.key = std::to_string(icons.size()), .node = icon});
   }
   const auto found = std::ranges::find(kAgain, tenths);
@@ -332,11 +362,15 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<
   for (const auto& user : game.users) {
     const auto first = before.find(user->userID);
     const std::int64_t from = first == before.end() ? 0 : first->second,
-                       times = user->credit > 0 ? user->win / user->credit : 0;
+                       times = user->credit > 0 ? (from > 0 ? from : *user->win) / user->credit : 0;
+    std::string made = Coins::TransSymbolValue(user->credit, 3) + " X " + std::to_string(times);
+    if (from > 0 && user->win != from) made += "\nTHEN X" + Tenths(int((user->win * 10 + from / 2) / from));
     const bool isOwn = user->userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
     players.push_back({.user = user,
-                       .detail = Coins::TransSymbolValue(user->credit, 3) + " X " + std::to_string(times),
-                       .tone = isOwn ? "gold" : "blue",
+                       .detail = std::move(made),
+                       .tone = isOwn                          ? "gold"
+                               : user->win > from && from > 0 ? "green"
+                                                              : "blue",
                        .rank = from > 0 ? double(*user->win) / double(from) : 0});
   }
   return players;

@@ -12,7 +12,7 @@ namespace Theme10011 {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "60LINES"; }
+  std::string GetLocalThemeLine() const override { return "60 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigwin_10011",
                        .calls = {"th10011_bigwin", "th10011_superwin", "th10011_megawin", "th10011_unlimitedwin"},

@@ -72,6 +72,7 @@ MachineState* UITheme_10011::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10011::BoardShown(int board) {
   host->SetActive(board != RespinBoard);
   tips->SetActive(board != RespinBoard);
+  sign->SetActive(board != RespinBoard);
   tableMeter->SetActive(board != RespinBoard);
   lockLayer->SetActive(board == RespinBoard);
 }

@@ -15,8 +15,8 @@ class UITheme_10011 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> jpNode{*this, "jpNode"}, tips{*this, "Tips"}, host{*this, "Host"}, tableMeter{*this, "TableMeter"},
-      lockLayer{*this, "LockLayer"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, tips{*this, "Tips"}, sign{*this, "Name"}, host{*this, "Host"},
+      tableMeter{*this, "TableMeter"}, lockLayer{*this, "LockLayer"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respins;
 
   void OnInit() override;
