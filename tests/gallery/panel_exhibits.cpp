@@ -3,9 +3,16 @@
 #include "exhibits.h"
 #include "framework/ui_kit.h"
 #include "shelf.h"
+#include "themes/theme10021/idle_panels.h"
 #include "themes/theme10059/prize_dialog.h"
 
 void ShowIdlePanels(Node& stage) {
   Shelf shelf{stage};
+  shelf.Add("MineChange", [] { UIKit::OpenPanel<UIBonusChange_10021>(UILevel::PopUI, ChangeData()); });
+  shelf.Add("MineMoreGames", [] { UIKit::OpenPanel<UIFreeAddDialog_10021>(UILevel::PopUI, ChangeData()); });
+  shelf.Add("MineNumber", [] { UIKit::OpenPanel<UIFreeAdd_10021>(UILevel::PopUI); });
+  shelf.Add("MineTimes", [] { UIKit::OpenPanel<UIFreeTimes_10021>(UILevel::PopUI); });
+  shelf.Add("MineStart", [] { UIKit::OpenPanel<UIFreeStartAdd_10021>(UILevel::PopUI); });
+  shelf.Add("MineFruits", [] { UIKit::OpenPanel<UIFruitPick_10021>(UILevel::PopUI); });
   shelf.Add("DrumPrize", [] { UIKit::OpenPanel<Effect_Theme10059_Dialog_Prize>(UILevel::PopUI); });
 }

@@ -50,6 +50,17 @@ TEST_F(Cells, OnlyOpenCellsTurnAndWhatLandsStaysInItsPlace) {
   EXPECT_EQ(Told(), "");
 }
 
+TEST_F(Cells, HeldOnesDontKeepTheOthersWaiting) {
+  const Grid grid{{0, 5}, {6, 7}, {8, 0}};
+  std::vector<double> stops;
+  cells->onEmpty = [&](Cell) { stops.push_back(Time::Now()); };
+  cells->Show(grid);
+  board->StartRoutine(cells->Spin(grid, {.column = 0, .open = 0.5F}));
+  RunToTheEnd();
+  ASSERT_EQ(stops.size(), 2U);
+  EXPECT_NEAR(stops[1] - stops[0], 0.5, 0.1);
+}
+
 // The bars are told by the same phase that nobody may spin.
 TEST_F(Cells, TurnWhileTheMachineHoldsTheBoard) {
   cells->Show(kStart);

@@ -1,0 +1,75 @@
+#pragma once
+// Panels around the mine's free games that the machine never opens.
+
+#include "engine/skeleton.h"
+#include "slot/commands.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/abstract_view.h"
+
+struct ChangeData : UIPanelData {
+  UICloseBack closeBack;
+};
+
+// Passes by once.
+class UIBonusChange_10021 : public AbstractView {
+  Element<Skeleton> ske{*this, "ske"};
+
+  void OnShow() override {
+    constexpr float kPlays = 1.5F;
+    AbstractView::OnShow();
+    ske->Set(0, "play", false);
+    After(kPlays, [this] { CloseSelf(Data<ChangeData>()->closeBack); });
+  }
+};
+
+// So many free games more: the screen has a picture for each number.
+class UIFreeAdd_10021 : public AbstractView {
+  Elements<Image> times{*this, "times{}", 4};
+  Element<Animator> root{*this, "root"};
+  Element<Image> counts{*this, "counts"};
+
+ public:
+  Task<> PlayAddAnim(int more) {
+    constexpr float kComes = 0.55F;
+    counts->SetSprite(times[more]->sprite);
+    root->SetInteger("IntState", 1);
+    co_await DelayManager::WaitTimeAsync(kComes);
+  }
+};
+
+class UIFreeTimes_10021 : public AbstractView {
+  Element<Text> times{*this, "times"};
+};
+
+class UIFreeStartAdd_10021 : public AbstractView {};
+
+// Tells of more free games, for a while or until a press; then the bar counts them.
+class UIFreeAddDialog_10021 : public AbstractView {
+  Element<Animator> root{*this, "root"};
+  Element<Button> clickMask{*this, "clickMask"};
+
+  void OnListenButton() override {
+    clickMask->Click([this] { ClickCloseButton(); });
+  }
+  void OnOpen() override {
+    constexpr float kSeen = 5;
+    SlotSound::Instance().PlayFadeToMinVlomeMusic();
+    root->SetInteger("IntState", 1);
+    After(kSeen, [this] { ClickCloseButton(); });
+  }
+  void CloseButton() override {
+    constexpr int kClosing = 21;
+    constexpr float kGoes = 1;
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    clickMask->Show(false);
+    CloseUI(root, kClosing, [this] { After(kGoes, [this] { CloseSelf(Data<ChangeData>()->closeBack); }); });
+  }
+};
+
+// The bars come back when it goes.
+class UIFruitPick_10021 : public AbstractView {
+  void OnClose() override {
+    SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Type = 2, .IsBottom = true, .IsTop = true});
+  }
+};
