@@ -14,6 +14,7 @@
 #include "game/start_game.h"
 #include "gateway/features/calendar.h"
 #include "gateway/players.h"
+#include "stage_rules.h"
 
 // Longer runs by hand: SEED=5 SPINS=1000 ... A seed stands for its chance and its date, so that a run can be repeated.
 inline int Wanted(const char* name, int otherwise) {
@@ -28,7 +29,9 @@ struct WholeGame : World {
       Engine::Current().RunFrame(1 / pace);
       constexpr int kLooks = 30;
       if (++frames % kLooks == 0) balance.Look();
+      rules.Watch();
     }
+    StageRules rules;
     int frames = 0;
     BalanceCheck balance;
     double pace = 60;  // frames a second

@@ -196,11 +196,10 @@ struct RestlessPlayer : WholeGame {
   }
   // Where a turn is over and the next one can begin.
   bool IsIdle() const {
-    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-    return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() &&
-           !slot->WaitingPopUI && !slot->HasFreeGame && !slot->BetList().empty() &&
-           GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
-           game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
+    const auto system = GameApp::Interface().GetSystem<ISlotGameSystem>();
+    return system->MayBegin() && !GameApp::Interface().GetModel<ISlotGameModel>()->HasFreeGame &&
+           system->BettingDisplayStatus == BettingDisplayStatus::Empty && game.Sees("ButtonSpin") &&
+           CanBePressed("ButtonSpin");
   }
   static std::string AtMachine() {
     const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();

@@ -86,7 +86,6 @@ struct IMissionModel {
   // What the mission panels share.
   bool MissionUIInNetDirty = false;  // a reward was asked for
   bool IsPlayAnim = false;           // one is being shown
-  bool CanPopPassLevel = true;       // false: a new level of the pass waits until that is over
   bool IsPlayingGuide = false;
 
   // None before the server has told them.
@@ -94,7 +93,7 @@ struct IMissionModel {
   virtual void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) = 0;
   virtual msg::Sub<PlatEvent::WeekMission> WeekMission() const = 0;
   virtual void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) = 0;
-  virtual void ParseMissionState() = 0;  // brings their red dots up to date
+  virtual void ParseMissionState() = 0;                                        // brings their red dots up to date
   virtual const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const = 0;  // all progress that was told
   virtual const MissionTypeOut* misstionType() const = 0;                      // their words; none before the login
 

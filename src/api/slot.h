@@ -68,14 +68,13 @@ struct ISlotGameModel {
   int SelectSpinIndex = -1;
   bool IsPauseAutoSpin = false;
   bool IsResumeGame = false;  // the machine was entered with an unfinished feature
-  bool IsTopNormalGoldValueMoving = false;
   BottomButtonState BottomBtnState{};
   BindableProperty<bool> DownBounceSpeed{false};
   bool WaitingPopUI = false;  // pop-ups after a spin are still to come
   Ref<Object> ThemeUserComp;  // the players' panel of the machine
 
   // --- Table-wide games ---
-  bool InSocial = false, IsSocialGame = false, SocialBreakBonusGame = false, WaitingSocial = false;
+  bool InSocial = false, SocialBreakBonusGame = false, WaitingSocial = false;
 
   // --- Where he came from ---
   int SceneID = 0;
@@ -85,6 +84,8 @@ struct ISlotGameModel {
 
   virtual void Reset() = 0;  // before a machine is loaded
   virtual const std::vector<std::int64_t>& BetList() const = 0;
+  // Also as long as the gateway hasn't said what goes on in this machine.
+  bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }
   virtual void BetList(std::vector<std::int64_t> list) = 0;  // BetListChangeEvent
   virtual const std::vector<std::int64_t>& BonusLevel() const = 0;
   virtual void BonusLevel(std::vector<std::int64_t> list) = 0;  // BonusLevelListChangeEvent

@@ -43,8 +43,7 @@ struct IWorldHuntSystem {
 struct IThreeDExtraBetSystem {
   virtual bool GetShow() const { return false; }  // it runs for this player
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
-  // After a turn. The callback goes on with the pop-ups, and must come.
-  virtual void CheckSpinFinish(std::function<void()> callback) = 0;
+  virtual Task<> CheckSpinFinish() = 0;  // after a turn: its small slot, once there are points enough
   virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
   virtual void SeenByPlayer() {}         // he has opened it: its red point goes
 

@@ -16,7 +16,12 @@
 
 class UISigned_New : public PopBackView {};
 class UILobbyShop : public PopBackView {};
-class UINormalGift : public PopBackView {};
+class UINormalGift : public PopBackView {
+ public:
+  void Press() {
+    LeadTo([] { LayerManager::OpenPanel(LayerID::UIRank); });
+  }
+};
 class UILimitGift : public PopBackView {};
 class UIFirstGift2 : public PopBackView {
  public:
@@ -159,6 +164,27 @@ TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
   EXPECT_EQ(Told(), "over ");
 }
 
+// Else the next one would cover where he has just gone.
+TEST_F(Series, EndsWhenThePlayerGoesWhereItInvitesHim) {
+  Configure(PopScene::Login, {kNormalGift, kLimitGift});
+  series.PopSceneUI(PopScene::Login, true);
+  LayerManager::FindPanel("UINormalGift")->node->Get<UINormalGift>()->Press();
+  EXPECT_EQ(Told(), "over ");
+  EXPECT_EQ(Open(), "UIRank ");
+}
+
+TEST_F(Series, WaitsWhileThePlayerLooksAtSomethingElse) {
+  Configure(PopScene::Login, {kSigned});
+  GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
+  const Ref<UIPanel> opened = LayerManager::OpenPanel(LayerID::UIRank);
+  GameApp::Interface().SendEvent(GetFGiftEvent{});
+  Run(1);
+  EXPECT_EQ(Open(), "UIRank ");
+  opened->CloseSelf();
+  Run(0.1);
+  EXPECT_EQ(Open(), "UISigned_New ");
+}
+
 TEST_F(Series, SkipsScenesThatTheServersListsLack) {
   Configure(PopScene::Login, {kSigned});
   switches.sort.sceneLst = {0, 1, 9, 11, -5};
@@ -203,6 +229,7 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   EXPECT_EQ(net.asked, 3);
   GameApp::Interface().SendEvent(GetFGiftEvent{});
   GameApp::Interface().SendEvent(GetFGiftEvent{});
+  Run(0.1);
   EXPECT_EQ(Told(), "over 2 ") << "a later request takes the place of an earlier one";
 }
 
@@ -214,6 +241,7 @@ TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
   Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
   GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
   GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
+  Run(0.1);
   EXPECT_EQ(net.set, R"({ "type": 11 })") << "a new player is not told, now or later";
   EXPECT_EQ(Open(), "UIFirstGift2 ");
   EXPECT_EQ(UIFirstGift2::opened, "5 200091");

@@ -25,7 +25,6 @@
 #include "sdk/net/net_work.h"
 #include "startup/base_game_plat.h"
 #include "startup/sdk/game_sdk.h"
-#include "ui/popup/pop_scene_manager.h"
 
 using namespace Define::C_Common;
 
@@ -95,7 +94,6 @@ void LoginSystem::CloseLogin(bool loginAgain) {
     Preferences::SetText(kLoginType, "");
     Preferences::Save();
   }
-  PopSceneManager::Instance().ForceExitAllPop();
   GetSystem<ISceneSystem>()->LoadSceneAsync("LoginScene");
 }
 

@@ -12,9 +12,11 @@
 #include "api/user.h"
 #include "app/popup/first_gift_rules.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using Define::C_Common::ClientStatusType;
@@ -24,7 +26,7 @@ void PopUISystem::OnInit() {
     GetModel<IShopModel>()->FirstGiftDollar() = event.msg;
     LogInfo("破冰礼包" + (event.msg ? msg::ToText(*event.msg) : ""));
     const PopScene waiting = std::exchange(popScene, PopScene::None);
-    if (waiting != PopScene::None) PopSceneManager::Instance().PopSceneUI(waiting, true);
+    if (waiting != PopScene::None) Begin(waiting).Detach();
   });
   Listen<RspOutNewThemeCardEvent>([this](const RspOutNewThemeCardEvent& event) {
     if (!event.rsp || event.rsp->status > 2) return;
@@ -40,6 +42,13 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   else
     popScene = scene;
   GetNet<IPlatNet>()->ReqFristGift();
+}
+
+// One series at a time, and not over what the player has opened meanwhile.
+Task<> PopUISystem::Begin(PopScene scene) {
+  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  PopSceneManager::Instance().PopSceneUI(scene, true);
+  co_await Until([scene] { return PopSceneManager::Instance().CheckPopSceneFinish(scene); });
 }
 
 // --- The first purchase ---

@@ -16,6 +16,7 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   void OnInit() override;
 
  private:
+  Task<> Begin(PopScene scene);
   int IceAb() const;
 
   PopScene popScene = PopScene::None;  // waits for the state of the first purchase

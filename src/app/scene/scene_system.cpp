@@ -75,6 +75,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   isLeaving_ = assetName == kLogin;
   CurSceneName = assetName;
   DelayManager::CancelWaitAsync();
+  PopSceneManager::Instance().ForceExitAllPop();
   Tweens::KillAll(idsOrTargetsToExclude);
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   sound->StopAllSound();
@@ -195,7 +196,7 @@ bool SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby
   GetSystem<IScreenSystem>()->SetScreenOrientation(true);
   LogInfo("Scene " + scene + " is loaded start");
   GetSystem<ISoundSystem>()->StopMusic();
-  PopSceneManager::Instance().ForceExitPop(PopScene::Login);
+  PopSceneManager::Instance().ForceExitAllPop();
   InFeatureTheme = std::ranges::count(C_Common::FeatureThemeLst, theme) > 0;
   LayerManager::OpenPanel(
       LayerID::UILoadingTable,

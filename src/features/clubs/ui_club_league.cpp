@@ -180,10 +180,7 @@ class UIClubRankPop : public PopBackView {
 
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_collect->Click([this] {
-      CloseSelf();
-      Clubs::System().OpenClub();
-    });
+    btn_collect->Click([this] { LeadTo([] { Clubs::System().OpenClub(); }); });
   }
   void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::ClubRankPop); }
 };

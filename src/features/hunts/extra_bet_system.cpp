@@ -12,6 +12,7 @@
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/panels/turns.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -34,16 +35,13 @@ void ThreeDExtraBetSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddN
   if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo()) fortune->pt = *msg->totalPt;
 }
 
-// The callback goes on with the machine: it comes once, whatever becomes of the small slot.
-void ThreeDExtraBetSystem::CheckSpinFinish(std::function<void()> callback) {
+Task<> ThreeDExtraBetSystem::CheckSpinFinish() {
   constexpr float kReelsAreSeen = 2.5F;
   const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
   const bool isDue = fortune && fortune->spinCost > 0 && fortune->pt >= fortune->spinCost && GetShow();
-  if (!isDue || !FindPanelClass(LayerID::UIThreeDExtraBetSlot)) return callback();
-  DelayManager::WaitTime(kReelsAreSeen, [callback = std::move(callback)] {
-    const Ref<UIPanel> slot = LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot);
-    slot ? slot->OnClosed(callback) : callback();
-  });
+  if (!isDue || !FindPanelClass(LayerID::UIThreeDExtraBetSlot)) co_return;
+  co_await DelayManager::WaitTimeAsync(kReelsAreSeen);
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot));
 }
 
 bool ThreeDExtraBetSystem::ShowEnterThemeTip() {

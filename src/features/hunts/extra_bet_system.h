@@ -21,7 +21,7 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
  public:
   bool GetShow() const override;
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) override;
-  void CheckSpinFinish(std::function<void()> callback) override;
+  Task<> CheckSpinFinish() override;
   bool ShowEnterThemeTip() override;
   void SeenByPlayer() override;
   void UpdateRedTip();  // on until he has opened it, once a season

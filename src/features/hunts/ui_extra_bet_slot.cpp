@@ -323,8 +323,8 @@ class UIThreeDExtraBetPop : public PopBackView {
     anniu->Click([this] {
       const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
       const int machine = lobby->HallPlayList.empty() ? 0 : lobby->HallPlayList.front();
-      if (machine > 0) GetArchitecture().SendEvent(EnterThreeDSpinEvent{.playID = machine});
-      ClickCloseButton();
+      if (machine < 1) return CloseSelf();
+      LeadTo([machine] { GameApp::Interface().SendEvent(EnterThreeDSpinEvent{.playID = machine}); });
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -55,14 +55,6 @@ void RushBanner::OnListenButton() {
   root->Click([this] { Press(); });
 }
 
-void RushBanner::Begin() {
-  constexpr double kLook = 0.3;
-  const bool isCovered = bool(LayerManager::FindPanel("UILvlUp"));
-  root->Show(!isCovered);
-  if (!isCovered) return Slide();
-  After(kLook, [this] { Begin(); });
-}
-
 void RushBanner::Slide() {
   constexpr float kComes = 0.6F;
   const Vec2 place = root->node->anchoredPosition;

@@ -29,12 +29,11 @@ class RushMain : public PopBackView {
 // Slides in, stays for a while and goes again.
 class RushBanner : public SystemView {
  protected:
-  void OnOpen() override { Begin(); }
+  void OnOpen() override { Slide(); }
   void OnListenButton() override;
   virtual void Press() {}  // on the banner
   virtual void Arrived() {}
   virtual void Gone() {}
-  void Begin();  // once the level itself has been shown
   struct Way {
     Vec2 away;
     float stays, leaves;  // seconds

@@ -145,11 +145,8 @@ class UIMissionLegendPop : public PopBackView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_go->Click([this] {
-      const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
-      CloseSelf();
-      missions->OpenMission(PointMissionID::Daily);
-    });
+    btn_go->Click(
+        [this] { LeadTo([missions = GetSystem<IMissionSystem>()] { missions->OpenMission(PointMissionID::Daily); }); });
   }
 };
 template const PanelClass& PanelOf<UIMissionLegendPop>();

@@ -16,7 +16,6 @@ void MissionModel::OnInit() {
 
 void MissionModel::Reset() {
   IsPlayAnim = MissionUIInNetDirty = false;
-  CanPopPassLevel = true;
   updates_.clear();
 }
 

@@ -22,7 +22,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/panel_classes.h"
+#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -71,14 +71,12 @@ void MissionSystem::OnInit() {
   Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
     GetSystem<INotifySystem>()->GetAwardByReward(event.rewardInfo);
   });
-  Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) {
-    const PanelClass* const news = FindPanelClass(LayerID::UIPassLevelUp);
-    if (!news) return;
-    if (GetModel<IMissionModel>()->CanPopPassLevel)
-      LayerManager::OpenPanel(LayerID::UIPassLevelUp);
-    else
-      LayerManager::Push(LayerID::UIPassLevelUp, *news);
-  });
+  Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
+}
+
+Task<> MissionSystem::ShowPassLevel() {
+  const Turn mine = co_await MyTurn(Comes::PassLevel, *this);
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
 
 // --- Opening the panel: with what holds now ---

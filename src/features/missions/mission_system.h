@@ -33,6 +33,7 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
   void CountPassRewards();
   bool OffersFund();
+  Task<> ShowPassLevel();
   void ShowPassAward(const PlatEvent::Rsp_CollectPassAward& answer);
   void GoOn();  // all missions, and those of other features
   void GoOnDaily(bool tellTool);

@@ -133,7 +133,7 @@ bool UIDailyMission::Ask() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
   model->MissionUIInNetDirty = true;
-  model->CanPopPassLevel = false;
+  award_.emplace(Comes::Award, *this);
   return true;
 }
 
@@ -169,7 +169,7 @@ void UIDailyMission::Refused() {
 void UIDailyMission::Free() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
-  model->CanPopPassLevel = true;
+  award_.reset();
 }
 
 Task<> UIDailyMission::ShowReward(Ref<MissionRow> row, Sub<Rsp_CollectMissionAward> reward, bool isLegend) {
@@ -193,14 +193,13 @@ Task<> UIDailyMission::ShowReward(Ref<MissionRow> row, Sub<Rsp_CollectMissionAwa
   }
   if (reward->missionPoint > 0) co_await FlyPoints();
   if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find()) co_await frame->FlyToPass(row->TakeStar());
-  model->CanPopPassLevel = true;
-  LayerManager::Pop();  // a new level of the pass
+  award_.reset();  // a new level of the pass may follow
   co_await row->ShowFinished();
   End();
 }
 void UIDailyMission::End() {
   GetModel<IMissionModel>()->IsPlayAnim = false;
-  GetModel<IMissionModel>()->CanPopPassLevel = true;
+  award_.reset();
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
 }
 

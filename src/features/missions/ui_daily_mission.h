@@ -2,6 +2,7 @@
 // The page of the day: three missions, a greater one, at times a legendary one, and the week's chests above them.
 
 #include "features/missions/mission_row.h"
+#include "ui/panels/turns.h"
 
 class UIDailyMission : public AbstractMonoController {
  public:
@@ -42,5 +43,6 @@ class UIDailyMission : public AbstractMonoController {
   Prototype<Node> icon{*this, "icon"};
 
   enum { kNothing = -1, kChest = 100 };
-  int asked_ = kNothing;  // the row whose reward was asked for, or a chest
+  int asked_ = kNothing;       // the row whose reward was asked for, or a chest
+  std::optional<Turn> award_;  // what it leads to waits until it has been seen
 };

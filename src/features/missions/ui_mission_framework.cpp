@@ -44,7 +44,6 @@ void UIMissionFramework::CloseButton() {
 void UIMissionFramework::OnClose() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
-  model->CanPopPassLevel = true;
   GetModel<IPlatModel>()->MissionGude() = kNoGuide;
   GetArchitecture().SendEvent<CloseMissionFrameWorkEvent>();
 }

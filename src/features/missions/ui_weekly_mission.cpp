@@ -115,7 +115,7 @@ bool UIWeeklyMission::Ask() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
   model->MissionUIInNetDirty = true;
-  model->CanPopPassLevel = false;
+  award_.emplace(Comes::Award, *this);
   return true;
 }
 
@@ -148,7 +148,7 @@ void UIWeeklyMission::Refused() {
 void UIWeeklyMission::Free() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
-  model->CanPopPassLevel = true;
+  award_.reset();
 }
 
 Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
@@ -171,8 +171,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   // All stars fly together.
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
-  model->CanPopPassLevel = true;
-  LayerManager::Pop();  // a new level of the pass
+  award_.reset();  // a new level of the pass may follow
   model->IsPlayAnim = false;
   GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionOverTurn);
   ShowAll();

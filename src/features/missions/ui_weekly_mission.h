@@ -2,6 +2,7 @@
 // The page of the week: missions of several steps, and a chest for all of them.
 
 #include "features/missions/mission_row.h"
+#include "ui/panels/turns.h"
 
 class UIWeeklyMission : public AbstractMonoController {
  public:
@@ -37,5 +38,6 @@ class UIWeeklyMission : public AbstractMonoController {
   enum { kNothing = -2, kAll = -1, kChest = 100 };
   int asked_ = kNothing;         // a mission, all of them, or the chest
   std::vector<int> collecting_;  // the rows whose rewards were asked for
+  std::optional<Turn> award_;    // what it leads to waits until it has been seen
   Ref<Tween> tip_;
 };

@@ -70,9 +70,7 @@ class UIClevel_wheel : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
   void OpenShop() {
-    if (isSpinning_) return;
-    LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
-    CloseSelf();
+    if (!isSpinning_) LeadTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); });
   }
 
   void OnListenEvent() override {

@@ -130,14 +130,11 @@ class UILotty : public PopBackView {
       label[1]->SetActive(true);
       return ShowNumbers();
     }
-    if (his->spin >= Cfg()->freeSpin) {
-      CloseSelf();
-      LayerManager::OpenPanel(LayerID::UILobbyShop);
-      return;
-    }
-    const auto machines = GetSystem<ILobbySystem>()->GetHallPlayModuleCfg().playResolveLst;
-    CloseSelf();
-    if (machines && !machines->empty()) GetSystem<ILobbySystem>()->EnterToTheme(machines->front().playID);
+    if (his->spin >= Cfg()->freeSpin) return LeadTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    LeadTo([lobby = GetSystem<ILobbySystem>()] {
+      const auto machines = lobby->GetHallPlayModuleCfg().playResolveLst;
+      if (machines && !machines->empty()) lobby->EnterToTheme(machines->front().playID);
+    });
   }
 
   // --- Where he picks ---

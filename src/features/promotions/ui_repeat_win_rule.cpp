@@ -38,8 +38,7 @@ class TiersView : public PopBackView {
     btn_info->Click([this] { CloseSelf([id = other_] { LayerManager::OpenPanel(id); }); });
     btn_buy->Click([this] {
       GoesToStore();
-      CloseSelf();
-      LayerManager::OpenPanel(LayerID::UILobbyShop);
+      LeadTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -105,9 +105,7 @@ class StarRoad : public PopBackView {
       if (!isBusy_) ClickCloseButton();
     });
     Button->Click([this] {
-      if (isBusy_) return;
-      CloseSelf();
-      GoOn();
+      if (!isBusy_) LeadTo([this] { GoOn(); });
     });
   }
   void CloseButton() override { CloseSelf(); }

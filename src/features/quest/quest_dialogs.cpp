@@ -70,8 +70,7 @@ class UIQuestNewDialog : public PopBackView {
     btn_end->Click([this] { ClickCloseButton(); });
     btn_newQuest->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestPushPopBtn);
-      CloseSelf();
-      JourneyGuide().OpenQuestChapter();
+      LeadTo([] { JourneyGuide().OpenQuestChapter(); });
     });
     btn_revert->Click([this] {
       GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 0);

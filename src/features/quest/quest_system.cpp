@@ -32,6 +32,7 @@
 #include "slot/events.h"
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 using Define::C_Common::RankType;
@@ -64,8 +65,7 @@ void QuestSystem::OnInit() {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
     ParseMissionState();
-    constexpr double kLook = 0.5;
-    if (!slot->WaitingPopUI) After(*this, kLook, [this] { TellNews(); });
+    if (!slot->WaitingPopUI) TellNews().Detach();
   });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) ParseMissionState();
@@ -243,22 +243,20 @@ void QuestSystem::ParseMissionState() {
   news_ = isAll ? News::CityFinished : opensNext ? News::NextCity : std::max(news_, News::Wheel);
 }
 
-void QuestSystem::CheckSpinFinsh() { TellNews(); }
+void QuestSystem::CheckSpinFinsh() { TellNews().Detach(); }
 
 // First the wheel, when it has a spin for him; then the way back.
-void QuestSystem::TellNews() {
+Task<> QuestSystem::TellNews() {
+  if (news_ == News::None) co_return;
+  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
   const News news = std::exchange(news_, News::None);
-  if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) return;
+  if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
-  const Ref<UIPanel> wheel = hasSpin ? LayerManager::OpenPanel(LayerID::UIQuestWheel) : nullptr;
-  if (!wheel) return ShowBack(news);
-  wheel->OnClosed([this, news] { After(*this, 0, [this, news] { ShowBack(news); }); });
-}
-void QuestSystem::ShowBack(News news) {
-  if (news == News::Wheel) return;
-  LayerManager::OpenPanel(
+  if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
+  if (news == News::Wheel) co_return;
+  co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
-      UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished});
+      UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished}));
 }
 
 // --- The way back ---

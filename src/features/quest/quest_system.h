@@ -52,8 +52,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void OpenMap();
   void EnterMachine();
   void ShowMissions();
-  void TellNews();
-  void ShowBack(News news);
+  Task<> TellNews();
   bool PopIsland();
 
   Wanted wanted_ = Wanted::Nothing;

@@ -202,9 +202,8 @@ class UINewQuestRookiePop : public PopBackView {
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });
     go->Click([this] {
-      CloseSelf();
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_PopIn);
-      JourneyGuide().OpenQuestChapter();
+      LeadTo([] { JourneyGuide().OpenQuestChapter(); });
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -4,6 +4,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/scene.h"
+#include "api/slot.h"
 #include "api/theme_features.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -12,8 +13,6 @@
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
 #include "sdk/modules/gfw_shop_item.h"
-#include "slot/board/slot_game.h"
-#include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 
@@ -54,16 +53,12 @@ void ShopSystem::AddShows() {
   };
 }
 
-// A turn of a machine comes to its end first: its win is shown before anything is added to the balance.
-static bool IsInTurn() {
-  const Ref<SlotGame> board = SlotGame::instance;
-  return board && !(board->AtRest() && GameApp::Interface().GetSystem<ISlotGameSystem>()->CheckIsSpinFinish());
-}
-
 void ShopSystem::ShowResult(const Result& result) {
   constexpr int kHimself = 1;
   constexpr double kLookAgain = 0.5;
-  if (IsInTurn()) return void(::After(*this, kLookAgain, [this, result] { ShowResult(result); }));
+  // A turn of a machine comes to its end first: its win is shown before anything is added to the balance.
+  if (GetSystem<ISceneSystem>()->IsInGame() && GetModel<ISlotGameModel>()->IsInTurn())
+    return void(::After(*this, kLookAgain, [this, result] { ShowResult(result); }));
   GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
   isBuy_ = true;
   const auto show = shows_.find(JudgeItemSceneID(result->itemId));

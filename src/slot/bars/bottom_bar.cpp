@@ -179,7 +179,7 @@ void UIBottomNormalNode::ListenToWins() {
 void UIBottomNormalNode::Press(bool canClickSpin) {
   if (state_ == BottomButtonState::Stop && canQuickStop_)
     SendCommand<ButtomStopCommand>();
-  else if (canClickSpin && SlotGame::instance && SlotGame::instance->Spinable())
+  else if (canClickSpin)
     OnButtonSpin();
 }
 
@@ -190,11 +190,9 @@ bool UIBottomNormalNode::CanPay() {
 
 // True when a request went out.
 bool UIBottomNormalNode::OnButtonSpin() {
+  if (!GetSystem<ISlotGameSystem>()->MayBegin()) return false;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const Ref<SlotGame> board = SlotGame::instance;
-  if (!board || !SlotGameNet::Instance || slot->WaitingSocial || slot->WaitingPopUI || Turn::IsOn(Comes::TableGame))
-    return false;
-  if (slot->BetList().empty()) return false;  // the gateway hasn't said yet what goes on in this machine
   EndRollupSound(true);
   textTotalWin->Show(true);
   if (!CanPay()) {
@@ -268,8 +266,7 @@ void UIBottomNormalNode::OnFrame() {
 void UIBottomNormalNode::PaceFreeSpins() {
   constexpr float kUntilFirst = 1;  // seconds
   const Ref<IFreeGameSystem> free = GetSystem<IFreeGameSystem>();
-  if (!free->InFreeSpin() || GetModel<ISlotGameModel>()->IsSocialGame || GetSystem<IReSpinGameSystem>()->InEpicSpin())
-    return;
+  if (!free->InFreeSpin() || GetSystem<IReSpinGameSystem>()->InEpicSpin()) return;
   startingFreeSpin_ = 1;
   UpdateFreeGameTime();
   if (!free->IsFirstFreeSpin() && !wasFreeSpinRefused_) {
@@ -291,8 +288,7 @@ void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
     return;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
-  if (*autoSpinWait_ < (cfg ? cfg->GetShowLineTime(board) : 1) || slot->IsTopNormalGoldValueMoving ||
-      slot->IsPauseAutoSpin || Turn::IsDue()) {
+  if (*autoSpinWait_ < (cfg ? cfg->GetShowLineTime(board) : 1) || slot->IsPauseAutoSpin || Turn::IsDue()) {
     *autoSpinWait_ += Time::Delta();
     return;
   }

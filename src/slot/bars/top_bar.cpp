@@ -11,6 +11,7 @@
 #include "api/user.h"
 #include "base/numbers.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/bars.h"
@@ -257,6 +258,8 @@ class UITop_Normal : public AbstractView {
   }
 
   Task<> ShowBigLvlUp(LevelInfo level, bool multChanges, float lastMult) {
+    // It comes with the spin that has brought it, and would lie over the reels.
+    co_await Until([slot = GetModel<ISlotGameModel>()] { return !slot->IsInTurn(); });
     const auto closed = std::make_shared<Promised<bool>>(*this);
     LayerManager::OpenPanel(LayerID::UILvlUp, UILvlUpData{.lvl = level,
                                                           .goldShowTrans = coinPlace.Get(),

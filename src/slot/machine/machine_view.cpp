@@ -127,7 +127,7 @@ void MachineView::ListenToReels() {
   });
   const auto onReel = [this]<class Event>(bool isHurried) {
     Listen<Event>([this, isHurried](const Event& event) {
-      if (event.Slot != &Board() || GetModel<ISlotGameModel>()->IsSocialGame) return;
+      if (event.Slot != &Board()) return;
       if (MachineState* const state = Current()) state->ReelLands(event.ActiveReel, isHurried);
     });
   };

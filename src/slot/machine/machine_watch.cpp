@@ -86,8 +86,7 @@ Task<> MachineWatch::Watch() {
     const Ref<SlotGame> board = SlotGame::instance;
     if (GameSDK::Net().IsClosed() || HasWayOut() || DelayManager::Pending() > 0) still_ = 0;
     if (board && board->InSpin) continue;  // one that takes too long has a message of its own
-    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    const bool isWaiting = slot->ReqSpining.Value() || slot->IsSocialGame;
+    const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;
     if (++still_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;
   }

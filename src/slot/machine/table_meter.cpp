@@ -246,9 +246,7 @@ void TableMeter::Take(const Result& game, bool isBack) {
 
 bool TableMeter::IsIdle() const {
   const auto* const view = node->GetAbove<MachineView>();
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  return isIn_ && view && view->State() == E_FEATURE_GAME::FeatureNone && view->Board().Spinable() &&
-         !slot->SpinResult && !slot->ReqSpining.Value() && !slot->WaitingPopUI;
+  return isIn_ && view && view->State() == E_FEATURE_GAME::FeatureNone && GetSystem<ISlotGameSystem>()->MayBegin();
 }
 
 void TableMeter::OnFrame() {

@@ -20,6 +20,7 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   void ChangeBonusLevel() override;
   bool CheckHasSpinBack() const override;
   bool CheckCanUnLock() const override;
+  bool MayBegin() const override;
   bool CanChangeBet() const override;
   bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
                               std::function<void(const Slot2::Rsp_CollectCoin&)> callback) override;
@@ -72,7 +73,7 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   }
 
  private:
-  void HandOverSpinFinish();
+  Task<> HandOverSpinFinish();
   const std::vector<msg::Sub<Slot2::TJpWin>>& JackpotWins(E_FEATURE_GAME eState) const;
 
   E_FEATURE_GAME localCurStatus_{};

@@ -13,12 +13,14 @@
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "engine/time.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/systems/slot_game_system.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_scene_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -82,23 +84,24 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   ChangeBonusLevel();
   if (std::exchange(slot->IsResumeGame, false)) GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
-  if (!isReEnter) HandOverSpinFinish();
+  if (!isReEnter) HandOverSpinFinish().Detach();
   handedOut_.clear();
   slot->SpinResult.clear();
 }
 
-void SlotGameSystem::HandOverSpinFinish() {
-  GetModel<ISlotGameModel>()->WaitingPopUI = true;
+// What the turn has brought shows itself, one after the other, before the next one may begin.
+Task<> SlotGameSystem::HandOverSpinFinish() {
+  bool& waiting = GetModel<ISlotGameModel>()->WaitingPopUI;
+  waiting = true;
   if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0) GetModel<IPlatModel>()->PerformPopLevel() = level;
   SendEvent(HandleSpinFinishEvent{});
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
-  GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish([this] {
-    GetSystem<IWishGemSystem>()->ShowThemeEntry();
-    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
-    // Without a list of pop-ups for this moment nothing would tell their end.
-    if (PopSceneManager::Instance().CheckPopSceneFinish(PopScene::SpinFinish))
-      GetModel<ISlotGameModel>()->WaitingPopUI = false;
-  });
+  const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);  // it ends with the machine
+  co_await GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish();
+  GetSystem<IWishGemSystem>()->ShowThemeEntry();
+  GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
+  co_await Until([] { return PopSceneManager::Instance().CheckPopSceneFinish(PopScene::SpinFinish); });
+  waiting = false;
 }
 
 void SlotGameSystem::ChangeBonusLevel() {
@@ -116,6 +119,12 @@ void SlotGameSystem::ChangeBonusLevel() {
 bool SlotGameSystem::CheckHasSpinBack() const { return !GetModel<ISlotGameModel>()->ReqSpining.Value(); }
 bool SlotGameSystem::CheckCanUnLock() const {
   return SlotGame::instance && !SlotGame::instance->InSpin && CheckIsSpinFinish();
+}
+bool SlotGameSystem::MayBegin() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool isWithinTurn = GetSystem<IFreeGameSystem>()->InFreeSpin() || GetSystem<IReSpinGameSystem>()->InEpicSpin();
+  return SlotGame::instance && SlotGame::instance->Spinable() && SlotGameNet::Instance && !slot->WaitingPopUI &&
+         (isWithinTurn ? !slot->WaitingSocial : !slot->IsInTurn()) && !Turn::IsOn(Comes::TableGame);
 }
 bool SlotGameSystem::CanChangeBet() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

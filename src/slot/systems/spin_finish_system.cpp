@@ -58,7 +58,6 @@ void SpinFinishSystem::OnInit() {
     if (event.popScene != PopScene::SpinFinish) return;
     GetSystem<IQuestSystem>()->CheckSpinFinsh();
     GetSystem<ILevelSystem>()->CurLv = -1;
-    GetModel<ISlotGameModel>()->WaitingPopUI = false;
   });
 }
 

@@ -14,6 +14,7 @@ struct ISlotGameSystem {
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
   virtual void LocalCurStatus(E_FEATURE_GAME state) = 0;
   virtual bool CheckIsSpinFinish() const = 0;  // nothing but the main game is left of the turn
+  virtual bool MayBegin() const = 0;  // the next turn, or a free spin: whatever is still open, no stake is taken
   virtual TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
                                             const std::vector<int>& finishStatus) const = 0;
   virtual bool CheckUseSpinCoin() const = 0;

@@ -8,14 +8,29 @@
 #include "api/theme_features.h"
 #include "engine/frame.h"
 #include "player/red_point/red_point_tips.h"
+#include "slot/events.h"
+#include "ui/panels/turns.h"
 
-void ThemeToolTips::Show() {
+void ThemeToolTips::OnListenEvent() {
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+    if (closing_) CloseAfter(0);
+  });
+}
+
+void ThemeToolTips::Show() { closing_ ? Appear() : ShowInTurn().Detach(); }
+Task<> ThemeToolTips::ShowInTurn() {
+  node->SetActive(false);
+  co_await MyTurn(Comes::Tips, *this);  // which ends at once: nobody waits for a bubble
+  Appear();
+}
+
+void ThemeToolTips::Appear() {
   constexpr float kGrow = 0.3F;
   node->SetActive(true);
   GoAboveOthers();
   node->scale = {0, 0, 1};
   ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
-  CloseLater();
+  CloseAfter(closeTime);
 }
 
 // Several tools may have news of the same spin.
@@ -37,11 +52,11 @@ void ThemeToolTips::GoAboveOthers() {
   node->SetLocalPosition(node->LocalPosition() + Vec3{0, free.y - own.y, 0});
 }
 
-void ThemeToolTips::CloseLater() {
+void ThemeToolTips::CloseAfter(float seconds) {
   constexpr float kFade = 0.4F;
   if (closing_) closing_->Kill();
   node->GetOrAdd<CanvasGroup>()->alpha = 1;
-  closing_ = Sequence(*node)->AppendInterval(closeTime)->Append(FadeTo(*node, 0, kFade))->OnComplete([this] {
+  closing_ = Sequence(*node)->AppendInterval(seconds)->Append(FadeTo(*node, 0, kFade))->OnComplete([this] {
     node->DestroyLater();
   });
 }

@@ -12,7 +12,7 @@
 #include "engine/element.h"
 #include "engine/tween.h"
 
-// A bubble beside a tool.
+// A bubble beside a tool. It lies on the reels' corner: it comes once a turn is over, and goes when they turn again.
 class ThemeToolTips : public AbstractMonoController {
  public:
   Define::C_UILobby::LobbyBtnIDEnum type{};  // of its tool
@@ -22,9 +22,12 @@ class ThemeToolTips : public AbstractMonoController {
   void HideTip() { node->SetActive(false); }
 
  protected:
-  void CloseLater();  // that time begins anew
+  void OnListenEvent() override;
+  void CloseAfter(float seconds);
 
  private:
+  Task<> ShowInTurn();
+  void Appear();
   void GoAboveOthers();
   Ref<Tween> closing_;
 };

@@ -28,10 +28,7 @@ namespace {
 
 bool AreReelsAtRest() {
   const GameApp& game = GameApp::Interface();
-  if (!game.GetSystem<ISceneSystem>()->IsInGame()) return true;
-  const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
-  return !slot->BetList().empty() && !slot->SpinResult && !slot->ReqSpining.Value() && !slot->WaitingPopUI &&
-         !slot->WaitingSocial;
+  return !game.GetSystem<ISceneSystem>()->IsInGame() || !game.GetModel<ISlotGameModel>()->IsInTurn();
 }
 
 bool IsCovered() {
@@ -67,9 +64,10 @@ bool Turn::IsOn(Comes what) {
 bool Turn::IsAwaited() { return !Entry::all.empty(); }
 bool Turn::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
-// Each looks for itself, and not before what comes at the same moment stands in the line, too.
+// Each looks for itself, and not before what comes at the same moment stands in the line, too. But soon: who presses
+// SPIN just after a turn must not wait for nothing.
 Task<Turn> MyTurn(Comes what, Object& place) {
-  constexpr double kLook = 0.1;
+  constexpr double kLook = 0.02;
   Turn mine(std::make_unique<Turn::Entry>(what, place, false));
   const auto begins = mine.entry_->begins;
   mine.entry_->looks = Every(

@@ -3,6 +3,12 @@
 #include "ui/delay_manager.h"
 #include "ui/popup/pop_scene_manager.h"
 
+void PopBackView::LeadTo(const std::function<void()>& place) {
+  if (popScene != PopScene::None) PopSceneManager::Instance().ForceExitPop(popScene);
+  CloseSelf();
+  place();
+}
+
 void PopBackView::BeforeClose() {
   SystemView::BeforeClose();
   const PopScene series = std::exchange(popScene, PopScene::None);

@@ -11,5 +11,7 @@ class PopBackView : public SystemView {
   bool mIsWaitNextFrame = false;       // the next one follows a frame later
 
  protected:
+  // The player goes where he is invited to. Nothing else pops up over it: the series ends here.
+  void LeadTo(const std::function<void()>& place);
   void BeforeClose() override;
 };

@@ -118,7 +118,7 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
 }
 
 // The series goes on when that pop-up closes. False while it isn't there.
-bool PopSceneManager::Join(PopScene popScene, const PopUp& popUp) {
+bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp) {
   Ref<UIPanel> panel = LayerManager::FindPanel(NameOf(popUp));
   if (!panel && !popUp.other.empty()) panel = LayerManager::FindPanel(popUp.other);
   if (auto* const view = dynamic_cast<PopBackView*>(panel.Get())) {
@@ -127,6 +127,7 @@ bool PopSceneManager::Join(PopScene popScene, const PopUp& popUp) {
   } else if (panel) {
     LogError("未继承 PopBackView: " + NameOf(popUp));
   }
+  series.popUp = panel;
   return bool(panel);
 }
 
@@ -137,11 +138,11 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
     ++series.showTimes;
     SaveToLocal();
   }
-  if (Join(popScene, popUp)) return;
+  if (Join(popScene, series, popUp)) return;
   // Some open a moment after they were promised. One that never does must not hold up the others, nor the next spin.
   constexpr float kLate = 2;  // seconds
   DelayManager::WaitTime(kLate, [this, popScene, &series, &popUp, index = series.index] {
-    if (series.index != index || Join(popScene, popUp)) return;
+    if (series.index != index || Join(popScene, series, popUp)) return;
     LogError("PopSceneUI: it was promised and isn't there: " + NameOf(popUp));
     PopSceneUI(popScene, false);
   });
@@ -168,6 +169,7 @@ void PopSceneManager::ForceExitPop(PopScene popScene) {
   const auto configured = series_.find(popScene);
   if (configured == series_.end() || configured->second.index == -1) return;
   configured->second.index = int(configured->second.popUILst.size());
+  if (!configured->second.popUp) Finish(popScene, configured->second);  // one was promised and has yet to open
 }
 
 void PopSceneManager::ForceExitAllPop() {

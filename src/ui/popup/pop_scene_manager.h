@@ -18,7 +18,7 @@ class PopSceneManager : public IController {
   void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
   bool HasSeries(PopScene popScene);              // the server has a list for it, maybe an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
-  void ForceExitPop(PopScene popScene);  // its next step ends it
+  void ForceExitPop(PopScene popScene);  // it ends with the pop-up that is open
   void ForceExitAllPop();
 
   // How often each gift was shown today: kept for each player.
@@ -32,6 +32,7 @@ class PopSceneManager : public IController {
     int ctrlGiftNum = 0;                 // gifts in one run
     int showTimes = 0;                   // of this run
     int index = -1;                      // where it stands; -1: it doesn't run
+    Ref<UIPanel> popUp;                  // that is open
   };
   enum class Step { Skipped, Waits };  // for the pop-up's close
 
@@ -39,7 +40,7 @@ class PopSceneManager : public IController {
   Step TryPopUp(PopScene popScene, Series& series, int key);
   bool IsExistModule(const PopUp& popUp) const;
   void Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift);
-  static bool Join(PopScene popScene, const PopUp& popUp);
+  static bool Join(PopScene popScene, Series& series, const PopUp& popUp);
   void Finish(PopScene popScene, Series& series);
   void SaveToLocal() const;
 

@@ -138,8 +138,7 @@ class UIWaterPipePop : public PopBackView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeLoginPopClick);
-      BLevelSystem::Instance().OpenGame();
-      CloseSelf();
+      LeadTo([] { BLevelSystem::Instance().OpenGame(); });
     });
   }
   void CloseButton() override { CloseSelf(); }

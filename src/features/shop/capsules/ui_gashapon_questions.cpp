@@ -63,10 +63,7 @@ class UIGashaponPop : public PopBackView {
   void OnOpen() override { GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::UIGashaponPop); }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_go->Click([this] {
-      CloseSelf();
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
-    });
+    btn_go->Click([this] { LeadTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }); });
   }
   void CloseButton() override { CloseSelf(); }
 };

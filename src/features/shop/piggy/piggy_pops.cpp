@@ -35,10 +35,7 @@ class UIPiggyCouponPop : public PopBackView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_claim->Click([this] {
-      CloseSelf();
-      OpenPiggyBank();
-    });
+    btn_claim->Click([this] { LeadTo([] { OpenPiggyBank(); }); });
   }
   void CloseButton() override { CloseSelf(); }
 };
@@ -64,10 +61,7 @@ class UIPiggySalePop : public PopBackView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_claim->Click([this] {
-      CloseSelf();
-      OpenPiggyBank();
-    });
+    btn_claim->Click([this] { LeadTo([] { OpenPiggyBank(); }); });
   }
   void CloseButton() override { CloseSelf(); }
 };
