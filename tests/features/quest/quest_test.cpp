@@ -86,6 +86,23 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(IslandJourney, AutomaticPlayWaitsForHisAnswer) {
+  LogIn("journey\ncities near 1\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  game.Tap("BottomTimes/Button5");
+  game.Until("UIQuestBackDialog", 60);
+  game.Wait(1);
+  const std::int64_t before = Coins();
+  game.Wait(10);
+  EXPECT_EQ(Coins(), before) << "a stake behind the dialog";
+  game.Tap("KeepBtn");
+  game.Until([before] { return Coins() != before; }, 20);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // Its boxes open one after the other, each with its coins; then the great journey begins.
 TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
   LogIn("cities 3\n");
