@@ -197,7 +197,8 @@ struct RestlessPlayer : WholeGame {
   // Where a turn is over and the next one can begin.
   bool IsIdle() const {
     const auto system = GameApp::Interface().GetSystem<ISlotGameSystem>();
-    return system->MayBegin() && !GameApp::Interface().GetModel<ISlotGameModel>()->HasFreeGame &&
+    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+    return system->MayBegin() && !slot->WaitingPopUI && !slot->HasFreeGame &&
            system->BettingDisplayStatus == BettingDisplayStatus::Empty && game.Sees("ButtonSpin") &&
            CanBePressed("ButtonSpin");
   }

@@ -62,7 +62,7 @@ struct Spins : WholeGame {
   // Nothing of the last turn is left, and the next one can begin.
   bool IsIdle() const {
     const auto slot = Model<ISlotGameModel>();
-    return System<ISlotGameSystem>()->MayBegin() && !slot->HasFreeGame && !slot->HasBonusGame &&
+    return System<ISlotGameSystem>()->MayBegin() && !slot->WaitingPopUI && !slot->HasFreeGame && !slot->HasBonusGame &&
            System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty && !game.Sees("UIBigWin") &&
            game.Sees("ButtonSpin");
   }

@@ -5,6 +5,7 @@
 
 #include "api/game_app.h"
 #include "api/slot.h"
+#include "engine/ui.h"
 #include "slot/board/slot_game.h"
 #include "ui/popup/pop_back_view.h"
 
@@ -16,6 +17,12 @@ class StageRules {
     if (std::ranges::count(together, ' ') > 1 && together != together_)
       ADD_FAILURE() << "opened by themselves at the same time: " << together;
     together_ = together;
+    constexpr int kLooks = 30, kPatience = 4;
+    if (++frames_ % kLooks != 0) return;
+    const std::string hidden = OutOfReach();
+    lasts_ = hidden == hidden_ ? lasts_ + 1 : 0;
+    hidden_ = hidden;
+    if (!hidden.empty() && lasts_ == kPatience) ADD_FAILURE() << "can't be scrolled to: " << hidden;
   }
 
  private:
@@ -26,9 +33,10 @@ class StageRules {
       ADD_FAILURE() << "a stake is taken while the machine is covered";
     wasAsking_ = asks, wasCovered_ = isCovered;
   }
+
+  // A new VIP tier is none of them: it may come with what the player buys in one.
   static std::string CameByThemselves() {
     constexpr std::string_view kAlways[] = {"UILvlUp",
-                                            "UIVipLvUp",
                                             "UIPassLevelUp",
                                             "UISprintLevelInit",
                                             "UISprintLevelReward",
@@ -48,6 +56,27 @@ class StageRules {
     return names;
   }
 
+  // The first row that lies beyond the end of its list.
+  static std::string OutOfReach() {
+    constexpr float kExact = 2;
+    for (const UIPanel* const panel : UIKit::Table())
+      for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
+        if (!list->content || !list->node->Active()) continue;
+        const Rect view = (list->viewport ? *list->viewport : *list->node).WorldRect(),
+                   all = list->content->WorldRect();
+        for (const Node* const row : list->content->Children()) {
+          const auto* const element = row->Get<LayoutElement>();
+          if (!row->Active() || (element && element->ignored)) continue;  // a line behind them
+          const Rect at = row->WorldRect();
+          const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kExact;
+          const bool isBeside = list->horizontal && at.Right() > std::max(all.Right(), view.Right()) + kExact;
+          if (isBelow || isBeside) return panel->node->name + "/" + list->node->name + "/" + row->name;
+        }
+      }
+    return {};
+  }
+
   bool wasAsking_ = false, wasCovered_ = false;
-  std::string together_;
+  std::string together_, hidden_;
+  int frames_ = 0, lasts_ = 0;
 };

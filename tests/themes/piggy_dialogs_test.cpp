@@ -159,6 +159,7 @@ struct PiggyJackpots : PiggyDialogs {
 
 TEST_F(PiggyJackpots, APressOnALockedOneRaisesTheBetAsFarAsThePlayerMay) {
   game.Wait(5);  // the tips have gone
+  slot->SpinResult.clear();
   EXPECT_EQ(Locked(), "0111");
   game.Tap("ButtonUnLock2");
   EXPECT_EQ(bets->GetCurBet(), 150000);

@@ -67,6 +67,7 @@ TEST_F(PiggyMap, APressRaisesTheBetOrExplainsTheMeter) {
   MakeBoard(5);
   const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
   OpenMeter();
+  slot->SpinResult.clear();  // the last turn is over
   EXPECT_TRUE(player.Sees("ObjectLockTip"));
   board->InSpin = true;
   player.Tap("ButtonUnLock");

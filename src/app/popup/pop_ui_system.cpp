@@ -4,6 +4,7 @@
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/plat.h"
+#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/signed.h"
@@ -16,7 +17,6 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using Define::C_Common::ClientStatusType;
@@ -37,16 +37,27 @@ void PopUISystem::OnInit() {
 }
 
 void PopUISystem::PopSceneUI(PopScene scene) {
-  if (scene == PopScene::SpinFinish || scene == PopScene::CloseShop)
-    PopSceneManager::Instance().PopSceneUI(scene, true);
+  if (scene == PopScene::SpinFinish)
+    PopSceneManager::Instance().PopSceneUI(scene, true);  // within the turn of who asks for it
+  else if (scene == PopScene::CloseShop)
+    Show(scene, Turn(Comes::PopUps, *this)).Detach();
   else
     popScene = scene;
   GetNet<IPlatNet>()->ReqFristGift();
 }
 
-// One series at a time, and not over what the player has opened meanwhile.
+// One series at a time, and not over what the player has opened meanwhile. Whoever has gone elsewhere is spared it.
 Task<> PopUISystem::Begin(PopScene scene) {
-  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
+  if (scene == PopScene::ShopPayBack) co_return co_await Show(scene, Turn(Comes::PopUps, *this));  // over the store
+  if (!awaited_.insert(scene).second) co_return;
+  const bool wasInGame = scenes->IsInGame();
+  Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  awaited_.erase(scene);
+  if (scenes->IsInGame() == wasInGame) co_await Show(scene, std::move(mine));
+}
+
+Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] Turn mine) {
   PopSceneManager::Instance().PopSceneUI(scene, true);
   co_await Until([scene] { return PopSceneManager::Instance().CheckPopSceneFinish(scene); });
 }

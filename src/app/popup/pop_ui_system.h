@@ -1,6 +1,9 @@
 #pragma once
 
+#include <set>
+
 #include "api/pop_ui.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_scene_manager.h"
 
 // Begins the pop-ups of each moment, for most of them once the server has told the state of the first purchase. It also
@@ -17,7 +20,9 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
 
  private:
   Task<> Begin(PopScene scene);
+  Task<> Show(PopScene scene, Turn mine);
   int IceAb() const;
 
   PopScene popScene = PopScene::None;  // waits for the state of the first purchase
+  std::set<PopScene> awaited_;         // their turn
 };

@@ -190,7 +190,7 @@ bool UIBottomNormalNode::CanPay() {
 
 // True when a request went out.
 bool UIBottomNormalNode::OnButtonSpin() {
-  if (!GetSystem<ISlotGameSystem>()->MayBegin()) return false;
+  if (!SlotGameNet::Instance || !GetSystem<ISlotGameSystem>()->MayBegin()) return false;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const Ref<SlotGame> board = SlotGame::instance;
   EndRollupSound(true);

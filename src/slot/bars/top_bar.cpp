@@ -221,9 +221,15 @@ class UITop_Normal : public AbstractView {
   Task<> ShowLevelUps() {
     constexpr int kAtRest = 11;
     const Ref<ILevelSystem> levels = GetSystem<ILevelSystem>();
-    const Turn mine(Comes::LevelUp, *this);
+    std::optional<Turn> mine;
     for (LevelInfo level = levels->SetLvlUp(); level; level = levels->SetLvlUp()) {
       const float pace = 1 / float(levels->LvlQueueCount() + 1);
+      const bool hasPanel = NeedsPanel(*level);
+      mine.reset();
+      if (hasPanel)
+        mine = co_await MyTurn(Comes::LevelUp, *this);
+      else
+        mine.emplace(Comes::Level, *this);
       Process->Show(false);
       co_await MoveBar(1, pace)->Finished();
       liziRoot->SetInteger("IntState", kAtRest);
@@ -235,31 +241,36 @@ class UITop_Normal : public AbstractView {
       const bool multChanges = plat->CheckMultChange(*level);
       const float lastMult = plat->PerformMult();
       if (level->mult != 0) plat->PerformMult() = level->mult;
-      if (NeedsPanel(*level, multChanges)) {
+      if (hasPanel)
         co_await ShowBigLvlUp(level, multChanges, lastMult);
-      } else {
-        LayerManager::Pop();
+      else
         co_await ShowNormalLvlUp(level, pace);
-      }
       if (levels->PushLvlUp() < 1) break;
     }
     inLvlUp_ = false;
     UpdateTip();
+    StartRoutine(ShowNewTier());
     co_await UpdateExp(1);
   }
 
+  // A level may bring a new VIP tier, which waits for others to close; after a spin there may be none.
+  Task<> ShowNewTier() {
+    const Turn mine = co_await MyTurn(Comes::VipTier, *this);
+    LayerManager::Pop();
+    co_await Closed(LayerManager::FindPanel("UIVipLvUp"));
+  }
+
   // Levels that raise the largest bet have a panel of their own.
-  bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level, bool multChanges) {
+  bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
     constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
     const int reached = level.pointLvl;
     if (reached <= kFirstLevels && reached % kRoundLevel != 0 && !maxBets.empty()) maxBets.erase(maxBets.begin());
-    return ((multChanges && reached >= kMultLevel) || !maxBets.empty()) && FindPanelClass(LayerID::UILvlUp);
+    const bool multChanges = reached >= kMultLevel && GetModel<IPlatModel>()->CheckMultChange(level);
+    return (multChanges || !maxBets.empty()) && FindPanelClass(LayerID::UILvlUp);
   }
 
   Task<> ShowBigLvlUp(LevelInfo level, bool multChanges, float lastMult) {
-    // It comes with the spin that has brought it, and would lie over the reels.
-    co_await Until([slot = GetModel<ISlotGameModel>()] { return !slot->IsInTurn(); });
     const auto closed = std::make_shared<Promised<bool>>(*this);
     LayerManager::OpenPanel(LayerID::UILvlUp, UILvlUpData{.lvl = level,
                                                           .goldShowTrans = coinPlace.Get(),

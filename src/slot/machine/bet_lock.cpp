@@ -32,11 +32,8 @@ void BetLock::Follow(std::int64_t bet, bool isEntering) {
 }
 
 void BetLock::Press() {
-  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-  if (!system->CheckCanUnLock() || system->BettingDisplayStatus != BettingDisplayStatus::Empty ||
-      GetModel<ISlotGameModel>()->IsAutoSpin() || bets->GetMaxBet() < opensFrom_())
-    return;
+  if (!GetSystem<ISlotGameSystem>()->CheckCanUnLock() || bets->GetMaxBet() < opensFrom_()) return;
   if (parts_.tip->ActiveSelf())
     HideTip();
   else if (IsLocked())

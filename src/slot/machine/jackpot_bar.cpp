@@ -150,12 +150,9 @@ Task<> JackpotBar::Announce(int jackpot) {
 }
 
 void JackpotBar::Unlock(std::size_t jackpot) {
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::vector<std::int64_t>& opensFrom = GetModel<ISlotGameModel>()->UnLockJPList;
-  if (jackpot >= opensFrom.size() || !slot->CheckCanUnLock() || GetSystem<IFreeGameSystem>()->InFreeSpin() ||
-      slot->BettingDisplayStatus != BettingDisplayStatus::Empty || GetModel<ISlotGameModel>()->IsAutoSpin())
-    return;
+  if (jackpot >= opensFrom.size() || !GetSystem<ISlotGameSystem>()->CheckCanUnLock()) return;
   // A bet that this player cannot make would be refused.
   const std::int64_t wanted = opensFrom[jackpot];
   if (bets->GetCurBet() < wanted && wanted <= bets->GetMaxBet()) bets->SetCurBet(wanted, false);

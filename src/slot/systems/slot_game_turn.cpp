@@ -89,13 +89,14 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   slot->SpinResult.clear();
 }
 
-// What the turn has brought shows itself, one after the other, before the next one may begin.
+// What the turn has brought shows itself, one after the other, before the next one may begin. While it still waits for
+// others, in the bars, the player may spin on: then it is for both turns.
 Task<> SlotGameSystem::HandOverSpinFinish() {
-  bool& waiting = GetModel<ISlotGameModel>()->WaitingPopUI;
-  waiting = true;
   if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0) GetModel<IPlatModel>()->PerformPopLevel() = level;
   SendEvent(HandleSpinFinishEvent{});
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
+  bool& waiting = GetModel<ISlotGameModel>()->WaitingPopUI;
+  if (std::exchange(waiting, true)) co_return;
   const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);  // it ends with the machine
   co_await GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish();
   GetSystem<IWishGemSystem>()->ShowThemeEntry();
@@ -118,13 +119,15 @@ void SlotGameSystem::ChangeBonusLevel() {
 
 bool SlotGameSystem::CheckHasSpinBack() const { return !GetModel<ISlotGameModel>()->ReqSpining.Value(); }
 bool SlotGameSystem::CheckCanUnLock() const {
-  return SlotGame::instance && !SlotGame::instance->InSpin && CheckIsSpinFinish();
+  return MayBegin() && CheckIsSpinFinish() && !GetSystem<IFreeGameSystem>()->InFreeSpin() &&
+         BettingDisplayStatus == ::BettingDisplayStatus::Empty && !GetModel<ISlotGameModel>()->IsAutoSpin();
 }
 bool SlotGameSystem::MayBegin() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isWithinTurn = GetSystem<IFreeGameSystem>()->InFreeSpin() || GetSystem<IReSpinGameSystem>()->InEpicSpin();
-  return SlotGame::instance && SlotGame::instance->Spinable() && SlotGameNet::Instance && !slot->WaitingPopUI &&
-         (isWithinTurn ? !slot->WaitingSocial : !slot->IsInTurn()) && !Turn::IsOn(Comes::TableGame);
+  return SlotGame::instance && SlotGame::instance->Spinable() &&
+         (isWithinTurn ? !slot->WaitingSocial : !slot->IsInTurn()) && !Turn::IsOn(Comes::TableGame) &&
+         !Turn::IsOn(Comes::PopUps);
 }
 bool SlotGameSystem::CanChangeBet() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

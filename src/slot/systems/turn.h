@@ -22,7 +22,7 @@ struct ISlotGameSystem {
   virtual void HandleClearCoinModel(bool isReEnter) = 0;
   virtual void ChangeBonusLevel() = 0;
   virtual bool CheckHasSpinBack() const = 0;
-  virtual bool CheckCanUnLock() const = 0;
+  virtual bool CheckCanUnLock() const = 0;  // a press on a lock may set its bet
   virtual bool CanChangeBet() const = 0;
   // Whether a bonus game came without its jackpots; it can be collected at once.
   virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,

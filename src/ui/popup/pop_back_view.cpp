@@ -13,7 +13,10 @@ void PopBackView::BeforeClose() {
   SystemView::BeforeClose();
   const PopScene series = std::exchange(popScene, PopScene::None);
   if (series == PopScene::None) return;
-  const auto goOn = [series] { PopSceneManager::Instance().PopSceneUI(series, false); };
+  const auto goOn = [series] {
+    PopSceneManager& all = PopSceneManager::Instance();
+    if (!all.CheckPopSceneFinish(series)) all.PopSceneUI(series, false);
+  };
   if (mIsWaitNextFrame)
     DelayManager::WaitNextFrame(goOn);
   else

@@ -10,6 +10,7 @@
 #include "base/reflection/type_info.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -83,6 +84,8 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   Series& series = configured->second;
   if (init) series.index = -1;
   if (series.index == -1) series.showTimes = 0;  // some series are begun by those who continue them
+  ++series.steps;
+  series.popUp = nullptr;
   do {
     if (++series.index >= int(series.popUILst.size())) return Finish(popScene, series);
   } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);
@@ -128,7 +131,20 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
     LogError("未继承 PopBackView: " + NameOf(popUp));
   }
   series.popUp = panel;
+  if (panel) GoOnWithout(popScene, series).Detach();
   return bool(panel);
+}
+
+// A pop-up that goes without a word, since it is of another kind, hidden or destroyed, must not hold up the others.
+Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
+  constexpr double kLate = 1;  // seconds
+  const Ref<UIPanel> popUp = series.popUp;
+  const int step = series.steps;
+  co_await Until([popUp] { return !popUp || !popUp->node->ActiveSelf(); });
+  co_await RealSeconds(kLate);
+  if (series.index == -1 || series.steps != step) co_return;
+  if (auto* const view = dynamic_cast<PopBackView*>(popUp.Get())) view->popScene = PopScene::None;
+  PopSceneUI(popScene, false);
 }
 
 void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift) {

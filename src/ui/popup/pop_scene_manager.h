@@ -32,6 +32,7 @@ class PopSceneManager : public IController {
     int ctrlGiftNum = 0;                 // gifts in one run
     int showTimes = 0;                   // of this run
     int index = -1;                      // where it stands; -1: it doesn't run
+    int steps = 0;                       // so far
     Ref<UIPanel> popUp;                  // that is open
   };
   enum class Step { Skipped, Waits };  // for the pop-up's close
@@ -40,7 +41,8 @@ class PopSceneManager : public IController {
   Step TryPopUp(PopScene popScene, Series& series, int key);
   bool IsExistModule(const PopUp& popUp) const;
   void Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift);
-  static bool Join(PopScene popScene, Series& series, const PopUp& popUp);
+  bool Join(PopScene popScene, Series& series, const PopUp& popUp);
+  Task<> GoOnWithout(PopScene popScene, Series& series);
   void Finish(PopScene popScene, Series& series);
   void SaveToLocal() const;
 
