@@ -10,8 +10,9 @@
 namespace {
 
 constexpr std::int64_t kStakePerPoint = 1000;
-constexpr std::int64_t kLevelReward = 10'000;  // times the level
-constexpr int kFavourites = 3;                 // machines in a profile
+constexpr std::int64_t kLevelReward = 10'000,
+                       kFirstLevels = 15;  // times the level; the first ones bring as much as this one
+constexpr int kFavourites = 3;             // machines in a profile
 
 struct Column {
   const char* name;
@@ -216,7 +217,9 @@ void Players::TellAll(GatewayClient& client) {
 void Players::Stake(GatewayClient& client, std::int64_t coins) {
   Player* player = Of(client);
   if (!player) return;
-  player->points += coins / kStakePerPoint * (expTimes ? expTimes(*player) : 1);
+  double times = vip(*player).exp;
+  for (const auto& more : expTimes) times *= more(*player);
+  player->points += std::llround(double(coins / kStakePerPoint) * times);
   ++player->totalSpin;
   for (const auto& hear : onStake) hear(*player, coins);
   Pay(client, -coins, Why::Spin);
@@ -242,7 +245,8 @@ void Players::CountJackpots(GatewayClient& client, const std::vector<std::int64_
 PlatEvent::Pro_PointLevelUpInfo Players::LevelInfo(const Player& player, std::int64_t level) const {
   constexpr std::int32_t kCoins = 2;
   PlatEvent::Pro_PointLevelUpInfo info{.pointLvl = std::int32_t(level), .needExp = NeedExp(level)};
-  info.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = kLevelReward * level});
+  info.rewardGoods.push_back(
+      PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = kLevelReward * std::max(level, kFirstLevels)});
   if (addToLevel) addToLevel(player, info);
   return info;
 }

@@ -54,6 +54,14 @@ class Players : public GatewayPart {
   // A stake leaves the balance and brings experience; the next levels may be reached by that.
   void Stake(GatewayClient& client, std::int64_t coins);
   std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
+  // What his VIP tier multiplies: the store's free coins, experience, points for his club, and a challenge's chests.
+  struct VipTimes {
+    double freeCoins = 1, exp = 1, clubPoints = 1, chests = 1;
+  };
+  std::function<VipTimes(const Player& player)> vip = [](const Player&) { return VipTimes{}; };
+  // He has collected one of the lobby's bonuses, by the game's number for it, or the store's free coins.
+  static constexpr int kFreeCoins = 0;
+  std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
   // What is added to the lobby's bonuses, in parts of them.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);
@@ -61,7 +69,7 @@ class Players : public GatewayPart {
   PlatEvent::Pro_PointLevelUpInfo LevelInfo(const Player& player, std::int64_t level) const;
   std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
   std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
-  std::function<std::int64_t(const Player& player)> expTimes;
+  std::vector<std::function<double(const Player& player)>> expTimes;
   std::vector<std::function<void(GatewayClient& client, Player& player)>> onLevel;  // he has been told
   void Win(GatewayClient& client, std::int64_t coins, Why why = Why::Spin);
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile

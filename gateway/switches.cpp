@@ -12,6 +12,22 @@ using nlohmann::ordered_json;
 
 namespace {
 
+// Two blocks, so that features' rows find their place behind the first one, and machines are seen at once. The first
+// block may begin with a large one.
+ordered_json Blocks(std::vector<std::string> tiles, bool hasLarge) {
+  constexpr std::ptrdiff_t kFirst = 4;
+  const auto block = [](std::vector<std::string> large, std::span<const std::string> small) {
+    return ordered_json{{"area", 5},
+                        {"mainLabel", "1_35_1_0_1"},
+                        {"mainLst", large},
+                        {"secLabel", "1_35"},
+                        {"secLst", std::vector(small.begin(), small.end())}};
+  };
+  const std::span<const std::string> small = std::span(tiles).subspan(hasLarge ? 1 : 0);
+  const auto first = std::size_t(std::min(kFirst, std::ssize(small)));
+  return {block({tiles.begin(), tiles.begin() + hasLarge}, small.first(first)), block({}, small.subspan(first))};
+}
+
 // First the machines that can be played, then one that announces the others.
 void AddTiles(ordered_json& switches, const std::string& machines) {
   std::vector<std::string> tiles;
@@ -24,12 +40,8 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
     small.push_back({play, "0_0_0_0"});
   }
   tiles.push_back("-1_0_2");
-  const std::vector first(tiles.begin(), tiles.begin() + 1);
-  tiles.erase(tiles.begin());
-  const ordered_json area = {
-      {"area", 5}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", first}, {"secLabel", "1_35"}, {"secLst", tiles}};
   for (const std::string end : {"", "_TS"}) {
-    switches["ThemeEntryInfo" + end] = {{"ThemeEntryCfg", {area}}};
+    switches["ThemeEntryInfo" + end] = {{"ThemeEntryCfg", Blocks(tiles, true)}};
     switches["HallPlayModuleCfg" + end] = {{"playLst", small}};
   }
 }
@@ -77,13 +89,18 @@ void ShowNewMachines(ordered_json& switches) {
   if (signs.empty()) return;
   for (const std::string end : {"", "_TS"}) {
     ordered_json& areas = switches.at("ThemeEntryInfo" + end).at("ThemeEntryCfg");
+    std::vector<std::string> others;
+    std::vector<ordered_json*> blocks;  // the others are features' rows
     for (ordered_json& area : areas) {
-      if (!area.contains("secLst")) continue;  // a feature's row
-      ordered_json others = ordered_json::array();
-      for (const ordered_json& tile : area.at("secLst"))
-        if (std::ranges::count(signs, tile) == 0) others.push_back(tile);
-      area["secLst"] = others;
+      if (!area.contains("secLst")) continue;
+      blocks.push_back(&area);
+      for (const char* const list : {"mainLst", "secLst"})
+        for (const ordered_json& tile : area.at(list))
+          if (std::ranges::count(signs, tile) == 0) others.push_back(tile);
     }
+    // The new ones are the large ones now.
+    const ordered_json without = Blocks(others, false);
+    for (std::size_t i = 0; i < blocks.size(); ++i) *blocks[i] = without.at(i);
     const ordered_json lead = {{"area", 1}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", signs}};
     areas.insert(areas.begin(), lead);
   }
@@ -104,7 +121,7 @@ ordered_json Switches(const std::string& gatewayFolder) {
   }
   for (const std::string end : {"", "_TS"}) {
     ordered_json& areas = switches["ThemeEntryInfo" + end]["ThemeEntryCfg"];
-    for (const int row : shown.rows) areas.insert(areas.begin(), ordered_json::object({{"area", row}}));
+    for (const int row : shown.rows) areas.insert(areas.begin() + 1, ordered_json::object({{"area", row}}));
   }
   switches.update(shown.settings);
   ordered_json& series = switches["ScenePopSort"] = own.at("ScenePopSort");

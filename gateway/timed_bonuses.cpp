@@ -143,6 +143,7 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
     }
     // Before the answer, which lets the coins fly to the new balance.
     players_.Pay(client, *drawn->winInfo->totalWin, Players::Why::ShownLater);
+    for (const auto& hear : players_.onBonus) hear(*player, type);
   }
   client.Send(kCollect, Rsp_ReceiveFixedTimeAwardCollect{.type = type,
                                                          .progress3 = std::int32_t(player->miniSlotSteps),

@@ -48,6 +48,7 @@ struct Spins : WholeGame {
   void GoIn() {
     game.Until("GameEntry_" + machine);
     game.Gone("UILoadingTable");
+    game.Wait(1);  // today's banners have come, and the tiles stand still
     game.Tap("GameEntry_" + machine + "/BtnEntry");
     game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
     game.Gone("UILoadingTable");

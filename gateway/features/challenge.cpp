@@ -217,6 +217,9 @@ class ChallengeHall : public MessageTable {
     });
   }
 
+  std::int64_t InChest(const Visit& visit, std::int64_t coins) const {
+    return std::llround(double(coins * visit.game.multi) * host_.players.vip(visit.player).chests);
+  }
   // Diamonds come with all that he has.
   bool PayDiamonds(const Visit& visit, std::int32_t price) {
     if (visit.player.diamonds < price) return false;
@@ -482,7 +485,7 @@ class ChallengeHall : public MessageTable {
       visit.game.multiLv.clear();
     else
       chests.erase(held);
-    RewardInfo reward{.coin = chest.coins * visit.game.multi};
+    RewardInfo reward{.coin = InChest(visit, chest.coins)};
     host_.goods.Give(visit.player, reward);
     Rsp_OpenTreasureChest answer{.reward = std::move(reward)};
     answer.box = chests;
@@ -613,7 +616,7 @@ class ChallengeHall : public MessageTable {
     else
       held.erase(chest);
     Keep(visit, *pipes);
-    RewardInfo reward{.coin = kChests[kind - 1].coins * visit.game.multi * times};
+    RewardInfo reward{.coin = InChest(visit, kChests[kind - 1].coins * times)};
     host_.goods.Give(visit.player, reward);
     Rsp_OpenPipeBox answer{.reward = std::move(reward)};
     answer.boxData = held;

@@ -627,7 +627,7 @@ class ClubHouse : public MessageTable {
     constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000;
     Player& player = *host_.players.Of(client);
     std::int64_t& points = earned_[player.userID];
-    points += std::min(kMost, 2 + bet / kPerPoint);
+    points += std::llround(double(std::min(kMost, 2 + bet / kPerPoint)) * host_.players.vip(player).clubPoints);
     if (points >= kTold) AddPoints(client, player, std::exchange(points, 0));
   }
   Rsp_GetRankList Ranking(Player& player, std::int32_t type) {

@@ -28,7 +28,8 @@ class LevelKeeper : public MessageTable {
   void Left(GatewayClient& client) override { here_.erase(&client); }
   explicit LevelKeeper(const FeatureHost& host) : host_(host), activities_(host), cards_(host) {
     host.players.addToLevel = [this](const Player& player, Pro_PointLevelUpInfo& level) { AddToLevel(player, level); };
-    host.players.expTimes = [this](const Player& player) { return Times(player, GoodsLists::kDoubleExp); };
+    host.players.expTimes.push_back(
+        [this](const Player& player) { return double(Times(player, GoodsLists::kDoubleExp)); });
     host.players.onLevel.push_back([this](GatewayClient& client, Player& player) { Reached(client, player); });
     host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
     host.events.On("boost", [this](GatewayClient& client, const Wish& wish) {  // of experience, then of levels' coins

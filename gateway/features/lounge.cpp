@@ -1,6 +1,6 @@
 // The lounge. Who spins collects points for a card; while one lasts he is a member.
 
-#include "gateway/features/features.h"
+#include "gateway/features/mailbox.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/command_ids.h"
@@ -10,33 +10,63 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr const char *kPass = "lounge pass", *kStanding = "lounge", *kPoints = "lounge points";  // notes
+constexpr const char *kPass = "lounge pass", *kStanding = "lounge", *kPoints = "lounge points",
+                     *kStampDay = "lounge stamps";  // notes
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
-constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20;
+constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
+constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kLeastBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // per cent of the lobby's bonuses
+
+// What brings points beside spins, by the game's numbers: its list of ways, and the bonus that is one.
+enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
+struct BonusWay {
+  std::int32_t way, points;
+  int bonus;
+};
+constexpr BonusWay kBonusWays[] = {{3, 30, 1002}, {4, 30, 1001}, {5, 15, 2}, {6, 10, 1}, {7, 10, Players::kFreeCoins}};
+constexpr std::int32_t kForRoundLevel = 50;
 
 class LoungeClub : public MessageTable {
  public:
   explicit LoungeClub(const FeatureHost& host) : host_(host) {
     On<Req_GetUserLoungeInfo>(Private(GET_USER_LOUNGE_INFO), [this](GatewayClient& client, const auto&) {
-      if (const Player* const player = host_.players.Of(client)) TellStanding(client, *player);
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      AddPoints(*player, 0);  // the second card's place may be free by now
+      TellStanding(client, *player);
     });
     On<Req_CheckClientHall>(Private(CHECK_CLIENT_HALL), [this](GatewayClient& client, const auto&) {
       client.Send(Private(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = std::exchange(isNew_, false)});
+      if (const Player* const player = host_.players.Of(client)) BringStamps(*player);
     });
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
     host.players.bonusShares.push_back(
         [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
+    host.players.expTimes.push_back(
+        [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreExp : 1; });
+    host.players.onLevel.push_back([this](GatewayClient&, const Player& player) {
+      if (player.level % 10 == 0) AddPoints(player, kForRoundLevel);
+    });
+    host.players.onBonus.push_back([this](const Player& player, int bonus) {
+      const auto* const way = std::ranges::find(kBonusWays, bonus, &BonusWay::bonus);
+      if (way != std::end(kBonusWays)) AddPoints(player, way->points);
+    });
+    host.store.onPaid.push_back([this](const Purchase& purchase) {
+      if (purchase.reward.coin > 0)
+        AddPoints(purchase.player, std::int32_t(std::ceil(*purchase.product.price)) * kPointsForDollar);
+    });
     host.events.On("lounge", [this](GatewayClient& client, const Wish& wish) {
       constexpr std::int64_t kHour = 60 * 60;
-      GivePass(client, wish.Number() * kHour);
+      if (const Player* const player = host_.players.Of(client)) GivePass(*player, wish.Number() * kHour);
     });
-    host.events.On("lounge ends", [this](GatewayClient& client, const Wish& wish) { GivePass(client, wish.Number()); });
+    host.events.On("lounge ends", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) GivePass(*player, wish.Number());
+    });
     host.events.On("points", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client))
-        AddPoints(client, std::int32_t(wish.Number()) - Kept(player->userID, kPoints));
+        AddPoints(*player, std::int32_t(wish.Number()) - Kept(player->userID, kPoints));
     });
   }
 
@@ -51,7 +81,7 @@ class LoungeClub : public MessageTable {
     if (isFull) standing->spin = 0;
     Keep(player->userID, *standing);
     if (!isFull) return;
-    AddPoints(client, kPointsForSpins);
+    AddPoints(*player, kPointsForSpins);
     TellStanding(client, *player);
   }
 
@@ -86,9 +116,9 @@ class LoungeClub : public MessageTable {
   std::string Told(const GatewayClient& client) {
     constexpr std::int32_t kUnlockLevel = 8, kOnTheRoad = 23;
     LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = kMoreBonus};
-    constexpr std::int32_t kPerWay[] = {kPointsForSpins, 50, 30, 30, 15, 10, 10};
-    for (std::int32_t way = 0; way < std::ssize(kPerWay); ++way)
-      cfg.lonugeAdd.push_back(LonugeAdd{.type = way + 1, .lgPoint = kPerWay[way], .count = way == 0 ? kSpins : 0});
+    cfg.lonugeAdd = {LonugeAdd{.type = kSpinning, .lgPoint = kPointsForSpins, .count = kSpins},
+                     LonugeAdd{.type = kRoundLevels, .lgPoint = kForRoundLevel}};
+    for (const BonusWay& way : kBonusWays) cfg.lonugeAdd.push_back(LonugeAdd{.type = way.way, .lgPoint = way.points});
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
     told.cfg->loungeCfg = std::move(cfg);
@@ -102,34 +132,52 @@ class LoungeClub : public MessageTable {
     return msg::Serialize(told);
   }
 
-  void TellChange(GatewayClient& client, PropInfo prop) {
+  void TellChange(const Player& player, PropInfo prop) {
     constexpr std::int32_t kChanged = 1;
     Rsp_PropInfo change{.type = kChanged};
     change.prop.push_back(std::move(prop));
-    client.Send(Private(GET_ALL_PROP_INFO), change);
+    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Private(GET_ALL_PROP_INFO), change);
   }
 
-  // Who has enough of them gets a card. A second one waits until the first has ended.
-  void AddPoints(GatewayClient& client, std::int32_t more) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
-    std::int32_t points = Kept(player->userID, kPoints) + more;
-    const bool isEnough = points >= kForCard && Kept(player->userID, kPass) <= Now();
-    if (isEnough) points -= kForCard;
-    host_.players.SetNote(player->userID, kPoints, std::to_string(points));
-    TellChange(client, PointsOf(player->userID));
-    if (isEnough) GivePass(client, kCardSeconds);
+  // Who has enough of them gets a card. While one lasts, the next one waits in the second place and follows it.
+  void AddPoints(const Player& player, std::int32_t more) {
+    const std::int32_t before = Kept(player.userID, kPoints);
+    std::int32_t points = before + more;
+    for (; points >= kForCard && IsPlaceFree(player); points -= kForCard) GiveCard(player);
+    if (points == before) return;
+    host_.players.SetNote(player.userID, kPoints, std::to_string(points));
+    TellChange(player, PointsOf(player.userID));
+  }
+  bool IsPlaceFree(const Player& player) {
+    return Kept(player.userID, kPass) <= Now() || StandingOf(player.userID)->canGetMill <= Now() * 1000;
+  }
+  void GiveCard(const Player& player) {
+    const std::int64_t until = Kept(player.userID, kPass);
+    if (until <= Now()) return GivePass(player, kCardSeconds);
+    const auto standing = StandingOf(player.userID);
+    standing->canGetMill = until * 1000;
+    Keep(player.userID, *standing);
+    host_.players.SetNote(player.userID, kPass, std::to_string(until + kCardSeconds));
+    TellChange(player, PassOf(player.userID));
   }
 
-  void GivePass(GatewayClient& client, std::int64_t seconds) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
-    isNew_ = Kept(player->userID, kPass) <= Now();
-    host_.players.SetNote(player->userID, kPass, std::to_string(Now() + seconds));
-    TellChange(client, PassOf(player->userID));
+  // Once a day, to members.
+  void BringStamps(const Player& player) {
+    constexpr std::int64_t kDay = 24 * 60 * 60;
+    constexpr std::int32_t kStamps = 3;
+    if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) == Now() / kDay) return;
+    host_.players.SetNote(player.userID, kStampDay, std::to_string(Now() / kDay));
+    mailbox_.Deliver(player, mailbox_.NewMail("Billionaire Lounge", "Here are today's stamps for you as a member.",
+                                              {.stamp = StampPackage{.num = kStamps}}));
+  }
+  void GivePass(const Player& player, std::int64_t seconds) {
+    isNew_ = Kept(player.userID, kPass) <= Now();
+    host_.players.SetNote(player.userID, kPass, std::to_string(Now() + seconds));
+    TellChange(player, PassOf(player.userID));
   }
 
   const FeatureHost host_;
+  const Mailbox mailbox_{host_};
   bool isNew_ = false;  // a pass of which the client hasn't asked yet
 };
 

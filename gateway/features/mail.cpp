@@ -1,5 +1,6 @@
 // The inbox. Who comes for the first time finds a gift in it.
 
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/mailbox.h"
 
 using namespace basehall;
@@ -40,6 +41,17 @@ class Inbox : public MessageTable {
       answer.mailIDs = request.mailIDs;
       client.Send({CmdIDDelMailsMsg}, answer);
     });
+    On<PlatEvent::Req_GetMailGoodsCfg>(kGoods,
+                                       [this](GatewayClient& client, const PlatEvent::Req_GetMailGoodsCfg& request) {
+                                         PlatEvent::Rsp_GetMailGoodsCfg answer{.mailID = request.mailID};
+                                         if (const int stamps = StampsIn(client, request.mailID, false); stamps > 0)
+                                           answer.propCfgs.push_back(GoodsLists::Stamps(0, stamps));
+                                         client.Send(kGoods, answer);
+                                       });
+    On<PlatEvent::Req_GivingMailRewardInfo>(
+        kStamps, [this](GatewayClient& client, const PlatEvent::Req_GivingMailRewardInfo& request) {
+          GiveStamps(client, request.mailIDs);
+        });
     host.events.On("mail", [this](GatewayClient& client, const Wish& wish) { Deliver(client, wish.Number(), 0); });
     host.events.On("mail ends", [this](GatewayClient& client, const Wish& wish) {
       Deliver(client, 0, std::int32_t(host_.gateway.nowMillis() / 1000 + wish.Number()));
@@ -48,6 +60,37 @@ class Inbox : public MessageTable {
   }
 
  private:
+  static constexpr MessageId kGoods{vexosdk::CMD_ID_PRIVATE, PlatEvent::GET_MAIL_GOODS_CFG},
+      kStamps{vexosdk::CMD_ID_PRIVATE, PlatEvent::GIVING_MAIL_REWARD_INFO};
+
+  // How many stamps wait in it. Taken out, they are his; the coins beside them come with the mail itself.
+  int StampsIn(GatewayClient& client, std::int32_t id, bool takesThem) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return 0;
+    int stamps = 0;
+    const auto mails = mailbox_.Of(*player);
+    for (const auto& mail : mails->mail)
+      for (const auto& package : mail->packages) {
+        if (mail->mailID != id || !MailStatus::CanCollect(mail->status) || package->type != Mailbox::kStamps) continue;
+        stamps += int(*package->num);
+        if (takesThem) package->num = 0;
+      }
+    if (takesThem) mailbox_.Keep(*player, *mails);
+    return stamps;
+  }
+  void GiveStamps(GatewayClient& client, const std::vector<std::int32_t>& ids) {
+    PlatEvent::Rsp_GivingMailRewardInfo answer;
+    answer.mailIDs = ids;
+    int stamps = 0;
+    for (const std::int32_t id : ids) stamps += StampsIn(client, id, true);
+    if (Player* const player = host_.players.Of(client); player && stamps > 0) {
+      PlatEvent::RewardInfo reward{.stamp = PlatEvent::StampPackage{.source = 5, .type = 0, .star = 3, .num = stamps}};
+      host_.goods.Give(*player, reward);
+      answer.reward = std::move(reward);
+    }
+    client.Send(kStamps, answer);
+  }
+
   void Deliver(GatewayClient& client, std::int64_t coins, std::int32_t expireTime) {
     const Player* const player = host_.players.Of(client);
     if (!player) return;

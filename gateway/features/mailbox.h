@@ -1,5 +1,5 @@
 #pragma once
-// The mails of the players, with coins and diamonds in them.
+// The mails of the players, with coins, diamonds and packs of stamps in them.
 //
 //   mailbox_.Deliver(player, mailbox_.NewMail("Ranking", "You were No. 3!", {.coin = 5'000'000}));
 
@@ -10,7 +10,7 @@
 
 class Mailbox {
  public:
-  enum Package : std::int32_t { kCoins = 2, kDiamonds = 6 };
+  enum Package : std::int32_t { kCoins = 2, kDiamonds = 6, kStamps = 70 };
 
   explicit Mailbox(const FeatureHost& host) : host_(host) {}
 
@@ -44,6 +44,7 @@ class Mailbox {
     };
     put(kCoins, gift.coin);
     put(kDiamonds, gift.gold);
+    if (gift.stamp) put(kStamps, gift.stamp->num);
     mail.status = MailStatus::kCanRead | (mail.packages.empty() ? 0 : MailStatus::kCanReceive);
     return mail;
   }

@@ -115,14 +115,16 @@ class ShopCounter : public MessageTable {
   // --- Free coins ---
   msg::Sub<StoreFreeCoinInfo> FreeCoinsOf(const Player& player) {
     const auto kept = msg::Parse<StoreFreeCoinInfo>(host_.players.Note(player.userID, kFreeNote));
-    return StoreFreeCoinInfo{.canCollectTime = kept ? *kept->canCollectTime : 0, .coin = kFreeCoins};
+    return StoreFreeCoinInfo{.canCollectTime = kept ? *kept->canCollectTime : 0,
+                             .coin = std::llround(double(kFreeCoins) * host_.players.vip(player).freeCoins)};
   }
   void GiveFreeCoins(GatewayClient& client, Player& player, const Req_CollectStoreFreeCoin&) {
     const auto free = FreeCoinsOf(player);
     if (free->canCollectTime <= Now()) {
       free->canCollectTime = Now() + milliseconds(kFreePause).count();
       host_.players.SetNote(player.userID, kFreeNote, msg::Serialize(*free));
-      host_.players.Pay(client, kFreeCoins, Players::Why::ShownLater);
+      host_.players.Pay(client, *free->coin, Players::Why::ShownLater);
+      for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
     }
     client.Send(Lobby(COLLECT_STORE_FREE_COIN), Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = free});
   }

@@ -58,6 +58,11 @@ class VipClub : public MessageTable {
     });
     host.gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) { return Told(client); });
     host.store.vip = [this](const Player& player) { return *Row(InfoOf(player.userID)->vipLv).coinMult; };
+    host.players.vip = [this](const Player& player) {
+      const VipCfg row = Row(InfoOf(player.userID)->vipLv);
+      return Players::VipTimes{
+          .freeCoins = *row.storeCoinMult, .exp = *row.expMult, .clubPoints = *row.clubPtMult, .chests = *row.coinMult};
+    };
     host.players.bonusShares.push_back(
         [this](const Player& player) { return double(*Row(InfoOf(player.userID)->vipLv).bonusGameMult) - 1; });
     host.goods.addVipPoints = [this](const Player& player, std::int64_t points) { Add(player, std::int32_t(points)); };

@@ -62,11 +62,12 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   players->CheckLevel(client);
   EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
   Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
-  EXPECT_EQ(Coins(), begin - 350'000 + 20'000 + 30'000);
+  constexpr std::int64_t kLevel = 150'000;  // each of the first ones brings so much
+  EXPECT_EQ(Coins(), begin - 350'000 + 2 * kLevel);
 
   StartGateway();
   LogIn();
-  EXPECT_EQ(Coins(), begin - 300'000);
+  EXPECT_EQ(Coins(), begin - 350'000 + 2 * kLevel);
   EXPECT_EQ(Module<GFW_User>().UserGameInfo()->points, 50);
   const auto progress = Progress();
   EXPECT_EQ(progress->level, 3);

@@ -129,6 +129,12 @@ const Rule kRules[] = {
      {110, 110},
      [](Bitmap& b, float, const Wanted& w) { shapes::Gift(b, w.tone); }},
     {{"lock"}, {80, 80}, [](Bitmap& b, float, const Wanted&) { shapes::Lock(b, palette::kGold); }},
+    {{"abvip", "abshopvip"},
+     {96, 96},
+     [](Bitmap& b, float, const Wanted& w) {
+       shapes::Crown(b, palette::kGold);
+       shapes::Letters(b, w.letters, 0.42F, palette::kInk);
+     }},
     {{"crown", "vip", "rank"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Crown(b, palette::kGold); }},
     {{"head", "avatar", "portrait", "person", "girl", "role", "npc"},
      {110, 110},

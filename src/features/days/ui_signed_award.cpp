@@ -15,7 +15,7 @@ class UISigned_Award : public SystemView {
   UISigned_Award() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  private:
-  static constexpr int kDigits = 9;
+  static constexpr int kDigits = 3;
 
   void OnInit() override {
     const auto data = Data<UISigned_AwardData>();

@@ -29,7 +29,7 @@ namespace {
 
 // Places in the list are counted in units of its own, in which the machines' pictures are made.
 constexpr float kUnit = 1.28F, kUnitBesideColumn = 1.14F, kColumn = 108;
-constexpr float kTop = -155, kBelow = 90;
+constexpr float kTop = -155, kBelow = 120;
 constexpr float kStep = 0.16F;                 // seconds between areas that don't fit on the first screen
 constexpr std::size_t kAtOnce = 4;             // areas
 constexpr float kBigMiddle = 120, kBig = 220;  // of a big machine, and its room

@@ -46,9 +46,12 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   content.sizeDelta = {0, kPage.y};
   if (ids.empty()) return;
 
-  AddPage(ids.front());
+  // The first of several banners stands second: before it lies a copy of the last one.
+  const std::size_t atOnce = std::min<std::size_t>(ids.size(), 2);
+  for (std::size_t i = 0; i < atOnce; ++i) AddPage(ids[i]);
+  if (atOnce > 1) Strip->SetContentPosition({-kPage.x, 0});
   _sequenceTheme = Sequence(*this);
-  for (std::size_t i = 1; i < ids.size(); ++i)
+  for (std::size_t i = atOnce; i < ids.size(); ++i)
     _sequenceTheme->AppendInterval(kStep)->AppendCallback([this, id = ids[i]] { AddPage(id); });
   _sequenceTheme->AppendInterval(kStep)->AppendCallback([this] { Loop().Init(); });
 

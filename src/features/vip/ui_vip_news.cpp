@@ -5,6 +5,7 @@
 #include "api/util.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/fit_picture.h"
 
 namespace Click = Define::C_Report::ClickAction;
 
@@ -51,7 +52,7 @@ class UIVipLvUp : public SystemView {
   void OnInit() override {
     constexpr double kSeen = 1;
     const auto vip = GetModel<IPlatModel>()->VipInfo();
-    GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, Icon.Get());
+    GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, Icon.Get(), 1, KeepSize(*Icon));
     After(kSeen, [this] { canClick_ = true; });
   }
 };

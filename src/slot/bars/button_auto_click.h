@@ -1,6 +1,6 @@
 #pragma once
 // Presses its button by itself after a while, so that a dialog collects also when the player does nothing. Meanwhile a
-// shade fills the button like a clock.
+// shade fills the button from left to right.
 
 #include "api/bases.h"
 #include "api/slot.h"
@@ -9,7 +9,7 @@
 class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
  public:
   float waitTime = 10, waitTimeTostart = 1;  // seconds until the press, and until the shade shows
-  Image::FillMethod fillMethod = Image::FillMethod::Radial360;
+  Image::FillMethod fillMethod = Image::FillMethod::Horizontal;
   int fillOri = 0;
   bool needMask = true;
   Ref<Node> maskTarget, parent;  // whose look the shade has, and where it lies; without them the button

@@ -57,7 +57,8 @@ class UITop_Normal : public AbstractView {
   Element<Text> percentText{*this, "percent/Text"};
 
   // What a level brings, shown within the bar.
-  Element<Node> NormalLvlTips{*this, "NormalLvlTips"}, tipCoin{*this, "nGold/Coin"}, tipVip{*this, "nVip"};
+  Element<Node> NormalLvlTips{*this, "NormalLvlTips"}, nEffect{*this, "Pig/nEffect"}, tipCoin{*this, "nGold/Coin"},
+      tipVip{*this, "nVip"};
   Element<Text> tipTitle{*this, "nGold/Title"}, tipGold{*this, "nGold/GoldValue"}, tipVipValue{*this, "nVip/VipValue"};
 
   Ref<UITop_Menu> menu_;
@@ -318,6 +319,7 @@ class UITop_Normal : public AbstractView {
   void PigCheck() {
     const Ref<IPlatModel> plat = GetModel<IPlatModel>();
     const auto config = plat->PlatCfg();
+    nEffect->SetActive(GetSystem<IShopSystem>()->IsPigFull());
     Pig->Show(FindPanelClass(LayerID::UILobbyShop) && config && plat->PerformLevel() >= config->saveUnlockLv);
     double best = 0;
     for (const auto& product : GetModel<IPiggyBankModel>()->ProductInfos)

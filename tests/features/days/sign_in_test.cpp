@@ -71,7 +71,7 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   EXPECT_TRUE(game.Sees("Day2/MissImg"));
   EXPECT_FALSE(game.Sees("Day3/MissImg"));
   game.Until("UISigned_Award");
-  EXPECT_EQ(game.Text("ContentValue"), "200,000,000");
+  EXPECT_EQ(game.Text("ContentValue"), "200M");
   EXPECT_EQ(game.Text("Mult"), "X3");
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");

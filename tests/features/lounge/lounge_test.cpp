@@ -46,6 +46,28 @@ TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
   EXPECT_EQ(failures, std::vector<std::string>{}) << "the server takes that bet";
 }
 
+// One card lasts for 36 hours; the second one follows it, and members find stamps in their inbox.
+TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
+  LogIn("lounge 36\npoints 1100\n");
+  game.Until("UILoungeFull");
+  game.Wait(0.5);
+  game.Tap("UILoungeFull/BtnGo");
+  game.Until("UILoungeMain");
+  EXPECT_EQ(game.Text("UILoungeMain/fillTx"), "100/1000");
+  EXPECT_EQ(game.Text("UILoungeMain/cardtime"), "2 Days");
+  game.Tap("UILoungeMain/btn_close");
+  game.Gone("UILoungeFull");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Wait(1);
+  game.Tap("collectAll");
+  game.Until("UIAward");
+  game.Wait(0.5);
+  game.Tap("UIAward/BtnCollect");
+  game.Until("UIStampCollectAward");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
   const auto shown = [this](const char* text) {

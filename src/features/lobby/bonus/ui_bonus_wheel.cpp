@@ -83,6 +83,7 @@ class UIBonusWheel : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_spin->Click([this] {
       if (std::exchange(_clickSpin, true)) return;
+      btn_spin->SetInteractable(false);
       ReqReceiveFixedTimeAward(kWheelBonus);
       Play("wheel_spin");
     });
