@@ -1,6 +1,7 @@
 #include "features/treasure/treasure_views.h"
 
 #include "api/plat.h"
+#include "api/signed.h"
 #include "features/treasure/treasure_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -17,7 +18,8 @@ void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
   constexpr float kToCome = 0.3F, kPast = 0.55F;
   const auto part = [&slot](const char* name) { return slot.Find(name); };
   const int today = Treasures().Today();
-  const bool isMissed = status == kRightLost || (status == kNone && (day < today || Treasures().IsOver()));
+  const bool wasHere = day + GameApp::Interface().GetSystem<ISignedSystem>()->CreateDays() >= today;
+  const bool isMissed = status == kRightLost || (status == kNone && wasHere && (day < today || Treasures().IsOver()));
   const bool isDue = status == kNone && !isMissed && day == today;
   const bool isTried = status == kWrong || status == kSold;
   part("spKey")->Get<Image>()->SetSprite(Key(kind));

@@ -117,6 +117,13 @@ class UINewVipInfo : public SystemView {
       rows[i]->Find("Info")->Get<Button>()->Click([this, i] { ShowTip(i); });
     ShowProgress();
     Select(OwnTier());
+    StartRoutine(ScrollToOwnTier());
+  }
+  // The rows have their places a frame later.
+  Task<> ScrollToOwnTier() {
+    co_await NextFrame();
+    if (auto* const list = ContentLeft->GetAbove<ScrollView>())
+      list->SetVerticalPosition(1 - float(OwnTier()) / float(std::max<std::size_t>(tiers_.size() - 1, 1)));
   }
   void OnClose() override {
     if (const auto callback = Data<UINewVipInfoData>()->callback) callback();
