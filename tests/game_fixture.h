@@ -41,7 +41,7 @@ struct WholeGame : World {
   enum class Who { KnowsTheGame, Newcomer };
   explicit WholeGame(Who player = Who::KnowsTheGame) {
     if (player == Who::KnowsTheGame) {
-      constexpr std::int64_t kNews = 1 << 11;  // of the VIP club
+      constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // of the first island, the VIP club, the league
       Players::newcomer.totalSpin = 100, Players::newcomer.paid = 199, Players::newcomer.coins = 1'000'000,
       Players::newcomer.clientSt = kNews, Players::newcomer.pbStatus = 0;
     }

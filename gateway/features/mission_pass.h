@@ -34,8 +34,8 @@ class MissionPass {
       row.normalCfg = FreeGoods(level);
       row.plusCfg = PlusGoods(level);
       for (const Offer& offer : kOffers)
-        row.goldExchangeList.push_back(PlatEvent::GoldExchangeInfo{
-            .num = level + offer.levels <= kLevels ? offer.diamonds : 0, .LvCount = offer.levels});
+        row.goldExchangeList.push_back(
+            PlatEvent::GoldExchangeInfo{.num = PriceOf(level, offer.levels), .LvCount = offer.levels});
       pass.levelCfgs.push_back(std::move(row));
     }
     return pass;
@@ -87,16 +87,22 @@ class MissionPass {
     const auto pass = Of(player);
     if (pass->lv < kLevels || pass->exp - StarsFor(kLevels) < (pass->chestSt + 1) * kStars) return false;
     pass->chestSt += 1;
+    pass->exp -= pass->chestSt * kStars;
     reward = {.coin = kCoins * pass->chestSt, .gold = kDiamonds};
     host_.goods.Give(player, reward);
     Change(player, pass);
     return true;
   }
 
-  // One level more, and three larger steps.
+  // One level more, and three larger steps. Near the top the one that leads there costs less, and there is no larger
+  // one.
   static std::int32_t PriceOf(std::int32_t level, std::int32_t levels) {
     const auto* const offer = std::ranges::find(kOffers, levels, &Offer::levels);
-    return offer != std::end(kOffers) && level + levels <= kLevels ? offer->diamonds : 0;
+    const std::int32_t left = kLevels - level;
+    if (offer == std::end(kOffers) || left < 1) return 0;
+    if (levels <= left) return offer->diamonds;
+    const bool isSmallerEnough = offer == std::begin(kOffers) || std::prev(offer)->levels >= left;
+    return isSmallerEnough ? 0 : offer->diamonds * left / levels;
   }
 
  private:

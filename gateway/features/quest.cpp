@@ -126,7 +126,7 @@ class Journey : public MessageTable {
     const auto request = msg::Parse<Req_CollectPassAward>(message.body);
     Player* const player = host_.players.Of(client);
     if (!player || !request || request->type != QuestPass::kType) return false;
-    Rsp_CollectPassAward answer;
+    Rsp_CollectPassAward answer{.type = QuestPass::kType};
     RewardInfo reward;
     if (pass_.Collect(*player, request->lv, request->plus, reward)) {
       host_.goods.Give(*player, reward);
@@ -140,11 +140,12 @@ class Journey : public MessageTable {
     constexpr std::int32_t kShopScene = 4, kFirstPack = 731;
     const auto sell = [this](std::int32_t place, std::int32_t showType, double price, QuestPass::Track track,
                              std::int32_t tickets) {
-      host_.store.Sell({.itemID = kFirstPass + place, .showType = showType, .scene = kPassScene, .price = price},
-                       [this, track, tickets](Purchase& purchase) {
-                         host_.goods.Add(purchase.player, kPassTicket, -tickets);
-                         pass_.Unlock(purchase.player, track);
-                       });
+      ProductInfo product{.itemID = kFirstPass + place, .showType = showType, .scene = kPassScene, .price = price};
+      product.goods.push_back(GoodsLists::VipPointsFor(price));
+      host_.store.Sell(std::move(product), [this, track, tickets](Purchase& purchase) {
+        host_.goods.Add(purchase.player, kPassTicket, -tickets);
+        pass_.Unlock(purchase.player, track);
+      });
     };
     sell(0, 201, 4.99, QuestPass::kGold, 0);
     sell(1, 301, 9.99, QuestPass::kDiamond, 0);

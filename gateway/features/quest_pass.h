@@ -16,15 +16,12 @@ class QuestPass {
   static std::vector<msg::Sub<PlatEvent::GoodsCfg>> GoodsOf(std::int32_t level, std::int32_t track) {
     constexpr std::int64_t kCoins[kTracks] = {100'000, 400'000, 600'000};
     if (level < 1 || level > kLevels) return {};
-    std::vector<msg::Sub<PlatEvent::GoodsCfg>> goods;
-    constexpr std::int32_t kFirstCase = 30008;  // of the journey's album
-    if (level % 5 != 0)
-      goods.push_back(GoodsLists::Coins(kCoins[track] * level));
-    else if (track == kDiamond)
-      goods.push_back(GoodsLists::Diamonds(level * 4));
-    else
-      goods.push_back(GoodsLists::Thing(kFirstCase + 2 * track, 1));
-    return goods;
+    constexpr std::int32_t kFirstCase = 30008, kGoldCase = 30011;        // of the journey's album
+    constexpr std::int32_t kTicket = 30012, kAt[] = {4, 7, 12, 14, 18};  // five open the gold track
+    if (track == kFree && std::ranges::count(kAt, level) > 0) return {GoodsLists::Thing(kTicket, 1)};
+    if (level % 5 != 0) return {GoodsLists::Coins(kCoins[track] * level)};
+    if (track != kDiamond) return {GoodsLists::Thing(kFirstCase + 2 * track, 1)};
+    return {level % 10 == 0 ? GoodsLists::Thing(kGoldCase, 1) : GoodsLists::Diamonds(level * 4)};
   }
 
   std::int32_t SeasonStart() const {

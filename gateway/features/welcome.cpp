@@ -93,9 +93,44 @@ class WelcomeWeek : public MessageTable {
     return week;
   }
 
+  // The week is over: finished tasks and reached levels that he hasn't collected are paid all the same.
+  void PayWhatIsLeft(Player& player, NewbieTaskInfo& week) {
+    RewardInfo left{.coin = 0};
+    UserPassInfo& pass = *week.userPassInfo;
+    for (const auto& day : week.dayMissionInfo)
+      for (const auto& task : day->missionInfo)
+        if (task->status == kDone) {
+          task->status = kCollected;
+          left.coin += kTaskCoins * day->day;
+          AddPoints(pass);
+        }
+    std::int64_t& collected = Collected(pass);
+    for (std::int32_t level = 1; level <= pass.lv; ++level)
+      if ((collected >> level & 1) == 0) {
+        collected |= std::int64_t(1) << level;
+        left.coin += kLevelCoins * level;
+      }
+    if (left.coin < 1) return;
+    Keep(player, week);
+    host_.goods.Give(player, left, Players::Why::Gift);  // nobody shows it
+  }
+  static void AddPoints(UserPassInfo& pass) {
+    pass.exp += kPoints;
+    while (pass.lv + 1 < std::ssize(kLevelPoints) && pass.exp >= kLevelPoints[pass.lv + 1]) pass.lv += 1;
+  }
+  static std::int64_t& Collected(UserPassInfo& pass) {
+    if (pass.allColStatus.empty()) {
+      PassColStatus free{.passType = 0};
+      free.colStatus.push_back(0);
+      pass.allColStatus.push_back(std::move(free));
+    }
+    return pass.allColStatus[0]->colStatus[0];
+  }
+
   std::string Told(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
+    Player* const player = host_.players.Of(client);
     if (!player) return "";
+    if (const auto week = Load(*player); week && Now() >= week->endTime) PayWhatIsLeft(*player, *week);
     Rsp_GetPlatInfo told;
     PassInfo pass;
     for (std::int32_t level = 0; level < std::ssize(kLevelPoints); ++level) {
@@ -142,9 +177,7 @@ class WelcomeWeek : public MessageTable {
         // After a lost connection the game asks again for what it may not have heard.
         if (task->status == kDone) {
           task->status = kCollected;
-          UserPassInfo& pass = *week->userPassInfo;
-          pass.exp += kPoints;
-          while (pass.lv + 1 < std::ssize(kLevelPoints) && pass.exp >= kLevelPoints[pass.lv + 1]) pass.lv += 1;
+          AddPoints(*week->userPassInfo);
           Keep(player, *week);
           host_.players.Pay(client, reward.coin, Players::Why::ShownLater);
         }
@@ -163,13 +196,7 @@ class WelcomeWeek : public MessageTable {
   bool CollectLevel(GatewayClient& client, Player& player, std::int32_t level) {
     const auto week = Load(player);
     if (!week || Now() >= week->endTime || level < 1 || level > week->userPassInfo->lv) return false;
-    auto& tracks = week->userPassInfo->allColStatus;
-    if (tracks.empty()) {
-      PassColStatus free{.passType = 0};
-      free.colStatus.push_back(0);
-      tracks.push_back(std::move(free));
-    }
-    std::int64_t& collected = tracks[0]->colStatus[0];
+    std::int64_t& collected = Collected(*week->userPassInfo);
     const std::int64_t coins = kLevelCoins * level;
     if ((collected >> level & 1) == 0) {
       collected |= std::int64_t(1) << level;

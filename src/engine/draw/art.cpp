@@ -122,7 +122,7 @@ const Rule kRules[] = {
      [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"gem", "diamond", "award_icon2", "zuan"},
      {96, 96},
-     [](Bitmap& b, float, const Wanted& w) { shapes::Gem(b, w.number % 2 ? palette::kPink : palette::kTeal); }},
+     [](Bitmap& b, float, const Wanted&) { shapes::Gem(b, palette::kTeal); }},
     {{"star"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Star(b, palette::kGold); }},
     {{"heart", "life"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Heart(b, palette::kRed); }},
     {{"gift", "chest", "prize", "award", "reward"},

@@ -136,7 +136,6 @@ class UISawPuzzle : public SystemView {
     PlayAt(kTurns, Sounds::PassPazzleCol);
     After(kTurns, [this] {
       ScaleTo(*newPuzzle, 0, kGrows)->SetEase(Ease::InBack);
-      RotateTo(*newPuzzle, {0, 0, 360}, kGrows);
       ScaleTo(*rewardRoot, 1, kGrows)->SetEase(Ease::OutBack);
     });
     After(kFly, [this, coins] {

@@ -4,6 +4,7 @@
 #include "api/red_point.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
+#include "ui/widgets/pass_strip.h"
 
 using namespace PlatEvent;
 
@@ -75,9 +76,7 @@ auto NewSlotsPassSystem::GetAllUnCollectGoods(int playID) -> Goods {
       const Goods more = level.Goods(kPlusTrack);
       all.insert(all.end(), more.begin(), more.end());
     }
-  // The greatest ones lead.
-  for (const std::size_t place : {std::size_t(15), std::size_t(20)})
-    if (place < all.size()) std::rotate(all.begin(), all.begin() + long(place), all.begin() + long(place) + 1);
+  PassShowAllReward::Sort(all);
   return all;
 }
 

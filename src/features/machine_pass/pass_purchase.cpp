@@ -23,7 +23,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 class UINewSlotsPassBuy : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"};
   Element<Text> TipsDays{*this, "TipsDays"}, BuyValue{*this, "BuyValue"}, totalValue{*this, "totalValue"},
-      timeTxt{*this, "timeTxt"};
+      timeTxt{*this, "timeTxt"}, lAtOnce{*this, "lAtOnce"};
   Element<Node> TreasureAddEntry{*this, "TreasureAddEntry"}, plusArea{*this, "plusArea"}, early_{*this, "Early"},
       late_{*this, "Late"};
   Element<Image> Sign{*this, "Sign"};
@@ -43,11 +43,13 @@ class UINewSlotsPassBuy : public SystemView {
     look.Show(*Sign, *mResLoader, "banner");
     const auto product = Passes().Product(Theme());
     BuyValue->SetText(product ? "$" + TextOf(*product->price) : "SOON");
+    lAtOnce->SetText(product ? CoinsAtOnce(*product) : "");
     BuyBtn->SetInteractable(product && Passes().Cycle(Theme(), 0).plusFlag == 0);
     totalValue->SetText("$199");
     early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));
     late_->SetActive(!early_->ActiveSelf());
-    TipsDays->SetText(std::to_string(GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay));
+    const int days = GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay;
+    TipsDays->SetText(FormatText("Play it <color=#9df05a>{0}</color> days before all others!", days));
     for (const auto& goods : Passes().GetAllUnCollectGoods(Theme()))
       rewardPrefab.Make(plusArea.Get())->GetOrAdd<GoodsCell>()->Show(*goods);
     auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();

@@ -14,15 +14,24 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pass_collect.h"
 #include "ui/widgets/pass_side.h"
 
 using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
+Sub<ProductInfo> GrowthFundProduct() {
+  const auto products = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
+    return product.scene == int(ItemSceneID::GrowthFund) && product.showType == 1;
+  });
+  return products.empty() ? nullptr : products.front();
+}
+
 class UIGrowthFundMain : public PopBackView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, BtnSeeMore{*this, "BtnSeeMore"};
-  Element<Text> vipCtx{*this, "vipCtx"}, lVipAdd1{*this, "lVipAdd1"}, lVipAdd2{*this, "lVipAdd2"};
+  Element<Text> lAtOnce{*this, "lAtOnce"}, vipCtx{*this, "vipCtx"}, lVipAdd1{*this, "lVipAdd1"},
+      lVipAdd2{*this, "lVipAdd2"};
   Element<Image> vipIcon1{*this, "vipIcon1"}, vipIcon2{*this, "vipIcon2"};
   Element<Image> vipLvProgress{*this, "vipLvProgress"};
   Element<Node> pass{*this, "Rows"};
@@ -38,18 +47,13 @@ class UIGrowthFundMain : public PopBackView {
   static constexpr const char* kSides[] = {"right", "left"};
 
   Sub<UserPassInfo> His() { return GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund); }
-  static Sub<ProductInfo> Product() {
-    const auto products = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
-      return product.scene == int(ItemSceneID::GrowthFund) && product.showType == 1;
-    });
-    return products.empty() ? nullptr : products.front();
-  }
 
   void OnInit() override {
     constexpr int kGift = 25;
     const bool isByItself = popScene != PopScene::None || Data<UIGrowthFundMainData>()->needAnim;
     GetModel<ILobbyModel>()->IsTrigGrowthFund() = isByItself;
-    if (const auto fund = Product()) ReportGiftAction(kGift, isByItself ? int(PopScene::SpinFinish) : 0, {fund}, 0);
+    if (const auto fund = GrowthFundProduct())
+      ReportGiftAction(kGift, isByItself ? int(PopScene::SpinFinish) : 0, {fund}, 0);
     MarkWithKey(*BuyBtn);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::GrowthFund);
@@ -71,23 +75,48 @@ class UIGrowthFundMain : public PopBackView {
   }
 
   // What waits is offered at once; a level that he has just reached is seen first.
-  void OnOpen() override {
-    constexpr double kLook = 1;
-    ScrollToLevel();
-    if (GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() || !His() || His()->lv < 1) return;
-    needAnim = true;
-    for (const auto& [level, row] : rows_)
-      if (level->lv == His()->lv) PunchScale(*row->Find("Level"), {0.4F, 0.4F, 0}, float(kLook));
-    After(kLook, [this] {
-      needAnim = false;
-      Collect();
-    });
+  void OnOpen() override { StartRoutine(Begin(Data<UIGrowthFundMainData>()->needAnim)); }
+  Task<> Begin(bool isNewLevel) {
+    constexpr double kRest = 1;
+    const bool hasGifts = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && His() && His()->lv > 0;
+    needAnim = hasGifts;
+    co_await NextFrame();  // the rows have their places by then
+    if (!hasGifts) co_return ScrollTo(His() ? *His()->lv : 0);
+    const int level = His()->lv;
+    ScrollTo(level - int(isNewLevel));
+    if (isNewLevel) Fill(*rows_[std::size_t(level - 1)].second, 0);
+    co_await Seconds(kRest);
+    if (isNewLevel) co_await ShowLevel(level);
+    needAnim = false;
+    Collect();
   }
-  void ScrollToLevel() {
-    const auto his = His();
-    if (auto* const view = pass->GetAbove<ScrollView>(); view && his && rows_.size() > 1)
-      view->SetVerticalPosition(1 - std::clamp(float(his->lv - 2) / float(rows_.size() - 1), 0.F, 1.F));
+  // The line goes on to it from the level before.
+  Task<> ShowLevel(int level) {
+    constexpr float kFills = 0.9F, kScrolls = 0.9F, kGrows = 0.4F;
+    Node& row = *rows_[std::size_t(level - 1)].second;
+    co_await TweenTo([] { return 0.F; }, [&row](float part) { Fill(row, part); }, 1, kFills)
+        ->SetTarget(*this)
+        ->Finished();
+    PunchScale(*row.Find("Level"), {0.4F, 0.4F, 0}, kGrows);
+    auto* const view = pass->GetAbove<ScrollView>();
+    co_await TweenTo([view] { return view->VerticalPosition(); }, [view](float y) { view->SetVerticalPosition(y); },
+                     PlaceOf(level), kScrolls)
+        ->SetTarget(*this)
+        ->Finished();
   }
+  static void Fill(const Node& row, float part) {
+    Node& line = *row.Find("Line/progressMask");
+    line.scale = {1, part, 1};
+    line.anchoredPosition = {0, (1 - part) * line.Size().y / 2};
+  }
+  // With two levels above it.
+  float PlaceOf(int level) const {
+    const auto* const view = pass->GetAbove<ScrollView>();
+    const float room = pass->Size().y - view->node->Size().y;
+    const float above = rows_.empty() ? 0 : rows_[0].second->Size().y * float(std::max(0, level - 3));
+    return room > 0 ? 1 - std::clamp(above / room, 0.F, 1.F) : 1;
+  }
+  void ScrollTo(int level) { pass->GetAbove<ScrollView>()->SetVerticalPosition(PlaceOf(level)); }
 
   void UpdateUI() {
     ShowVip();
@@ -106,9 +135,12 @@ class UIGrowthFundMain : public PopBackView {
             ->Mark({.isReady = isReached && !isDone && isOwned, .isLocked = !isOwned, .isDone = isDone});
       }
     }
-    const auto fund = Product();
+    const auto fund = GrowthFundProduct();
     BuyBtn->Show(!isBought && fund);
-    if (fund) BuyBtn->SetCaption("GET IT FOR $" + TextOf(*fund->price));
+    lAtOnce->Show(!isBought && fund);
+    if (!fund) return;
+    BuyBtn->SetCaption("GET IT FOR $" + TextOf(*fund->price));
+    lAtOnce->SetText(CoinsAtOnce(*fund));
   }
   void ShowVip() {
     const Ref<IPlatModel> plat = GetModel<IPlatModel>();
@@ -136,8 +168,8 @@ class UIGrowthFundMain : public PopBackView {
   void Press(int level, Track track) {
     const auto his = His();
     if (needAnim || !his || level > his->lv) return;
+    if (track == kGold && his->plusFlag == 0) return;
     const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
-    if (track == kGold && his->plusFlag == 0) return GetSystem<IPlatSystem>()->BuyGrowthFundPass();
     if (!IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level)) Collect();
   }
   void Collect() {

@@ -16,6 +16,7 @@ void MissionModel::OnInit() {
 
 void MissionModel::Reset() {
   IsPlayAnim = MissionUIInNetDirty = false;
+  pass_ = nullptr;
   updates_.clear();
 }
 

@@ -17,6 +17,8 @@ struct UIMissionAwardData : UIPanelData {
 struct UIGrowthFundMainData : UIPanelData {
   bool needAnim = false;  // it came by itself, for a level that he has just reached
 };
+msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // none: it isn't sold
+
 struct UIPassBuyLevelOneData : UIPanelData {
   int level = 0;  // that he is at
 };

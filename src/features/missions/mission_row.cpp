@@ -1,17 +1,20 @@
 #include "features/missions/mission_row.h"
 
+#include "api/challenge.h"
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/names.h"
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
+#include "api/util.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "features/missions/mission_model.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/coins/coins.h"
+#include "ui/widgets/fit_picture.h"
 #include "ui/widgets/goods_cell.h"
 
 using namespace PlatEvent;
@@ -83,9 +86,14 @@ void MissionRow::ShowExtras(int place, bool isDoubled) {
 }
 
 void MissionRow::ShowStep(int step, int all) {
-  const std::string icon =
-      "icon_" + std::to_string(GetSystem<IMissionSystem>()->GetIconIdx(mission_->eventID, MissionText::Weekly));
-  node->Find("Content")->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite("UIMission", icon));
+  constexpr int kChallengeItems = 16;
+  Image& picture = *node->Find("Content")->Get<Image>();
+  if (mission_->eventID == kChallengeItems) {  // that of the one which runs
+    GetSystem<IUtilSystem>()->LoadButtonSprite(GetSystem<IBLevelSystem>()->GetIconPath(), &picture, KeepSize(picture));
+  } else {
+    const int icon = GetSystem<IMissionSystem>()->GetIconIdx(mission_->eventID, MissionText::Weekly);
+    picture.SetSprite(SpriteAtlasManager::Instance().GetSprite("UIMission", "icon_" + std::to_string(icon)));
+  }
   node->Find("ProgressTxt")->Get<Text>()->SetText(FormatText("{0}/{1}", step, all));
 }
 

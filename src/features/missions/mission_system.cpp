@@ -65,7 +65,7 @@ void MissionSystem::OnInit() {
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
   // Also when the panel that asked is gone by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-    constexpr int kShown[] = {1, int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
+    constexpr int kShown[] = {1, int(CPassInfo::Quest), int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
     if (std::ranges::count(kShown, *event.Msg->type) > 0) ShowPassAward(*event.Msg);
   });
   Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
@@ -87,7 +87,7 @@ void MissionSystem::OpenMission(PointMissionID page) {
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
   Delayed(kLongest, [this] {
-    if (!opening_) return;
+    if (!std::exchange(opening_, {})) return;
     LayerManager::HidePanel("UILoading");
     GetSystem<ISDKSystem>()->ShowToast("Coming soon");
   })->SetTarget(*this);

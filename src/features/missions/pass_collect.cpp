@@ -5,6 +5,7 @@
 #include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "base/texts.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
@@ -27,17 +28,19 @@ class PassCollectPanel : public SystemView {
   Goods Due(bool isFree, bool isPlus) {
     const auto data = Data<UIPassCollectData>();
     if (!data->userPassInfo) return {};
-    const bool isAll = data->CollectLevel == kAll, isOwned = isPlus || IsOfHoliday();
-    return GetSystem<IMissionSystem>()->GetSomePassLevelReward(
-        isAll ? 0 : data->CollectLevel, isAll ? *data->userPassInfo->lv : data->CollectLevel, isFree, isPlus, false,
-        data->type, isFree && isOwned ? kAll : 0);
+    const bool isAll = data->CollectLevel == kAll;
+    const int from = isAll ? 0 : data->CollectLevel, to = isAll ? *data->userPassInfo->lv : data->CollectLevel;
+    const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
+    if (HasTracks())
+      return missions->GetSomePassLevelReward(from, to, true, false, false, data->type, isAll ? kAll : data->IsPlus);
+    return missions->GetSomePassLevelReward(from, to, isFree, isPlus, false, data->type, isFree && isPlus ? kAll : 0);
   }
   // One request at a time; one that is never answered holds nobody for long.
-  void Collect(int side) {
+  void Collect() {
     constexpr double kPatience = 5;
     if (std::exchange(netDirty, true)) return;
     const auto data = Data<UIPassCollectData>();
-    GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, side, data->type);
+    GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
     After(kPatience, [this] { netDirty = false; });
   }
   void OnListenEvent() override {
@@ -51,7 +54,8 @@ class PassCollectPanel : public SystemView {
     });
   }
   static constexpr int kAll = -1;
-  bool IsOfHoliday() { return Data<UIPassCollectData>()->type == int(CPassInfo::Halloween); }
+  bool IsOf(CPassInfo pass) { return Data<UIPassCollectData>()->type == int(pass); }
+  bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }  // two that can be bought
 
  private:
   bool netDirty = false;
@@ -61,18 +65,20 @@ class PassCollectPanel : public SystemView {
 
 // For those who have not bought the pass: it shows what they miss.
 class UIPassCollect : public PassCollectPanel {
-  Element<Button> unlockButton{*this, "unlockButton"};
   Element<Text> Tips{*this, "Tips"};
+
+ protected:
+  Element<Button> unlockButton{*this, "unlockButton"};
 
   void OnInit() override {
     Goods missed;
     if (const auto data = Data<UIPassCollectData>(); data->userPassInfo)
-      missed = IsOfHoliday() ? MissedOfHoliday(*data->userPassInfo)
-                             : GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false,
-                                                                                   true, false, data->type, 0);
+      missed = HasTracks() ? MissedTracks(*data->userPassInfo)
+                           : GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false, true,
+                                                                                 false, data->type, 0);
     PassShowAllReward::Sort(missed);
     node->GetOrAdd<PassCollect>()->InitData(Due(true, false), missed,
-                                            {.collect = [this] { Collect(0); },
+                                            {.collect = [this] { Collect(); },
                                              .close = [this] { CloseSelf(); },
                                              .unlock =
                                                  [this] {
@@ -81,14 +87,16 @@ class UIPassCollect : public PassCollectPanel {
                                                  }});
   }
   // On the tracks that he could still buy.
-  Goods MissedOfHoliday(const UserPassInfo& his) {
-    Tips->SetText("Unlock Event Pass to get these\nextra rewards");
-    unlockButton->SetCaption("UNLOCK EVENT PASS");
+  Goods MissedTracks(const UserPassInfo& his) {
+    const bool isOfHoliday = IsOf(CPassInfo::Halloween);
+    Tips->SetText(isOfHoliday ? "Unlock Event Pass to get these\nextra rewards"
+                              : "Unlock more of the journey's pass\nto get these, too");
+    unlockButton->SetCaption(isOfHoliday ? "UNLOCK EVENT PASS" : "GET MORE GIFTS");
     Goods missed;
     for (const int track : {2, 1}) {
       if ((his.plusFlag >> (track - 1) & 1) != 0) continue;
       const Goods more =
-          GetSystem<IMissionSystem>()->GetSomePassLevelFFReward(0, his.lv, track, int(CPassInfo::Halloween));
+          GetSystem<IMissionSystem>()->GetSomePassLevelFFReward(0, his.lv, track, Data<UIPassCollectData>()->type);
       missed.insert(missed.end(), more.begin(), more.end());
     }
     return missed;
@@ -96,12 +104,18 @@ class UIPassCollect : public PassCollectPanel {
   void OnOpen() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = true}); }
   void OnClose() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = false}); }
   virtual void Unlock() {
-    LayerManager::OpenPanel(IsOfHoliday() ? LayerID::UIHalloweenPassBuy : LayerID::UIPassBuyPlus);
+    LayerManager::OpenPanel(IsOf(CPassInfo::Halloween) ? LayerID::UIHalloweenPassBuy
+                            : IsOf(CPassInfo::Quest)   ? LayerID::UIQuestPassBuy
+                                                       : LayerID::UIPassBuyPlus);
   }
 };
 template const PanelClass& PanelOf<UIPassCollect>();
 
 class UIGrowthFundPassCollect : public UIPassCollect {
+  void OnInit() override {
+    UIPassCollect::OnInit();
+    if (const auto fund = GrowthFundProduct()) unlockButton->SetCaption("GET IT FOR $" + TextOf(*fund->price));
+  }
   void Unlock() override { GetSystem<IPlatSystem>()->BuyGrowthFundPass(); }
 };
 template const PanelClass& PanelOf<UIGrowthFundPassCollect>();
@@ -110,9 +124,10 @@ class UIPassCollectPlus : public PassCollectPanel {
   void OnInit() override {
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
-    node->GetOrAdd<PassCollectPlus>()->InitData(
-        Due(isAll || !isPlus, isAll || isPlus),
-        {.collect = [this] { Collect(Data<UIPassCollectData>()->IsPlus); }, .close = [this] { CloseSelf(); }});
+    Goods due = Due(isAll || !isPlus, isAll || isPlus);
+    std::ranges::reverse(due);  // the last level's gifts lead
+    node->GetOrAdd<PassCollectPlus>()->InitData(due,
+                                                {.collect = [this] { Collect(); }, .close = [this] { CloseSelf(); }});
   }
   void OnOpen() override { SendCommand<PassCollectPlusCommand>(PassCollectPlusEvent{.isShow = true}); }
   void OnClose() override { SendCommand<PassCollectPlusCommand>(PassCollectPlusEvent{.isShow = false}); }

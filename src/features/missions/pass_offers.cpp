@@ -16,6 +16,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/pass_collect.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -132,7 +133,7 @@ class UIPassBuyPlus : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, normalBuy{*this, "normalBuy"}, addBuy{*this, "addBuy"},
       topInfo{*this, "topInfo"}, bottomInfo{*this, "bottomInfo"};
   Element<Text> topTextOld{*this, "topTextOld"}, topTextNew{*this, "topTextNew"}, bottomTextOld{*this, "bottomTextOld"},
-      bottomTextNew{*this, "bottomTextNew"};
+      bottomTextNew{*this, "bottomTextNew"}, topCoins{*this, "topCoins"}, bottomCoins{*this, "bottomCoins"};
   Product _normal, _add;
 
  public:
@@ -154,6 +155,8 @@ class UIPassBuyPlus : public SystemView {
                        *gear->lastMissionGear, *gear->addLvGear, *gear->lastAddLvGear));
     _normal = ShowOffer(kAlone, gear->missionGear, gear->lastMissionGear, *normalBuy, *topTextNew, *topTextOld);
     _add = ShowOffer(kWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
+    topCoins->SetText(_normal ? CoinsAtOnce(*_normal) : "");
+    bottomCoins->SetText(_add ? CoinsAtOnce(*_add) : "");
   }
   Product ShowOffer(int showType, int gear, int before, Button& buy, Text& price, Text& oldPrice) {
     auto products = GetSystem<IShopSystem>()->GetShopArr([showType](const ProductInfo& product) {

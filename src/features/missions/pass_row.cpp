@@ -52,7 +52,7 @@ Words WordsOf(const GoodsCfg& goods) {
   const std::string digits = std::to_string(*goods.num);
   switch (goods.type) {
     case GoodsCfgType::GOLD:
-      return {Coins::TransGoldByType(digits, EGoldShowType::Default, kShort) + " coins", 1};
+      return {Coins::Written(goods.num, kShort) + " coins", 1};
     case GoodsCfgType::DIAMOND:
       return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + " diamond", 1};
     case GoodsCfgType::STAMP: {

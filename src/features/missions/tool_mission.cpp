@@ -22,10 +22,10 @@ void MissionTips::Fill(const TipsMissionEvent& news) {
                                                             : "Daily Mission\nCompleted!");
   if (isDone) return;
   const std::int64_t target = CountIn(mission.target);
-  const float part = target > 0 ? float(double(CountIn(mission.progress)) / double(target)) : 0;
+  const int percent = target > 0 ? int(BoundedMul(CountIn(mission.progress), 100) / target) : 0;
   TipsProgressContent->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Daily));
-  FillImage->SetFill(part);
-  FillText->SetText(std::to_string(int(part * 100)) + "%");
+  FillImage->SetFill(float(percent) / 100);
+  FillText->SetText(std::to_string(percent) + "%");
 }
 
 void ToolMission::InitUI() {

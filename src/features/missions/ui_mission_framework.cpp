@@ -123,10 +123,14 @@ class UIMissionNotice : public PopBackView {
 
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    // The series of pop-ups goes on when he is through with the pass.
+    // The series of pop-ups goes on when he is through with the pass. When that doesn't open, he can press again.
     BtnGo->Click([this] {
+      constexpr double kAnswer = 3.5;
       Hide();
       GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None);
+      After(kAnswer, [this] {
+        if (!UIMissionFramework::Find()) Show();
+      });
     });
   }
   void OnListenEvent() override {

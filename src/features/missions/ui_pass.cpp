@@ -73,7 +73,11 @@ void UIPass::OnListenButton() {
     if (const auto his = GetModel<IMissionModel>()->UserPassInfo())
       LayerManager::OpenPanel(LayerID::UIPassBuyLevelOne, UIPassBuyLevelOneData{.level = *his->lv});
   });
-  if (auto* const view = list_->GetAbove<ScrollView>()) view->onChange.Add(*this, [this](Vec2) { ShowNextGreat(); });
+  if (auto* const view = list_->GetAbove<ScrollView>())
+    view->onChange.Add(*this, [this](Vec2) {
+      tip_->SetActive(false);  // what it tells of has moved away
+      ShowNextGreat();
+    });
 }
 
 void UIPass::OnListenEvent() {

@@ -9,6 +9,7 @@
 #include "features/quest/quest_stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
 using namespace TravelStamps;
@@ -136,22 +137,45 @@ class UIQuestCollectOpen : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectOpen>();
 
-// A wild stamp takes a place that is empty.
+// A wild stamp takes a place that is empty. Each page tells how full it is, and what it pays.
 class UIQuestWildSelect : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
-  Element<Node> Cards{*this, "Cards"};
+  Element<Node> Pages{*this, "Pages"};
+  Element<Text> lLeftTime{*this, "lLeftTime"};
+  Prototype<Node> pbPage{*this, "pbPage"};
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
   std::vector<Ref<UIQuestCollectCardItem>> cards_;
   int chosen_ = 0;
 
   void OnInit() override {
-    for (int page = 0; page < PagesIn(QuestStamps::Round()); ++page)
+    pbPage.Original()->SetActive(false);
+    for (int page = 0; page < PagesIn(QuestStamps::Round()); ++page) {
+      std::vector<int> missing;
       for (int place = 0; place < kStamps[std::size_t(page)]; ++place)
-        if (const int stampID = StampAt(page, place); !QuestStamps::Has(stampID)) Add(stampID);
+        if (const int stampID = StampAt(page, place); !QuestStamps::Has(stampID)) missing.push_back(stampID);
+      if (!missing.empty()) AddPage(page, missing);
+    }
     BtnSure->SetInteractable(false);
+    lLeftTime->Show(QuestStamps::SeasonEnd() > 0);
+    if (QuestStamps::SeasonEnd() > 0)
+      lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+          QuestStamps::SeasonEnd(),
+          [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("EXPIRES IN: " + left); }, {});
   }
-  void Add(int stampID) {
-    UIQuestCollectCardItem& card = *pbItem.Make(Cards.Get());
+  void AddPage(int page, const std::vector<int>& missing) {
+    constexpr int kInRow = 4;
+    constexpr float kHead = 70, kRow = 196;
+    const QuestChapterCfg* const island = Journey().GetQuestChapterCfg(page + 1);
+    Node& made = *pbPage.Make(Pages.Get());
+    const int all = kStamps[std::size_t(page)];
+    made.Find("Head/lName")->Get<Text>()->SetText(island ? island->landName : "");
+    made.Find("Head/lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", all - int(missing.size()), all));
+    made.Find("Head/lCoinNum")->Get<Text>()->SetText(ShortCoins(QuestStamps::PageCoins(page)));
+    made.SetHeight(kHead + kRow * float((int(missing.size()) + kInRow - 1) / kInRow));
+    for (const int stampID : missing) Add(stampID, *made.Find("Cards"));
+  }
+  void Add(int stampID, Node& cards) {
+    UIQuestCollectCardItem& card = *pbItem.Make(&cards);
     card.node->name = "Choice" + std::to_string(stampID);
     card.Show(stampID, true);
     card.onPress = [this, stampID] {

@@ -25,12 +25,33 @@ class UIQuestBackDialog : public SystemView {
   Element<Button> BackBtn{*this, "BackBtn"}, KeepBtn{*this, "KeepBtn"};
   Element<Image> Icon{*this, "Icon"};
 
+  struct News {
+    const char *title, *words;
+  };
   void OnInit() override {
     const bool isAll = Data<UIQuestBackDialogData>()->type == QuestBackKind::CityFinished;
-    Title->SetText(isAll ? "ALL DONE!" : "NEXT CITY OPEN!");
-    Words->SetText(isAll ? "You have finished all missions of this city. Its treasure waits on the island."
-                         : "Your first stars here have opened a chest and the next city.");
+    const News news = isAll ? OfAllMissions() : OfFirstStars();
+    Title->SetText(news.title);
+    Words->SetText(news.words);
     if (isAll) ShowCity();
+  }
+  static News OfAllMissions() {
+    const auto& cities = Journey().CurCityInfo();
+    const auto here =
+        std::ranges::find(cities, Journey().TabelParamsSave.cityID, [](const auto& city) { return *city->cityID; });
+    const bool hasTreasure = here != cities.end() && (*here)->isCollect == 0 && !(*here)->goods.empty();
+    return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
+                                     : "You have finished all missions of this city. See on the island what is next!"};
+  }
+  // The last city has no chest, and none follows it.
+  static News OfFirstStars() {
+    const auto& cities = Journey().CurCityInfo();
+    if (cities.empty() || cities.back()->cityID != Journey().TabelParamsSave.cityID)
+      return {"NEXT CITY OPEN!", "Your first stars here have opened a chest and the next city."};
+    const auto island = Journey().OpenIsland(), next = Journey().Island(Journey().CurOpenIslandID + 1);
+    if (next && next->islandStatus == QuestStatus::kLocked && island->userIslandStar >= next->starLimit)
+      return {"NEXT ISLAND OPEN!", "You have stars in all cities of this island. The next one waits for you!"};
+    return {"WHEEL OPEN!", "You have stars in all cities: from now on the island's wheel turns for you."};
   }
   void ShowCity() {
     for (const auto& city : Journey().CurCityInfo())

@@ -167,6 +167,17 @@ struct UIQuestGuide : QuestGuide {
     Listen<NotiffyShowIslandGuideEvent>([this](const NotiffyShowIslandGuideEvent&) { CloseSelf(); });
   }
 };
+struct UIGuideQuestRookie : QuestGuide {
+  UIGuideQuestRookie()
+      : QuestGuide("UINewQuestRookie", {{None, "bx_2", "Three boxes full of coins! The last one holds most."},
+                                        {None, "bx_0", "This one opens when its city is finished."},
+                                        {None, "City0", "Here it begins: play this machine!"}}) {}
+  void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE); }
+};
+Ref<UIPanel> OpenRookieGuide() {
+  const bool isSeen = GameApp::Interface().GetModel<IPlatModel>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
+  return isSeen ? nullptr : Ref<UIPanel>(UIKit::OpenPanel<UIGuideQuestRookie>(UILevel::System));
+}
 struct UIQuestNewPlayerTaskGuide : QuestGuide {
   UIQuestNewPlayerTaskGuide()
       : QuestGuide("UINewQuestRookie", {{None, "City0/btn", "Finish its missions, and the first box is yours!"}},

@@ -25,7 +25,12 @@ void QuestModel::QuestData(const Sub<Rsp_NewIslandQuest>& data) {
   enum { kJourney = 1, kIsland, kCity };
   data_ = data;
   if (!data) return;
-  if (data->type == kJourney) lastIslands_ = std::exchange(islands_, data->island);
+  if (data->type == kJourney) {
+    const auto before = std::exchange(islands_, data->island);
+    for (std::size_t i = 1; i < std::min(before.size(), islands_.size()); ++i)
+      if (before[i]->islandStatus == QuestStatus::kLocked && islands_[i]->islandStatus != QuestStatus::kLocked)
+        Unseen = int(i);
+  }
   if (data->type == kJourney || data->type == kIsland) cities_ = data->city;
   if (data->type == kCity) missions_ = data->missionInfo;
 }

@@ -31,7 +31,6 @@ class QuestModel : public AbstractModel, public IQuestModel {
   void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) override;
   const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& QuestData() const { return data_; }
   const List<PlatEvent::NewIsland>& CurIslandInfo() const { return islands_; }
-  const List<PlatEvent::NewIsland>& LastIslandInfo() const { return lastIslands_; }  // before the last answer
   const List<PlatEvent::NewCity>& CurCityInfo() const { return cities_; }
   List<PlatEvent::MissionInfo> CurMissions() const override { return missions_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
@@ -54,6 +53,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   void OpenChapter(bool open) { openChapter_ = open; }
   int CurOpenIslandID = kNone;
   int GoToIslandSceneID = kNone;  // the machine that follows the one he leaves
+  int Unseen = kNone;             // the place of an island that has opened, until he has seen that
   bool QuestEndBack = false;      // the season ended while he played
   QuestTabelParams TabelParamsSave;
   QuestCityUnLock CityunLock;
@@ -77,7 +77,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   void OnInit() override;
 
   msg::Sub<PlatEvent::Rsp_NewIslandQuest> data_;
-  List<PlatEvent::NewIsland> islands_, lastIslands_;
+  List<PlatEvent::NewIsland> islands_;
   List<PlatEvent::NewCity> cities_;
   List<PlatEvent::MissionInfo> missions_;
   msg::Sub<PlatEvent::UserPassInfo> pass_;

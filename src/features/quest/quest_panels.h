@@ -42,6 +42,8 @@ struct UIQuestRankData : UIPanelData {
 // What the pass and the album have explained to him. The server keeps it.
 enum class EnumQuestGuideStep { None, PassInfo1, PassInfo2, PassInfo3, Collect1, Collect2, Collect3, Collect4 };
 EnumQuestGuideStep QuestGuideStep();
+// Shows a new player the boxes of his island and its first city, on his first visit; else there is none.
+Ref<UIPanel> OpenRookieGuide();
 struct UIGuideQuestCollect2Data : UIPanelData {
   EnumQuestGuideStep type = EnumQuestGuideStep::Collect2;  // what it begins with
 };

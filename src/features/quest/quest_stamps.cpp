@@ -58,6 +58,15 @@ int QuestStamps::Held(int slot) {
   return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(GoodsOf(slot));
 }
 
+bool QuestStamps::IsLocked(int slot) {
+  constexpr int kGoldCases = 3;
+  return slot == kGoldCases && Round() == 1;
+}
+std::int64_t QuestStamps::SeasonEnd() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->islandShowCfg ? std::int64_t(cfg->islandShowCfg->endTime) : 0;
+}
+
 int QuestStamps::Round() { return Standing() ? std::max(1, *Standing()->round) : 1; }
 bool QuestStamps::Has(int stampID) {
   return GameApp::Interface().GetModel<IGoodsModel>()->GetQuestCardNum(stampID) > 0;

@@ -31,6 +31,8 @@ namespace QuestStamps {
 constexpr int kCases = 4, kWild = 4;  // the slots below the album
 int GoodsOf(int slot);
 int Held(int slot);
+bool IsLocked(int slot);   // gold cases wait for the second round
+std::int64_t SeasonEnd();  // in milliseconds; 0: not known yet
 
 int Round();
 bool Has(int stampID);

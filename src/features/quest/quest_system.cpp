@@ -82,11 +82,11 @@ void QuestSystem::OnInit() {
     if (event.msg->islandPassInfo) Journey().UserPassInfo(event.msg->islandPassInfo);
     CheckQuestPassAward();
   });
-  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-    // He has left the pass before the answer came.
-    if (event.Msg->type == int(CPassInfo::Quest) && !LayerManager::FindPanel("UIQuestPassInfo"))
-      GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
-    GetNet<IPlatNet>()->ReqNewIslandPass();
+  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+  Listen<QuestUnlockGoldEvent>([](const QuestUnlockGoldEvent& event) {
+    if (event.msg->passType != int(CPassInfo::Quest) || !event.msg->passInfo) return;
+    Journey().UserPassInfo(event.msg->passInfo);
+    LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = true});
   });
 
   Moments::At(Moment::Lobby, AtLobby::NewIslandPass, *this, [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
@@ -347,7 +347,8 @@ std::int64_t QuestSystem::GetQuestEntryRankCoin() const {
 
 void QuestSystem::CheckCases() const {
   int waiting = 0;
-  for (int slot = 0; slot <= QuestStamps::kWild; ++slot) waiting += QuestStamps::Held(slot);
+  for (int slot = 0; slot <= QuestStamps::kWild; ++slot)
+    waiting += QuestStamps::IsLocked(slot) ? 0 : QuestStamps::Held(slot);
   GetSystem<IRedPointSystem>()->ChangeNum(PointID::Quest, 0, 1, waiting, 1);
 }
 

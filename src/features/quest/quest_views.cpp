@@ -84,6 +84,7 @@ void QuestThemeItem::SetState(int status) {
   Bar->SetActive(status != kLocked);
   Star->SetActive(status != kLocked);
   FinishExtra->SetActive(status == kFinished);
+  if (status == kLocked) ShowFinger(false);
 }
 void QuestThemeItem::ShowStars(int stars) {
   ValueTxt->SetText(FormatText("{0}/{1}", stars, *city_->cityStarCfg));
@@ -128,7 +129,7 @@ void QuestThemeItem::EnterGame() {
 Task<> QuestThemeItem::ShowLockAnim() {
   constexpr float kShakes = 0.8F, kGoes = 0.4F;
   GetSystem<ISoundSystem>()->PlaySound("Quest_slot_unlock");
-  Lock->SetActive(true);
+  SetState(kLocked);
   co_await ShakePosition(*Lock->Find("Padlock"), kShakes, {8, 0, 0})->Finished();
   co_await ScaleTo(*Lock, 0, kGoes)->SetEase(Ease::InBack)->Finished();
   SetState(kOpen);
@@ -154,17 +155,37 @@ static std::pair<int, int> PassProgress(int exp) {
   }
   return {0, 0};  // the last level is reached
 }
-void QuestPassBar::Show(int stars) const {
-  const auto [now, need] = PassProgress(Journey().GetQuestStars() - stars);
-  fill.SetFill(need == 0 ? 1 : float(now) / float(need));
-  text.SetText(need == 0 ? "TOP LEVEL" : FormatText("{0}/{1}", now, need));
+// Of the level that he has just completed.
+static std::pair<int, int> FullLevel() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const auto pass = Journey().UserPassInfo();
+  const auto level = std::size_t(pass ? *pass->lv : 0);
+  if (!cfg || !cfg->newIslandPassInfo || level < 1 || level >= cfg->newIslandPassInfo->levelCfgs.size()) return {0, 0};
+  const auto& levels = cfg->newIslandPassInfo->levelCfgs;
+  const int need = levels[level]->exp - levels[level - 1]->exp;
+  return {need, need};
 }
+
+static std::string PassText(std::pair<int, int> progress) {
+  return progress.second == 0 ? "TOP LEVEL" : FormatText("{0}/{1}", progress.first, progress.second);
+}
+static float PartOf(std::pair<int, int> progress) {
+  return progress.second == 0 ? 1 : float(progress.first) / float(progress.second);
+}
+void QuestPassBar::Show(int stars) const {
+  const auto progress = PassProgress(Journey().GetQuestStars() - stars);
+  fill.SetFill(PartOf(progress));
+  text.SetText(PassText(progress));
+}
+void QuestPassBar::ShowFull() const {
+  fill.SetFill(1);
+  text.SetText(PassText(FullLevel()));
+}
+// The next level begins once the pass has told of this one.
 void QuestPassBar::Grow(float seconds) const {
-  const auto [now, need] = PassProgress(Journey().GetQuestStars());
-  const float part = need == 0 ? 1 : float(now) / float(need);
-  if (part < fill.fillAmount) fill.SetFill(0);  // a new level has begun
-  FillTo(fill, part, seconds);
-  text.SetText(need == 0 ? "TOP LEVEL" : FormatText("{0}/{1}", now, need));
+  const auto progress = Journey().PassLvUP ? FullLevel() : PassProgress(Journey().GetQuestStars());
+  FillTo(fill, PartOf(progress), seconds);
+  text.SetText(PassText(progress));
 }
 
 // --- The foot ---

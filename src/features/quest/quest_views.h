@@ -52,6 +52,7 @@ struct QuestPassBar {
   Image& fill;
   Text& text;
   void Show(int stars = 0) const;
+  void ShowFull() const;  // a level has just been reached
   void Grow(float seconds) const;
 };
 

@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/level.h"
@@ -10,6 +11,7 @@
 #include "features/quest/quest_stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
 
 using namespace PlatEvent;
@@ -24,12 +26,14 @@ class UIQuestCollectMain : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnLeft{*this, "BtnLeft"},
       BtnRight{*this, "BtnRight"};
   Element<Text> lPage{*this, "lPage"}, lTotalPoint{*this, "lTotalPoint"}, lRound{*this, "lRound"},
-      lProgress{*this, "lProgress"};
-  Element<Node> nTotalFinish{*this, "nTotalFinish"}, mask{*this, "mask"};
+      lProgress{*this, "lProgress"}, lLeftTime{*this, "lLeftTime"};
+  Element<Node> nTotalFinish{*this, "nTotalFinish"}, mask{*this, "mask"}, nUnLockTip2{*this, "nUnLockTip2"};
   Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
-  std::vector<int> fresh_;  // stamps that came while the album is open
+  std::vector<int> fresh_;      // stamps that came while the album is open
+  std::int64_t seasonEnd_ = 0;  // of the one that is seen
+  Ref<Tween> tip_;
 
  public:
   UIQuestCollectMain() {
@@ -40,8 +44,20 @@ class UIQuestCollectMain : public SystemView {
  private:
   void OnInit() override {
     mask->SetActive(false);
-    SetPage(0);
+    nUnLockTip2->SetActive(false);
+    BeginSeason();
     CheckNextRound();
+  }
+  // With its end the server tells of the next one, and the album is empty.
+  void BeginSeason() {
+    fresh_.clear();
+    SetPage(0);
+    seasonEnd_ = QuestStamps::SeasonEnd();
+    lLeftTime->Show(seasonEnd_ > 0);
+    if (seasonEnd_ > 0)
+      lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+          seasonEnd_, [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Ends in " + left); },
+          [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   }
   void OnOpen() override {
     using enum EnumQuestGuideStep;
@@ -92,8 +108,9 @@ class UIQuestCollectMain : public SystemView {
     for (int slot = 0; slot < kSlots; ++slot) {
       const int held = QuestStamps::Held(slot);
       slots_[slot]->Find("Count")->Get<Text>()->SetText(std::to_string(held));
-      slots_[slot]->Find("Icon")->GetOrAdd<CanvasGroup>()->alpha = held > 0 ? 1 : 0.4F;
-      slots_[slot]->Find("dot")->SetActive(held > 0);
+      const bool canOpen = held > 0 && !QuestStamps::IsLocked(slot);
+      slots_[slot]->Find("Icon")->GetOrAdd<CanvasGroup>()->alpha = canOpen ? 1 : 0.4F;
+      slots_[slot]->Find("dot")->SetActive(canOpen);
     }
     const int splinters = GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::IslandSplinter);
     slots_[QuestStamps::kWild]->Find("Caption")->Get<Text>()->SetText(FormatText("{0}/{1}", splinters, kSplinters));
@@ -103,10 +120,24 @@ class UIQuestCollectMain : public SystemView {
     if (QuestStamps::Held(slot) < 1)
       LayerManager::OpenPanel(LayerID::UIQuestCollectRule,
                               UICommonRuleData{.page = slot == QuestStamps::kWild ? 2 : 1});
+    else if (QuestStamps::IsLocked(slot))
+      ShowLockTip();
     else if (slot == QuestStamps::kWild)
       LayerManager::OpenPanel(LayerID::UIQuestWildSelect);
     else
       LayerManager::OpenPanel(LayerID::UIQuestCollectOpenAward, UIQuestCollectOpenAwardData{.slot = slot});
+  }
+
+  void ShowLockTip() {
+    constexpr float kGrows = 0.5F, kRead = 5;
+    if (tip_) tip_->Kill();
+    nUnLockTip2->SetActive(true);
+    nUnLockTip2->scale = {0, 0, 1};
+    tip_ = Sequence(*nUnLockTip2)
+               ->Append(ScaleTo(*nUnLockTip2, 1, kGrows)->SetEase(Ease::OutBack))
+               ->AppendInterval(kRead)
+               ->Append(ScaleTo(*nUnLockTip2, 0, kGrows)->SetEase(Ease::InBack))
+               ->OnComplete([this] { nUnLockTip2->SetActive(false); });
   }
 
   // --- What has come, and what that pays. The balance holds it already ---
@@ -169,6 +200,9 @@ class UIQuestCollectMain : public SystemView {
       SetPage(0);
       if (IsNew(Define::C_Common::ClientStatusType::QUEST_NEXTROUND))
         LayerManager::OpenPanel(LayerID::UIGuideQuestCollectNext);
+    });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (QuestStamps::SeasonEnd() != seasonEnd_) BeginSeason();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

@@ -29,7 +29,6 @@ class UIQuestChapter : public SystemView {
   Prototype<IsQuestlandItem> pbLandItem{*this, "pbLandItem"};
   Prototype<Node> pbItemPlane{*this, "pbItemPlane"};
   std::vector<Ref<IsQuestlandItem>> items_;
-  int opened_ = QuestModel::kNone;  // the island that has opened since he was here, by its place
 
  public:
   UIQuestChapter() {
@@ -78,12 +77,8 @@ class UIQuestChapter : public SystemView {
           *islands[i], [id = int(islands[i]->islandID)] { JourneyGuide().OpenQuestIsland(id); },
           [this, i] { ShowNextIslandTip(i); });
       items_.push_back(&item);
-      const auto& before = journey.LastIslandInfo();
-      if (islands[i]->islandStatus != QuestStatus::kLocked && i < before.size() &&
-          before[i]->islandStatus == QuestStatus::kLocked)
-        opened_ = int(i);
     }
-    if (opened_ > 0) items_[std::size_t(opened_)]->SetItemState(QuestStatus::kLocked);
+    if (HasNews()) items_[std::size_t(journey.Unseen)]->SetItemState(QuestStatus::kLocked);
   }
 
   // What is missing to the island that he has pressed.
@@ -99,9 +94,10 @@ class UIQuestChapter : public SystemView {
     After(kRead, [this] { NextIslandTip->SetActive(false); });
   }
 
+  bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }
   Task<> FlyToNewIsland() {
     constexpr float kFlies = 1.5F, kRest = 0.4F;
-    const auto place = std::size_t(std::exchange(opened_, QuestModel::kNone));
+    const auto place = std::size_t(std::exchange(Journey().Unseen, QuestModel::kNone));
     Node& plane = *pbItemPlane.Make(Islands.Get());
     plane.SetPosition(items_[place - 1]->node->Position());
     plane.scale.x = place % 2 == 0 ? -1 : 1;
@@ -132,7 +128,7 @@ class UIQuestChapter : public SystemView {
     // What he has won in a city is shown on its island first.
     const int last = Journey().CurOpenIslandID;
     if (last > 0) return JourneyGuide().OpenQuestIsland(last);
-    if (opened_ > 0) return StartRoutine(FlyToNewIsland()), void();
+    if (HasNews()) return StartRoutine(FlyToNewIsland()), void();
     JourneyGuide().OpenQuestIsland(JourneyGuide().GetLastIslandID());
   }
 
@@ -140,7 +136,7 @@ class UIQuestChapter : public SystemView {
     Listen<QuestIslandEvent>([this](const QuestIslandEvent& event) {
       if (event.isShow) return;
       foot->Refresh();
-      if (opened_ > 0) StartRoutine(FlyToNewIsland());
+      if (HasNews()) StartRoutine(FlyToNewIsland());
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
     Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {

@@ -7,6 +7,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "engine/ui/layout.h"
 #include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
@@ -24,7 +25,8 @@ class UIQuestIsland : public PopBackView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
   Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, extraText{*this, "ExtarAward/Text"};
   Element<Node> addStarMask{*this, "addStarMask"}, Gou{*this, "Gou"}, lock{*this, "lock"},
-      tipsGoods{*this, "tipsGoods"}, ExtarAward{*this, "ExtarAward"}, Node_{*this, "Node"};
+      tipsGoods{*this, "tipsGoods"}, ExtarAward{*this, "ExtarAward"}, view_{*this, "Cities"};
+  Element<GridLayout> rows_{*this, "Node"};
   Element<Image> wheelGress{*this, "wheelGress"};
   Elements<QuestThemeItem> cities_{*this, "City{}", kCities};
   Elements<GoodsCell> tipGoods_{*this, "tipGoods{}", 2};
@@ -62,6 +64,8 @@ class UIQuestIsland : public PopBackView {
       cities_[i]->Show(Journey().CurOpenIslandID, *Cities()[std::size_t(i)]);
       cities_[i]->onChest = [this, i] { ShowChestTip(i); };
     }
+    constexpr float kRows = 3;  // they share the height that a tall screen has left
+    rows_->spacing.y = std::max(rows_->spacing.y, view_->Size().y / kRows - rows_->cell.y);
     foot->Refresh();
     InitWheel();
   }
@@ -167,6 +171,7 @@ class UIQuestIsland : public PopBackView {
     const auto closed = std::make_shared<Promised<bool>>(*this);
     pass->OnClosed([closed] { closed->Set(true); });
     co_await *closed;
+    foot->Refresh();
   }
 
   // --- The wheel ---

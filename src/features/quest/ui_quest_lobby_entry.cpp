@@ -1,5 +1,6 @@
 #include "features/quest/ui_quest_lobby_entry.h"
 
+#include "api/lobby.h"
 #include "api/report.h"
 #include "features/quest/quest_system.h"
 #include "ui/coins/coins.h"
@@ -9,7 +10,10 @@ void UIQuestLobbyEntry::OnListenButton() {
   constexpr std::int64_t kPart = 3;  // percent of the pool
   jp->SetText(Coins::Written(JourneyGuide().GetQuestEntryRankCoin() * kPart / 100, kDigits));
   BtnMask->Click([this] {
-    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestPublicizeBtn);
-    JourneyGuide().OpenQuestChapter();
+    GetSystem<ILobbySystem>()->OpenChecked(Define::C_UILobby::LobbyBtnIDEnum::Quest, node, [] {
+      GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+          Define::C_Report::ClickAction::ClickQuestPublicizeBtn);
+      JourneyGuide().OpenQuestChapter();
+    });
   });
 }

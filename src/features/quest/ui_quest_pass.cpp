@@ -2,7 +2,6 @@
 
 #include "api/goods.h"
 #include "api/mission.h"
-#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
@@ -52,15 +51,16 @@ class UIQuestPassInfo : public SystemView {
   Element<Image> startProgress{*this, "startProgress"};
   Element<Node> Levels{*this, "Levels"}, Rays{*this, "LevelRays"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
-  bool isAsked_ = false;  // for a reward: the answer is his
+  bool isLevelDue_ = false;  // the last level is still to be shown
 
   static std::vector<Sub<PassLevelCfg>> Rows() {
     const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
     return cfg && cfg->newIslandPassInfo ? cfg->newIslandPassInfo->levelCfgs : std::vector<Sub<PassLevelCfg>>();
   }
-  static int Level() { return Journey().UserPassInfo() ? *Journey().UserPassInfo()->lv : 0; }
+  int Level() const { return Journey().UserPassInfo() ? Journey().UserPassInfo()->lv - int(isLevelDue_) : 0; }
 
   void OnInit() override {
+    isLevelDue_ = Data<UIQuestPassInfoData>()->lvUp;
     for (const auto& row : Rows())
       if (row->lv > 0) MakeRow(*row);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
@@ -70,17 +70,27 @@ class UIQuestPassInfo : public SystemView {
       clock->UpdateDay();
     }
     Refresh();
-    ScrollToLevel();
+    After(0, [this] { ScrollToLevel(); });  // the rows have their places by then
   }
   void OnOpen() override {
-    constexpr float kGrows = 0.6F;
     SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = true});
-    ShowGuide();
-    const bool isUp = Data<UIQuestPassInfoData>()->lvUp;
-    Rays->SetActive(isUp);
-    if (!isUp) return;
+    Rays->SetActive(false);
+    isLevelDue_ ? void(StartRoutine(ShowNewLevel())) : ShowGuide();
+  }
+  // The bar is full first; then the next level begins, and the gifts of this one are open.
+  Task<> ShowNewLevel() {
+    constexpr double kLook = 1;
+    constexpr float kGrows = 0.6F;
+    CloseBtn->Show(false);
+    co_await Seconds(kLook);
+    isLevelDue_ = false;
+    Refresh();
+    ScrollToLevel();
+    Rays->SetActive(true);
     GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
     PunchScale(*StartLv->node, {0.6F, 0.6F, 0}, kGrows);
+    CloseBtn->Show(true);
+    ShowGuide();
   }
   void OnClose() override { SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = false}); }
 
@@ -137,7 +147,8 @@ class UIQuestPassInfo : public SystemView {
     CollectBtn->Show(isWaiting);
     BuyBtn->Show(!HasTrack(kGold) || !HasTrack(kDiamond));
     StartLv->SetText(std::to_string(Level()));
-    QuestPassBar{*startProgress, *StarValue}.Show();
+    const QuestPassBar bar{*startProgress, *StarValue};
+    isLevelDue_ ? bar.ShowFull() : bar.Show();
   }
 
   void Press(int level, int track) {
@@ -146,38 +157,29 @@ class UIQuestPassInfo : public SystemView {
       return void(LayerManager::OpenPanel(LayerID::UIQuestPassBuy, UIQuestPassBuyData{.ShowGuide = track == kGold}));
     Collect(level, track);
   }
-  Task<> ShowTaken(Sub<RewardInfo> reward) {
-    const auto seen = std::make_shared<Promised<bool>>(*this);
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
-    co_await *seen;
-    ShowGuide();
-  }
-  // One at a time. A request without an answer holds nobody for long.
-  void Collect(int level, int track) {
-    constexpr double kAnswer = 4;
-    if (std::exchange(isAsked_, true)) return;
-    GetNet<IPlatNet>()->RsqCollectPass(level, track, kPassType);
-    After(kAnswer, [this] { isAsked_ = false; });
+  // He sees what is due, and what the tracks that he lacks would add.
+  static void Collect(int level, int track) {
+    LayerManager::OpenPanel(
+        HasTrack(kGold) && HasTrack(kDiamond) ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
+        UIPassCollectData{
+            .userPassInfo = Journey().UserPassInfo(), .CollectLevel = level, .IsPlus = track, .type = kPassType});
   }
 
   void OnListenEvent() override {
-    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (std::exchange(isAsked_, false) && event.Msg->rewards) StartRoutine(ShowTaken(event.Msg->rewards));
+    Listen<RspCollectPassAwardEndEvent>([this](const RspCollectPassAwardEndEvent&) { ShowGuide(); });
+    Listen<RspCollectGoldPassExchangeEvent>([](const RspCollectGoldPassExchangeEvent&) {
+      LayerManager::OpenPanel(LayerID::UIQuestPassBuy, UIQuestPassBuyData{.ShowGuide = true});
     });
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { Refresh(); });
-    Listen<QuestUnlockGoldEvent>([this](const QuestUnlockGoldEvent& event) {
-      if (event.msg->passType != kPassType || !event.msg->passInfo) return;
-      Journey().UserPassInfo(event.msg->passInfo);
-      Refresh();
-    });
+    Listen<QuestUnlockGoldEvent>([this](const QuestUnlockGoldEvent&) { Refresh(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
   void OnListenButton() override {
-    constexpr int kAll = -1;
+    constexpr int kAll = -1;  // levels
     CloseBtn->Click([this] { ClickCloseButton(); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog, UIQuestInfoDialogData{.type = 1}); });
     BuyBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestPassBuy); });
-    CollectBtn->Click([this] { Collect(kAll, kAll); });
+    CollectBtn->Click([] { Collect(kAll, kFree); });
   }
   void CloseButton() override { CloseSelf(); }
 };
@@ -187,7 +189,8 @@ template const PanelClass& PanelOf<UIQuestPassInfo>();
 class UIQuestPassBuy : public AbstractView {
   enum ShowType { kDiscounted = 100, kGoldFirst = 201, kDiamondFirst = 301, kEnd = 400 };
   static constexpr int kEnough = 5;
-  Element<Button> cha{*this, "cha"}, BuyBtn_gold{*this, "BuyBtn_gold"}, BuyBtn_diamond{*this, "BuyBtn_diamond"};
+  Element<Button> cha{*this, "cha"}, BuyBtn_gold{*this, "BuyBtn_gold"}, BuyBtn_diamond{*this, "BuyBtn_diamond"},
+      btn_goldInfo{*this, "btn_goldInfo"}, btn_diamond{*this, "btn_diamond"};
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
       lTickets{*this, "lTickets"};
   Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
@@ -207,19 +210,26 @@ class UIQuestPassBuy : public AbstractView {
   int Tickets() { return GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::IslandGoldPassExchange); }
   Product Gold() {
     const Product cheaper = Tickets() > 0 ? Find(kDiscounted, kDiscounted + 1, std::size_t(Tickets() - 1)) : nullptr;
-    return cheaper ? cheaper : Find(kGoldFirst, kDiamondFirst, 0);
+    return cheaper ? cheaper : FullGold();
   }
-  Product Diamond() { return Find(kDiamondFirst, kEnd, 0); }
+  Product FullGold() { return Find(kGoldFirst, kDiamondFirst, Gear()); }
+  Product Diamond() { return Find(kDiamondFirst, kEnd, Gear()); }
+  // His price range.
+  std::size_t Gear() {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    return cfg && cfg->newIslandPassInfo ? std::size_t(std::max(1, *cfg->newIslandPassInfo->recommendGear) - 1) : 0;
+  }
 
   void OnInit() override {
-    const Product gold = Gold(), full = Find(kGoldFirst, kDiamondFirst, 0), diamond = Diamond();
+    const Product gold = Gold(), full = FullGold(), diamond = Diamond();
     const auto price = [](const Product& product) { return product ? "$" + TextOf(*product->price) : "SOON"; };
     goldPrice->SetText(Tickets() >= kEnough ? "FREE" : price(gold));
     diamondPrice->SetText(price(diamond));
     OldPrice->Show(Tickets() > 0 && !HasTrack(kGold));
     OldPrice->SetText("instead of " + price(full));
     lTickets->Show(Tickets() > 0 && !HasTrack(kGold));
-    lTickets->SetText(FormatText("Your {0} pass tickets make it cheaper", Tickets()));
+    lTickets->SetText(Tickets() == 1 ? "Your pass ticket makes it cheaper"
+                                     : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
@@ -238,8 +248,19 @@ class UIQuestPassBuy : public AbstractView {
     GetSystem<IShopSystem>()->BuyShopItem(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest, {}, true);
     CloseSelf();
   }
+  static void ShowGoods(const Product& product) {
+    if (!product) return;
+    LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,
+                            GoodsInfoPopNormalData{.goodsInfo = product,
+                                                   .name = "QuestPass",
+                                                   .zfSceneId = Define::C_Report::ZFSceneID::HallQuest,
+                                                   .pro_Goods = product->goods,
+                                                   .needShowBuyBtn = false});
+  }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });
+    btn_goldInfo->Click([this] { ShowGoods(Gold()); });
+    btn_diamond->Click([this] { ShowGoods(Diamond()); });
     BuyBtn_diamond->Click([this] { Buy(Diamond()); });
     BuyBtn_gold->Click([this] {
       if (Tickets() < kEnough) return Buy(Gold());

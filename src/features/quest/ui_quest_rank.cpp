@@ -89,10 +89,8 @@ class UIQuestRank : public PopBackView {
     if (his && his->score > 0) ShowPlayer(*myRankItem, *his, true);
   }
   void ShowPlayer(const Node& row, const UserRankPointsInfo& player, bool isOwn) {
-    constexpr std::size_t kLongest = 9, kCut = 8;
-    const std::string& name = *player.nickName;
     ShowPlace(row, player.rank, std::to_string(*player.rank));
-    row.Find("name")->Get<Text>()->SetText(name.size() > kLongest && !isOwn ? name.substr(0, kCut) + "..." : name);
+    GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
     row.Find("points")->Get<Text>()->SetText(std::to_string(*player.score));
     row.Find("di")->SetActive(isOwn);
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);

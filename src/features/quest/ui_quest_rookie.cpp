@@ -14,6 +14,7 @@
 #include "player/net/enter_table_command.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -79,8 +80,11 @@ class UINewQuestRookie : public SystemView {
 
   // --- Boxes of finished cities ---
 
-  void OnOpen() override {
-    StartRoutine(OpenBoxes());
+  void OnOpen() override { StartRoutine(ShowNews()); }
+  Task<> ShowNews() {
+    co_await OpenBoxes();
+    if (Leaving()) co_return;
+    co_await Closed(OpenRookieGuide());
     // He comes from a machine that has told him of the island.
     if (int& guide = GetModel<IQuestModel>()->OpenQuestGuide(); guide == 2) {
       guide = 3;

@@ -69,7 +69,9 @@ class UIQuestShop : public SystemView {
     place->Get<Button>()->Click([this, place, text] {
       lTip->SetText(text);
       Tips->Show(true);
-      Tips->node->SetPosition(place->Position());
+      const Rect screen = node->WorldRect(), own = Tips->node->WorldRect();
+      const float half = own.width / 2, x = place->Position().x;
+      Tips->node->SetPosition({std::clamp(x, screen.x + half, screen.x + screen.width - half), place->Position().y, 0});
     });
   }
 

@@ -75,26 +75,26 @@ void UIQuestTool::Toggle(bool open) {
 static std::int64_t CountIn(const std::vector<std::string>& counts) {
   return counts.empty() ? 0 : ParseNumber<std::int64_t>(counts[0]).value_or(0);
 }
-static float PartOf(const MissionInfo& mission) {
-  if (mission.status != MissionStatus::kRunning) return 1;
+static int PercentOf(const MissionInfo& mission) {
+  if (mission.status != MissionStatus::kRunning) return 100;
   const std::int64_t target = CountIn(mission.target);
-  return target > 0 ? std::min(1.F, float(double(CountIn(mission.progress)) / double(target))) : 0;
+  return target > 0 ? int(std::min<std::int64_t>(100, BoundedMul(CountIn(mission.progress), 100) / target)) : 0;
 }
 
 void UIQuestTool::Refresh() {
   constexpr float kGrows = 0.5F;
   const auto missions = Journey().CurMissions();
   int done = 0;
-  float way = 0;  // of all missions together
+  int way = 0;  // of all missions together
   for (int i = 0; i < kRows; ++i) {
     const bool isThere = std::size_t(i) < missions.size();
     rows_[i]->SetActive(isThere);
     if (!isThere) continue;
     ShowRow(*rows_[i], *missions[std::size_t(i)]);
     done += missions[std::size_t(i)]->status != MissionStatus::kRunning;
-    way += PartOf(*missions[std::size_t(i)]);
+    way += PercentOf(*missions[std::size_t(i)]);
   }
-  FillTo(*Fill, missions.empty() ? 0 : way / float(missions.size()), kGrows);
+  FillTo(*Fill, missions.empty() ? 0 : float(way) / 100 / float(missions.size()), kGrows);
   Count->SetText(FormatText("{0}/{1}", done, missions.size()));
   ShowProps();
   Prop->Show(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());
@@ -106,14 +106,14 @@ void UIQuestTool::Refresh() {
 
 void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   const bool isDone = mission.status != MissionStatus::kRunning;
-  const float part = PartOf(mission);
+  const int percent = PercentOf(mission);
   row.Find("Icon")->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite(
       "UIQuest", "mission_" + std::to_string(QuestModel::IconOf(mission.eventID))));
   row.Find("TipsTxt")->Get<Text>()->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest));
   row.Find("Stars")->Get<Text>()->SetText("+" + std::to_string(*mission.point));
   row.Find("Bar")->SetActive(!isDone);
-  row.Find("Bar/Fill")->Get<Image>()->SetFill(part);
-  row.Find("Bar/Value")->Get<Text>()->SetText(std::to_string(int(part * 100)) + "%");
+  row.Find("Bar/Fill")->Get<Image>()->SetFill(float(percent) / 100);
+  row.Find("Bar/Value")->Get<Text>()->SetText(std::to_string(percent) + "%");
   row.Find("done")->SetActive(isDone);
   Button& skip = *row.Find("Skip")->Get<Button>();
   skip.Show(!isDone && !JourneyGuide().CheckIsNew() &&

@@ -136,9 +136,13 @@ class UIQuestWheel : public SystemView {
 
   // --- Spins ---
 
+  void SetSpinning(bool spinning) {
+    isSpinning_ = spinning;
+    btn_close->Show(!spinning);
+  }
   Task<> SpinAll() {
     constexpr double kLook = 1.2;
-    isSpinning_ = true;
+    SetSpinning(true);
     const bool hasSpun = Next() != QuestModel::kNone;
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       GetSystem<ISoundSystem>()->PlaySound("quest_wheel_unlock");
@@ -157,7 +161,7 @@ class UIQuestWheel : public SystemView {
       ShowSectors();
       ShowLevels();
     }
-    isSpinning_ = false;
+    SetSpinning(false);
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
       co_return OfferTip();
     GetArchitecture().SendEvent<IslandWheelEndEvent>();
@@ -212,9 +216,7 @@ class UIQuestWheel : public SystemView {
   void OnListenButton() override {
     btn_info->Click([this] { InfoPop->SetActive(true); });
     closeInfo->Click([this] { InfoPop->SetActive(false); });
-    btn_close->Click([this] {
-      if (!isSpinning_) ClickCloseButton();
-    });
+    btn_close->Click([this] { ClickCloseButton(); });
     btn_showSpinTip->Click([this] { ShowTip(); });
     closeLock->Click([this] { LockPop->SetActive(false); });
     closeGoSpin->Click([this] { goSpinPop->SetActive(false); });

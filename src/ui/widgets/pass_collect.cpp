@@ -1,8 +1,18 @@
 #include "ui/widgets/pass_collect.h"
 
+#include "api/constants.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pass_strip.h"
+
+std::string CoinsAtOnce(const PlatEvent::ProductInfo& pass) {
+  constexpr int kShort = 3;
+  std::int64_t coins = 0;
+  for (const auto& goods : pass.goods)
+    if (goods->type == int(Define::C_Common::GoodsInfoType::Gold)) coins += goods->num;
+  return coins > 0 ? "and " + Coins::Written(coins, kShort) + " coins at once" : "";
+}
 
 void PassCollect::InitData(const Goods& goods, const Goods& missed, const PassCollectCalls& calls) {
   topAward->GetOrAdd<PassShowAllReward>()->Show(goods);

@@ -34,6 +34,10 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   TakeAward();
   EXPECT_EQ(Coins(), before + (1 + 2) * 200'000);
 
+  game.Tap("level1/left/cell0");  // of the fund, which isn't his yet
+  game.Wait(3);
+  EXPECT_TRUE(game.Sees("UIGrowthFundMain/BuyBtn"));
+
   game.Tap("UIGrowthFundMain/BuyBtn");
   TakeAward();
   // His first purchase has more consequences; they come first.

@@ -60,6 +60,13 @@ struct IslandJourney : WholeGame {
     game.Tap("BtnCollect");
     game.Gone("UIAward");
   }
+  // Of the journey's pass: what waits is shown before.
+  void CollectGifts() {
+    game.Until("UIPassCollect");
+    game.Wait(1);
+    game.Tap("UIPassCollect/collectButton");
+    Collect();
+  }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
@@ -200,7 +207,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("CollectBtn");
-  Collect();
+  CollectGifts();
   EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3));
   EXPECT_FALSE(game.Sees("CollectBtn"));
   game.Tap("BuyBtn");
@@ -212,7 +219,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("check");
   game.Gone("UIQuestPassBuyCollect");
   game.Tap("level2/track1");
-  Collect();
+  CollectGifts();
   EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3) + 400'000 * 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -268,7 +275,7 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
 // Each is shown once, and the next one goes on from there.
 TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   Players::newcomer.pbStatus = 1;
-  LogIn("journey\ncities 2\n");
+  LogIn("journey\ncities 2\n");  // whose invitations he closes
   OpenIsland();
   Collect();
   Collect();
@@ -277,7 +284,7 @@ TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   game.Until("UIGuideQuestPass1");
   game.Wait(1);
   game.Tap("level1/track0");
-  Collect();
+  CollectGifts();
   game.Until("UIGuideQuestPass2");
   game.Wait(1);
   game.Tap("BuyBtn");
