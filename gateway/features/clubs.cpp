@@ -402,7 +402,7 @@ class ClubHouse : public MessageTable {
     club.limitLevel = *request.limitLevel, club.limitVip = *request.limitVip, club.kickDay = *request.kickDay;
     club.st = *request.st, club.icon = *request.icon, club.auth = *request.auth;
   }
-  // The first members come soon.
+  // The first members come soon, as many as it needs to fill a request.
   void Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request) {
     CheckName(*request.name, "");
     Need(player.diamonds >= kCost, kFewDiamonds);
@@ -416,8 +416,7 @@ class ClubHouse : public MessageTable {
     BeginSeason(club);
     state.clubInfo = std::move(club);
     state.invitedList.clear();
-    constexpr int kFirstMembers = 4;
-    for (int i = 1; i <= kFirstMembers; ++i) Later(client, 6 * i, [this, &client](Player& he) { Joins(client, he); });
+    for (int i = 1; i <= kNeeds; ++i) Later(client, 6 * i, [this, &client](Player& he) { Joins(client, he); });
   }
   void Joins(GatewayClient& client, Player& player) {
     const State state = Load(player);
@@ -484,12 +483,25 @@ class ClubHouse : public MessageTable {
     client.Send(Private(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = *request.oper, .userID = *request.operUserID});
   }
 
-  void SearchPlayer(GatewayClient& client, Player&, const Req_SearchPlayer& request) {
-    constexpr std::int64_t kKnown = 1'000;  // numbers below it are players without a club
+  // Neighbours at the tables have no club; members have theirs.
+  void SearchPlayer(GatewayClient& client, Player& player, const Req_SearchPlayer& request) {
+    const std::int64_t id = request.searchID, who = id - Neighbours::kFirstID;
     Rsp_SearchPlayer answer;
-    if (request.searchID > 0 && request.searchID < kKnown) {
-      answer.player = Member(kFirstMember + request.searchID, Now(), kOther);
+    if (who >= 0 && who < Neighbours::kCount) {
+      answer.player = Member(id, Now(), kOther);
       answer.player->clubID = 0;
+      answer.player->nickName = Neighbours::kNames[who];
+      answer.player->level = Neighbours::Level(int(who));
+      answer.player->picUrl = Neighbours::Picture(int(who));
+    } else if (id >= kFirstMember) {
+      answer.player = Member(id, Now(), kOther);
+      const State state = Load(player);
+      const bool isOfHis = state->clubInfo && std::ranges::any_of(state->clubInfo->memList, [id](const auto& each) {
+                             return each->userID == id;
+                           });
+      const std::int64_t place = std::clamp<std::int64_t>((id - kFirstMember) / 100 - kFirstClub, 0, kClubs - 1);
+      answer.player->clubID = isOfHis ? *state->clubInfo->clubID : kFirstClub + place;
+      answer.player->clubName = isOfHis ? *state->clubInfo->name : std::string(kSeeds[place].name);
     }
     client.Send(Private(SEARCH_PLAYER), answer);
   }
@@ -536,11 +548,14 @@ class ClubHouse : public MessageTable {
     Keep(player, *state);
     Say(client, chat, true);
     if (asks)
-      for (int i = 1; i <= kNeeds; ++i)
-        Later(client, double(kHelperPause * i) + 0.5,
-              [this, &client, id = *chat.msgID](Player& he) { Helped(client, he, id); });
+      AwaitHelp(client, *chat.msgID, 0);
     else
       Later(client, 3, [this, &client](Player& he) { Reply(client, he); });
+  }
+  // He sees each helper, also those who join the club later.
+  void AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known) {
+    Later(client, double(kHelperPause) + 0.5,
+          [this, &client, msgID, known](Player& he) { Helped(client, he, msgID, known); });
   }
   // One of this season that he lacks; shiny ones are never given.
   bool IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const {
@@ -549,11 +564,14 @@ class ClubHouse : public MessageTable {
     return place >= 0 && place < StampRules::kAlbum && StampAlbums::Kind(place) != StampRules::kShiny &&
            albums_.Counts(player)[std::size_t(place)] == 0;
   }
-  void Helped(GatewayClient& client, Player& player, std::int64_t msgID) {
+  void Helped(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known) {
     const State state = Load(player);
     if (!state->clubInfo) return;
-    for (const auto& chat : state->clubInfo->chats)
-      if (chat->msgID == msgID && chat->status != kCollected) Say(client, *chat, false);
+    for (const auto& chat : state->clubInfo->chats) {
+      if (chat->msgID != msgID || chat->status == kCollected) continue;
+      if (chat->process.size() > known) Say(client, *chat, false);
+      if (chat->status == kOpen) AwaitHelp(client, msgID, chat->process.size());
+    }
     Keep(player, *state);
   }
   void Reply(GatewayClient& client, Player& player) {

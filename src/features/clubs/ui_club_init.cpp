@@ -1,6 +1,7 @@
 // For who is in no club: clubs that take him, invitations, a search.
 
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "base/numbers.h"
@@ -25,7 +26,8 @@ void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   levelNum->SetText(NeedsText(club.limitLevel, club.limitVip));
   ClubSystem::ShowClubIconImg(club.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(club.leagueLv, *clubImage);
-  joinButton->SetInteractable(level && club.memNum < level->maxNum);
+  joinButton->SetInteractable(level && club.memNum < level->maxNum &&
+                              GetModel<IPlatModel>()->PerformLevel() >= club.limitLevel);
   clubID_ = *club.clubID;
 }
 void UIClubItemRecommend::OnListenButton() {
@@ -122,6 +124,7 @@ class UIClubInit : public SystemView {
     Clubs::Net().ReqSearchClubInfo(text);
   }
   void ShowFound(const msg::Sub<PlatEvent::ClubInfo>& club) {
+    LabelTabs->Get<LabelHelper>()->PickLabel(0);  // it is a club, not an invitation
     Select(*nSearchResult);
     nNothing->SetActive(!club);
     if (nSearchItem_) nSearchItem_->Destroy();

@@ -47,8 +47,8 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   EXPECT_EQ(Diamonds(), before - 50);
   EXPECT_EQ(Clubs::Model().SelfRoleID(), int(ClubRoleIDType::Leader));
   game.Wait(30);  // members come, and say hello
-  EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 5U);
-  EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 4U);
+  EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 6U);
+  EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 5U);
   EXPECT_EQ(failures.size(), 1U);  // the refused name
 }
 
