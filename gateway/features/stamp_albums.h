@@ -36,6 +36,19 @@ class StampAlbums {
     return int(today.year()) * 4 + int(unsigned(today.month()) - 1) / 3 + int(Number(player, kAhead));
   }
   std::int32_t Season(const Player& player) const { return Quarter(player) % kSeasons + 1; }
+  // The latest season with that number.
+  int QuarterOf(const Player& player, std::int32_t season) const {
+    return Quarter(player) - (Season(player) - season + kSeasons) % kSeasons;
+  }
+  // All of which he still has an album, the present one last.
+  std::vector<std::int32_t> Kept(const Player& player) const {
+    std::vector<std::int32_t> seasons;
+    for (int back = kSeasons - 1; back > 0; --back)
+      if (const std::int32_t season = (Quarter(player) - back) % kSeasons + 1; !Counts(player, season).empty())
+        seasons.push_back(season);
+    seasons.push_back(Season(player));
+    return seasons;
+  }
   static std::int64_t Begin(int quarter) {  // in seconds
     using namespace std::chrono;
     return sys_seconds(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1)).time_since_epoch().count();
@@ -119,7 +132,7 @@ class StampAlbums {
     KeepCounts(player, Season(player), counts);
   }
   void KeepCounts(const Player& player, std::int32_t season, const std::vector<std::int32_t>& counts) {
-    PlatEvent::StampSeasonInfo album{.season = Quarter(player) - Season(player) + season};
+    PlatEvent::StampSeasonInfo album{.season = QuarterOf(player, season)};
     album.num = counts;
     host_.players.SetNote(player.userID, NoteOf(season), msg::Serialize(album));
   }

@@ -155,8 +155,8 @@ class StampOffice : public MessageTable {
   void TellSeasons(GatewayClient& client, Player& player, const Req_GetSectHistory&) {
     Rsp_GetSectHistory answer;
     answer.sectHistory = UserSectHistory();
-    for (std::int32_t season = 1; season < albums_.Season(player); ++season)
-      if (!albums_.Counts(player, season).empty()) answer.sectHistory->season.push_back(season);
+    answer.sectHistory->season = albums_.Kept(player);
+    answer.sectHistory->season.pop_back();
     client.Send(Private(GET_SECT_HISTORY), answer);
   }
   void TellSeason(GatewayClient& client, Player& player, const Req_GetUserHisSeasonStamp& request) {
@@ -164,7 +164,7 @@ class StampOffice : public MessageTable {
     if (counts.empty()) return;
     StampSeasonHistory season{.section = StampAlbums::kSection,
                               .setRewardCoin = StampAlbums::kRounds[0],
-                              .seasonYear = albums_.Quarter(player) / 4,
+                              .seasonYear = albums_.QuarterOf(player, request.season) / 4,
                               .season = *request.season,
                               .seasonShow = *request.season};
     season.stampProp = StampAlbums::Props(request.season, counts);
@@ -213,23 +213,20 @@ class StampOffice : public MessageTable {
     if (!player) return "";
     StampSystemCfg cfg{.shinyTimes = StampAlbums::kFurtherSpins};
     cfg.shinyStampTimes.assign(std::begin(StampAlbums::kFirstSpins), std::end(StampAlbums::kFirstSpins));
-    const std::int32_t now = albums_.Season(*player);
-    const int quarter = albums_.Quarter(*player);
-    for (std::int32_t season = 1; season <= now; ++season)
-      cfg.stampSeasonCfg.push_back(SeasonCfg(season, quarter - now + season));
+    for (const std::int32_t season : albums_.Kept(*player))
+      cfg.stampSeasonCfg.push_back(SeasonCfg(season, albums_.QuarterOf(*player, season)));
     told.cfg = PlatCommonCfg{.stampUnlockLv = StampAlbums::kUnlockLevel};
     told.cfg->stampSystemCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = StampAlbums::kUnlockLevel});
     // Who played before it is told of the new season.
-    told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(quarter) * 1000};
+    told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(*player)) * 1000};
     told.info = UserCommonInfo();
     told.info->userStampInfo = albums_.Standing(*player);
-    // Of the seasons before it, the albums of the same year: magic stamps can still fill them.
-    for (std::int32_t season = 1; season <= now; ++season) {
-      const bool isOfThisYear = (quarter - now + season) / 4 == quarter / 4;
-      const auto counts = season == now ? albums_.Counts(*player) : albums_.Counts(*player, season);
-      if (!isOfThisYear) continue;
-      for (const auto& prop : StampAlbums::Props(season, counts))
+    // Also the albums before it: magic stamps can still fill them, and the star house takes their doubles.
+    for (const std::int32_t season : albums_.Kept(*player)) {
+      const bool isNow = season == albums_.Season(*player);
+      for (const auto& prop :
+           StampAlbums::Props(season, isNow ? albums_.Counts(*player) : albums_.Counts(*player, season)))
         told.info->userPropInfo.push_back(StampAlbums::Prop(*prop));
     }
     return msg::Serialize(told);

@@ -150,7 +150,7 @@ class StarTrade : public MessageTable {
     const std::int32_t season = request.magicEx->season, now = albums_.Season(player);
     std::vector<std::int32_t> counts = albums_.Counts(player, season);
     if (season == now) counts.resize(kAlbum);
-    if (season > now || place < 0 || place >= std::ssize(counts) || counts[std::size_t(place)] > 0) return;
+    if (place < 0 || place >= std::ssize(counts) || counts[std::size_t(place)] > 0) return;
     if (request.highLow == 1 && StampAlbums::Kind(place) != kCommon) return;
     host_.goods.Use(player, **std::ranges::min_element(props, {}, [](const auto& prop) { return *prop->expireTime; }));
     albums_.Change(player, season, {{place, 1}});

@@ -2,7 +2,7 @@
 // stamp for any place. Groups, pages and whole rounds pay coins.
 
 #include "rules/travel_stamps.h"
-#include "gateway/features/features.h"
+#include "gateway/features/quest_pass.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/payloads.h"
@@ -14,14 +14,15 @@ namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kStanding = "travel album", *kHeld = "travel stamps";  // a UserIslandStampInfo, a Rsp_PropInfo
-constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kRoundGain = 20;
+constexpr const char* kSeason = "travel season";                             // when it began
+constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
 constexpr std::int64_t kGroupCoins = 200'000, kPageCoins = 1'500'000;
 constexpr std::int32_t kAllExplained = 7;
 constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
 
 class Album : public MessageTable {
  public:
-  explicit Album(const FeatureHost& host) : host_(host), chance_(host.seed) {
+  explicit Album(const FeatureHost& host) : host_(host), pass_(host), chance_(host.seed) {
     On<Req_OpenIslandStampBag>(Private(OPEN_ISLAND_STAMP_BAG), [this](GatewayClient& client, const auto& request) {
       if (Player* const player = host_.players.Of(client)) Open(client, *player, request);
     });
@@ -60,6 +61,7 @@ class Album : public MessageTable {
   std::string AtLogin(const GatewayClient& client) {
     const Player* const player = host_.players.Of(client);
     if (!player) return "";
+    CheckSeason(*player);
     IslandStampRoundCfg round{.round = 1, .roundGain = kRoundGain};
     for (int page = 0; page < kPages; ++page) {
       IslandStampGroupReward groups;
@@ -68,11 +70,24 @@ class Album : public MessageTable {
       round.islandPageReward.push_back(IslandStampPageReward{.pageReward = kPageCoins * (page + 1)});
     }
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.islandShowCfg = IslandStampShowCfg{.stampWildSpliTran = kSplinters}};
+    told.cfg = PlatCommonCfg{.islandShowCfg = IslandStampShowCfg{.endTime = pass_.SeasonEnd() * std::int64_t(1000),
+                                                                 .stampWildSpliTran = kSplinters}};
     told.cfg->islandShowCfg->stampCfg.push_back(std::move(round));
     told.info = UserCommonInfo{.islandStampInfo = Standing(*player)};
     told.info->userPropInfo = Held(*player)->prop;
     return msg::Serialize(told);
+  }
+
+  // The album goes with the journey's season. What waits in cases stays his.
+  void CheckSeason(const Player& player) {
+    const std::int64_t now = pass_.SeasonStart(), before = host_.players.Number(player.userID, kSeason, now);
+    host_.players.SetNote(player.userID, kSeason, std::to_string(now));
+    if (before == now) return;
+    const auto standing = Standing(player);
+    standing->round = 1, standing->pageRewardStatus = 0;
+    std::ranges::fill(standing->groupRewardStatus, 0);
+    host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+    host_.players.SetNote(player.userID, kHeld, "");
   }
 
   // --- What he has ---
@@ -124,7 +139,8 @@ class Album : public MessageTable {
 
   void Open(GatewayClient& client, Player& player, const Req_OpenIslandStampBag& request) {
     const int kind = request.stampBagID - kFirstCase;
-    const int has = kind >= 0 && kind < kCases ? host_.goods.Count(player, request.stampBagID) : 0;
+    const bool canOpen = kind >= 0 && kind < kCases && (kind != kGoldCase || Standing(player)->round > 1);
+    const int has = canOpen ? host_.goods.Count(player, request.stampBagID) : 0;
     const int count = request.stampBagNum < 0 ? has : std::min(has, int(*request.stampBagNum));
     Rsp_OpenIslandStampBag answer{.statusCode = 0};
     if (count > 0) host_.goods.Add(player, request.stampBagID, -count);
@@ -208,6 +224,7 @@ class Album : public MessageTable {
   }
 
   const FeatureHost host_;
+  const QuestPass pass_;
   Chance chance_;
 };
 

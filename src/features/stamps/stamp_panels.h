@@ -11,7 +11,6 @@ struct UIStampData : UIPanelData {
 };
 struct UIStampAlbumData : UIPanelData {
   int section = 0, curSeasonChoose = 0;
-  bool isoping = false;                             // its menu
   msg::Sub<PlatEvent::StampSeasonHistory> history;  // of a season that is over
 };
 struct UIStampItemData : UIPanelData {

@@ -51,7 +51,7 @@ void UIStampRound::UpdateShowRound() {
   storage->SetDataById(kHint, end);
   clock->InitData(
       end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText("STARTS IN " + text); },
-      [] { ReqResetCurSeasonStamp(0); });
+      [] { StampSystem::Instance().AskForNextRound(); });
 }
 
 // The last row stands for all rounds from its own on.

@@ -125,7 +125,8 @@ int StampSystem::CheckTypeStampNum(const std::vector<msg::Sub<StampInfo>>& stamp
 // The goods know of them already: he has only those of this package of what is new to him.
 bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>& package) {
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  int newShiny = 0, spins = 0;
+  std::map<int, int> newShiny;  // by their seasons
+  int spins = 0;
   bool hasNew = false;
   for (const auto& stamp : package->stampList) {
     const auto known = GetCfgByInfoStampID(stamp->stampID, stamp->season);
@@ -140,18 +141,19 @@ bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>&
     if (isNew) Data().StampNewStamp.emplace(*stamp->season, *stamp->stampID);
     hasNew |= isNew;
     if (known->type != StampRules::kShiny || !cfg || !cfg->stampSystemCfg) continue;
-    newShiny += isNew;
+    newShiny[*stamp->season] += isNew;
     spins += StampRules::SpinsFor(copies, known->star, cfg->stampSystemCfg->shinyStampTimes,
                                   cfg->stampSystemCfg->shinyTimes);
   }
+  for (const auto& [season, added] : newShiny) {
+    const int owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
+    if (const auto album = GetStampSeasonCfg(Data().UserStampInfo().section, season))
+      spins += StampRules::SpinsForGoals(owned - added, owned, album->shinyCollect, album->shinyColectTimes);
+    if (added > 0) Data().ShinyCollectCfg = StampShinyCollectCfg{.addNum = spins, .season = season};
+  }
   if (spins > 0) {
-    const int season = Data().CurSeason(), owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
-    if (const auto& now = Data().CurStampSectionCfg)
-      Data().UserStampInfo().shinyCollect +=
-          StampRules::SpinsForGoals(owned - newShiny, owned, now->shinyCollect, now->shinyColectTimes);
     Data().UserStampInfo().shinyCollect += spins;
     ShowShinySpins();
-    if (newShiny > 0) Data().ShinyCollectCfg = StampShinyCollectCfg{.addNum = spins, .season = season};
   }
   SendEvent(UpdateStampEvent{});
   return hasNew;
@@ -251,5 +253,13 @@ void StampSystem::CheckeReset() {
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   if (season && now >= season->endTime) GetNet<IPlatNet>()->ReqGetPlatInfo();
   const std::int64_t round = Data().UserStampInfo().seasonReTime;
-  if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round) ReqResetCurSeasonStamp(0);
+  if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round) AskForNextRound();
+}
+// The answer may leave it as it is: then he asks again after a while.
+void StampSystem::AskForNextRound() {
+  constexpr std::int64_t kPause = 60;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (now < roundAskedAt_ + kPause) return;
+  roundAskedAt_ = now;
+  ReqResetCurSeasonStamp(0);
 }

@@ -117,6 +117,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   void DelMagicStamp(int highLow);
   void SelectMagicStamp(PropId prop);  // which stamp shall it become?
 
+  void AskForNextRound();  // the time of this one is over
   void OpenHistoryPanel();
   void ShowUnLockStampPack();  // all that he has, as an award
   void ShowShinySpins();       // on the red dot
@@ -132,4 +133,5 @@ class StampSystem : public AbstractSystem, public IStampSystem {
 
   std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn is over
   mutable Ref<ResLoader> loader_;
+  std::int64_t roundAskedAt_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "features/stamps/stamp_round.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PropId;
@@ -26,6 +27,7 @@ class UIStamp : public SystemView {
   int curSeasonChoose = -1, curSection = -1;
   msg::Sub<StampSeasonHistory> _history;  // of the season that is seen; none: it is the current one
   std::function<void()> _historyBack;
+  RoutineId asking_{};
 
  public:
   UIStamp() { needShowBgm = true; }
@@ -76,8 +78,14 @@ class UIStamp : public SystemView {
     }
     if (round_) round_->UpdateShowRound();
     ShowMagic();
+    StopRoutine(asking_);
+    asking_ = StartRoutine(AskForMagic());
+  }
+  // New stamps, and the book that they have filled, are seen before.
+  Task<> AskForMagic() {
+    co_await Until([] { return !Turn::IsOn(Comes::Stamps) && !LayerManager::FindPanel("UIStampBook"); });
     for (const PropId prop : {PropId::MYSTIC_STAMPS, PropId::VERSATILE_STAMPS})
-      if (StampSystem::Instance().MagicCount(prop) > 0) return StampSystem::Instance().SelectMagicStamp(prop);
+      if (StampSystem::Instance().MagicCount(prop) > 0) co_return StampSystem::Instance().SelectMagicStamp(prop);
   }
   void ShowMagic() {
     Mystic->Show(PropId::MYSTIC_STAMPS, !_history);
@@ -87,7 +95,8 @@ class UIStamp : public SystemView {
   void OnListenButton() override {
     BtnClose->Click([this] { Leave(); });
     BtnAlbum->Click([this] {
-      UIStampAlbumData album{.section = curSection, .curSeasonChoose = curSeasonChoose, .isoping = Menu->IsOpen()};
+      Menu->Open(false);
+      UIStampAlbumData album{.section = curSection, .curSeasonChoose = curSeasonChoose};
       album.history = _history;
       LayerManager::OpenPanel(LayerID::UIStampAlbum, std::move(album));
     });

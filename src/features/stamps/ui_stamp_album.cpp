@@ -33,7 +33,7 @@ class UIStampAlbum : public SystemView {
     Pages->inertia = false;
     Pages->content = Covers.Get();
     for (int i = 0; i < StampRules::kBooks; ++i) AddCover(i);
-    Menu->Open(Shown()->isoping);
+    Menu->Open(false);
     UpdateSeason();
     SetLabel(0);
   }

@@ -25,7 +25,7 @@ class UIStampCollectAward : public SystemView {
   Element<Button> btn{*this, "btn"};
   Element<Node> Shade{*this, "Shade"}, title{*this, "title"}, Pack{*this, "Pack"}, Root{*this, "Root"},
       Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"};
-  Elements<Node> packs_{*this, "Pack{}", 3};  // by their kind
+  Elements<Node> packs_{*this, "Pack{}", 3}, kinds_{*this, "Kind{}", 3};  // by their kind
 
   struct Card {
     Card(Component& view, const std::string& name)
@@ -167,6 +167,11 @@ class UIStampCollectAward : public SystemView {
   Task<> ShowList() {
     Play("awesome_bag");
     View->SetActive(true);
+    for (int kind = 0; kind < kinds_.Count(); ++kind)
+      kinds_[kind]->SetActive(std::ranges::any_of(stamps_, [kind](const auto& stamp) {
+        const auto cfg = StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
+        return cfg && cfg->type == kind;
+      }));
     FillList();
     const auto collected = std::make_shared<Promised<bool>>(*this);
     btn->Show(true);

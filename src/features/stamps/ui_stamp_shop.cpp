@@ -158,6 +158,7 @@ class UIStampExChangeDialog : public SystemView {
       const Ref<Node> made = mResLoader->Instantiate("StampItem", row.node->Find("nStamp"));
       made->scale = {kSmall, kSmall, 1};
       made->GetOrAdd<StampItem>()->SetData(stamp, false, false);
+      row.node->Find("Shiny")->SetActive(cfg->type == StampRules::kShiny);
       const std::size_t at = rows_.size();
       row.node->Find("Add")->Get<Button>()->Click([this, at] { Change(at, 1); });
       row.node->Find("Sub")->Get<Button>()->Click([this, at] { Change(at, -1); });

@@ -91,8 +91,11 @@ TEST_F(Stamps, StandInTheirBooks) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Whichever seasons they are of.
 TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
-  LogIn("double stamps 3\n");
+  LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\nstamp season\n");
+  constexpr int kSeasons = 5;
+  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;  // four before this one
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
   game.Tap("BtnStarHouse");
@@ -111,7 +114,7 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 2'000'000);
   game.Expect("Stars/StarTxt", "247");
-  EXPECT_EQ(Owned(), 27) << "one of each stays";
+  EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampCount(season), 27) << "one of each stays";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
