@@ -222,11 +222,13 @@ class League : public MessageTable {
     his.season = Now() / kWeek;
     his.points = 0;
     Keep(player, his);
-    if (!tookPart) return;  // he was away
-    host_.goods.Give(player, reward);
+    if (!tookPart && his.dan == before) return;  // he was away
     notice.rank = place;
     notice.curDan = std::int32_t(his.dan);
-    notice.rankReward = std::move(reward);
+    if (tookPart) {
+      host_.goods.Give(player, reward);
+      notice.rankReward = std::move(reward);
+    }
     client.Send(Lobby(RANK_END), notice);
   }
 

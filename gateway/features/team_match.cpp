@@ -135,7 +135,7 @@ class TeamMatch : public ActivityPart {
     activities_.Change(player, kKind, match);
     const bool isPaid = match.inRankList > 0 && place < std::size(kShares);
     RewardInfo reward{.coin = isPaid ? std::int64_t(kShares[place] * double(match.pool)) : 0};
-    if (isPaid) host_.goods.Give(player, reward);
+    if (isPaid) host_.goods.Give(player, reward, client ? Players::Why::ShownLater : Players::Why::Gift);
     if (client) Award(*client, kKind, std::move(reward));
   }
 };

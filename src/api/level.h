@@ -103,7 +103,6 @@ struct UINewSprintLevelInitData : UIPanelData {
   int first = 0;
 };
 struct UINewSprintLevelRewardData : UIPanelData {
-  std::vector<msg::Sub<PlatEvent::GoodsCfg>> goodsCfg;  // of the level that was reached
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;
 };

@@ -1,5 +1,6 @@
 #include "features/levels/rush_views.h"
 
+#include "api/constants.h"
 #include "api/plat.h"
 #include "base/texts.h"
 #include "ui/coins/coins.h"
@@ -69,6 +70,19 @@ void RushBanner::Slide() {
 }
 
 void RushBanner::ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(gold_, goods); }
+
+void RushBanner::ShowReached(const std::vector<msg::Sub<LevelRushTask>>& tasks, int level,
+                             const msg::Sub<RewardInfo>& reward) {
+  lLevel->SetText("REACH LEVEL " + std::to_string(level));
+  const auto task = std::ranges::find(tasks, level, [](const auto& each) { return int(each->reachLevel); });
+  if (task == tasks.end()) return ShowGoods({});
+  std::vector<msg::Sub<GoodsCfg>> goods;
+  for (const auto& each : (*task)->awards) goods.push_back(msg::Clone(*each));
+  for (const auto& each : goods)
+    if (each->type == Define::C_Common::GoodsCfgType::GOLD && reward) each->num = *reward->coin;
+  ShowGoods(goods);
+  if (task->get() == tasks.back().get()) lWords->SetText("That was the last one!");
+}
 
 void RushBanner::FlyCoins(const msg::Sub<RewardInfo>& reward) {
   if (!reward || reward->coin < 1) return;

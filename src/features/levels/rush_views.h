@@ -41,11 +41,14 @@ class RushBanner : public SystemView {
   static constexpr Way kFromAbove{{0, 900}, 4, 0.6F}, kFromTheLeft{{-1000, 0}, 3, 0.8F};
   void Slide();
   void ShowGoods(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+  // Of the last level that was reached; several may have been at once, and their coins are paid together.
+  void ShowReached(const std::vector<msg::Sub<PlatEvent::LevelRushTask>>& tasks, int level,
+                   const msg::Sub<PlatEvent::RewardInfo>& reward);
   void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);
   void OnClose() override;
 
   Element<Button> root{*this, "root"};
-  Element<Text> lLevel{*this, "lLevel"};
+  Element<Text> lLevel{*this, "lLevel"}, lWords{*this, "lWords"};
   Elements<GoodsCell> gold_{*this, "Gold{}", 2};
   Way way_ = kFromAbove;
 

@@ -172,8 +172,7 @@ class UINewSprintLevelReward : public RushBanner {
   void OnInit() override {
     const auto data = Data<UINewSprintLevelRewardData>();
     NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
-    lLevel->SetText("REACH LEVEL " + std::to_string(data->reachLevel));
-    ShowGoods(data->goodsCfg);
+    if (Rush()) ShowReached(Rush()->tasks, data->reachLevel, data->rewardInfo);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }
   void Press() override { GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }

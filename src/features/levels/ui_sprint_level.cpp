@@ -37,7 +37,6 @@ template const PanelClass& PanelOf<UISprintLevel>();
 // It begins: its sign flies to the level's bar, where the way to it will be.
 class UISprintLevelInit : public RushBanner {
   Element<Node> nAnim{*this, "nAnim"}, nTarget{*this, "nTarget"}, Shade{*this, "Shade"};
-  Element<Text> lEndTime{*this, "lWords"};
   bool isShown_ = false;
 
   void OnInit() override {
@@ -46,9 +45,9 @@ class UISprintLevelInit : public RushBanner {
                     std::to_string(Rush() && !Rush()->tasks.empty() ? *Rush()->tasks.front()->reachLevel : 0));
     if (!Rush()) return;
     if (!Rush()->tasks.empty()) ShowGoods(Rush()->tasks.front()->awards);
-    lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+    lWords->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         Rush()->expireTime,
-        [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends In " + text); },
+        [this](const std::string& text, std::chrono::seconds) { lWords->SetText("Ends In " + text); },
         [this] { CloseSelf(); });
   }
   void OnListenEvent() override {
@@ -83,12 +82,7 @@ class UISprintLevelReward : public RushBanner {
     const auto data = Data<UISprintLevelRewardData>();
     NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
     way_ = kFromTheLeft;
-    lLevel->SetText("REACH LEVEL " + std::to_string(data->reachLevel));
-    if (!Rush() || Rush()->tasks.empty()) return;
-    const auto& tasks = Rush()->tasks;
-    const auto task =
-        std::ranges::find(tasks, data->reachLevel, [](const auto& each) { return int(each->reachLevel); });
-    ShowGoods((task == tasks.end() ? tasks.front() : *task)->awards);
+    if (Rush()) ShowReached(Rush()->tasks, data->reachLevel, data->rewardInfo);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }
   void Press() override { GetSystem<IPlatSystem>()->ShowSprintLevelMain(); }

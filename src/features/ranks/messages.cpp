@@ -22,9 +22,15 @@ void TakeRankPoint(const Sub<RankMachineOutPoint>& msg) {
   Tell<RankMachineOutPointEvent>();
 }
 
+// The store pays by his new division from now on, so it offers by that, too; he sees the settlement later.
+void TakeEnd(const Sub<RankMachineEnd>& msg) {
+  Model<IRankModel>()->EndInfo() = msg;
+  Model<IPlatModel>()->SectionRank(msg->curDan);
+}
+
 constexpr PlatHandler kAnswers[] = {
     {GET_RANK_LIST, Handle<TakeRankList>},
-    {RANK_END, Relay<&RankMachineEndEvent::msg, [](const auto& msg) { Model<IRankModel>()->EndInfo() = msg; }>},
+    {RANK_END, Relay<&RankMachineEndEvent::msg, TakeEnd>},
     {RANK_POINT_OUT, Handle<TakeRankPoint>},
     {RANK_COMMON_END, Relay<&QuestRankEndEvent::msg>},
     {RANK_COMMON_POINT_OUT, Relay<&RankCommonAddPointEvent::msg>},

@@ -88,6 +88,8 @@ void UIThemeRank::UpdatePlayerEnter() {
     row.Find("own")->SetActive(player->userID == own);
     row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
     GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player->nickName);
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player->picUrl, player->picUrl2, -1,
+                                             player->userID == own);
     row.Find("points")->Get<Text>()->SetText(Coins::TransGoldByType(
         TextOf(GetModel<IPlatModel>()->TransRankPoint(player->score)), EGoldShowType::NotScale, kDigits));
   }

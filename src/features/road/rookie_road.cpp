@@ -29,6 +29,10 @@ int RookieSteps::Reached(int level) const {
   return int(std::ranges::count_if(steps, [level](const auto& step) { return step->needLv <= level; })) - 1;
 }
 
+int RookieSteps::PlaceOf(int feature) const {
+  return int(std::ranges::find(steps, feature, [](const auto& step) { return *step->pluginID; }) - steps.begin());
+}
+
 // --- What they are called ---
 
 void RookieModel::OnInit() {
@@ -67,17 +71,18 @@ void RookieRoadSystem::OnInit() {
     const auto notice = GetModel<IPlatModel>()->LevelUpInfo();
     const bool isOnIt = GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
     if (!isOnIt || !notice || notice->levelUpInfo.empty()) return;
-    // A large stake may bring several levels at once, and pass a step without stopping there.
+    // Several features may open with a level, and a large stake brings several levels at once.
     const int first = notice->levelUpInfo.front()->pointLvl, last = notice->levelUpInfo.back()->pointLvl;
     const RookieSteps road = RookieSteps::Now();
-    if (const int reached = road.Reached(last); reached > road.Reached(first - 1))
-      opened_ = road.steps[std::size_t(reached)];
+    for (int step = road.Reached(first - 1) + 1; step <= road.Reached(last); ++step)
+      opened_.push_back(road.steps[std::size_t(step)]);
   });
 }
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
-  if (popScene != PopScene::SpinFinish || !opened_ || GetModel<IQHModel>()->GetShowTS()) return false;
+  if (popScene != PopScene::SpinFinish || opened_.empty() || GetModel<IQHModel>()->GetShowTS()) return false;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(true);  // the first step opens the tools beside the reels
-  const UIRookieRoadData data{.needAnim = true, .cfg = std::exchange(opened_, nullptr)};
+  const UIRookieRoadData data{.needAnim = true, .cfg = opened_.front()};
+  opened_.pop_front();  // the next one follows with the next spin
   return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, data));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 
 #include "api/config_texts.h"
@@ -14,6 +15,7 @@ struct RookieSteps {
   static RookieSteps Now();
   int Count() const { return int(steps.size()); }
   int Reached(int level) const;  // the last one that is open at that level; -1: none yet
+  int PlaceOf(int feature) const;
 };
 
 // What those features are called, and what is said of them.
@@ -35,5 +37,5 @@ class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
 
  private:
   void OnInit() override;
-  msg::Sub<PlatEvent::UserNoviceRoadCfg> opened_;  // by the last levels, and still to be shown
+  std::deque<msg::Sub<PlatEvent::UserNoviceRoadCfg>> opened_;  // by the last levels, and still to be shown
 };

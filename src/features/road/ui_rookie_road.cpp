@@ -137,10 +137,9 @@ class UIRookieRoad : public PopBackView {
 
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
-    const int level =
-        data->needAnim ? GetModel<IPlatModel>()->PerformPopLevel() : GetModel<IPlatModel>()->PerformLevel();
-    const int reached = road_.Reached(level);
-    const bool walks = data->needAnim && data->cfg && reached >= 0;
+    const bool walks = data->needAnim && data->cfg;
+    const int reached =
+        walks ? road_.PlaceOf(data->cfg->pluginID) : road_.Reached(GetModel<IPlatModel>()->PerformLevel());
     CloseBtn->Show(!walks);
     const int from = walks ? reached - 1 : reached;
     Light(from);

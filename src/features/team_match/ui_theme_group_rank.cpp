@@ -35,7 +35,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"}, Mask{*this, "Mask"};
   Element<Node> List{*this, "List"};
   Element<Text> lPlace{*this, "lPlace"}, lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"},
-      playCounts{*this, "playCounts"}, lState{*this, "lState"};
+      playCounts{*this, "playCounts"}, lState{*this, "lState"}, lHint{*this, "lHint"};
   Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTop};
 
   msg::Sub<TeamMatchData> match_;
@@ -44,7 +44,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
+    Keep(GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank));
     ShowList(false);
     ShowAll();
     Tick();
@@ -79,9 +79,18 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   // --- The match ---
 
+  // Who hasn't spun yet isn't in it.
+  void Keep(const msg::Sub<TeamMatchData>& match) {
+    match_ = nullptr;
+    if (!match) return;
+    match_ = msg::Clone(*match);
+    const std::int64_t own = GetModel<IUserModel>()->UserID();
+    if (match_->inRankList < 1)
+      std::erase_if(match_->teamMatchInfo, [own](const auto& each) { return each->userID == own; });
+  }
   void Take(const msg::Sub<TeamMatchData>& match) {
     if (!match || match->teamMatchInfo.empty()) return;
-    match_ = match;
+    Keep(match);
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     activities->SetCLevelInfo(CLevel::GroupRank,
                               ActiveData{.type = kKind,
@@ -169,8 +178,9 @@ class UIThemeGroupRank : public AbstractMonoController {
     lPlace->SetText(own < 0 ? "-" : "#" + TextOf(own + 1));
     lScore->SetText(Coins::Written(match_->pool, kDigits));
     playCounts->SetText(TextOf(players) + " PLAYERS");
+    lHint->Show(own < 0);
     const int first = std::clamp(own - 2, 0, std::max(0, players - kRows));
-    for (int i = 0; i < std::min(kRows, players); ++i) ShowPlayer(*rows_[i], first + i);
+    for (int i = 0; own >= 0 && i < std::min(kRows, players); ++i) ShowPlayer(*rows_[i], first + i);
     for (int i = 0; i < std::min(kTop, players); ++i) ShowPlayer(*top_[i], i);
   }
   void ShowPlayer(Node& row, int place) {

@@ -89,13 +89,12 @@ void PlatSystem::ShowNewSprintLevelReward(const Sub<Rsp_NewNotifyRushReward>& ms
 Task<> PlatSystem::ShowNewReward(Sub<Rsp_NewNotifyRushReward> msg) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   const Tasks tasks = rush ? rush->tasks : Tasks();
-  UINewSprintLevelRewardData data{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel};
-  for (const auto& task : tasks)
-    if (task->reachLevel == msg->reachLevel) data.goodsCfg = task->awards;
   co_await Seconds(kAfterLevelUp);
   const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
-  GetSystem<INotifySystem>()->UpdateUserCache(data.rewardInfo);
-  co_await Closed(LayerManager::OpenPanel(LayerID::UINewSprintLevelReward, data));
+  GetSystem<INotifySystem>()->UpdateUserCache(msg->rewardInfo);
+  co_await Closed(LayerManager::OpenPanel(
+      LayerID::UINewSprintLevelReward,
+      UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}));
   if (IsLast(tasks, msg->reachLevel))
     co_await Closed(LayerManager::OpenPanel(LayerID::UINewSprintLevelFinalReward,
                                             UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex}));
