@@ -6,7 +6,6 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/names.h"
-#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/pop_ui.h"

@@ -150,10 +150,14 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
 
 TEST_F(Stamps, TheGiftOnTheRoadIsOfMagicEvenWhenItIsClosed) {
   EnterAMachine("road 14\n");
-  game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
-  game.Wait(0.5);
-  game.Tap("UIRookieUnLock/BtnClose");
+  for (int opened = 0; opened < 3; ++opened) {  // clubs, ranks, and the gift
+    game.Tap("ButtonSpin");
+    game.Until("UIRookieUnLock", 20);
+    game.Wait(0.5);
+    game.Tap("UIRookieUnLock/BtnClose");
+    game.Gone("UIRookieRoad");
+    game.Wait(1);
+  }
   game.Until("UIAward", 10);
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
