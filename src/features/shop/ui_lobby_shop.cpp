@@ -43,6 +43,7 @@ class UILobbyShop : public PopBackView {
   ShopChest* chest_ = nullptr;
   ShopExchange* exchange_ = nullptr;
   std::vector<Ref<ShopItem>> rows_;
+  Ref<Node> league_;
 
  public:
   UILobbyShop() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -139,6 +140,13 @@ class UILobbyShop : public PopBackView {
     for (const auto& row : std::exchange(rows_, {}))
       if (row) row->node->Destroy();
     float y = kFirst;
+    if (!league_) league_ = mResLoader->Instantiate("UIRankAdd", Packs.Get());
+    if (league_ && league_->ActiveSelf()) {  // what his league adds stands above them
+      constexpr float kTag = 84;
+      league_->anchorMin = league_->anchorMax = {0.5F, 1}, league_->pivot = {0.5F, 1};
+      league_->anchoredPosition = {15, 0};
+      y -= kTag;
+    }
     int column = 0;
     char kind = 0;
     for (const auto& product : Products()) {
