@@ -107,11 +107,11 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   Players::newcomer.level = 20;
   EnterAMachine("league 12\n");
-  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "2X at\n150M");
+  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "2X at 150M");
   const std::string before = game.Text("lScore");
   game.Tap("ButtonMaxBet");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "2X\nnow!");
+  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "2X now!");
   EXPECT_NE(game.Text("lScore"), before);
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UIThemeRank/lTip"));
