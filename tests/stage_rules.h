@@ -34,7 +34,7 @@ class StageRules {
     wasAsking_ = asks, wasCovered_ = isCovered;
   }
 
-  // A new VIP tier is none of them: it may come with what the player buys in one.
+  // What a purchase brings is none of them, nor a new VIP tier: the player may buy in one.
   static std::string CameByThemselves() {
     constexpr std::string_view kAlways[] = {"UILvlUp",
                                             "UIPassLevelUp",
@@ -49,8 +49,8 @@ class StageRules {
     std::string names;
     for (const UIPanel* const panel : UIKit::Table()) {
       const auto* const popUp = dynamic_cast<const PopBackView*>(panel);
-      const bool isByItself =
-          std::ranges::count(kAlways, panel->node->name) > 0 || (popUp && popUp->popScene != PopScene::None);
+      const bool isByItself = std::ranges::count(kAlways, panel->node->name) > 0 ||
+                              (popUp && popUp->popScene != PopScene::None && popUp->popScene != PopScene::ShopPayBack);
       if (isByItself && panel->node->Active() && !panel->Leaving()) names += panel->node->name + " ";
     }
     return names;
@@ -61,7 +61,7 @@ class StageRules {
     constexpr float kExact = 2;
     for (const UIPanel* const panel : UIKit::Table())
       for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
-        if (!list->content || !list->node->Active()) continue;
+        if (!list->content || !list->node->Active() || !list->Enabled()) continue;  // off: nothing is cut
         const Rect view = (list->viewport ? *list->viewport : *list->node).WorldRect(),
                    all = list->content->WorldRect();
         for (const Node* const row : list->content->Children()) {
