@@ -98,7 +98,7 @@ TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {
 }
 
 // Two that are multiples of the bet, one that climbs, and one that is locked. Coins are shown in thousands.
-TEST_F(Prizes, JackpotsStandOnWhatAFeatureCanWinWhateverTheBetDoes) {
+TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   slot->JpMultiple = {{1, 10, 0}, {2, 20, 1}, {4, 100, 2}, {5, 1000, 3}};
   slot->UnLockJPList = {INT64_MAX, INT64_MAX, 1000, 5000};
   std::vector<JackpotBar::Row> rows;
@@ -120,13 +120,17 @@ TEST_F(Prizes, JackpotsStandOnWhatAFeatureCanWinWhateverTheBetDoes) {
   EXPECT_TRUE(shown().starts_with("10,000,000 20,000,000 1")) << shown();
   EXPECT_EQ(bar->Locked(), (std::vector{false, false, false, true}));
 
-  std::vector<msg::Sub<Slot2::TJpWin>> wins;
-  for (const std::int64_t win : {0, 0, 123'456, 0}) wins.emplace_back(Slot2::TJpWin{.jpWin = win});
-  bar->Freeze(2000, wins);
+  slot->BonusGame = Slot2::TBonusGame{.bet = 2000};
+  for (const std::int64_t win : {0, 0, 123'456, 0}) slot->BonusGame->jpShow.emplace_back(Slot2::TJpWin{.jpWin = win});
+  const auto goOn = [](E_FEATURE_GAME state) {
+    GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus(state);
+    GameApp::Interface().SendEvent(RspNotifyCommonSpinEvent{.State = state, .isChangeNext = true});
+  };
+  goOn(E_FEATURE_GAME::FeatureBonusGame);
   bet(3000);
   Run(1);
   EXPECT_EQ(shown(), "20,000,000 40,000,000 123,456,000 2,000,000,000 ");
-  bar->Thaw();
+  goOn(E_FEATURE_GAME::FeatureNone);
   Run(0.2);
   EXPECT_TRUE(shown().starts_with("30,000,000 60,000,000 3")) << shown();
 }

@@ -47,12 +47,20 @@ void JackpotBar::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent&) {
     if (!frozen_) Show(StateBet());
   });
-  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-    if (frozen_) return;
-    if (event.isChangeNext) Show(StateBet());
-    const bool isBack = event.IsReEnter && event.State != E_FEATURE_GAME::FeatureNone;  // he has yet to see them
-    if (!event.isChangeNext || isBack || event.State == E_FEATURE_GAME::FeatureBonusGame) ShowWon();
-  });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
+}
+
+// The machine, which hears of it first, may have gone on by now.
+void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
+  const E_FEATURE_GAME now = GetSystem<ISlotGameSystem>()->LocalCurStatus();
+  const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
+  if (!isBonus && std::exchange(frozen_, false)) BeginAnew(StateBet());
+  if (frozen_) return;
+  const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
+  if (isBonus && bonus && !bonus->jpShow.empty()) return Freeze(bonus->bet, bonus->jpShow);
+  if (event.isChangeNext) Show(StateBet());
+  const bool isBack = event.IsReEnter && now != E_FEATURE_GAME::FeatureNone;  // he has yet to see them
+  if (!event.isChangeNext || isBack || isBonus) ShowWon();
 }
 
 void JackpotBar::OnFrame() {
@@ -69,7 +77,10 @@ void JackpotBar::Follow(const BetChangeEvent& event) {
     if (rows_[i].unlock) rows_[i].unlock->SetInteractable(locked_[i]);
     if (rows_[i].lock) rows_[i].lock->SetActive(locked_[i]);
   }
-  if (!frozen_) Thaw();  // all begin anew
+  if (!frozen_) {
+    BeginAnew(StateBet());
+    Show(StateBet());
+  }
   Tell(event);
   if (onBet) onBet(event);
 }
@@ -93,8 +104,14 @@ void JackpotBar::Tell(const BetChangeEvent& event) {
   tip_->UpdateBet(event.CurBet, opensFrom);
 }
 
+void JackpotBar::BeginAnew(std::int64_t bet) {
+  bet_ = bet;
+  GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
+}
+
 // A machine may raise those that are fixed: only another bet begins them anew.
 void JackpotBar::Show(std::int64_t bet) {
+  if (bet != bet_) BeginAnew(bet);
   std::vector<Ref<SlotJPScoreChange>> climbing;
   std::vector<bool> locked;
   for (std::size_t i = 0; i < rows_.size(); ++i)
@@ -130,16 +147,10 @@ std::size_t JackpotBar::RowOf(int jackpot) const {
 
 void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown) {
   frozen_ = true;
-  GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
+  BeginAnew(bet);
   for (std::size_t i = 0; i < shown.size(); ++i)
     if (const std::size_t row = RowOf(int(i)); row < rows_.size() && !rows_[row].isFixed && !locked_[row])
       scores_[row]->Hold(shown[i]->jpWin);
-}
-
-void JackpotBar::Thaw() {
-  frozen_ = false;
-  GetSystem<IJackPotSystem>()->StartScoreAnimation(StateBet(), scores_, std::vector(rows_.size(), true));
-  Show(StateBet());
 }
 
 Task<> JackpotBar::Announce(int jackpot) {

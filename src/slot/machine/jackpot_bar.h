@@ -1,7 +1,8 @@
 #pragma once
 // The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
 // stand still, and a press on one raises the bet to where it opens. Another bet that opens or closes some says so by a
-// tip, a light and a sound. From the press on SPIN until the turn is over they stand at what they would pay.
+// tip, a light and a sound. From the press on SPIN until the turn is over they stand at what they would pay, and during
+// a bonus at what it can win, at its own bet.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromScreen({0, 1});
@@ -32,9 +33,8 @@ class JackpotBar : public AbstractMonoController {
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
-  // What the server says that a feature can win, by its own numbers; `bet`: the feature's.
+  // A bonus that raises them says itself what they are worth until it is over, by the server's numbers.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
-  void Thaw();                   // also when it has not been frozen
   Task<> Announce(int jackpot);  // it was won, says the server by its number: its row catches the eye
 
  protected:
@@ -43,7 +43,9 @@ class JackpotBar : public AbstractMonoController {
 
  private:
   void Follow(const BetChangeEvent& event);
+  void Follow(const RspNotifyCommonSpinEvent& event);
   void Tell(const BetChangeEvent& event);
+  void BeginAnew(std::int64_t bet);
   void Show(std::int64_t bet);
   void ShowWon();
   std::size_t RowOf(int jackpot) const;  // by the server's number; behind the last one: it has none
@@ -53,6 +55,7 @@ class JackpotBar : public AbstractMonoController {
   std::vector<Ref<SlotJPScoreChange>> scores_;
   std::vector<bool> locked_;
   Ref<JackpotLockTip> tip_;
+  std::int64_t bet_ = 0;  // at which they stand
   bool frozen_ = false, isTurnOn_ = false;
 };
 

@@ -128,6 +128,7 @@ void MachineView::ListenToReels() {
   const auto onReel = [this]<class Event>(bool isHurried) {
     Listen<Event>([this, isHurried](const Event& event) {
       if (event.Slot != &Board()) return;
+      wasHurried_ = isHurried;
       if (MachineState* const state = Current()) state->ReelLands(event.ActiveReel, isHurried);
     });
   };

@@ -57,6 +57,7 @@ class MachineView : public AbstractView {
   SlotGame& BoardAt(int board) const { return *boards_[std::size_t(board)]; }
   int Shown() const { return shown_; }
   E_FEATURE_GAME State() const { return state_; }
+  bool WasHurried() const { return wasHurried_; }  // the last reel has landed after a press of stop
   void ShowBoard(int board);
   void ShowLines();           // the winning lines may play from now on
   void GoOn(bool isReEnter);  // to the turn's next state, or to its end
@@ -111,7 +112,7 @@ class MachineView : public AbstractView {
   Moment now_;
   int telling_ = 0;  // steps lead into each other
   int wentOn_ = 0;
-  bool areLinesHeld_ = false;
+  bool areLinesHeld_ = false, wasHurried_ = false;
 };
 
 // A pick comes first, then a bonus, then free games. Who comes back amid free games sees their board before the bonus.

@@ -76,8 +76,6 @@ class Respins : public MachineState {
     ShowCount(seen.Get());
     co_await ScreenIsFree();
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    JackpotBar& jackpots = *static_cast<UITheme_10002&>(View()).jackpots;
-    jackpots.Freeze(game->bet, game->jpShow);
     Sound().DealMusic_EnterBonusGame("th10002_base_bgm");
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
@@ -85,7 +83,6 @@ class Respins : public MachineState {
     wilds_->Clear();
     board_->ForgetWins();
     firstRests->SetActive(false);
-    jackpots.Thaw();
     View().GoOn(now.isReEnter);
   }
 

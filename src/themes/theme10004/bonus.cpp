@@ -123,7 +123,6 @@ class Bonus_10004 : public MachineState {
     constexpr float kAnnounced = 2.5F;
     const auto bonus = Slot().BonusGame;
     SlotSound& sound = SlotSound::Instance();
-    Theme().jackpots->Freeze(bonus->bet, bonus->jpShow);
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004", .passes = kAnnounced, .fill = WithoutButton});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
@@ -135,7 +134,6 @@ class Bonus_10004 : public MachineState {
       co_await Theme().jackpots->Announce(won->jpId);
       co_await ShowJackpot(won, "UIJPDialog_10004");
     }
-    Theme().jackpots->Thaw();
   }
 
   // The dialog counts what was in it, and closes.

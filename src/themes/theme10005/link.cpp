@@ -48,7 +48,6 @@ class LinkBonus : public MachineState {
   }
   Task<> Link(Moment now) {
     SlotSound& sound = SlotSound::Instance();
-    Theme().jackpots->Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
     if (!now.isReEnter) {
       sound.StopAllLoopMusic();
       if (IsStepWon()) {
@@ -155,7 +154,6 @@ class LinkBonus : public MachineState {
   }
   void GoBack() {
     cells->Release();
-    Theme().jackpots->Thaw();
     View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
   }
 

@@ -29,8 +29,6 @@ class Match : public MachineState {
   Element<Text> title{*this, "MatchTitle"};
   KeptPlace<std::vector<int>> taps{"JackpotChoose"};
 
-  JackpotBar& Jackpots() const { return static_cast<UITheme_10006&>(View()).Jackpots(); }
-
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     const auto game = Slot().BonusGame;
@@ -53,7 +51,6 @@ class Match : public MachineState {
     matchMarks->SetActive(false);
     superJackpots->SetActive(false);
     jackpots->SetActive(true);
-    Jackpots().Thaw();
     static_cast<UITheme_10006&>(View()).TheMeters().Show();
     View().GoOn(now.isReEnter);
   }
@@ -86,7 +83,6 @@ class Match : public MachineState {
   // The last one is twice the GRAND.
   void ShowJackpots(const Slot2::TBonusGame& game, bool isSuper) {
     title->SetText(isSuper ? "SUPER MATCH" : "JACKPOT MATCH");
-    Jackpots().Freeze(game.bet, game.jpShow);
     jackpots->SetActive(!isSuper);
     superJackpots->SetActive(isSuper);
     for (int i = 0; isSuper && i < kTiers; ++i) {

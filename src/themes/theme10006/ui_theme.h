@@ -5,21 +5,17 @@
 #include "themes/theme10006/define.h"
 #include "themes/theme10006/meters.h"
 
-class JackpotBar;
-
 namespace Theme10006 {
 
 class UITheme_10006 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
-  JackpotBar& Jackpots() const { return *jackpots; }
   void Roar();  // the dragon beside the reels
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, scenes{*this, "Scene{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"};
   Ref<Meters> meters;
-  Ref<JackpotBar> jackpots;
   std::vector<Character> dragons;  // one in each scene
   Ref<MachineState> base, free, respins, match;
 

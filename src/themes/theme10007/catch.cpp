@@ -62,7 +62,6 @@ Task<> Catch::Enter(Moment now) {
     View().ShowBoard(isFree ? FreeBoard : BaseBoard);
     ShowReels(View().Board(), isFree ? Slot().FreeGame->wheel : Slot().MainGame->wheel);
   }
-  Theme().Jackpots().Freeze(game->bet, game->jpShow);
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
   co_await LightHook(isFree);
@@ -89,7 +88,6 @@ Task<> Catch::Enter(Moment now) {
   TurnTotal::JoinRest();
   if (View().Board().GetWinLineCount() > 0 && !now.isReEnter) co_await Pass(kLines);
   co_await Collected(FeatureBonusGame);
-  Theme().Jackpots().Thaw();
   View().Board().HideShowServerLine();
   View().GoOn(now.isReEnter);
 }

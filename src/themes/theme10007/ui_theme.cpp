@@ -45,8 +45,7 @@ void UITheme_10007::OnInit() {
     constexpr float kSeen = 3;
     if (!meterTip->ActiveSelf()) StartRoutine(SeenFor(*meterTip, kSeen));
   });
-  jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromScreen();
   for (Element<Node>& scene : hosts) cats.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }
 

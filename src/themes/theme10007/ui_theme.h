@@ -5,15 +5,12 @@
 #include "slot/machine/table_meter.h"
 #include "themes/theme10007/define.h"
 
-class JackpotBar;
-
 namespace Theme10007 {
 
 std::int64_t WorthOf(int symbol, std::int64_t bet);  // of a fish, or of a credit
 
 class UITheme_10007 : public MachineView {
  public:
-  JackpotBar& Jackpots() const { return *jackpots; }
   Task<> Gather() { return meter->Collect(Board(), Fishing::IsCredit); }  // the credits that have landed
   void Cast();                                                            // the cat throws her hook
   Task<> Announce(float seconds);
@@ -23,7 +20,6 @@ class UITheme_10007 : public MachineView {
   Element<Node> jpNode{*this, "JpNode"}, preview{*this, "preview"}, freeHook{*this, "FreeHook"},
       tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"};
   Element<Button> meterButton{*this, "MeterButton"};
-  Ref<JackpotBar> jackpots;
   Ref<TableMeter> meter;
   std::vector<Character> cats;  // one in each scene
   Ref<MachineState> base, free, bonus;

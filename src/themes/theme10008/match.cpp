@@ -3,7 +3,6 @@
 
 #include "protocol/Theme1008.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
@@ -50,7 +49,6 @@ class Match : public MachineState {
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
-    static_cast<UITheme_10008&>(View()).Jackpots().Freeze(game->bet, game->jpShow);
     board->SetActive(true);
     static_cast<UITheme_10008&>(View()).MoveBars(true);
     if (!now.isReEnter) co_await SlideIn();
@@ -68,7 +66,6 @@ class Match : public MachineState {
     board->SetActive(false);
     static_cast<UITheme_10008&>(View()).MoveBars(false);
     matchMarks->SetActive(false);
-    static_cast<UITheme_10008&>(View()).Jackpots().Thaw();
     static_cast<UITheme_10008&>(View()).TheMeters().Show();
     View().GoOn(now.isReEnter);
   }

@@ -8,7 +8,6 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -79,7 +78,6 @@ Task<> Respins::Enter(Moment now) {
   co_await Collected(FeatureBonusGame);
   cells->Release();
   frame->Close();
-  Theme().Jackpots().Thaw();
   View().GoOn(now.isReEnter);
 }
 
@@ -115,7 +113,6 @@ void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().Jackpots().Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
   cells->onLanded = [](Cell, int symbol, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval(Leaves(symbol) ? "th10008_land_purple" : "th10008_land_1", 0.1F);

@@ -34,8 +34,7 @@ void UITheme_10008::OnInit() {
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromScreen();
   meters = collectNode->Add<Meters>();
   for (Element<Node>& scene : hosts) apes.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }

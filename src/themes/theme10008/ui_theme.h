@@ -5,14 +5,11 @@
 #include "themes/theme10008/define.h"
 #include "themes/theme10008/meters.h"
 
-class JackpotBar;
-
 namespace Theme10008 {
 
 class UITheme_10008 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
-  JackpotBar& Jackpots() const { return *jackpots; }
   void Shout(const char* sound, const char* motion);  // the ape hops, dances ("play2") or beats his chest ("play3")
   void MoveBars(bool away);                           // they make room
 
@@ -20,7 +17,6 @@ class UITheme_10008 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"};
   Ref<Meters> meters;
-  Ref<JackpotBar> jackpots;
   std::vector<Character> apes;  // one in each scene
   Ref<MachineState> base, free, respins, match;
 

@@ -94,7 +94,6 @@ Task<> Respins::Enter(Moment now) {
   cells->Release();
   frame->Close();
   for (Element<Node>& lid : lids) lid->SetActive(false);
-  Theme().Jackpots().Thaw();
   View().GoOn(now.isReEnter);
 }
 
@@ -114,7 +113,6 @@ void Respins::Begin() {
   closed_ = seen.after.closed;
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().Jackpots().Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
   Grid board = Staying(BoardOf(seen.last));
   for (const auto& [at, symbol] : AllOf(board, IsCoin))

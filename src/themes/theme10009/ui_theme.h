@@ -10,7 +10,6 @@ namespace Theme10009 {
 
 class UITheme_10009 : public MachineView {
  public:
-  JackpotBar& Jackpots() const { return *jackpots; }
   Task<> AnnounceJackpot(int jackpot);
   void HideGreeting();  // with the first spin
   Task<> BigWinEffect() override;

@@ -97,7 +97,6 @@ Task<> ThunderRespins::GoBack() {
   SlotSound::Instance().StopAllLoopMusic();
   co_await Cover({.effect = "UIFreeChange_10011", .sound = "th10011_respin_end", .covers = 1.18F});
   cells->Release();
-  jackpots->Thaw();
   View().ShowBoard(isFree ? FreeBoard : BaseBoard);
   co_await ScreenIsFree();
 }
@@ -156,7 +155,6 @@ void ThunderRespins::Begin() {
   spinWord->SetText("RESPIN");
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10011_respingame_bg");
   cells->rests = [this](Cell at) { return at.x == 0 || at.y >= open_; };
   cells->onLanded = [](Cell, int symbol, Node& held) {

@@ -100,7 +100,6 @@ Task<> CannonRespin::Enter(Moment now) {
     CellsOf(board).onLanded = nullptr, CellsOf(board).onEmpty = nullptr;
     Theme().frames->Tell(board, Sign::None);
   }
-  Theme().jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 
@@ -131,7 +130,6 @@ Task<> CannonRespin::Begin(bool isReEnter) {
   const int seen = std::min(place_.Get(), int(course_.size()) - 1);
   View().ShowBoard(FirstSmall + (open_.empty() ? 0 : open_.front()));
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10015_free_bgm");
   Theme().frames->Move(true, isReEnter ? 0 : kMoves);
   const Grid boards = BoardsAt(seen);

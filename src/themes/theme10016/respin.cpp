@@ -67,14 +67,12 @@ Task<> DiceRespin::Enter(Moment now) {
        .behind = Transition{.effect = "UIBonusTrans_10016", .sound = "th10016_respin_transition", .covers = 1.8F}});
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 
 void DiceRespin::Begin(const Slot2::TBonusGame& game) {
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  jackpots->Freeze(game.bet, game.jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10016_respin");
   cells->onLanded = [this](Cell, int, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval("th10016_respin_coin", 0.1F);

@@ -84,7 +84,6 @@ Task<> Respin::Enter(Moment now) {
                        .behind = kWay});
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  Theme().jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 

@@ -165,7 +165,6 @@ class Diamonds : public MachineState {
       co_await ShowDialog({.panel = "UIDiamondDialog_10018", .behind = way});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    theme.jackpots->Freeze(game->bet, game->jpShow);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
     room->SetActive(true);
     auto* const tiles = room->GetOrAdd<DiamondTiles>();
@@ -181,7 +180,6 @@ class Diamonds : public MachineState {
     TurnTotal::Join(game->bonusWin);
     co_await Collected(FeatureBonusGame);
     room->SetActive(false);
-    theme.jackpots->Thaw();
     View().GoOn(now.isReEnter);
   }
 };

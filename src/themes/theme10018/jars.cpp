@@ -41,7 +41,6 @@ class Jars : public MachineState {
       co_await Cover(way);
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    theme.jackpots->Freeze(game->bet, game->jpShow);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
     room->SetActive(true);
     Play("pickgame2_star");
@@ -67,7 +66,6 @@ class Jars : public MachineState {
     co_await Cover(way);
     room->SetActive(false);
     theme.doors->ShowLamps();  // a jar may have brought free games
-    theme.jackpots->Thaw();
     View().GoOn(now.isReEnter);
   }
 };

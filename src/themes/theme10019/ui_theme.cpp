@@ -30,8 +30,7 @@ void UITheme_10019::OnInit() {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
     houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine});
   }
-  jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({Mini, Minor});
+  jpNode->Add<JackpotBar>()->FillFromScreen({Mini, Minor});
   wolf->Idle();
   node->Add<CommonGame>()->Init({.machine = kMachine,
                                  .symbol = kTicket,

@@ -5,8 +5,6 @@
 #include "themes/theme10019/houses.h"
 #include "themes/theme10019/wolf.h"
 
-class JackpotBar;
-
 namespace Theme10019 {
 
 class Wheels;
@@ -16,7 +14,6 @@ class UITheme_10019 : public MachineView {
   Ref<Wolf> wolf;
   Ref<Blower> blower;
   Ref<Wheels> wheels;
-  Ref<JackpotBar> jackpots;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
   void ShowRoom(bool isShown);      // the wheels fade with all that stands there

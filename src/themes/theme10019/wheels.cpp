@@ -184,7 +184,6 @@ class WheelBonus : public MachineState {
     const auto bonus = Slot().BonusGame;
     const auto own = Own<Slot2::T3ZiriviZadeBonusGame>(bonus);
     Theme().wolf->Hide();
-    Theme().jackpots->Freeze(bonus->bet, bonus->jpShow);
     wheels.Rest(own->jpMulti);
     if (own->wheelResult > 0) {
       co_await wheels.Come(NormalWheel, "BONUS WHEEL");
@@ -202,7 +201,6 @@ class WheelBonus : public MachineState {
       co_await TellJackpot(*bonus->jpWin.front(), TimesOf(own->wheelResult, own->jpMulti));
     wheels.GoBack();
     TurnTotal::JoinRest();
-    Theme().jackpots->Thaw();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
     View().GoOn(now.isReEnter);
   }

@@ -63,7 +63,6 @@ Task<> SnakeRespin::Enter(Moment now) {
   co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = game->bonusWin, .behind = cover});
   co_await Collected(FeatureBonusGame);
   Cells().Release();
-  Theme().jackpots->Thaw();
   Theme().meters->Show(Meters::Hat, 0);
   View().GoOn(now.isReEnter);
 }
@@ -72,7 +71,6 @@ void SnakeRespin::Begin() {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10024_bgBgm");
   const int seen = place_.Get();
   Cells().Show(boards_.at(std::size_t(seen)));

@@ -111,7 +111,6 @@ void ColumnRespin::Begin() {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10025_respin_bgm");
   jackpots_ = {};
   won_ = 0;
@@ -146,7 +145,6 @@ void ColumnRespin::End() {
     cells->Release();
     cells->node->Get<ColumnMarks>()->Hide();
   }
-  Theme().jackpots->Thaw();
   View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
 }
 

@@ -92,7 +92,6 @@ void FeastRespin::Begin(bool isReEnter) {
   View().ShowBoard(UpperCells);
   View().BoardAt(LowerCells).ControlShow(true);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
   for (int board = 0; board < kBoards; ++board) {
     CellBoard& own = *cells[std::size_t(board)];
@@ -249,7 +248,6 @@ void FeastRespin::Leave() {
     counters[board]->SetActive(true);
   }
   View().BoardAt(LowerCells).ControlHide(true);
-  Theme().jackpots->Thaw();
 }
 
 }  // namespace

@@ -76,7 +76,6 @@ class Gifts_10029 : public MachineState {
   }
 
   void Begin(const Slot2::TBonusGame& bonus) {
-    Theme().Jackpots().Freeze(bonus.bet, bonus.jpShow);
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10029_pickgame_bgm");
     tokens_.clear();
     picks_ = kPicks;
@@ -94,7 +93,6 @@ class Gifts_10029 : public MachineState {
     StopRoutine(shaking_);
     game->SetActive(false);
     Marks().Hide();
-    Theme().Jackpots().Thaw();
     Theme().Santa().ShowLevel();
   }
 

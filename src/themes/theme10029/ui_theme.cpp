@@ -16,8 +16,7 @@ namespace Theme10029 {
 void UITheme_10029::OnInit() {
   santa_ = scene->Add<UICollect_10029>();
   lights_ = node->Add<FreeLights>();
-  jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromScreen();
   MachineView::OnInit();
   base_ = AddBaseSpins(*node);
   choice_ = AddChoice(*node);

@@ -15,7 +15,6 @@ class UITheme_10029 : public MachineView {
  public:
   UICollect_10029& Santa() const { return *santa_; }
   FreeLights& Lights() const { return *lights_; }
-  JackpotBar& Jackpots() const { return *jackpots_; }
   void PayFrom(Vec3 place, std::int64_t coins, const char* sound) { StartRoutine(FlyToWin(place, coins, sound)); }
   Task<> BigWinEffect() override;
 
@@ -26,7 +25,6 @@ class UITheme_10029 : public MachineView {
   Ref<MachineState> base_, choice_, free_, gifts_;
   Ref<UICollect_10029> santa_;
   Ref<FreeLights> lights_;
-  Ref<JackpotBar> jackpots_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

@@ -70,7 +70,6 @@ class LinkSpins : public Spins {
     }
   }
   void ReelLands(int reel, bool isHurried) override {
-    Theme().wasHurried = isHurried;
     landing_ = reel;
     LightFirst(false);
     Spins::ReelLands(reel, isHurried);

@@ -117,11 +117,6 @@ void LinkView::BoardShown(int board) {
   hearts->SetActive(board == BaseBoard);
   around->SetActive(board == BaseBoard);
   sideWheel->SetActive(board == FreeBoard);
-  const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
-  if (board == LinkBoard && bonus)
-    jackpots_->Freeze(bonus->bet, bonus->jpShow);
-  else
-    jackpots_->Thaw();
   const ColumnWins wins = board == FreeBoard ? KeptWins() : ColumnWins(kColumns);
   for (int i = 0; i < kColumns; ++i) ShowColumnWin(i, wins[std::size_t(i)]);
   if (board == BaseBoard) ShowHeld();
@@ -146,7 +141,7 @@ void LinkView::ShowHeld() {
 // A column that lacks one coin glows where that is missing. Others do as a whole, and any that promises nothing.
 void LinkView::LightReel(int reel, int promise, bool isOn) {
   columnLight->SetActive(isOn);
-  if (!isOn) return wasHurried ? glass_->Take() : glass_->Hide();
+  if (!isOn) return WasHurried() ? glass_->Take() : glass_->Hide();
   const HeldColumns& columns = ColumnsOf(Shown());
   const int height = kHeights[std::size_t(reel)];
   const float cell = columns.CellSize();

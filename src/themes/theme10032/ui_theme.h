@@ -22,7 +22,6 @@ class LinkView : public MachineView {
 
   HeldColumns& ColumnsOf(int board) const { return *columns_[std::size_t(board)]; }
   Hearts& Lives() const { return *hearts_; }
-  JackpotBar& Jackpots() const { return *jackpots_; }
   SideWheel& Wheel() const { return *wheel_; }
   virtual std::string OwnName(const std::string& sound) const { return sound; }  // none: it is silent there
   std::string Sound(const std::string& name) const { return "th" + number + "_" + OwnName(name); }
@@ -40,8 +39,7 @@ class LinkView : public MachineView {
   CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;
 
   // ---- What another machine shows otherwise ----
-  bool wasHurried = false;                              // the last reel has landed after a press of stop
-  virtual bool HurriesFrames() const { return false; }  // nobody waits for them
+  virtual bool HurriesFrames() const { return false; }                    // nobody waits for them
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }  // in the base game
   virtual bool MagnifiesLastCell() const { return true; }
   virtual bool HasTameHost() const { return true; }            // a tap makes it move

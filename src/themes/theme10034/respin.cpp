@@ -71,7 +71,6 @@ Task<> RamRespin::Enter(Moment now) {
   co_await ShowDialog({.panel = "UICollectDialog_10034", .kind = FeatureDialog::Collect, .win = game->bonusWin});
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 
@@ -79,7 +78,6 @@ void RamRespin::Begin(bool isReEnter) {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
   jackpotWins_ = JackpotWins(game->jpWin);
   const int seen = place_.Get();

@@ -28,8 +28,7 @@ void UITheme_10035::OnInit() {
     Play("lions_click");
     characters_.front().Play("play");
   });
-  jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromScreen();
   ForEachBet(*baskets, [this](std::int64_t bet, bool) { baskets->Show(bet); });
   lock_ = superLockButton->node->Add<BetLock>();
   lock_->Init(

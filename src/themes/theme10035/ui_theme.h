@@ -14,7 +14,6 @@ class UITheme_10035 : public MachineView {
  public:
   Ref<Baskets> baskets;
   Ref<FurtherBoards> further;
-  Ref<JackpotBar> jackpots;
 
   void Roar(const std::string& motion);  // both lions
   void Dim(bool isDark);                 // all on the free board that is no lion

@@ -40,7 +40,6 @@ Task<> JeepWheel::Enter(Moment now) {
   const auto own = Own<Slot2::TheLionBonusGame>(game);
   const int sector = own->wheel.empty() ? 0 : int(own->wheel.front());
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(game->bet, game->jpShow);
   Play("wheel_pop");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");
   face->rotation = {};
@@ -70,7 +69,6 @@ Task<> JeepWheel::Enter(Moment now) {
   panel->SetActive(false);
   TurnTotal::JoinRest();
   co_await Collected(FeatureBonusGame);
-  Theme().jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 

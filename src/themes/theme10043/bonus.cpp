@@ -59,7 +59,6 @@ Task<> MineBonus::Enter(Moment now) {
   boards_ = GridsOf(own->themeReSpin);
   for (Grid& board : boards_) board = Transposed(board);
   wheelWin_ = 0;
-  Theme().jackpots->Freeze(Bet(), Slot().BonusGame->jpShow);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (own->bgType != int(RespinsOnly)) co_await PlayWheel(own->wheelResult);
   if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
@@ -68,7 +67,6 @@ Task<> MineBonus::Enter(Moment now) {
   co_await Collected(FeatureBonusGame);
   cells->Release();
   Theme().wheel->Hide();
-  Theme().jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 

@@ -30,23 +30,13 @@ class MineSpins : public Spins {
 };
 
 class BaseSpins_10043 : public MineSpins<BaseSpins> {
-  bool wasHurried_ = false;
-
-  void SpinStart() override {
-    wasHurried_ = false;
-    MineSpins::SpinStart();
-  }
-  void ReelLands(int reel, bool isHurried) override {
-    wasHurried_ = isHurried;
-    MineSpins::ReelLands(reel, isHurried);
-  }
   // Gold on the reels brings its respins without the cart.
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     const int level = Own<Slot2::TDezov2ThemeInfo>(Slot().MainGame)->wildCollectLv;
     const bool brings =
         Slot().HasBonusGame && Own<Slot2::TDezov2BonusGame>(Slot().BonusGame)->bgType != int(RespinsOnly);
-    static_cast<UITheme_10043&>(View()).cart->Collect(View().Board(), level, brings, wasHurried_).Detach();
+    static_cast<UITheme_10043&>(View()).cart->Collect(View().Board(), level, brings, View().WasHurried()).Detach();
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;

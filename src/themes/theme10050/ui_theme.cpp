@@ -61,7 +61,7 @@ std::string UITheme_10050::OwnName(const std::string& sound) const {
 }
 
 bool UITheme_10050::HurriesFrames() const {
-  return wasHurried || (State() == E_FEATURE_GAME::FeatureMainGame && GetModel<ISlotGameModel>()->IsAutoSpin());
+  return WasHurried() || (State() == E_FEATURE_GAME::FeatureMainGame && GetModel<ISlotGameModel>()->IsAutoSpin());
 }
 
 bool UITheme_10050::ColumnFilled(int) {

@@ -13,8 +13,7 @@ using namespace FrogChoir;
 namespace Theme10051 {
 
 void Jackpots::Lay() {
-  bar_ = node->Add<JackpotBar>();
-  bar_->FillFromScreen({}, kRaised);
+  node->Add<JackpotBar>()->FillFromScreen({}, kRaised);
   tenths_.assign(kRaised, 0);
   shown_.assign(kRaised, 0);
   OpenMarks(false);

@@ -12,7 +12,6 @@ class Jackpots : public AbstractMonoController {
   static constexpr int kAll = 6;
 
   void Lay();
-  JackpotBar& Climbing() { return *bar_; }
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
   void ShowRaised(const std::vector<int>& tenths, bool rolls);  // in tenths of what they begin with
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
@@ -23,7 +22,6 @@ class Jackpots : public AbstractMonoController {
  private:
   Elements<Node> rows{*this, "Row{}", kAll}, marks{*this, "Marks{}", kAll};
   Elements<Text> scores{*this, "textJp{}", kAll};
-  Ref<JackpotBar> bar_;
   std::vector<int> tenths_;
   std::vector<std::int64_t> shown_;
 };

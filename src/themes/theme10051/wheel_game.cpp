@@ -54,7 +54,6 @@ class WheelGame : public MachineState {
       co_await WaitTimeAsync(kSings);
     }
     if (!isFree) View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);  // else the spins stay in sight
-    Theme().jackpots->Climbing().Freeze(game_->bet, game_->jpShow);
     wheel_ = isFree ? FreeWheel(own_->wheelConfig) : WhitesWheel(own_->wheelConfig, game_->bet);
     co_await ComeIn(isFree);
     co_await (isFree ? TurnFree() : TurnWhites(now));
@@ -62,7 +61,6 @@ class WheelGame : public MachineState {
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);
     co_await Leave();
-    Theme().jackpots->Climbing().Thaw();
     if (!isFree) Theme().frogs->Show(Fed::Now());
     View().GoOn(now.isReEnter);
   }

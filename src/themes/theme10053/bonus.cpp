@@ -154,7 +154,6 @@ Task<> TrainBonus::Enter(Moment now) {
   co_await Cover(kWay);
   cells->Release();
   chest_->Hide();
-  Theme().jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 
@@ -164,7 +163,6 @@ void TrainBonus::Begin(const Course& course) {
   boards_ = course.boards;
   View().ShowBoard(LinkBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(course.game->bet, course.game->jpShow);
   PlayMusic("respingame_bgm");
   cells->onLanded = [this](Cell, int symbol, Node& held) { Landed(symbol, held); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };

@@ -79,7 +79,6 @@ class JackpotPick : public MachineState {
     for (int& kind : kinds) kind -= kFirst;
     if (!now.isReEnter) co_await Cover({.effect = "Effect_10054_ZC1_blue", .sound = "th10054_diamond_transition"});
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    static_cast<UITheme_10054&>(View()).FreezeJackpots(true);
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
     pickGame->SetActive(true);
@@ -95,7 +94,6 @@ class JackpotPick : public MachineState {
     co_await Collected(FeatureBonusGame);
     pickGame->SetActive(false);
     auto& theme = static_cast<UITheme_10054&>(View());
-    theme.FreezeJackpots(false);
     theme.ThreePots().Show(theme.Levels());
     View().GoOn(now.isReEnter);
   }

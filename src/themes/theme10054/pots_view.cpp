@@ -33,15 +33,6 @@ void PotsView::BoardShown(int board) {
   if (!pots_) return;
   collectNode->SetActive(HasPots(board));
   pots_->Show(Levels());
-  FreezeJackpots(IsBonusBoard(board));
-}
-
-void PotsView::FreezeJackpots(bool frozen) {
-  const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
-  if (frozen && bonus)
-    jackpots_->Freeze(bonus->bet, bonus->jpShow);
-  else
-    jackpots_->Thaw();
 }
 
 void PotsView::Wake(SlotGame& board, int symbol, int reel, const std::string& then) {

@@ -25,7 +25,6 @@ class PotsView : public MachineView {
  protected:
   explicit PotsView(std::string number) : number_(std::move(number)) {}
   void PutPots(std::set<int> fixedJackpots = {});  // after the boards
-  void FreezeJackpots(bool frozen);                // a bonus shows what it can win
   virtual bool IsBonusBoard(int board) const = 0;
   virtual bool HasPots(int board) const { return !IsBonusBoard(board); }  // they are seen there
   struct Fanfare {

@@ -11,7 +11,6 @@ class UITheme_10054 : public PotsView {
   FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
-  using PotsView::FreezeJackpots;
 
  private:
   Elements<Node> places{*this, "Board{}", 3};

@@ -160,7 +160,6 @@ void CrackerBonus::Begin(bool isReEnter) {
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // the other players make room
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
   for (int i = 0; i < kColours; ++i) signs[i]->SetActive(Has(Colour(i)));
   chest_->Init(
@@ -368,7 +367,6 @@ void CrackerBonus::Leave() {
   if (Has(Red)) View().BoardAt(UpperBoard).ControlHide(true);
   chest_->Hide();
   for (const Element<Node>& sign : signs) sign->SetActive(false);
-  Theme().jackpots->Thaw();
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = true});
 }
 

@@ -61,7 +61,6 @@ class JackpotPick : public MachineState {
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
     for (const int tier : {kGrand, kSuper}) Dim(tier, false);
-    Theme().jackpots->Thaw();
     Theme().drum->ShowAtOnce();
     View().GoOn(now.isReEnter);
   }

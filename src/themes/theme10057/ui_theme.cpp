@@ -61,20 +61,10 @@ void UITheme_10057::BoardShown(int board) {
   meterNode->SetActive(board == BaseBoard);
   if (board != BaseBoard || !meters) return;
   meters->ShowAtOnce();
-  jackpots->Thaw();
   prizes->Show(GetSystem<IBetSystem>()->GetCurBet());
 }
 
 // --- Shows ---
-
-// Those that have come down wait with him.
-void UITheme_10057::LightReel(int reel, int promise, bool isOn) {
-  MachineView::LightReel(reel, promise, isOn);
-  for (int x = 0; isOn && x < reel; ++x)
-    for (int y = 0; y < Board().RowCount; ++y)
-      if (Node* const cell = Board().GetCell(x, y); cell && IsQuick(Board().gameResult.GetSymbolValue(x, y)))
-        PunchScale(*cell, {0.12F, 0.12F, 0}, 1, 4);
-}
 
 void UITheme_10057::Welcome() { Play("intro_yu"); }
 

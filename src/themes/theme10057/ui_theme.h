@@ -26,7 +26,6 @@ class UITheme_10057 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void LightReel(int reel, int promise, bool isOn) override;
   void Welcome() override;
 };
 

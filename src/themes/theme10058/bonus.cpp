@@ -7,7 +7,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
@@ -44,7 +43,6 @@ std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
 class LinkBonus : public MachineState {
  public:
   Ref<CellBoard> cells;
-  Ref<JackpotBar> jackpots;
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
@@ -107,7 +105,6 @@ Task<> LinkBonus::Enter(Moment now) {
   co_await Collected(FeatureBonusGame);
   cells->Release();
   chest_->Hide();
-  jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
 
@@ -116,7 +113,6 @@ Task<> LinkBonus::Enter(Moment now) {
 void LinkBonus::Begin(const Slot2::TBonusGame& game) {
   View().ShowBoard(BonusBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  jackpots->Freeze(game.bet, game.jpShow);
   PlayMusic("bgm_sfg");
   cells->onLanded = [this](Cell, int, Node& held) { Landed(held); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
@@ -206,9 +202,8 @@ Task<> LinkBonus::Wave() {
 
 }  // namespace
 
-MachineState* AddBonus(Node& on, SlotGame& board, JackpotBar& jackpots) {
+MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<LinkBonus>();
-  bonus->jackpots = &jackpots;
   bonus->cells = board.node->Add<CellBoard>();
   bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
   bonus->cells->Dim();

@@ -19,9 +19,8 @@ void UITheme_10058::OnInit() {
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
-  auto* const jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({0, 1});
-  bonus = AddBonus(*node, BoardAt(BonusBoard), *jackpots);
+  jpNode->Add<JackpotBar>()->FillFromScreen({0, 1});
+  bonus = AddBonus(*node, BoardAt(BonusBoard));
 }
 
 std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {

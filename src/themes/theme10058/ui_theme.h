@@ -3,8 +3,6 @@
 #include "slot/machine/machine_view.h"
 #include "themes/theme10058/define.h"
 
-class JackpotBar;
-
 namespace Theme10058 {
 
 class UITheme_10058 : public MachineView {
@@ -21,7 +19,7 @@ class UITheme_10058 : public MachineView {
 // The states, each with steps of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
-MachineState* AddBonus(Node& on, SlotGame& board, JackpotBar& jackpots);
+MachineState* AddBonus(Node& on, SlotGame& board);
 
 void Play(const std::string& sound);
 

@@ -50,7 +50,6 @@ class JackpotPick : public MachineState {
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
     static_cast<UITheme_10059&>(View()).TheDrums().Rest();
-    Jackpots().Thaw();
     View().GoOn(now.isReEnter);
   }
 

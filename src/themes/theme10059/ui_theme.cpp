@@ -59,7 +59,6 @@ void UITheme_10059::BoardShown(int board) {
   if (!drums) return;
   collectNode->SetActive(board == BaseBoard);
   drums->Rest();
-  jackpots->Thaw();
 }
 
 std::int64_t GoldDrumPrize() {

@@ -156,7 +156,6 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   const int first = std::min(place_.Get(), int(boards_.size()) - 1);
   View().ShowBoard(layout_.columns > 5 ? SevenColumns : FiveColumns);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  Theme().jackpots->Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
   const float scale = layout_.columns > 5 ? 0.8F : layout_.boards > 1 ? 0.88F : 1.13F;
   homes_.clear();
   for (int half = 0; half < int(halves_.size()); ++half) {
@@ -372,7 +371,6 @@ void CargoBonus::End() {
     half->frame->SetActive(false);
   }
   if (halves_.size() > 1) halves_.back()->board->ControlHide(true);
-  Theme().jackpots->Thaw();
 }
 
 Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
