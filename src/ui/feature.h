@@ -9,7 +9,8 @@
 //     feature.Panels(kPanels);
 //     feature.Answers(ShopAnswers());  // of the platform
 //     feature.PopUps(kPopUps);
-//     feature.Button({.id = LobbyBtnIDEnum::Shop, .name = "Shop", .open = OpenShop});
+//     feature.Button({.id = LobbyButton::Id::Shop, .name = "Shop", .open = OpenShop});
+//     feature.Tool<ToolShop>({.id = LobbyButton::Id::Shop, .name = "ToolShop", .place = 23});  // beside the reels
 //   }
 //
 // No list names it: the table of features is made from the folders. When its parts start they listen to events, say at
@@ -17,6 +18,8 @@
 
 #include "api/answers.h"
 #include "api/lobby_button.h"
+#include "api/theme_tool.h"
+#include "engine/templates.h"
 #include "framework/architecture.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/popup/pop_ups.h"
@@ -41,6 +44,11 @@ class Feature {
   void Answers(std::span<const PlatHandler> rows) { AddAnswers(rows); }
   void PopUps(std::span<const PopUp> rows) { AddPopUps(rows); }
   void Button(const LobbyButton& button) { AddLobbyButton(button); }
+  template <class Item>
+  void Tool(const ThemeTool& tool) {
+    Templates::Add<Item>(std::string(tool.name));
+    AddThemeTool(tool);
+  }
 
  private:
   IArchitecture& game_;

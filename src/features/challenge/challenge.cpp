@@ -48,12 +48,11 @@ static constexpr PanelRow kPanels[] = {
 
 // --- Its button: that of the game which is played now ---
 
-static void OpenFromLobby(const Node*) {
+static void Open(const Define::C_Report::ReportData& pipe) {
   constexpr int kWaterPipe = 1;
   const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
   if (user && user->gameInfo && user->gameInfo->gameID == kWaterPipe)
-    GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
-        Define::C_Report::ClickAction::WaterPipeLobbyOpen);
+    GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(pipe);
   GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
 }
 
@@ -97,11 +96,16 @@ void Add(Feature& feature) {
   feature.Button({.id = LobbyButton::Id::Challenge_Merge,
                   .name = "Merge Game",
                   .point = PointID::Challenge,
-                  .open = OpenFromLobby,
+                  .open = [](const Node*) { Open(Define::C_Report::ClickAction::WaterPipeLobbyOpen); },
                   .dress = DressButton});
   AddChallengeArt();
   Templates::Add<ChallengeTips>("ChallengeTips");
-  Templates::Add<ToolChallenge>("ToolChallenge");
+  feature.Tool<ToolChallenge>({.id = LobbyButton::Id::Challenge_Merge,
+                               .name = "ToolChallenge",
+                               .place = 7,
+                               .point = PointID::Challenge,
+                               .gate = LobbyButton::Gate::Checked,
+                               .open = [] { Open(Define::C_Report::ClickAction::WaterPipeNgOpen); }});
   Templates::Add<UIChallengeProp>("UIChallengeProp");
   Templates::Add<UIChallengeTreasure>("UIChallengeTreasure");
 }

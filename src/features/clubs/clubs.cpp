@@ -3,7 +3,6 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "engine/templates.h"
 #include "features/clubs/club_pictures.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/club_system.h"
@@ -67,7 +66,8 @@ void Add(Feature& feature) {
                   .level = Level});
   AddClubPictures();
   AddClubChatCells();
-  Templates::Add<ToolClub>("ToolClub");
+  feature.Tool<ToolClub>(
+      {.id = LobbyButton::Id::Club, .name = "ToolClub", .place = 20, .point = PointID::Club, .onlyDot = true});
 }
 
 ClubModel& Model() { return static_cast<ClubModel&>(*GameApp::Interface().GetModel<IClubModel>()); }

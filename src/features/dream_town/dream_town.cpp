@@ -50,7 +50,8 @@ void Add(Feature& feature) {
   AddDreamButton(feature);
   AddDreamArt();
   Templates::Add<BuildDreamTips>("BuildDreamTips");
-  Templates::Add<ToolBuildDream>("ToolBuildDream");
+  feature.Tool<ToolBuildDream>(
+      {.id = LobbyButton::Id::BuildDream, .name = "ToolBuildDream", .place = 17, .point = PointID::BuildDream});
   Templates::Add<UIBuildDreamStar>("UIBuildDreamStar");
 }
 

@@ -1,4 +1,4 @@
-// The offers' buttons in the lobby. Each is there as long as its offer.
+// The offers' buttons, in the lobby and beside the reels. Each is there as long as its offer.
 
 #include "api/level.h"
 #include "api/lobby.h"
@@ -8,6 +8,7 @@
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
+#include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
@@ -76,9 +77,61 @@ void ShowLimitGiftTime(UILobbyButton& button) {
     button.CountDown(pack->deadLine / 1000, [] { Model<IGiftModel>()->IsShowLimitGift(false); });
 }
 
+// --- Beside the reels ---
+
+constexpr int kSpeedGiftTool = 200101, kFirstPayTool = 200121, kMonthCardTool = 300110, kNormalGiftTool = 300130,
+              kLimitGiftTool = 300140;
+
+void AddTools(Feature& feature) {
+  feature.Tool<ToolSpeedGift>({.id = SpeedGift,
+                               .name = "ToolSpeedGift",
+                               .place = 11,
+                               .point = PointID::SpeedGift,
+                               .onlyDot = true,
+                               .open =
+                                   [] {
+                                     LayerManager::OpenPanel(LayerID::UISpeedGift,
+                                                             UISpeedGiftData{.ZFSceneID = kSpeedGiftTool});
+                                     System<IReportSystem>()->ReportClickAction(Click::ClickGameSpeedGiftOpen);
+                                   },
+                               .isThere = Always});
+  feature.Tool<ToolMonthCard>({.id = MonthCard,
+                               .name = "ToolMonthCard",
+                               .place = 12,
+                               .point = PointID::MonthCard,
+                               .onlyDot = true,
+                               .gate = Checked,
+                               .open = [] { System<IGiftSystem>()->OpenUIMonthCard(kMonthCardTool, PopScene::None); },
+                               .isThere = Always});
+  feature.Tool<ToolFirstPayGift>({.id = FirstPayGift,
+                                  .name = "ToolFirstPayGift",
+                                  .place = 13,
+                                  .point = PointID::FirstPayGift,
+                                  .onlyDot = true,
+                                  .open =
+                                      [] {
+                                        System<IReportSystem>()->ReportClickAction(Click::ClickThemeFirstPayOpen);
+                                        LayerManager::OpenPanel(LayerID::UIFirstPayGift,
+                                                                UIFirstPayGiftData{.ZFSceneID = kFirstPayTool});
+                                      },
+                                  .isThere = Always});
+  feature.Tool<ToolNormalGift>(
+      {.id = NormalGift,
+       .name = "ToolNormalGift",
+       .place = 14,
+       .open = [] { System<IGiftSystem>()->OpenUINormalGift(kNormalGiftTool, PopScene::None); },
+       .isThere = Always});
+  feature.Tool<ToolLimitGift>({.id = LimitGift,
+                               .name = "ToolLimitGift",
+                               .place = 15,
+                               .open = [] { System<IGiftSystem>()->OpenUILimitGift(kLimitGiftTool, PopScene::None); },
+                               .isThere = Always});
+}
+
 }  // namespace
 
 void AddGiftButtons(Feature& feature) {
+  AddTools(feature);
   feature.Button({.id = SpeedGift,
                   .name = "XP BOOST PACK",
                   .point = PointID::SpeedGift,

@@ -1,10 +1,8 @@
 #include "api/panel_ids.h"
 #include "app/popup/pop_ui_system.h"
-#include "engine/templates.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_model.h"
 #include "features/gifts/gift_system.h"
-#include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/speed_gift_system.h"
 #include "ui/feature.h"
@@ -46,11 +44,6 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(GiftsAnswers());
   AddGiftButtons(feature);
-  Templates::Add<ToolSpeedGift>("ToolSpeedGift");
-  Templates::Add<ToolMonthCard>("ToolMonthCard");
-  Templates::Add<ToolFirstPayGift>("ToolFirstPayGift");
-  Templates::Add<ToolNormalGift>("ToolNormalGift");
-  Templates::Add<ToolLimitGift>("ToolLimitGift");
 }
 
 }  // namespace Gifts

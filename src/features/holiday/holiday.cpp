@@ -48,7 +48,8 @@ void Add(Feature& feature) {
                   .point = PointID::Halloween,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
                   .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
-  Templates::Add<ToolHalloween>("ToolHalloween");
+  feature.Tool<ToolHalloween>(
+      {.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4, .point = PointID::Halloween});
   Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }
 

@@ -76,8 +76,25 @@ void Add(Feature& feature) {
                         int(EnumCollectSys::WorldHunt));
                   }});
   AddWinShows();
-  Templates::Add<ToolWorldHunt>("ToolWorldHunt");
-  Templates::Add<ToolThreeDExtraBet>("ToolThreeDExtraBet");
+  feature.Tool<ToolWorldHunt>({.id = LobbyButton::Id::WorldHunt,
+                               .name = "ToolWorldHunt",
+                               .place = 8,
+                               .point = PointID::WorldHunt,
+                               .gate = LobbyButton::Gate::Checked,
+                               .open = [] { LayerManager::OpenPanel(LayerID::UIWorldHuntMain); },
+                               .isThere = Always});
+  feature.Tool<ToolThreeDExtraBet>({.id = LobbyButton::Id::ThreeDExtraBet,
+                                    .name = "ToolThreeDExtraBet",
+                                    .place = 9,
+                                    .point = PointID::ThreeDExtraBet,
+                                    .onlyDot = true,
+                                    .gate = LobbyButton::Gate::Checked,
+                                    .open =
+                                        [] {
+                                          GameApp::Interface().GetSystem<IThreeDExtraBetSystem>()->SeenByPlayer();
+                                          LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot);
+                                        },
+                                    .isThere = Always});
   Templates::Add<WorldHuntTips>("WorldHuntTips");
   Templates::Add<HuntBetTip>("ToolBetChangeTip");
   Templates::Add<HuntBetTip>("UIThreeDExtraBetTip");

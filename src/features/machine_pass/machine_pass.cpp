@@ -1,4 +1,6 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/slot.h"
 #include "engine/templates.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
@@ -15,6 +17,13 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISawPuzzleRule, PanelOf<class UISawPuzzleRule>},
 };
 
+// Of the machine that is open.
+static int Pass() {
+  constexpr int kPassOf = 900;
+  return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kPassOf;
+}
+static INewSlotsPassSystem& Passes() { return *GameApp::Interface().GetSystem<INewSlotsPassSystem>(); }
+
 namespace Machine_pass {
 
 void Add(Feature& feature) {
@@ -22,7 +31,13 @@ void Add(Feature& feature) {
   feature.Model<INewSlotsPassModel, NewSlotsPassModel>();
   feature.Panels(kPanels);
   feature.Answers(MachinePassAnswers());
-  Templates::Add<ToolNewSlots>("ToolNewSlots");
+  feature.Tool<ToolNewSlots>({.id = LobbyButton::Id::NewSlots,
+                              .name = "ToolNewSlots",
+                              .place = 2,
+                              .point = PointID::NewSlotsPass,
+                              .gate = LobbyButton::Gate::Checked,
+                              .open = [] { Passes().OpenNewSlotsPass(Pass()); },
+                              .isThere = [] { return Passes().IsNewSlotsTheme(Pass()); }});
   Templates::Add<ToolNewSlotsTips>("ToolNewSlotsTips");
 }
 

@@ -1,5 +1,4 @@
 #include "api/panel_ids.h"
-#include "engine/templates.h"
 #include "features/mail/mail_net.h"
 #include "features/mail/mail_system.h"
 #include "features/mail/messages.h"
@@ -33,7 +32,12 @@ void Add(Feature& feature) {
                   .point = PointID::Email,
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
-  Templates::Add<ToolEmail>("ToolEmail");
+  feature.Tool<ToolEmail>({.id = LobbyButton::Id::Email,
+                           .name = "ToolEmail",
+                           .place = 21,
+                           .point = PointID::Email,
+                           .open = [] { LayerManager::OpenPanel(LayerID::UIEmail); },
+                           .isThere = Always});
 }
 
 }  // namespace Mail

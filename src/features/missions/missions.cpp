@@ -78,8 +78,9 @@ void Add(Feature& feature) {
                   .level = FundLevel,
                   .dress = ShowFundTime});
   Templates::Add<MissionTips>("MissionTips");
-  Templates::Add<ToolGrowthFund>("ToolGrowthFund");
-  Templates::Add<ToolMission>("ToolMission");
+  feature.Tool<ToolGrowthFund>({.id = LobbyButton::Id::GrowthFund, .name = "ToolGrowthFund", .place = 10});
+  feature.Tool<ToolMission>(
+      {.id = LobbyButton::Id::Mission, .name = "ToolMission", .place = 3, .point = PointID::Mission});
   Templates::Add<UIDailyMission>("UIDailyMission");
   Templates::Add<UIPass>("UIPass");
   Templates::Add<UIWeeklyMission>("UIWeeklyMission");

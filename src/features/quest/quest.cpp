@@ -1,4 +1,6 @@
+#include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/report.h"
 #include "engine/templates.h"
 #include "features/quest/messages.h"
 #include "features/quest/quest_system.h"
@@ -69,8 +71,20 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(QuestAnswers());
   AddQuestButton(feature);
-  Templates::Add<ToolQuest>("ToolQuest");
-  Templates::Add<ToolQuestRookie>("ToolQuestRookie");
+  feature.Tool<ToolQuest>(
+      {.id = LobbyButton::Id::Quest, .name = "ToolQuest", .place = 18, .point = PointID::Quest, .isThere = Always});
+  feature.Tool<ToolQuestRookie>({.id = LobbyButton::Id::NewQuestRookie,
+                                 .name = "ToolQuestRookie",
+                                 .place = 6,
+                                 .gate = LobbyButton::Gate::Checked,
+                                 .open =
+                                     [] {
+                                       const IArchitecture& game = GameApp::Interface();
+                                       game.GetSystem<IReportSystem>()->ReportClickAction(
+                                           Define::C_Report::ClickAction::QuestRookie_NormalIn);
+                                       game.GetSystem<IQuestSystem>()->OpenQuestChapter();
+                                     },
+                                 .isThere = Always});
   Templates::Add<UIQuestLobbyEntry>("UIQuestLobbyEntry");
 }
 

@@ -1,9 +1,10 @@
+#include "api/guide.h"
 #include "api/panel_ids.h"
-#include "engine/templates.h"
 #include "features/road/messages.h"
 #include "features/road/rookie_road.h"
 #include "features/road/ui_rookie_tool.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
@@ -24,7 +25,11 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(RoadAnswers());
-  Templates::Add<UIRookieTool>("UIRookieTool");
+  feature.Tool<UIRookieTool>({.id = kRookieTool,
+                              .name = "UIRookieTool",
+                              .place = 1,
+                              .open = [] { LayerManager::OpenPanel(LayerID::UIRookieRoad); },
+                              .isThere = Always});
 }
 
 }  // namespace Road

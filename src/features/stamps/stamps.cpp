@@ -69,7 +69,12 @@ void Add(Feature& feature) {
                   }});
   Templates::Add<StampItem>("StampItem");
   Templates::Add<StampTips>("StampTips");
-  Templates::Add<ToolStamp>("ToolStamp");
+  feature.Tool<ToolStamp>({.id = LobbyButton::Id::Stamp,
+                           .name = "ToolStamp",
+                           .place = 16,
+                           .point = PointID::Stamp,
+                           .gate = LobbyButton::Gate::Checked,
+                           .open = [] { LayerManager::OpenPanel(LayerID::UIStampCollectDialog); }});
   AddStampPictures();
 }
 

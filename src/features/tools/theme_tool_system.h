@@ -1,25 +1,15 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/kinds.h"
 #include "api/theme_features.h"
+#include "api/theme_tool.h"
 
 class UIThemeTool;
-
-// One tool of the column.
-struct ThemeToolModule {
-  Define::C_UILobby::LobbyBtnIDEnum ItemID{};
-  std::string_view PrefabPath;  // its template
-  static constexpr int kNoPoint = -1;
-  int PointID = kNoPoint;  // the tree of its red point
-  bool onlyDot = false;    // which shows no number
-  bool IsLock = false;
-};
 
 // Which tools there are, in which order they stand, and what a press does.
 class ThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
  public:
-  std::vector<ThemeToolModule> ThemeToolList();  // those that the player can use first
+  std::vector<ThemeTool> ThemeToolList();  // those that the player can use first
   void Press(ToolID id, const Node* pressed);
 
   void OpenThemeTool() override;

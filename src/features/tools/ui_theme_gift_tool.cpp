@@ -3,11 +3,11 @@
 #include "api/lobby.h"
 #include "api/shop.h"
 
-std::vector<ThemeToolModule> UIThemeGiftTool::AllowedTools() {
+std::vector<ThemeTool> UIThemeGiftTool::AllowedTools() {
   order_[ToolID::FirstPayGift] = GetSystem<IFirstPayGiftSystem>()->GetFirstPayGiftState();
-  std::vector<ThemeToolModule> tools = UIThemeTool::AllowedTools();
-  std::erase_if(tools, [this](const ThemeToolModule& tool) { return !order_.contains(tool.ItemID); });
-  std::ranges::stable_sort(tools, {}, [this](const ThemeToolModule& tool) { return order_.at(tool.ItemID); });
+  std::vector<ThemeTool> tools = UIThemeTool::AllowedTools();
+  std::erase_if(tools, [this](const ThemeTool& tool) { return !order_.contains(tool.id); });
+  std::ranges::stable_sort(tools, {}, [this](const ThemeTool& tool) { return order_.at(tool.id); });
   return tools;
 }
 

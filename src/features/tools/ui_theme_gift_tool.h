@@ -6,7 +6,7 @@
 
 // A column with the gifts alone: what can be collected or runs out soon comes first.
 class UIThemeGiftTool : public UIThemeTool {
-  std::vector<ThemeToolModule> AllowedTools() override;
+  std::vector<ThemeTool> AllowedTools() override;
   void OnListenEvent() override;
 
   std::map<ToolID, int> order_{{ToolID::LimitGift, 0},

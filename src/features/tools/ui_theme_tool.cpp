@@ -8,15 +8,12 @@
 #include "api/slot.h"
 #include "api/util.h"
 #include "engine/log.h"
-#include "engine/templates.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
 #include "ui/widgets/button_feedback.h"
-
-using enum Define::C_UILobby::LobbyBtnIDEnum;
 
 namespace {
 
@@ -26,40 +23,33 @@ constexpr float kMoves = 0.3F;
 
 // --- Which tools there are ---
 
-std::vector<ThemeToolModule> UIThemeTool::AllowedTools() {
-  // They come and go while he plays.
-  constexpr ToolID kAlways[] = {kRookieTool,    Email,     WorldHunt, Treasure,     Quest,      ThreeDExtraBet,
-                                NewQuestRookie, SpeedGift, MonthCard, FirstPayGift, NormalGift, LimitGift};
-  constexpr int kPassOf = 900;
+std::vector<ThemeTool> UIThemeTool::AllowedTools() {
   const std::vector<int> listed = GetSystem<ILobbySystem>()->GetAllButtonModuleCfg();
-  const bool hasPass = GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(GetModel<ISlotGameModel>()->SceneID + kPassOf);
-  std::vector<ThemeToolModule> tools = dynamic_cast<ThemeToolSystem&>(*GetSystem<IThemeToolSystem>()).ThemeToolList();
-  std::erase_if(tools, [&](const ThemeToolModule& tool) {
-    const bool isAllowed = std::ranges::count(listed, int(tool.ItemID)) > 0 ||
-                           std::ranges::count(kAlways, tool.ItemID) > 0 || (tool.ItemID == NewSlots && hasPass);
-    return !isAllowed || !Templates::Known(tool.PrefabPath);
+  std::vector<ThemeTool> tools = dynamic_cast<ThemeToolSystem&>(*GetSystem<IThemeToolSystem>()).ThemeToolList();
+  std::erase_if(tools, [&](const ThemeTool& tool) {
+    return std::ranges::count(listed, int(tool.id)) == 0 && !(tool.isThere && tool.isThere());
   });
   return tools;
 }
 
 void UIThemeTool::MakeTools() {
   constexpr float kDot = 1.1F;
-  for (const ThemeToolModule& module : AllowedTools()) {
-    const Ref<Node> made = mResLoader->Instantiate(module.PrefabPath, ContentEntry.Get());
+  for (const ThemeTool& module : AllowedTools()) {
+    const Ref<Node> made = mResLoader->Instantiate(std::string(module.name), ContentEntry.Get());
     const Ref<ThemeToolItem> tool = made ? made->Get<ThemeToolItem>() : nullptr;
     if (!tool) continue;
-    tool->type = module.ItemID;
+    tool->type = module.id;
     items.push_back(tool);
     tool->node->GetOrAdd<UIButtonScale>();
-    if (module.PointID != ThemeToolModule::kNoPoint) {
+    if (module.point) {
       auto* const point = tool->node->GetOrAdd<RedPointTips>();
-      point->id = PointID(module.PointID);
+      point->id = *module.point;
       point->offset = {38, 52};
       point->scaleSize = module.onlyDot ? kDot : 1;
       point->pointType = module.onlyDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum;
       point->InitView();
     }
-    tool->node->GetOrAdd<Button>()->Click([this, id = module.ItemID] {
+    tool->node->GetOrAdd<Button>()->Click([this, id = module.id] {
       StayOpen();
       GetSystem<IThemeToolSystem>()->GoToGuide(id);
     });
@@ -92,9 +82,9 @@ bool UIThemeTool::GetToolVisible(ToolID id) {
 
 void UIThemeTool::ResetOrder() {
   int place = 0;
-  for (const ThemeToolModule& module : AllowedTools())
+  for (const ThemeTool& module : AllowedTools())
     for (const Ref<ThemeToolItem>& tool : items)
-      if (tool && tool->type == module.ItemID) tool->node->SetSiblingIndex(place++);
+      if (tool && tool->type == module.id) tool->node->SetSiblingIndex(place++);
   ShowFirst();
 }
 

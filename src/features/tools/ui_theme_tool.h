@@ -23,7 +23,7 @@ class UIThemeTool : public AbstractView {
   Element<Node> NodeTip{*this, "NodeTip"};
 
  protected:
-  virtual std::vector<ThemeToolModule> AllowedTools();  // in the order in which they stand
+  virtual std::vector<ThemeTool> AllowedTools();  // in the order in which they stand
   void OnListenEvent() override;
 
  private:

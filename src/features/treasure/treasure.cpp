@@ -60,7 +60,12 @@ void Add(Feature& feature) {
                   .gate = LobbyButton::Gate::Open,
                   .open = Open,
                   .countPoint = UpdatePoint});
-  Templates::Add<ToolTreasure>("ToolTreasure");
+  feature.Tool<ToolTreasure>({.id = LobbyButton::Id::Treasure,
+                              .name = "ToolTreasure",
+                              .place = 19,
+                              .point = PointID::Treasure,
+                              .onlyDot = true,
+                              .isThere = Always});
   Templates::Add<TreasureTips>("TreasureTips");
 }
 

@@ -46,7 +46,8 @@ void Add(Feature& feature) {
                   .isShown = [] { return GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(); },
                   .countPoint = CountPoint,
                   .dress = ShowTimeLeft});
-  Templates::Add<ToolNewTask>("ToolNewTask");
+  feature.Tool<ToolNewTask>(
+      {.id = LobbyButton::Id::NewTask, .name = "ToolNewTask", .place = 5, .point = PointID::NewTask});
   Templates::Add<ToolNewTaskTip>("ToolNewTaskTip");
 }
 
