@@ -151,7 +151,6 @@ void ThunderRespins::ShowSpins(int shown, int begun) {
 
 // What he has won before he left counts at once.
 void ThunderRespins::Begin() {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   spinWord->SetText("RESPIN");
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);

@@ -126,7 +126,6 @@ Grid CannonRespin::BoardsAt(int shown) const {
 
 Task<> CannonRespin::Begin(bool isReEnter) {
   constexpr float kMoves = 0.6F, kSeen = 1.5F;
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const int seen = std::min(place_.Get(), int(course_.size()) - 1);
   View().ShowBoard(FirstSmall + (open_.empty() ? 0 : open_.front()));
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);

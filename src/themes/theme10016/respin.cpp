@@ -33,7 +33,7 @@ class DiceRespin : public MachineState {
   Element<Node> respins{*this, "Respins"};
   Element<Text> textRespins{*this, "TextRespins"};
 
-  void Begin(const Slot2::TBonusGame& game);
+  void Begin();
   Task<> Walk();
   Task<> Ready(int shown);  // for the next spin, if there is one
   void ShowSpins(int left);
@@ -54,7 +54,7 @@ Task<> DiceRespin::Enter(Moment now) {
     sound.PlaySound("Epic Link Awarded");
     co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .covers = 2});
   }
-  Begin(*game);
+  Begin();
   co_await Walk();
   co_await Pay(*game);
   sound.StopAllLoopMusic();
@@ -70,7 +70,7 @@ Task<> DiceRespin::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-void DiceRespin::Begin(const Slot2::TBonusGame& game) {
+void DiceRespin::Begin() {
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10016_respin");

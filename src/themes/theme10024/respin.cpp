@@ -68,7 +68,6 @@ Task<> SnakeRespin::Enter(Moment now) {
 }
 
 void SnakeRespin::Begin() {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10024_bgBgm");

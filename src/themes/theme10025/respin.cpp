@@ -108,7 +108,6 @@ Task<> ColumnRespin::Enter(Moment now) {
 
 // What he has seen being paid is in the sum from the beginning on.
 void ColumnRespin::Begin() {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10025_respin_bgm");

@@ -87,7 +87,6 @@ Task<> FeastRespin::Enter(Moment now) {
 }
 
 void FeastRespin::Begin(bool isReEnter) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const State state = StateAt(kind_, courses_, place_.Get());
   View().ShowBoard(UpperCells);
   View().BoardAt(LowerCells).ControlShow(true);

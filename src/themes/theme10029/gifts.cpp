@@ -58,7 +58,7 @@ class Gifts_10029 : public MachineState {
       co_await ShowDialog({.panel = "UIBonusStartDialog_10029", .deaf = 1.333F});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    Begin(*game);
+    Begin();
     std::vector<msg::Sub<Slot2::TJpWin>> jackpots = game->jpWin;
     const int before = std::min(place_.Get(), int(gifts.size()));
     for (int i = 0; i < before; ++i) Restore(gifts[std::size_t(i)], jackpots);
@@ -75,7 +75,7 @@ class Gifts_10029 : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
-  void Begin(const Slot2::TBonusGame& bonus) {
+  void Begin() {
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10029_pickgame_bgm");
     tokens_.clear();
     picks_ = kPicks;

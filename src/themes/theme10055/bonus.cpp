@@ -155,7 +155,6 @@ Task<> CrackerBonus::Open() {
 }
 
 void CrackerBonus::Begin(bool isReEnter) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // the other players make room

@@ -53,7 +53,7 @@ class LinkBonus : public MachineState {
   Element<Node> rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
 
   void OnInit() override;
-  void Begin(const Slot2::TBonusGame& game);
+  void Begin();
   Task<> Walk();
   void Landed(Node& held);
   void CountHeld();
@@ -88,7 +88,7 @@ Task<> LinkBonus::Enter(Moment now) {
                         .hit = "th10058_lizi_hit",
                         .roll = "th10058_settlement_transition"});
   const bool isWalked = now.isReEnter && place_.Get() + 1 >= int(boards_.size());  // he has seen all of it
-  Begin(*game);
+  Begin();
   if (!isWalked) {
     co_await Walk();
     co_await Wave();
@@ -110,7 +110,7 @@ Task<> LinkBonus::Enter(Moment now) {
 
 // --- The spins ---
 
-void LinkBonus::Begin(const Slot2::TBonusGame& game) {
+void LinkBonus::Begin() {
   View().ShowBoard(BonusBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   PlayMusic("bgm_sfg");
