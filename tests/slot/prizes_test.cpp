@@ -97,6 +97,17 @@ TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {
   EXPECT_EQ(engine.NodeCount(), nodes);
 }
 
+TEST_F(Prizes, NothingArrivesInAMachineThatHeHasLeft) {
+  for (const bool isLeft : {false, true}) {
+    Node& total = *Node::Create("total", &node);
+    FlyCopy(*Node::Create("coin", &node), {}, total, [&] { story += "arrived "; });
+    Run(0.1);
+    if (isLeft) total.Destroy();
+    Run(2);
+    EXPECT_EQ(Told(), isLeft ? "" : "arrived ");
+  }
+}
+
 // Two that are multiples of the bet, one that climbs, and one that is locked. Coins are shown in thousands.
 TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   slot->JpMultiple = {{1, 10, 0}, {2, 20, 1}, {4, 100, 2}, {5, 1000, 3}};

@@ -50,9 +50,10 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
   AnimAPI::FlyAnimStraight(
       *flying, {.start = from, .end = to.Position(), .time = kCopyFlies},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kCopyFlies},
-      [flying = Ref(flying), arrived = std::move(arrived)] {
-        if (flying) flying->DestroyLater();
-        if (arrived) arrived();
+      [flying = Ref(flying), end = Ref(const_cast<Node*>(&to)), arrived = std::move(arrived)] {
+        if (!flying) return;
+        flying->DestroyLater();
+        if (end && arrived) arrived();  // else he has left the machine meanwhile
       });
 }
 
