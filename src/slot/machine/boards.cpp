@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/board/cell_board.h"
 #include "slot/board/object_pool.h"
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
@@ -65,6 +66,15 @@ void LoadReels(SlotGame& board, int strips, int lines) {
   board.ApplyWinLine(cfg.GetLineWinConfig(lines));
   board.ApplyFirstUpDownWheel(cfg.GetBaseUpDownConfig(strips));
   board.SetReelReplaceWeight(cfg.GetSymbolReplaceList(strips));
+}
+
+CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips) {
+  const auto size = float(board.SymbolSize);
+  auto* const cells = board.node->Add<CellBoard>();
+  cells->Lay(board, columns, rows, {size, size});
+  cells->Dim();
+  LoadReels(board, strips, strips);
+  return *cells;
 }
 
 // What stands around the window promises nothing, and is what rolls by there.

@@ -4,6 +4,8 @@
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
 
+class CellBoard;
+
 struct BoardSetup {
   int reels = 5, rows = 3;
   int closedRows = 0;               // of these, on top: no result has them, and they show fillers
@@ -19,6 +21,10 @@ void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make);
 
 // Fresh reels from the configuration; what had been won on the old ones is forgotten.
 void LoadReels(SlotGame& board, int strips, int lines);
+// Lays a board out in cells that are reels of their own, as large as its symbols. What turns is darker than what is
+// held.
+CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips);
+
 // A free game begins with the reels that brought it, or goes on with those before it. On a higher board plain symbols
 // stand above them.
 void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);

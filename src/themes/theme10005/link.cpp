@@ -167,10 +167,7 @@ class LinkBonus : public MachineState {
 
 MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<LinkBonus>();
-  bonus->cells = board.node->Add<CellBoard>();
-  bonus->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
-  LoadReels(board, 1041, 1041);
-  bonus->cells->Dim();
+  bonus->cells = &AddCells(board, kReels, kRows, 1041);
   return bonus;
 }
 

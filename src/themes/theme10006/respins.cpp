@@ -235,10 +235,7 @@ Task<> Respins::Leave() {
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
-  respins->cells = board.node->Add<CellBoard>();
-  respins->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
-  respins->cells->Dim();
-  LoadReels(board, 1020, 1020);
+  respins->cells = &AddCells(board, 5, 3, 1020);
   respins->frame = on.Add<PrizeFrame>();
   return respins;
 }

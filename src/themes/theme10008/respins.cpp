@@ -242,10 +242,7 @@ Task<> Respins::Pay(bool isPower) {
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
-  respins->cells = board.node->Add<CellBoard>();
-  respins->cells->Lay(board, 5, 4, {float(board.SymbolSize), float(board.SymbolSize)});
-  respins->cells->Dim();
-  LoadReels(board, 1021, 1021);
+  respins->cells = &AddCells(board, 5, 4, 1021);
   respins->frame = on.Add<PrizeFrame>();
   return respins;
 }

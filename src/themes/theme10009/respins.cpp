@@ -354,10 +354,7 @@ Task<> Respins::Show(Prize prize) {
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
-  respins->cells = board.node->Add<CellBoard>();
-  respins->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
-  respins->cells->Dim();
-  LoadReels(board, 2021, 2021);
+  respins->cells = &AddCells(board, kReels, kRows, 2021);
   respins->frame = on.Add<PrizeFrame>();
   return respins;
 }

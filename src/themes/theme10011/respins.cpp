@@ -345,10 +345,7 @@ Task<> ThunderRespins::PayLines() {
 MachineState* AddRespins(Node& on, SlotGame& board, JackpotBar& jackpots) {
   auto* const respins = on.Add<ThunderRespins>();
   respins->jackpots = &jackpots;
-  respins->cells = board.node->Add<CellBoard>();
-  respins->cells->Lay(board, kColumns, kAllRows, {float(board.SymbolSize), float(board.SymbolSize)});
-  respins->cells->Dim();
-  LoadReels(board, 2001, 2001);
+  respins->cells = &AddCells(board, kColumns, kAllRows, 2001);
   return respins;
 }
 

@@ -19,11 +19,8 @@ void UITheme_10015::OnInit() {
   jackpots->FillFromScreen();
   for (int i = 0; i < kBoards; ++i) {
     SlotGame& board = BoardAt(FirstSmall + i);
-    auto* const cells = board.node->Add<CellBoard>();
-    cells->Lay(board, kColumns, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
-    cells->Dim();
+    auto* const cells = &AddCells(board, kColumns, kRows, 1021 + i);
     cells->mayLand = [this, isConnected = cells->mayLand] { return hasAnswer_ && isConnected(); };
-    LoadReels(board, 1021 + i, 1021 + i);
     small[std::size_t(i)] = cells;
   }
   frames = node->Add<Frames>();

@@ -147,10 +147,7 @@ Task<> DiceRespin::Show(Prize prize) {
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots) {
   auto* const respin = on.Add<DiceRespin>();
   respin->jackpots = &jackpots;
-  respin->cells = board.node->Add<CellBoard>();
-  respin->cells->Lay(board, kColumns, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
-  respin->cells->Dim();
-  LoadReels(board, 1010, 1010);
+  respin->cells = &AddCells(board, kColumns, kRows, 1010);
   return respin;
 }
 

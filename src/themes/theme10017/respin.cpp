@@ -214,10 +214,7 @@ Task<> Respin::Pay(std::vector<Due> dues) {
 
 MachineState* AddRespin(Node& on, SlotGame& board) {
   auto* const respin = on.Add<Respin>();
-  respin->cells = board.node->Add<CellBoard>();
-  respin->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
-  respin->cells->Dim();
-  LoadReels(board, 1021, 1021);
+  respin->cells = &AddCells(board, kReels, kRows, 1021);
   return respin;
 }
 

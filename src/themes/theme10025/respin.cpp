@@ -289,11 +289,7 @@ MachineState* AddRespin(Node& on) {
   auto& view = *on.Get<UITheme_10025>();
   for (const int number : {RespinBoard, UpperBoard, LowerBoard}) {
     SlotGame& board = view.BoardAt(number);
-    auto* const cells = board.node->Add<CellBoard>();
-    cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
-    const int strips = number == RespinBoard ? 1021 : 1022;
-    LoadReels(board, strips, strips);
-    cells->Dim();
+    auto* const cells = &AddCells(board, kReels, kRows, number == RespinBoard ? 1021 : 1022);
     board.node->Add<ColumnMarks>()->Lay(*cells);
     respin->all.push_back(cells);
   }

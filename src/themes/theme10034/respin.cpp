@@ -175,10 +175,7 @@ std::int64_t RamRespin::Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackp
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots) {
   auto* const respin = on.Add<RamRespin>();
   respin->jackpots = &jackpots;
-  respin->cells = board.node->Add<CellBoard>();
-  respin->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
-  respin->cells->Dim();
-  LoadReels(board, 1010, 1010);
+  respin->cells = &AddCells(board, kReels, kRows, 1010);
   return respin;
 }
 

@@ -352,10 +352,7 @@ std::vector<Prize> KeepersBonus::Prizes() const {
 
 MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<KeepersBonus>();
-  bonus->cells = board.node->Add<CellBoard>();
-  bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
-  bonus->cells->Dim();
-  LoadReels(board, 1010, 1010);
+  bonus->cells = &AddCells(board, 5, 3, 1010);
   return bonus;
 }
 

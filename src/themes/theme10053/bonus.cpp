@@ -254,10 +254,7 @@ void TrainBonus::BackFromRing(const Course& course) {
 MachineState* AddBonus(UITheme_10053& view) {
   auto* const bonus = view.node->Add<TrainBonus>();
   SlotGame& board = view.BoardAt(LinkBoard);
-  bonus->cells = board.node->Add<CellBoard>();
-  bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
-  bonus->cells->Dim();
-  LoadReels(board, 1021, 1021);
+  bonus->cells = &AddCells(board, 5, 3, 1021);
   bonus->ring = view.node->Add<Ring>();
   bonus->ring->Init(view.BoardAt(RingBoard));
   return bonus;

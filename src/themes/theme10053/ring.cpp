@@ -24,10 +24,7 @@ Grid AroundTheTrain(std::span<const int> ring) {
 }
 
 void Ring::Init(SlotGame& board) {
-  cells_ = board.node->Add<CellBoard>();
-  cells_->Lay(board, 3, 3, {float(board.SymbolSize), float(board.SymbolSize)});
-  cells_->Dim();
-  LoadReels(board, 1041, 1041);
+  cells_ = &AddCells(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };
   cells_->onLanded = [this](Cell, int, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);

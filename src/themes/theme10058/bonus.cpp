@@ -204,10 +204,7 @@ Task<> LinkBonus::Wave() {
 
 MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<LinkBonus>();
-  bonus->cells = board.node->Add<CellBoard>();
-  bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
-  bonus->cells->Dim();
-  LoadReels(board, 1021, 1021);
+  bonus->cells = &AddCells(board, 5, 3, 1021);
   return bonus;
 }
 

@@ -206,17 +206,8 @@ Task<> GenieBonus::Collect() {
 
 MachineState* AddBonus(MachineView& view) {
   auto* const bonus = view.node->Add<GenieBonus>();
-  const auto lay = [&](int number, int rows, int strips) {
-    SlotGame& board = view.BoardAt(number);
-    auto* const cells = board.node->Add<CellBoard>();
-    const auto cell = float(board.SymbolSize);
-    cells->Lay(board, Genies::kReels, rows, {cell, cell});
-    cells->Dim();
-    LoadReels(board, strips, strips);
-    return cells;
-  };
-  bonus->low = lay(LowBoard, Genies::kLowRows, 1022);
-  bonus->high = lay(HighBoard, Genies::kRows, 1021);
+  bonus->low = &AddCells(view.BoardAt(LowBoard), Genies::kReels, Genies::kLowRows, 1022);
+  bonus->high = &AddCells(view.BoardAt(HighBoard), Genies::kReels, Genies::kRows, 1021);
   return bonus;
 }
 
