@@ -26,3 +26,21 @@ TEST_P(MapMeters, FillWithEachSpin) {
   Enter();
   EXPECT_FLOAT_EQ(Shown(), after);
 }
+
+struct AtTheOrchard : Spins {
+  AtTheOrchard() : Spins("1002") {}
+};
+
+// It would tell what the reels still hide, and lie over what they bring.
+TEST_F(AtTheOrchard, TheMapWaitsUntilTheTurnIsOver) {
+  const auto opens = [&] {
+    game.TapAt(Input::WorldToScreen(game.Find("ButtonMap").WorldRect().Center()));
+    game.Wait(1);
+    return game.Sees("UIMap_10002");
+  };
+  Wish("win 3");
+  game.Tap("ButtonSpin");
+  EXPECT_FALSE(opens());
+  FinishTurn(false);
+  EXPECT_TRUE(opens());
+}
