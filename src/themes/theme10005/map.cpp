@@ -120,6 +120,7 @@ class UIMapCardChose_10005 : public MachineDialog {
     StartRoutine(Pick());
   }
   void Turn(int card, Card shows) {
+    cards[card]->node->Find("Back")->SetActive(false);
     coins[card]->SetActive(shows.type != Multiplier);
     castles[card]->SetActive(shows.type == Multiplier);
     rates[card]->SetText(std::to_string(shows.val) + "X");
