@@ -51,7 +51,8 @@ void DrawLetter(Bitmap& into, const MachineLook& look, std::string_view text, Co
 std::string_view ColorOfJackpot(std::string_view name) {
   static constexpr std::pair<std::string_view, std::string_view> kColors[] = {
       {"MINI", "green"},  {"MINOR", "blue"}, {"MAJOR", "purple"}, {"GRAND", "red"},
-      {"MAXI", "orange"}, {"MEGA", "pink"},  {"SUPER", "teal"},   {"SUPER GRAND", "pink"}};
+      {"MAXI", "orange"}, {"MEGA", "pink"},  {"SUPER", "teal"},   {"SUPER GRAND", "pink"},
+      {"RED", "red"},     {"BLUE", "blue"},  {"GREEN", "green"},  {"PURPLE", "purple"}};
   const auto* const found = std::ranges::find(kColors, name, [](const auto& color) { return color.first; });
   return found == std::end(kColors) ? "" : found->second;
 }

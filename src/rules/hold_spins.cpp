@@ -32,3 +32,9 @@ int SpinsLeft(std::span<const Grid> boards, int shown, HoldRules rules) {
   }
   return std::max(left, 0);
 }
+
+std::vector<Grid> UntilFull(std::vector<Grid> boards) {
+  const auto full = std::ranges::find(boards, 0, EmptyCells);
+  if (full != boards.end()) boards.erase(full + 1, boards.end());
+  return boards;
+}

@@ -15,3 +15,5 @@ struct HoldRules {
 int SpinsLeft(std::span<const Grid> boards, int shown, HoldRules rules = {});
 
 int EmptyCells(const Grid& grid);
+// Those that are played: a full board ends the respins, whatever the list goes on with.
+std::vector<Grid> UntilFull(std::vector<Grid> boards);

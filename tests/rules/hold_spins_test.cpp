@@ -25,4 +25,5 @@ TEST(HoldSpins, AFullBoardAndAListThatEndsEarlyEndThem) {
   EXPECT_EQ(SpinsLeft(full, 1), 0);
   EXPECT_EQ(SpinsLeft(full, 9), 0);
   EXPECT_EQ(SpinsLeft({}, 0), 3);
+  EXPECT_EQ(UntilFull({{{7, 0}}, {{7, 7}}, {{7, 7}}}), full);
 }

@@ -29,7 +29,7 @@ struct Wheel {
   bool isApart = false;       // with none of the machine's symbols but its extras
   std::size_t openRows = 0;   // the lowest ones, on which all lines lie; 0: all rows
   int begins = 0;             // its strips do so much later: the first board that a player sees promises nothing
-  std::vector<int> standIns;  // ids that the server never sends: the game shows any paying symbol for them
+  std::vector<int> standIns;  // ids that the server never sends: they roll by, and the game shows others for them
 };
 struct Jackpot {
   int type;              // its counter in the game

@@ -63,13 +63,15 @@ void CheckStandIns(const Machine& machine, const Wheel& wheel) {
 }
 
 void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, const std::vector<int>& fillers) {
+  std::vector<int> rolling = fillers;
+  rolling.insert(rolling.end(), wheel.standIns.begin(), wheel.standIns.end());
   int number = 0;
   for (std::size_t reel = 0; reel < ReelsOf(machine, wheel); ++reel)
     for (std::size_t cell = 0; cell < (wheel.isCells ? RowsOf(machine, wheel, reel) : 1); ++cell, ++number) {
       ordered_json row = {{"playID", machine.gameType}, {"wheelID", wheel.id}, {"reelID", number}};
       row["symbolList"] = Strip(machine, wheel, reel, int(cell));
       game["FixReel"].push_back(row);
-      if (machine.plainFillers) row["symbolList"] = Mixed(fillers, wheel, number);
+      if (machine.plainFillers) row["symbolList"] = Mixed(rolling, wheel, number);
       game["RandomReel"].push_back(row);
       if (machine.plainFillers)
         game["UpDownConfig"].push_back({{"wheelID", wheel.id},

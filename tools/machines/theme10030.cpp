@@ -46,7 +46,7 @@ Machine Content() {
                    {10, 8, true}},
       .freeSpins = {{3, 10}, {4, 20}, {5, 50}},
       .times = {{"MG_ting_scatter", 1500},
-                {"MG_win_bonus", 2000},
+                {"MG_win_bonus", 4000},
                 {"MG_win_linetobigwin", 500},
                 {"MG_scatter_enter", 2000},
                 {"FG_endlin0_show", 500},
@@ -61,7 +61,8 @@ Machine Content() {
   // The small slots of each column.
   for (int column = 0; column < 5; ++column)
     machine.wheels.push_back({.id = 1021 + column,
-                              .extras = {{11, {4, 4, 4}},
+                              .extras = {{2, {2, 2, 2}},
+                                         {11, {4, 4, 4}},
                                          {12, {4, 4, 4}},
                                          {13, {5, 5, 5}},
                                          {14, {4, 4, 4}},
@@ -72,7 +73,8 @@ Machine Content() {
                                          {1005, {1, 1, 1}}},
                               .rows = {3},
                               .reels = 3,
-                              .lines = 0});
+                              .lines = 0,
+                              .isApart = true});
   return machine;
 }
 

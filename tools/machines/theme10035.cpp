@@ -3,6 +3,7 @@
 namespace Theme10035 {
 
 Machine Content() {
+  constexpr int kStandIn = 20;
   // Scatters come to any place: no strip has them. On the further boards only lions, wilds and grass turn.
   const std::vector<Extra> lions = {
       {1, {6, 0, 0, 0, 0}, 2}, {1001, {0, 2, 2, 2, 2}}, {1002, {0, 1, 1, 1, 1}}, {1003, {0, 1, 0, 1, 0}}};
@@ -27,7 +28,7 @@ Machine Content() {
                   {12, 8, {3, 9, 34}}},
       .wilds = {1001, 1002, 1003, 1005, 1010},
       .scatters = {},
-      .wheels = {{1001, {{1001, {0, 2, 2, 2, 0}}, {1002, {0, 1, 0, 1, 0}}}},
+      .wheels = {{.id = 1001, .extras = {{1001, {0, 2, 2, 2, 0}}, {1002, {0, 1, 0, 1, 0}}}, .standIns = {kStandIn}},
                  {1011, lions},
                  {.id = 1021, .extras = further, .isApart = true}},
       .lines = 0,
@@ -41,7 +42,16 @@ Machine Content() {
                 {"FG_endlin1_show", 1600}},
       .sounds = {{600, {"th10035_basegame", "th10035_freegame_bgm", "th10035_wheel_bgm"}},
                  {1000, {"reel_stop", "th10035_win", "th10035_win_end", "th10035_nice_win", "th10035_nicewin_end"}}},
-      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+      // Mangos and flowers roll by for it, and on the fourth reel what mangos win.
+      .ownConfig = {{"SymbolReplaceConfig",
+                     {{{"wheelID", 1001},
+                       {"symbolId", kStandIn},
+                       {"symbolList", {3000, 3001, 3002, 3003, 3004}},
+                       {"weightList", {4, 1, 1, 1, 1}}},
+                      {{"wheelID", 1002},
+                       {"symbolId", kStandIn},
+                       {"symbolList", {3001, 3002, 3003, 3004, 3006}},
+                       {"weightList", {1, 1, 1, 1, 2}}}}}},
       .ownRules = {{"levels", {30000, 60000}},
                    {"jackpotBets", {60000}},
                    {"jackpotWheels", ordered_json::array()}}};  // the wheel brings it

@@ -82,7 +82,10 @@ int DrawCoin(Chance& chance) {
 }
 int DrawActing(std::int32_t keeper, Chance& chance) {
   constexpr int kKoi[] = {20025, 20030, 20035, 20040, 20025, 20030, 20060, 20070, 20100, 211};
-  if (keeper == ActingCoins::Koi) return kKoi[chance() % std::size(kKoi)];
+  constexpr int kSeldom[] = {20150, 20200, 20300, 20500, 20700, 221, 231};
+  constexpr std::uint64_t kSeldomIn = 300;
+  if (keeper == ActingCoins::Koi)
+    return chance() % kSeldomIn == 0 ? kSeldom[chance() % std::size(kSeldom)] : kKoi[chance() % std::size(kKoi)];
   return keeper == ActingCoins::Dragon ? 30000 + 5 : 40000;
 }
 

@@ -175,13 +175,24 @@ Bitmap Enlarged(const Bitmap& picture, int by) {
 // Without an edge. `fine`: how many times as large as the colour font's own pictures.
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine);
 
+// A whole animal may have its head at one side.
+int MiddleOfTop(const Bitmap& figure) {
+  constexpr float kTop = 0.15F;
+  std::int64_t sum = 0, count = 0;
+  for (int y = 0; y < int(float(figure.height) * kTop); ++y)
+    for (int x = 0; x < figure.width; ++x)
+      if (figure.Row(y)[x] >> 24 > 127) sum += x, ++count;
+  return count == 0 ? figure.width / 2 : int(sum / count);
+}
+
 Bitmap WithHat(const Bitmap& head, const Bitmap& hat) {
   const float by = 0.66f * float(head.width) / float(hat.width);
   const Bitmap top = Resized(hat, int(float(hat.width) * by), int(float(hat.height) * by));
   const int rise = std::max(0, int(float(top.height) * 0.68f));
-  Bitmap both(head.width, head.height + rise);
-  both.Put(head, 0, rise);
-  both.Put(top, (head.width - top.width) / 2, 0);
+  const int left = MiddleOfTop(head) - top.width / 2, beside = std::max(0, -left);
+  Bitmap both(head.width + beside, head.height + rise);
+  both.Put(head, beside, rise);
+  both.Put(top, left + beside, 0);
   return both;
 }
 

@@ -70,6 +70,8 @@ void Character::Play(const std::string& motion) {
   if (body_->Set(0, motion, false)) body_->Queue(0, kIdle, true);
 }
 
+void Character::Repeat(const std::string& motion) { body_->Set(0, motion, true); }
+
 bool Character::IsIdle() const {
   const auto now = body_->Current();
   return !now || now->motion.Name() == kIdle;

@@ -9,6 +9,7 @@ class Character {
  public:
   explicit Character(Ref<Skeleton> body);  // one without motions of its own gets "loop", "play", "play2" and "play3"
   void Play(const std::string& motion);    // then he idles again; the last call wins
+  void Repeat(const std::string& motion);  // until he is told something else
   bool IsIdle() const;
 
  private:

@@ -46,5 +46,7 @@ void MatchMarks::Show(const std::vector<int>& tiers, int wild) {
   for (int tier = 0; tier < kTiers; ++tier) {
     const auto lit = std::ranges::count(tiers, tier) + std::ranges::count(tiers, wild);
     for (int i = 0; i < kEach; ++i) marks[tier * kEach + i]->SetActive(i < lit);
+    near[tier]->SetActive(lit == kEach - 1);
+    won[tier]->SetActive(lit >= kEach);
   }
 }

@@ -24,7 +24,8 @@ class ThreeAlike : public PickTiles {
   std::vector<int> kinds_;
 };
 
-// Three lamps for each of four jackpots: the layout's part "match_marks".
+// Three lamps for each of four jackpots, and a sign when one is missing or all are lit: the layout's part
+// "match_marks".
 class MatchMarks : public AbstractMonoController {
  public:
   void Show(const std::vector<int>& tiers, int wild = -1);  // from 0 on
@@ -32,5 +33,6 @@ class MatchMarks : public AbstractMonoController {
 
  private:
   static constexpr int kTiers = 4, kEach = 3;
-  Elements<Node> marks{*this, "Mark{}", kTiers* kEach};
+  Elements<Node> marks{*this, "Mark{}", kTiers*kEach}, near{*this, "MatchNear{}", kTiers},
+      won{*this, "MatchWon{}", kTiers};
 };

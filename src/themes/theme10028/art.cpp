@@ -12,8 +12,9 @@ constexpr float kCell = kHigh;
 
 // From part `first` on, so many of them.
 template <int first, int count>
-void DrawTurkey(Bitmap& into, float scale) {
+void DrawTurkey(Bitmap& into, float) {
   constexpr float kUp = kCell * float(first - 1), kWhole = kCell * kParts;
+  const float scale = float(into.height) / (kCell * count);
   Pen pen = Pen(into, {kCell, kCell * count}, Pen::Fit::Fill).At({0, -kUp}, 1);
   const Box box{5, 5, kCell - 10, kWhole - 10};
   pen.Block(box, 22).Body({Rgb(0xffd98a), Rgb(0xb8442a)}, Rgb(0x3b1708), 6);

@@ -2,8 +2,8 @@
 
 #include "engine/tween.h"
 #include "protocol/Theme1028.msg.h"
-#include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
@@ -50,7 +50,7 @@ class FeastSpins : public Spins {
 
   void SpinStart() override {
     Spins::SpinStart();
-    if (turkeys_) turkeys_->Set({});
+    Theme().DropTurkeys(Theme().Shown());
     Theme().frames->Forget();
   }
 
@@ -83,14 +83,6 @@ class FeastSpins : public Spins {
     co_await WaitTimeAsync(kAll);
   }
 
-  // One picture for what is to be seen of each, so that it moves as a whole.
-  void JoinTurkeys() {
-    SlotGame& board = this->View().Board();
-    turkeys_.emplace(board, UILineAnimType::SymbolBefore);
-    for (const TallPart& turkey : TurkeysOn(board.gameResult.FinalValues))
-      turkeys_->Put(turkey.at, turkey.part, {1, turkey.rows});
-  }
-
   // Of the boards that have enough of them.
   Task<> BringForward(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
@@ -102,9 +94,6 @@ class FeastSpins : public Spins {
     co_await WaitTimeAsync(this->Pause("MG_scatter_enter"));
   }
   Task<> AfterLines(Moment) override { return Theme().frames->BringBack(); }
-
- private:
-  std::optional<HeldCells> turkeys_;
 };
 
 class BaseSpins_10028 : public FeastSpins<BaseSpins> {
@@ -124,7 +113,7 @@ class BaseSpins_10028 : public FeastSpins<BaseSpins> {
       Theme().frames->Show(View().Board(), own.cells, !now.isReEnter);
       co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
     }
-    JoinTurkeys();
+    Theme().JoinTurkeys();
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -154,18 +143,25 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }
 
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return Slot().FreeGame->wheel; }
+  // A respin that its spin has brought, too, is celebrated before they begin.
   Task<> Enter(Moment now) override {
+    const bool begins = now.turn == TURN_SPIN_STATUS::Start;
     Theme().frames->Forget();
-    if (now.turn != TURN_SPIN_STATUS::Start) ShowFramesOn(View().BoardAt(BoardNumber()), false);
+    if (begins)
+      Theme().DropTurkeys(BoardNumber());
+    else
+      ShowFramesOn(View().BoardAt(BoardNumber()), false);
+    if (begins && !now.isReEnter && now.from == E_FEATURE_GAME::FeatureBonusGame)
+      co_await Celebrate(View(), SpinWin::Of(now.from));
     co_await FreeSpins::Enter(now);
-    if (now.turn == TURN_SPIN_STATUS::Start) ShowFramesOn(View().Board(), false);
+    if (begins) ShowFramesOn(View().Board(), false);
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
   Task<> BeforeWin(Moment now) override {
     co_await CopyCoins(now.isReEnter);
     ShowFramesOn(View().Board(), !now.isReEnter);
     co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
-    JoinTurkeys();
+    Theme().JoinTurkeys();
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);

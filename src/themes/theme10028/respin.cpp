@@ -65,7 +65,13 @@ Task<> FeastRespin::Enter(Moment now) {
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_transition");
-    co_await ShowDialog({.panel = "UIBonusStartDialog_10028", .passes = kPasses, .behind = kWay});
+    co_await ShowDialog({.panel = "UIBonusStartDialog_10028",
+                         .passes = kPasses,
+                         .behind = kWay,
+                         .fill = [hasBoth = kind_ == Together](Node& dialog) {
+                           dialog.FindDeep("Bell")->SetActive(!hasBoth);
+                           if (hasBoth) dialog.FindDeep("BellWords")->Get<Text>()->SetText("BOTH BOARDS PLAY");
+                         }});
   }
   Begin(now.isReEnter);
   co_await WaitTimeAsync(kFirst);

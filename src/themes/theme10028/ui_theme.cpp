@@ -42,6 +42,7 @@ void UITheme_10028::OnInit() {
     SlotGame& board = BoardAt(BothBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {
       frames->Forget();
+      DropTurkeys(BothBoards);
       LoadReels(board, 1001, 1001);
     }
     ShowFrames(bet, false);
@@ -104,6 +105,18 @@ void UITheme_10028::ShowFrames(std::int64_t bet, bool pops) {
 void UITheme_10028::CountSpins(std::int64_t bet) {
   const int spins = FramesAt(*GetModel<ISlotGameModel>(), bet).spins;
   for (int i = 0; i < kSpinsToWild; ++i) lamps[i]->SetActive(i < spins);
+}
+
+// ---- The turkeys ----
+
+void UITheme_10028::JoinTurkeys() {
+  HeldCells& turkeys = turkeys_.try_emplace(Shown(), Board(), UILineAnimType::SymbolBefore).first->second;
+  turkeys.Set({});
+  for (const TallPart& turkey : TurkeysOn(Board().gameResult.FinalValues))
+    turkeys.Put(turkey.at, turkey.part, {1, turkey.rows});
+}
+void UITheme_10028::DropTurkeys(int board) {
+  if (const auto turkeys = turkeys_.find(board); turkeys != turkeys_.end()) turkeys->second.Set({});
 }
 
 // ---- Shows ----

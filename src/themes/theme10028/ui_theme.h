@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
@@ -23,6 +24,9 @@ class UITheme_10028 : public MachineView {
 
   void ShowFrames(std::int64_t bet, bool pops);  // none that have turned wild already
   void CountSpins(std::int64_t bet);
+  // One picture for what is to be seen of each, so that it moves as a whole.
+  void JoinTurkeys();
+  void DropTurkeys(int board);
   Task<> BigWinEffect() override;
 
  private:
@@ -30,6 +34,7 @@ class UITheme_10028 : public MachineView {
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
   Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respin;
+  std::map<int, HeldCells> turkeys_;  // of each board
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

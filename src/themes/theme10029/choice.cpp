@@ -14,7 +14,7 @@ namespace {
 class UIPickDialog_10029 : public MachineDialog {
   Element<Button> leftButton{*this, "leftButton"}, rightButton{*this, "rightButton"};
   Element<Node> leftRoot{*this, "leftRoot"}, rightRoot{*this, "rightRoot"}, chooseLeftEffect{*this, "chooseLeftEffect"},
-      chooseRightEffect{*this, "chooseRightEffect"};
+      chooseRightEffect{*this, "chooseRightEffect"}, addEffect{*this, "addEffect"}, addEffect1{*this, "addEffect1"};
   Element<Text> leftSpins{*this, "TextLeftSpins"}, rightSpins{*this, "TextRightSpins"};
   std::array<Ref<Preview>, 2> previews_;
   bool canClick_ = true;
@@ -29,8 +29,8 @@ class UIPickDialog_10029 : public MachineDialog {
     leftSpins->SetText(std::to_string(offer->norFgSpinTimes));
     rightSpins->SetText(std::to_string(offer->gemFgSpinTimes));
     previews_ = {leftRoot->Add<Preview>(), rightRoot->Add<Preview>()};
-    previews_[0]->Begin(WaysGame);
-    previews_[1]->Begin(GemsGame);
+    previews_[0]->Begin(WaysGame, *addEffect);
+    previews_[1]->Begin(GemsGame, *addEffect1);
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_select");
     ButtonAutoClick::AmidAutoPlay(*leftButton);

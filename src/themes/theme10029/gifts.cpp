@@ -25,6 +25,7 @@ namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
 constexpr int kFirstToken = 2, kJackpots = 4, kAlike = 3;  // of 6 there is no jackpot: it only gives the pick back
+constexpr int kBacks = 3;                                  // so many of those at most
 constexpr int kNothing = 3000;                             // a coin is that and tenths of the bet
 
 bool IsCoin(int gift) { return gift >= kNothing; }
@@ -33,7 +34,7 @@ bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJac
 class Gifts_10029 : public MachineState {
   Element<Node> game{*this, "UIPick_10029"}, closed{*this, "giftFather"}, opened{*this, "giftFather2"},
       marksNode{*this, "MatchMarks"};
-  Elements<Node> jackpotRows{*this, "JpNode/Row{}", kJackpots};
+  Elements<Node> jackpotRows{*this, "JpNode/Row{}", kJackpots}, backs{*this, "PickBack{}", kBacks};
   Element<Text> pickNum{*this, "pickNum"};
   Prototype<Button> pickBefore{*this, "Pick_Before"};
   Prototype<Node> pickAfter{*this, "Pick_After"};
@@ -41,7 +42,7 @@ class Gifts_10029 : public MachineState {
   KeptPlace<> place_{"BonusByTheme"};
   std::vector<Ref<Button>> boxes_;  // by column, the lowest first
   std::vector<int> tokens_;         // from 0 on
-  int picks_ = 0;
+  int picks_ = 0, backs_ = 0;
   bool canShake_ = false;
   RoutineId shaking_;
 
@@ -79,6 +80,7 @@ class Gifts_10029 : public MachineState {
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10029_pickgame_bgm");
     tokens_.clear();
     picks_ = kPicks;
+    backs_ = 0;
     game->SetActive(true);
     Lay();
     StopRoutine(shaking_);
@@ -162,10 +164,17 @@ class Gifts_10029 : public MachineState {
     pickNum->SetText(std::to_string(picks_));
     Marks().node->SetActive(true);
     Marks().Show(tokens_);
+    for (int i = 0; i < kBacks; ++i) backs[i]->SetActive(i < backs_);
+  }
+  void Keep(int gift) {
+    if (IsToken(gift))
+      tokens_.push_back(gift - kFirstToken);
+    else
+      ++backs_;
   }
   void Restore(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
     if (IsCoin(gift)) return --picks_, TurnTotal::Join(CoinsOf(gift), true, 0);
-    if (IsToken(gift)) tokens_.push_back(gift - kFirstToken);
+    Keep(gift);
     if (const auto jackpot = WonBy(gift, jackpots)) TurnTotal::Join(jackpot->jpWin, true, 0);
   }
 
@@ -209,7 +218,7 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // A token is none of his picks. It flies to its jackpot.
+  // What is no coin costs no pick. It flies to its jackpot, or to those that only gave theirs back.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kSeen = 1.1F, kFlies = 0.5F, kWay = 0.7F;
     const Ref<Node> prize = &token;
@@ -222,14 +231,12 @@ class Gifts_10029 : public MachineState {
     Play("pick_hit");
     pickNum->SetText(std::to_string(++picks_));
     PunchScale(*pickNum->node, {0.4F, 0.4F, 0}, 0.4F, 2);
-    if (IsToken(gift)) {
-      Play("coin_fly");
-      const int tier = gift - kFirstToken;
-      co_await MoveTo(*prize, jackpotRows[tier]->Position(), kWay)->Finished();
-      Play("jackpot_hit");
-      tokens_.push_back(tier);
-      ShowCounts();
-    }
+    Play("coin_fly");
+    const Node& row = IsToken(gift) ? *jackpotRows[gift - kFirstToken] : *backs[std::min(backs_, kBacks - 1)];
+    co_await MoveTo(*prize, row.Position(), kWay)->Finished();
+    Play("jackpot_hit");
+    Keep(gift);
+    ShowCounts();
     prize->DestroyLater();
   }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
+#include "engine/tween.h"
 #include "rules/falling.h"
 #include "themes/theme10029/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -47,14 +48,16 @@ void Preview::Draw(Image& cell, int symbol) {
   cell.sprite = Resources::Load<Sprite>("theme10029/symbol_" + std::to_string(symbol));
 }
 
-void Preview::Begin(int kind) {
+void Preview::Begin(int kind, Node& added) {
   constexpr float kPart = 0.86F;  // of its cell that a symbol fills
   kind_ = kind;
+  added_ = &added;
   const Grid& first = PreviewOf(kind).front().board;
   const Cell size{int(first.size()), int(first.front().size())};
   node->GetOrAdd<RectMask>();
   Node* const symbols = Node::Create("Symbols", node);
   show_.emplace(*Node::Create("Marks", node), size, Side());
+  added.SetAsLastSibling();
   cells_.resize(first.size());
   for (int x = 0; x < size.x; ++x)
     for (int y = 0; y < size.y; ++y) {
@@ -77,13 +80,11 @@ Task<> Preview::Loop() {
 }
 
 Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
-  constexpr float kOutline = 0.2F, kFalls = 1.5F;
-  const bool isGems = kind_ == GemsGame;
+  constexpr float kOutline = 0.2F, kFalls = 1.5F, kAddedSeen = 1.4F;
+  const bool isGems = kind_ == GemsGame, isLast = &next == &PreviewOf(kind_).front().board;
   show_->Outline(step.removal);
-  if (!isGems) {
-    show_->Dim(step.removal);
-    co_await WaitTimeAsync(kOutline);
-  }
+  show_->Dim(step.removal);
+  if (!isGems) co_await WaitTimeAsync(kOutline);
   show_->Light(step.removal);
   co_await WaitTimeAsync(isGems ? 1.4F : 0.8F);
   for (std::size_t group = 0; group < step.removal.groups.size(); ++group) {
@@ -93,6 +94,11 @@ Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
     co_await WaitTimeAsync(isGems ? 0.8F : 1.2F);
   }
   show_->Clear();
+  if (isLast) {
+    added_->SetActive(true);
+    PunchScale(*added_, {0.3F, 0.3F, 0}, 0.5F, 2);
+    After(*this, kAddedSeen, [this] { added_->SetActive(false); });
+  }
   Fall(step.removal, next);
   co_await WaitTimeAsync(kFalls);
 }

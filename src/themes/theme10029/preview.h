@@ -15,7 +15,7 @@ const std::vector<PreviewStep>& PreviewOf(int kind);  // of free games
 
 class Preview : public AbstractMonoController {
  public:
-  void Begin(int kind);
+  void Begin(int kind, Node& added);  // `added`: the spin that a round of it brings
   void Run() { StartRoutine(Loop()); }
   void Stop() { isOver_ = true; }  // after the step that is shown
 
@@ -23,6 +23,7 @@ class Preview : public AbstractMonoController {
   int kind_ = 0;
   std::vector<std::vector<Ref<Image>>> cells_;  // by column, from the top
   std::optional<RemovalShow> show_;
+  Ref<Node> added_;
   bool isOver_ = false;
 
   float Side() const;

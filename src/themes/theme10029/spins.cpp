@@ -124,10 +124,8 @@ class FreeSpins_10029 : public FreeSpins {
   static Task<> LightUp(RemovalShow& show, const Removal& removal, bool isGems) {
     constexpr float kOutline = 0.2F, kLit = 0.8F, kGemsLit = 1.5F;
     show.Outline(removal);
-    if (!isGems) {
-      show.Dim(removal);
-      co_await WaitTimeAsync(kOutline);
-    }
+    show.Dim(removal);
+    if (!isGems) co_await WaitTimeAsync(kOutline);
     show.Light(removal);
     Play("icon_win");
     co_await WaitTimeAsync(isGems ? kGemsLit : kLit);

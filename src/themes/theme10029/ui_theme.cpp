@@ -95,9 +95,9 @@ Task<> UITheme_10029::BigWinEffect() {
 // They join the win when they arrive.
 Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound) {
   constexpr float kWay = 0.5F, kSize = 90;
-  constexpr int kWhole = 12;
+  constexpr int kLetters = 3;  // whole sums don't fit beside the outer columns
   const Ref<Node> flying = AddImage(flights.Get(), "Coins", {kSize, kSize}, Resources::Load<Sprite>("coin"))->node;
-  Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransGoldValue(coins, kWhole), 46);
+  Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransSymbolValue(coins, kLetters), 46);
   amount->style.bold = true;
   amount->color = {1, 0.89F, 0.48F, 1};
   amount->outline = {0.14F, 0.06F, 0.29F, 1};

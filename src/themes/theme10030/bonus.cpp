@@ -1,6 +1,7 @@
 // Each bonus symbol opens a small slot out of its cell, one after the other.
 
 #include "engine/random.h"
+#include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "rules/small_slots.h"
 #include "slot/config/local_cfg.h"
@@ -35,7 +36,8 @@ class SmallSlots : public MachineState {
     msg::Sub<Slot2::TJpWin> jackpot;
   };
   Element<CanvasGroup> smallSlot{*this, "SmallSlot"};
-  Element<Text> textSmallSlots{*this, "TextSmallSlots"};
+  Elements<Node> counts{*this, "SmallCount{}", kColumns};
+  Elements<Text> textCounts{*this, "TextSmallCount{}", kColumns};
   KeptPlace<> played_{"BonusByTheme"};  // so many have stopped
 
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(View()); }
@@ -54,10 +56,11 @@ class SmallSlots : public MachineState {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
     for (int i = 0; i < before; ++i) TurnTotal::Join(WinOf(all[std::size_t(i)]));
     for (int i = before; i < int(all.size()); ++i) {
-      textSmallSlots->SetText("SLOT " + std::to_string(i + 1) + " OF " + std::to_string(all.size()));
+      ShowCounts(all, i);
       co_await PlayOne(all[std::size_t(i)], i);
     }
     TurnTotal::JoinRest();
+    ShowCounts(all, int(all.size()));
     smallSlot->node->SetActive(false);
     SlotSound::Instance().StopAllLoopMusic();
     Play("bonusgame_end");
@@ -66,6 +69,7 @@ class SmallSlots : public MachineState {
                          .win = Slot().FeatureBaseWin(FeatureBonusGame),
                          .deaf = 1.25F});
     co_await Collected(FeatureBonusGame);
+    ShowCounts({}, 0);
     Theme().ShowSmallPays(0);
     View().GoOn(now.isReEnter);
   }
@@ -89,6 +93,24 @@ class SmallSlots : public MachineState {
       all.push_back(std::move(small));
     }
     return all;
+  }
+
+  // Each column with bonus symbols tells how many of its slots are over. `now`: the one that turns.
+  void ShowCounts(const std::vector<Small>& all, int now) {
+    for (int column = 0; column < kColumns; ++column) {
+      const auto isHere = [column](const Small& small) { return small.at.x == column; };
+      const auto count = std::ranges::count_if(all, isHere);
+      const auto before = std::ranges::count_if(all | std::views::take(now), isHere);
+      const bool turns = now < int(all.size()) && isHere(all[std::size_t(now)]);
+      counts[column]->SetActive(count > 0);
+      counts[column]->Get<Image>()->sprite = Resources::Load<Sprite>(turns             ? "meter_gold"
+                                                                     : before == count ? "meter_green"
+                                                                                       : "meter_purple");
+      textCounts[column]->SetText(turns             ? std::to_string(before + 1) + " OF " + std::to_string(count)
+                                  : before == count ? "DONE"
+                                  : count == 1      ? "1 SLOT"
+                                                    : std::to_string(count) + " SLOTS");
+    }
   }
 
   Task<> PlayOne(Small small, int number) {
@@ -139,16 +161,23 @@ class SmallSlots : public MachineState {
     co_await WaitTimeAsync(1);
   }
 
-  // The middle row is the server's; what stands around it comes from the strips.
+  // The middle row is the server's; what stands and rolls by around it comes from the strips.
   CommonSpinResult ResultOf(const Small& small) const {
     const auto strips = AbstractSlotLocalCfg::instance->GetFixReelList(kFirstReels + small.at.x);
-    Slot2::TWheelInfo wheel;
-    for (std::size_t i = 0; i < 3; ++i) {
-      const std::vector<int> strip = i < strips.size() ? strips[i].symbolList : std::vector<int>{1};
-      const auto any = [&] { return strip[std::size_t(Random::Int(0, int(strip.size())))]; };
-      wheel.reels.push_back(Slot2::TReelInfo{.symbols = {any(), small.symbols[i], any()}});
-    }
-    return {.Wheel = std::move(wheel)};
+    const auto anyRows = [&strips](int rows) {
+      Slot2::TWheelInfo wheel;
+      for (std::size_t reel = 0; reel < 3; ++reel) {
+        const std::vector<int>& strip = strips.at(reel).symbolList;
+        std::vector<int> symbols;
+        for (int row = 0; row < rows; ++row) symbols.push_back(strip[std::size_t(Random::Int(0, int(strip.size())))]);
+        wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(symbols)});
+      }
+      return wheel;
+    };
+    Slot2::TWheelInfo wheel = anyRows(3);
+    for (std::size_t reel = 0; reel < 3; ++reel) wheel.reels[reel]->symbols[1] = small.symbols[reel];
+    return {
+        .Wheel = std::move(wheel), .UpWheel = anyRows(board->AddTopCount), .DownWheel = anyRows(board->AddBelowCount)};
   }
 };
 

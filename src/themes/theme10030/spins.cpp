@@ -30,6 +30,7 @@ class ClassicSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
   int landing_ = 0;  // the reel
+  ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
   // What rapid symbols have won, as the server says it in the game's message.
   virtual std::int64_t Cash() const = 0;
@@ -43,15 +44,25 @@ class ClassicSpins : public Spins {
     const Promise promises[] = {{.counts = IsScatter, .seconds = seconds},
                                 {.counts = IsBonus, .seconds = seconds},
                                 {.counts = IsRapid, .from = 4, .seconds = seconds}};
-    ReelMarks all = Anticipate(reels, promises);
-    // The last reel's scatter is heard when it completes them.
-    if (!all.sound.empty() && all.sound.back() == 0 && CountOf(reels, IsScatter) < 3) all.sound.back() = -1;
+    ReelMarks marks;
     for (const Promise& promise : promises) {
-      ReelMarks marks = Anticipate(reels, std::span(&promise, 1));
-      marks.sound = all.sound;
-      if (std::ranges::any_of(marks.light, [](int light) { return light >= 0; })) return marks;
+      marks = Anticipate(reels, std::span(&promise, 1));
+      if (std::ranges::any_of(marks.light, [](int light) { return light >= 0; })) break;
     }
-    return all;
+    for (int reel = 0; reel < int(reels.size()); ++reel) {
+      const std::vector<int> kinds = KindsOn(reels, reel);
+      marks.sound[std::size_t(reel)] = kinds.empty() ? -1 : kinds.front();
+    }
+    return marks;
+  }
+  // Those that are heard as it lands. The last reel's scatter is one of them when it completes the others.
+  static std::vector<int> KindsOn(const typename Spins::Grid& reels, int reel) {
+    constexpr bool (*kTests[])(int) = {IsScatter, IsBonus, IsRapid};
+    const bool isTooLate = reel + 1 == int(reels.size()) && CountOf(reels, IsScatter) < 3;
+    std::vector<int> kinds;
+    for (int kind = isTooLate ? 1 : 0; kind < int(std::size(kTests)); ++kind)
+      if (std::ranges::any_of(reels[std::size_t(reel)], kTests[kind])) kinds.push_back(kind);
+    return kinds;
   }
   std::string LateSound(int) override { return "th10030_round_s"; }
   std::string LandingSound(int promise) override {
@@ -61,6 +72,9 @@ class ClassicSpins : public Spins {
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
     Spins::ReelLands(reel, isHurried);
+    if (isHurried) return;
+    for (const int kind : KindsOn(this->View().Board().gameResult.FinalValues, reel) | std::views::drop(1))
+      SlotSound::Instance().PlaySound(LandingSound(kind));
   }
 
   Task<> BeforeWin(Moment now) override {
@@ -109,10 +123,6 @@ class ClassicSpins : public Spins {
 };
 
 class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
- public:
-  BaseSpins_10030() { previewDelay = 2; }
-
- private:
   std::int64_t Cash() const override { return Own<Slot2::DodedThemeInfo>(Slot().MainGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
   bool BringsSpins() const override { return Slot().HasFreeGame || Slot().HasBonusGame; }

@@ -241,7 +241,12 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
     if (mark) mark->DestroyLater();
   cells->Release();
   View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
-  if (const int column = ColumnOf(boards_.front()); column >= 0) Theme().ShowColumnWin(column, win);
+  const int column = ColumnOf(boards_.front());
+  if (column < 0) return;
+  HeldColumns& columns = Theme().ColumnsOf(View().Shown());
+  columns.MarkPaid(column);
+  if (View().Shown() == BaseBoard) columns.Retire(column);
+  Theme().ShowColumnWin(column, win);
 }
 
 // In free games it waits there for their end.

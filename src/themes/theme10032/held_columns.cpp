@@ -29,6 +29,7 @@ void HeldColumns::Show(const Grid& board) {
         all[{x, y}] = coins_[std::size_t(x)][std::size_t(y)] = symbol;
   held_->Set(all);
   hasNew_ = false;
+  retired_.clear();
   Erase(frames_), Erase(paid_);
   frames_ = DrawFrames(false);
 }
@@ -60,12 +61,24 @@ void HeldColumns::Clear(int column) {
   Erase(frames_, column), Erase(paid_, column);
 }
 
+void HeldColumns::Retire(int column) {
+  std::ranges::fill(coins_[std::size_t(column)], 0);
+  retired_.insert(column);
+}
+void HeldColumns::ClearRetired() {
+  for (const int column : std::exchange(retired_, {})) Clear(column);
+}
+
+void HeldColumns::MarkPaid(int column) {
+  for (int y = kRows - kHeights[std::size_t(column)]; y < kRows; ++y)
+    if (Stays(board_->gameResult.GetSymbolValue(column, y))) MarkPaid(Cell{column, y});
+}
 void HeldColumns::MarkPaid(Cell at) {
   constexpr float kMargin = 6;
   if (std::ranges::count(paid_, at, &Mark::at) != 0) return;
   Image* const shade = AddImage(layer_.Get(), "Paid", Vec2{1, 1} * (CellSize() - 2 * kMargin));
   shade->node->SetPosition(PlaceOf(at));
-  shade->color = {0, 0, 0, 0.6F};
+  shade->color = {0, 0, 0, 0.5F};
   shade->rayTarget = false;
   paid_.push_back({at, shade->node});
 }

@@ -17,8 +17,12 @@ class HeldColumns : public AbstractMonoController {
   Task<> Enclose(bool isHurried);    // the new ones get their frames
   std::function<void()> onEnclosed;  // he sees the frames come
   void Replace(Cell at, int symbol);
-  void MarkPaid(Cell at);  // it darkens
+  void MarkPaid(Cell at);     // it darkens
+  void MarkPaid(int column);  // all that landed there
   void Clear(int column);
+  // It is paid, and holds nothing more. What is seen there stays until the reels turn.
+  void Retire(int column);
+  void ClearRetired();
 
   Node* At(Cell at) const { return held_->At(at); }
   Vec3 PlaceOf(Cell at) const { return board_->Reels[std::size_t(at.x)]->GetCellPos(at.y); }
@@ -39,6 +43,7 @@ class HeldColumns : public AbstractMonoController {
   Ref<Node> layer_, beds_;
   Color bed_;
   std::vector<Mark> frames_, paid_;
+  std::set<int> retired_;
   Grid coins_ = Grid(LockLink::kColumns, std::vector<int>(LockLink::kRows));
   bool hasNew_ = false;
 };

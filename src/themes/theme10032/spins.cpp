@@ -53,6 +53,7 @@ class LinkSpins : public Spins {
   // The first reel has none before it that would light it up.
   void SpinStart() override {
     Spins::SpinStart();
+    Columns().ClearRetired();
     LoseHearts();
     LightFirst(IsLastCoinDue(0));
   }
@@ -104,7 +105,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
       if (row->bet == *game->ngBet) left = row->remainTime;
     left.resize(kColumns);
     for (int x = 0; x < kColumns; ++x)
-      if (left[std::size_t(x)] < 1 && x != burning) Columns().Clear(x);
+      if (left[std::size_t(x)] < 1 && !IsFull(coins, x)) Columns().Clear(x);
     view.Lives().Show(left);
   }
   // A bonus begins with its column.

@@ -1,5 +1,6 @@
 #include "themes/theme10032/ui_theme.h"
 
+#include "engine/random.h"
 #include "looks/look.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
@@ -54,7 +55,9 @@ void LinkView::OnInit() {
       if (character_->IsIdle()) character_->Play("play");
     });
   ForEachBet(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
-    if (State() == FeatureNone && Shown() == BaseBoard) ShowHeld();
+    if (State() != FeatureNone || Shown() != BaseBoard) return;
+    ShowKeptReels();
+    ShowHeld();
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
     if (State() == FeatureNone) ShowHeld();  // it has cost no heart
@@ -122,16 +125,39 @@ void LinkView::BoardShown(int board) {
   if (board == BaseBoard) ShowHeld();
 }
 
-// What the server keeps for this bet.
+// What the server keeps for this bet; of several rows the last one counts.
+Grid LinkView::KeptBoard() const {
+  const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  Grid board;
+  for (const auto& row : own->effDial) {
+    if (row->bet != bet) continue;
+    board.clear();
+    for (const auto& column : row->corEffDial) board.push_back(column->elements);
+  }
+  return board;
+}
+
+// Plain symbols stand where it has nothing, and fresh reels where no spin was made with the bet.
+void LinkView::ShowKeptReels() {
+  constexpr int kPlain = 7;  // they are the first symbols
+  SlotGame& reels = BoardAt(BaseBoard);
+  if (reels.InSpin) return;
+  LoadReels(reels, kBoards[BaseBoard].strips, kBoards[BaseBoard].lines);
+  Slot2::TWheelInfo wheel;
+  for (std::vector<int>& column : KeptBoard()) {
+    for (int& symbol : column)
+      if (symbol == 0) symbol = Random::Int(1, kPlain + 1);
+    wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(column)});
+  }
+  if (!wheel.reels.empty()) ShowReels(reels, std::move(wheel));
+}
+
 void LinkView::ShowHeld() {
   if (Shown() != BaseBoard || !hearts_) return;
   const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
-  Grid board;
-  for (const auto& row : own->effDial)
-    if (row->bet == bet)
-      for (const auto& column : row->corEffDial) board.push_back(column->elements);
-  ColumnsOf(BaseBoard).Show(board);
+  ColumnsOf(BaseBoard).Show(KeptBoard());
   std::vector<int> left;
   for (const auto& row : own->effRemainTime)
     if (row->bet == bet) left = row->remainTime;
@@ -262,5 +288,5 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, const JackpotWins& 
     co_await ShowPaid(payment, prize);
     TurnTotal::Join(prize.jackpot ? *prize.jackpot->jpWin : prize.coins);
   }
-  columns.Clear(column);
+  columns.Retire(column);
 }

@@ -76,6 +76,8 @@ class LinkView : public MachineView {
   void AwardEffect() override;
 
  private:
+  Grid KeptBoard() const;
+  void ShowKeptReels();
   void ShowHeld();
   void Landed(HeldColumns& columns, int reel);
 

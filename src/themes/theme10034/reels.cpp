@@ -115,6 +115,7 @@ class FreeSpins_10034 : public FreeSpins {
   }
   std::string LandingSound(int) override { return "th10034_scatter1"; }
   Task<> Result(Moment now) override;
+  void Break(Node& door) const;
   void ShowWild();
   Task<> BeforeWin(Moment) override {
     ShowWild();
@@ -134,6 +135,8 @@ Task<> FreeSpins_10034::Result(Moment now) {
   Play("wood_door");
   for (const Element<Node>& door : doors) {
     door->SetActive(true);
+    door->GetOrAdd<CanvasGroup>()->alpha = 1;
+    door->rotation = {};
     door->scale = {1, 0.05F, 1};
     ScaleTo(*door, 1, 0.25F);
     co_await WaitTimeAsync(kApart);
@@ -143,7 +146,7 @@ Task<> FreeSpins_10034::Result(Moment now) {
     bool isAny = false;
     for (int i = 0; i < doors.Count(); ++i) {
       if ((std::ranges::count(wildReels, i + 1) != 0) != wild) continue;
-      doors[i]->SetActive(false);
+      Break(*doors[i]);
       isAny = true;
     }
     if (isAny) Play("wood_broken");
@@ -155,6 +158,15 @@ Task<> FreeSpins_10034::Result(Moment now) {
   co_await WaitTimeAsync(kOpen);
   co_await FreeSpins::Result(now);
   View().Board().QuickStop();
+}
+
+// It flies off its hinges.
+void FreeSpins_10034::Break(Node& door) const {
+  constexpr float kFlies = 0.5F, kSmash = 320;
+  Smash(View().Board(), door.Position(), kSmash);
+  ScaleTo(door, 1.25F, kFlies);
+  RotateTo(door, {0, 0, 14}, kFlies);
+  FadeTo(door, 0, kFlies)->OnComplete([&door] { door.SetActive(false); });
 }
 
 void FreeSpins_10034::ShowWild() {

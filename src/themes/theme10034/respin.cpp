@@ -5,6 +5,8 @@
 #include "rules/hitting_coins.h"
 #include "rules/hold_spins.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/cascade.h"
+#include "slot/machine/character.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
@@ -35,7 +37,10 @@ class RamRespin : public MachineState {
 
  private:
   Element<Text> textRespins{*this, "TextRespins"};
+  Elements<Skeleton> rams{*this, "Scene{}/Rim/Host", RespinBoard + 1};
 
+  Task<> Burst();
+  Task<> Charge(const Node& at);
   void Begin(bool isReEnter);
   Task<> After(int shown);
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
@@ -57,7 +62,8 @@ Task<> RamRespin::Enter(Moment now) {
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_star");
-    co_await Cover({.effect = "UIFgTrans_10034", .sound = "th10034_respin_transition"});
+    co_await Burst();
+    co_await Cover({.effect = "UIFgTrans_10034"});
   }
   Begin(now.isReEnter);
   co_await WaitTimeAsync(1.5F);
@@ -72,6 +78,43 @@ Task<> RamRespin::Enter(Moment now) {
   co_await Collected(FeatureBonusGame);
   cells->Release();
   View().GoOn(now.isReEnter);
+}
+
+// The boxes do so on the reels that brought them.
+Task<> RamRespin::Burst() {
+  constexpr float kApart = 0.12F, kGrows = 0.5F, kSeen = 1;
+  const Ref<SlotGame> board = &View().Board();
+  co_await Charge(*board->GetCell(kReels / 2, kRows / 2));
+  Play("respin_transition");
+  const Grid& coins = boards_.front();
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < kRows; ++y) {
+      const int symbol = coins.at(std::size_t(x)).at(std::size_t(y));
+      if (symbol == 0) continue;
+      board->ReplaceSymbol(x, y, symbol);
+      Node* const coin = board->GetCell(x, y);
+      if (!coin) continue;
+      Shatter(*board->LineAnim()->Layer(UILineAnimType::KuangAfter).parent, coin->Position(), "theme10034/symbol_2999");
+      coin->scale = {0.2F, 0.2F, 1};
+      ScaleTo(*coin, 1, kGrows)->SetEase(Ease::OutBack);
+      Play("coin_gather");
+      co_await WaitTimeAsync(kApart);
+    }
+  Play("scatter_coins");
+  co_await WaitTimeAsync(kSeen);
+}
+
+// He runs at it head first, and is back at his place.
+Task<> RamRespin::Charge(const Node& at) {
+  constexpr float kSmash = 260;
+  const Ref<SlotGame> board = &View().Board();
+  const Ref<Node> ram = rams[View().Shown()]->node;
+  const Vec3 aim = at.Position();
+  FlyCopy(*ram, ram->Position(), at);
+  ram->SetActive(false);
+  co_await WaitTimeAsync(kCopyFlies);
+  Smash(*board, aim, kSmash);
+  ram->SetActive(true);
 }
 
 void RamRespin::Begin(bool isReEnter) {
@@ -100,11 +143,7 @@ void RamRespin::Begin(bool isReEnter) {
       }
   }
   TurnTotal::Join(seenWins, true, 0);
-  if (isReEnter) return;
-  Play("scatter_coins");
-  for (const auto& [at, symbol] : cells->Held().All())
-    if (Node* const coin = cells->Held().At(at))
-      coin->scale = {0.2F, 0.2F, 1}, ScaleTo(*coin, 1, 0.5F)->SetEase(Ease::OutBack);
+  Character(rams[RespinBoard].Get()).Repeat("play2");
 }
 
 void RamRespin::ShowSpins(int left) {
@@ -113,6 +152,7 @@ void RamRespin::ShowSpins(int left) {
 
 Task<> RamRespin::After(int shown) {
   constexpr float kRests = 0.5F;
+  TakeTime();
   const Hits hits = HitsOf(boards_, shown);
   const bool isFull = EmptyCells(boards_.at(std::size_t(shown))) == 0;
   for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown, isFull && by == hits.landed.back());
@@ -125,12 +165,13 @@ void RamRespin::SpinBegins(int shown) {
   if (shown + 1 < int(boards_.size())) ShowSpins(std::max(SpinsLeft(boards_, shown) - 1, 0));
 }
 
-// The coins pay one after the other, and who is in a hurry gets the rest at once.
+// The ram charges for it, and the coins pay one after the other. Who is in a hurry gets the rest at once.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
   constexpr float kAims = 0.8F, kPays = 0.35F;
-  if (Node* const coin = cells->Held().At(by)) {
-    Tweens::Kill(coin);  // it may still grow
+  if (const Ref<Node> coin = cells->Held().At(by)) {
+    Tweens::Kill(coin.Get());  // it may still grow
     coin->scale = {1, 1, 1};
+    if (!IsHurried()) co_await Charge(*coin);
     PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
   }
   Play("Xtra_hit");

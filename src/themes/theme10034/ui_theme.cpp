@@ -1,5 +1,7 @@
 #include "themes/theme10034/ui_theme.h"
 
+#include "engine/resources.h"
+#include "engine/tween.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -11,6 +13,19 @@ using enum E_FEATURE_GAME;
 namespace Theme10034 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10034_" + sound); }
+
+void Smash(SlotGame& board, Vec3 at, float size) {
+  constexpr float kGrows = 0.2F, kFades = 0.4F;
+  Image* const smash = AddImage(board.LineAnim()->Layer(UILineAnimType::KuangAfter).parent.Get(), "Smash", {size, size},
+                                Resources::Load<Sprite>("theme10034/breaks"));
+  smash->rayTarget = false;
+  smash->node->SetPosition(at);
+  smash->node->scale = {0.3F, 0.3F, 1};
+  Sequence(*smash->node)
+      ->Append(ScaleTo(*smash->node, 1, kGrows)->SetEase(Ease::OutBack))
+      ->Append(FadeTo(*smash, 0, kFades))
+      ->AppendCallback([done = smash->node] { done->DestroyLater(); });
+}
 
 void UITheme_10034::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 3};

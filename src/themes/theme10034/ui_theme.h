@@ -22,5 +22,6 @@ MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
 
 void Play(const std::string& sound);
+void Smash(SlotGame& board, Vec3 at, float size);  // something breaks above it
 
 }  // namespace Theme10034

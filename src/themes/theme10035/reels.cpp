@@ -132,7 +132,10 @@ void FreeSpins_10035::SpinStart() {
 
 void FreeSpins_10035::ReelLands(int reel, bool isHurried) {
   FreeSpins::ReelLands(reel, isHurried);
-  if (reel == 0 && !isHurried) StartRoutine(Crown(Message()->reel1Pos));
+  const auto own = Message();
+  if (reel == 0 && !isHurried) StartRoutine(Crown(own->reel1Pos));
+  // Nothing stays dark for lions that bring no boards.
+  if (own->chessboards.empty() && (reel == 1 || isHurried)) Theme().Dim(false);
 }
 
 // Both lions roar, and those rows of the first reel are theirs.

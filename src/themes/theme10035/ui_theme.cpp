@@ -2,6 +2,7 @@
 
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
@@ -39,6 +40,12 @@ void UITheme_10035::OnInit() {
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
+// What decides a turn rolls by on its reel alone.
+static void RollDeciders(SlotGame& board) {
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kDecides, cfg.GetSymbolReplaceList(1002)}});
+}
+
 std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
   constexpr int kWide = 192;
   constexpr BoardSetup kFurther{.rows = kRows, .strips = 1021, .lines = 1001};
@@ -57,6 +64,7 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     board.MarginSize = kWide - board.SymbolSize;  // wide cells
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
+    if (i == BaseBoard) RollDeciders(board);
     if (i > BaseBoard) board.bShowFirstStop = false;  // only lions stand out there
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;

@@ -15,14 +15,14 @@ class UITheme_10035 : public MachineView {
   Ref<Baskets> baskets;
   Ref<FurtherBoards> further;
 
-  void Roar(const std::string& motion);  // both lions
+  void Roar(const std::string& motion);  // both lions, in whichever game
   void Dim(bool isDark);                 // all on the free board that is no lion
   Task<> DropLions();                    // down its first reel
   Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", FirstFurther + kMostBoards};
-  Elements<Skeleton> lions{*this, "Lion{}", 2};
+  Elements<Skeleton> lions{*this, "Lion{}", 4};  // the last two of the free games
   Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, freeTips{*this, "FreeTips"},
       lionWindow{*this, "LionWindow"}, lionColumn{*this, "LionColumn"}, bigPrize{*this, "bigPrize"},
       superLock{*this, "SuperLock"}, superTip{*this, "SuperTip"};

@@ -10,7 +10,6 @@
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "slot/widgets/screen_shaker.h"
 #include "themes/theme10038/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -124,12 +123,14 @@ Task<> FreeSpins_10038::Enter(Moment now) {
     Theme().HousesOn(BoardNumber()).Show(Levels());
   co_await FreeSpins::Enter(now);
   kind_ = Message()->fgType;
+  Theme().rooms->OpenDoor(kind_ == DoorGames);
   if (begins) co_await ShowOpening();
 }
 
 Task<> FreeSpins_10038::ShowOpening() {
   constexpr float kRests = 1;
   kind_ = Message()->fgType;
+  Theme().rooms->OpenDoor(kind_ == DoorGames);
   if (kind_ == HatGames) co_await ThrowHats();
   if (kind_ == BrushGames) co_await Paint();
   if (kind_ == HammerGames) co_await Strike();
@@ -174,10 +175,8 @@ Task<> FreeSpins_10038::Paint() {
 }
 
 Task<> FreeSpins_10038::Strike() {
-  constexpr float kFalls = 1, kMoves = 0.3F, kSwings = 0.2F, kRings = 0.4F;
-  Play("Hammer_fall");
-  ScreenShaker::On(*View().Board().node, kFalls / 2).run();
-  co_await WaitTimeAsync(kFalls);
+  constexpr float kMoves = 0.3F, kSwings = 0.2F, kRings = 0.4F;
+  co_await Theme().DriveUp();
   const Grid levels = FirstLevels();
   constexpr int kRoom = 2;
   Theme().rooms->Lend(kRoom, true);
@@ -308,6 +307,7 @@ Task<> FreeSpins_10038::Close(Moment now) {
   }
   Frames().Clear();
   Theme().rooms->Light(true);
+  Theme().rooms->OpenDoor(false);
 }
 
 }  // namespace

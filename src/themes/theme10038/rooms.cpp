@@ -83,6 +83,7 @@ void Rooms::Light(bool isDay) {
 }
 
 void Rooms::Lend(int room, bool isAway) { tools[room]->SetActive(!isAway); }
+void Rooms::OpenDoor(bool isOpen) { tools[0]->scale = {isOpen ? 0.35F : 1, 1, 1}; }
 
 // --- The visit ---
 
@@ -111,9 +112,19 @@ Task<> Rooms::Visit() {
   lights[room]->SetActive(false);
 }
 
+static std::string SoundOfRoom(int room) {
+  constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_2", "Hammer"};
+  constexpr int kVoices = 4;
+  if (room < int(std::size(kTools))) return kTools[room];
+  return room >= kGrandRow   ? "Grand_Thud"
+         : room >= kMajorRow ? "Major3"
+                             : "Ground3_" + std::to_string(Random::Int(1, kVoices + 1));
+}
+
 // Slower and slower; he may cut it short. Where it stops, it blinks.
 Task<> Rooms::RunLight(int room) {
-  constexpr int kSteps = 22, kBlinks = 3, kVoices = 4;
+  constexpr int kSteps = 22, kBlinks = 3;
+  constexpr const char* kSuspense = "th10038_Mansion_Anticipation";
   constexpr float kFirst = 0.05F, kSlower = 0.006F, kBlink = 0.25F, kSeen = 1;
   MachineState::TakeTime();
   float step = kFirst;
@@ -123,15 +134,16 @@ Task<> Rooms::RunLight(int room) {
     lit = next;
     lights[lit]->SetActive(true);
   };
+  int steps = 0;
   for (const int place : LightRun(room + 1, kSteps, [] { return double(Random::Float(0, 0.9999F)); })) {
     go(place - 1);
-    Play(lit >= kGrandRow   ? "Grand_Thud"
-         : lit >= kMajorRow ? "Major3"
-                            : "Ground3_" + std::to_string(Random::Int(1, kVoices + 1)));
+    if (++steps == kSteps / 2) SlotSound::Instance().PlaySound(kSuspense);
+    Play(SoundOfRoom(lit));
     if (MachineState::IsHurried()) break;
     co_await MachineState::Pass(step);
     step += kSlower;
   }
+  SlotSound::Instance().StopSound(kSuspense);
   go(room);
   Play(room >= kGrandRow ? "Grand_Thud_Popout" : room >= kMajorRow ? "Major_Popout" : "Ground_Floor_Popout");
   for (int i = 0; i < kBlinks; ++i) {

@@ -19,6 +19,7 @@ class Rooms : public AbstractMonoController {
   Task<> Visit();                    // from the bell until he has what it brought
   void Light(bool isDay);            // the night stays until something else begins
   void Lend(int room, bool isAway);  // the brush or the hammer works on the reels
+  void OpenDoor(bool isOpen);        // it stands so in its games
   static std::int64_t Worth();       // that the last answer's visit pays; 0 without one
   static bool IsOpen();              // it leads in
   Task<> Say(const std::string& picture, const std::string& title, const std::string& words);

@@ -1,5 +1,7 @@
 #include "themes/theme10038/ui_theme.h"
 
+#include "engine/resources.h"
+#include "engine/tween.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -71,6 +73,27 @@ Task<> UITheme_10038::Celebrate() {
   ScreenShaker::On(*bigPrize, 1).run();
   hasCelebrated_ = true;
   co_await SeenFor(*bigPrize, kSeen);
+}
+
+// Until then its lowest row is out of sight.
+Task<> UITheme_10038::DriveUp() {
+  constexpr float kFalls = 0.6F, kRises = 0.5F, kRests = 0.3F, kCell = 140, kSize = 300;
+  constexpr Vec2 kAbove{120, 620}, kOnRim{120, 190};
+  const std::array<Ref<Node>, 2> parts = {places[HighBoard].Get(), rims[HighBoard].Get()};
+  for (const Ref<Node>& part : parts) part->anchoredPosition.y -= kCell;
+  const Ref<Node> hammer =
+      AddImage(node, "Hammer", {kSize, kSize}, Resources::Load<Sprite>("theme10038/kinds_3"))->node;
+  hammer->anchoredPosition = kAbove;
+  hammer->rotation = {0, 0, -50};
+  Play("Hammer_fall");
+  AnchorMoveTo(*hammer, kOnRim, kFalls)->SetEase(Ease::InQuad);
+  RotateTo(*hammer, {0, 0, 30}, kFalls)->SetEase(Ease::InQuad);
+  co_await DelayManager::WaitTimeAsync(kFalls);
+  ShakePosition(*node, kRises, {10, 10, 0});
+  for (const Ref<Node>& part : parts)
+    AnchorMoveTo(*part, part->anchoredPosition + Vec2{0, kCell}, kRises)->SetEase(Ease::OutBack);
+  co_await DelayManager::WaitTimeAsync(kRises + kRests);
+  hammer->DestroyLater();
 }
 
 Task<> UITheme_10038::BigWinEffect() {

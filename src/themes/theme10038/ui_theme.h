@@ -21,6 +21,7 @@ class UITheme_10038 : public MachineView {
   void ShowRoom(bool isShown);  // the mansion and the beavers make room for the bear
   float Foot() const;           // where he stands: on the reels' rim
   Task<> Celebrate();           // a large prize; the turn's end needs no effect more
+  Task<> DriveUp();             // the hammer does so with the high board's fourth row
 
   Task<> BigWinEffect() override;
 

@@ -120,9 +120,19 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
   Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(Slot().MainGame); }
   // From the second rainbow on, those reels are late that may hold the next one.
   ReelMarks Marks(const Grid& reels) override {
-    const Promise promise{
-        .counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10101, .seconds = Pause("MG_ting_scatter")};
-    return Anticipate(reels, std::span(&promise, 1));
+    constexpr int kForRainbows = 0, kForBags = 1;
+    const auto isBag = [](int symbol) { return symbol == kBag; };
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
+                                 .reels = 0b10101,
+                                 .seconds = Pause("MG_ting_scatter")},
+                                {.counts = isBag, .reels = 0}};
+    ReelMarks marks = Anticipate(reels, promises);
+    // Without one on the first reel rainbows bring nothing.
+    if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return marks;
+    for (std::size_t reel = 0; reel < reels.size(); ++reel)
+      if (marks.sound[reel] == kForRainbows)
+        marks.sound[reel] = std::ranges::any_of(reels[reel], isBag) ? kForBags : -1;
+    return marks;
   }
   std::string LateSound(int) override { return "th10039_round_s"; }
 

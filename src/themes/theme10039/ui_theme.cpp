@@ -46,7 +46,11 @@ MachineState* UITheme_10039::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : nullptr;
 }
 
-void UITheme_10039::BoardShown(int board) { uncle_.emplace(uncles[board]); }
+void UITheme_10039::BoardShown(int board) {
+  uncle_.emplace(uncles[board]);
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (board > 0 && slot->HasFreeGame && *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins) ShowScatters();
+}
 
 void UITheme_10039::Welcome() { Sound().PlaySound("th10039_Welcome to Dizido\u2019v Eriri!"); }
 

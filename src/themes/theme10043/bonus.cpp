@@ -58,6 +58,7 @@ Task<> MineBonus::Enter(Moment now) {
   const auto own = Own<Slot2::TDezov2BonusGame>(Slot().BonusGame);
   boards_ = GridsOf(own->themeReSpin);
   for (Grid& board : boards_) board = Transposed(board);
+  boards_ = UntilFull(std::move(boards_));
   wheelWin_ = 0;
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (own->bgType != int(RespinsOnly)) co_await PlayWheel(own->wheelResult);
@@ -71,9 +72,9 @@ Task<> MineBonus::Enter(Moment now) {
 }
 
 Task<> MineBonus::Darken(bool isDark) {
-  constexpr float kFades = 0.5F;
+  constexpr float kFades = 0.5F, kDark = 0.6F;
   dark->SetActive(true);
-  co_await FadeTo(*dark, isDark ? 1.F : 0.F, kFades)->Finished();
+  co_await FadeTo(*dark, isDark ? kDark : 0, kFades)->Finished();
   dark->SetActive(isDark);
 }
 
@@ -116,7 +117,7 @@ Task<> MineBonus::PayWheel(int result) {
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kSeen = 1;
+  constexpr float kSeen = 1, kLastSeen = 2;
   if (View().Shown() != RespinBoard) {
     co_await Darken(true);
     Theme().wheel->Hide();
@@ -149,6 +150,7 @@ Task<> MineBonus::PlayRespins() {
     co_await After(next);
   }
   respins->SetActive(false);
+  co_await Pass(kLastSeen);
   SlotSound::Instance().StopAllLoopMusic();
   Play("Congrats");
   const std::int64_t won = Slot().BonusGame->bonusWin - wheelWin_;
@@ -163,6 +165,7 @@ void MineBonus::ShowSpins(int left) {
 Task<> MineBonus::After(int shown) {
   constexpr float kRests = 0.667F, kSeen = 0.5F;
   co_await WaitTimeAsync(kRests);
+  if (EmptyCells(boards_[std::size_t(shown)]) == 0) respins->SetActive(false);
   Melt(boards_[std::size_t(shown)], true);
   co_await WaitTimeAsync(kSeen);
 }
@@ -205,6 +208,7 @@ void MineBonus::Write(Node& gold, const GoldBlock& block) {
   const float high = std::min(size.x, size.y) * kPart;
   Node* const there = gold.FindDeep("Amount");
   Text* const amount = there ? there->Get<Text>() : AddSymbolText(gold, "Amount", high * 0.8F - size.y / 2, int(high));
+  if (!there) amount->node->SetSize({size.x, high * 1.3F});
   amount->node->SetActive(true);
   amount->SetText(Coins::TransSymbolValue(Bet() * block.tenths / 10, 3));
 }

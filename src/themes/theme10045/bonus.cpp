@@ -27,7 +27,8 @@ namespace Theme10045 {
 
 namespace {
 
-constexpr const char *kDialog = "UIFeatureDialog_10045", *kNames[] = {"", "KOI", "DRAGON", "TIGER"};
+constexpr const char *kDialog = "UIFeatureDialog_10045", *kNames[] = {"", "KOI", "DRAGON", "TIGER"},
+                     *kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
 constexpr int kGrand = 3;
 
 class KeepersBonus : public MachineState {
@@ -59,7 +60,8 @@ class KeepersBonus : public MachineState {
   std::vector<Cell> Acted() const;
   Task<> Light(Vec3 from, Cell to);
   void Write(Cell at, const std::string& text);
-  void WriteWorth(Cell at) { Write(at, ShortOf(coins_.Worth(at))); }
+  void WriteWorth(Cell at);
+  static std::string NameOf(const ActingCoins::Coin& coin);
   void WriteAll();
   static std::string ShortOf(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
   std::vector<Prize> Prizes() const;
@@ -86,7 +88,7 @@ void KeepersBonus::OnInit() {
 Task<> KeepersBonus::Enter(Moment now) {
   constexpr float kSeen = 1.5F, kRests = 0.3F;
   const auto own = Own<Slot2::TRaziRavidirBonusGame>(Slot().BonusGame);
-  boards_ = GridsOf(own->themeRespin);
+  boards_ = UntilFull(GridsOf(own->themeRespin));
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter) co_await Open(own->type);
   Begin(now.isReEnter);
@@ -110,6 +112,17 @@ Task<> KeepersBonus::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
+// Only these do.
+static void StandBeside(Node& dialog, const std::vector<int>& keepers) {
+  constexpr float kApart = 200;
+  for (int keeper = 1; keeper <= kKeepers; ++keeper) {
+    Node& figure = *dialog.FindDeep("Figure" + std::to_string(keeper));
+    const auto place = std::ranges::find(keepers, keeper);
+    figure.SetActive(place != keepers.end());
+    figure.anchoredPosition.x = (float(place - keepers.begin()) - float(keepers.size() - 1) / 2) * kApart;
+  }
+}
+
 Task<> KeepersBonus::Open(std::vector<int> keepers) {
   const char* const voices[] = {"", "Koi", "Dragon", "Tiger"};
   const bool isSuper = Theme().IsSuper();
@@ -125,10 +138,10 @@ Task<> KeepersBonus::Open(std::vector<int> keepers) {
          "_Feature");
   co_await ShowDialog({.panel = kDialog,
                        .behind = Transition{.effect = "UIFeatureTrans_10045", .sound = "th10045_open_door"},
-                       .fill = [names, isSuper](Node& dialog) {
-                         if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(names);
-                         if (Node* const title = dialog.FindDeep("StartTitle"); title && isSuper)
-                           title->Get<Text>()->SetText("SUPER FEATURE");
+                       .fill = [keepers, names, isSuper](Node& dialog) {
+                         dialog.FindDeep("Names")->Get<Text>()->SetText(names);
+                         if (isSuper) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER FEATURE");
+                         StandBeside(dialog, keepers);
                        }});
 }
 
@@ -191,7 +204,7 @@ Task<> KeepersBonus::Spin(int next) {
 void KeepersBonus::Landed(Cell at, int symbol, Node& held) {
   constexpr float kTogether = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kTogether);
-  if (const int kind = ActingCoins::Read(symbol).kind; kind != ActingCoins::Plain) Write(at, kNames[kind]);
+  if (const std::string name = NameOf(ActingCoins::Read(symbol)); !name.empty()) Write(at, name);
   held.scale = {0.7F, 0.7F, 1};
   ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   ShowCoins();
@@ -212,12 +225,23 @@ void KeepersBonus::ShowCoins() {
 void KeepersBonus::WriteAll() {
   for (const auto& [at, symbol] : cells->Held().All()) {
     const auto coin = coins_.All().find(at);
-    const int kind = ActingCoins::Read(symbol).kind;
     if (coin != coins_.All().end() && coin->second.hasActed)
       WriteWorth(at);
-    else if (kind != ActingCoins::Plain)
-      Write(at, kNames[kind]);
+    else if (const std::string name = NameOf(ActingCoins::Read(symbol)); !name.empty())
+      Write(at, name);
   }
+}
+
+// Of who will act, or of a jackpot, and how often that is won. Others have none: they say what they are worth.
+std::string KeepersBonus::NameOf(const ActingCoins::Coin& coin) {
+  if (coin.kind != ActingCoins::Plain && !coin.hasActed) return kNames[coin.kind];
+  if (coin.jackpot < 0) return {};
+  return kJackpots[coin.jackpot] + (coin.times > 1 ? " X" + std::to_string(coin.times) : std::string());
+}
+
+void KeepersBonus::WriteWorth(Cell at) {
+  const std::string name = NameOf(coins_.All().at(at));
+  Write(at, name.empty() ? ShortOf(coins_.Worth(at)) : name);
 }
 
 void KeepersBonus::Write(Cell at, const std::string& text) {
@@ -244,7 +268,6 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
 
 // One prize after the other is seen, until the coin's own comes. The next koi goes on from there.
 Task<> KeepersBonus::ActKoi(Cell at) {
-  constexpr const char* kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
   constexpr float kJumps = 1.5F, kSeen = 1, kFades = 0.3F;
   Node& prize = *textPrize->node;
   prize.SetPosition(Keepers().At(0).Position());
