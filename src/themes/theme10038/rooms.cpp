@@ -83,7 +83,11 @@ void Rooms::Light(bool isDay) {
 }
 
 void Rooms::Lend(int room, bool isAway) { tools[room]->SetActive(!isAway); }
-void Rooms::OpenDoor(bool isOpen) { tools[0]->scale = {isOpen ? 0.35F : 1, 1, 1}; }
+void Rooms::OpenDoor(bool isOpen) {
+  constexpr float kAside = 30;
+  tools[0]->anchoredPosition.x = isOpen ? -kAside : 0;
+  doorway->SetActive(isOpen);
+}
 
 // --- The visit ---
 

@@ -33,7 +33,7 @@ class Rooms : public AbstractMonoController {
   Elements<Node> lights{*this, "RoomLight{}", Mansion::kRooms}, won{*this, "RoomWon{}", Mansion::kRooms};
   Elements<Node> tools{*this, "RoomPicture{}", 3};
   Elements<Text> worth{*this, "RoomText{}", Mansion::kRooms};
-  Element<Node> night{*this, "Night"}, tip{*this, "MansionTip"}, row{*this, "HouseRow"};
+  Element<Node> doorway{*this, "Doorway"}, night{*this, "Night"}, tip{*this, "MansionTip"}, row{*this, "HouseRow"};
   Element<Button> enter{*this, "ButtonEnter"};
   Elements<Node> cards{*this, "Card{}", kCards};
   Elements<Image> cardPictures{*this, "CardPicture{}", kCards};
