@@ -13,6 +13,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"
@@ -127,7 +128,8 @@ void RamRespin::Begin(bool isReEnter) {
   cells->Show(boards_.at(std::size_t(seen)));
   cells->onLanded = [this](Cell at, int, Node& held) {
     Play("scatter" + std::to_string(at.x + 1));
-    ShowSpins(cells->Held().All().size() == std::size_t(kReels * kRows) ? 0 : HoldRules().spins);
+    ShowSpins(HoldRules().spins);
+    if (cells->OpenCells() == 0) textRespins->SetText("ALL COINS ARE THERE");
     held.scale = {0.6F, 0.6F, 1};
     ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   };
@@ -146,9 +148,7 @@ void RamRespin::Begin(bool isReEnter) {
   Character(rams[RespinBoard].Get()).Repeat("play2");
 }
 
-void RamRespin::ShowSpins(int left) {
-  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
-}
+void RamRespin::ShowSpins(int left) { textRespins->SetText(SpinsLeftWords(left)); }
 
 Task<> RamRespin::After(int shown) {
   constexpr float kRests = 0.5F;
