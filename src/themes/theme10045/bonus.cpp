@@ -260,7 +260,11 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
     if (coin.hasActed) WriteWorth(at);
   for (const Cell at : acting) {
     const int kind = coins_.All().at(at).kind;
-    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.5F, 2);
+    if (Node* const coin = cells->Held().At(at)) {
+      Tweens::Kill(coin);  // it may still grow
+      coin->scale = {1, 1, 1};
+      PunchScale(*coin, {0.3F, 0.3F, 0}, 0.5F, 2);
+    }
     co_await (kind == ActingCoins::Koi ? ActKoi(at) : kind == ActingCoins::Dragon ? ActDragon(at) : ActTiger(at));
     co_await Pass(kRests);
   }
