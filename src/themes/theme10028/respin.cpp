@@ -35,6 +35,7 @@ class FeastRespin : public MachineState {
     return courses_[std::size_t(board)].at(std::size_t(state[std::size_t(board)].step));
   }
   void Read();
+  void TellBoards(Node& dialog) const;
   void Begin(bool isReEnter);
   Task<> Spin(int next);
   Task<> RingBells(const State& state);
@@ -65,13 +66,10 @@ Task<> FeastRespin::Enter(Moment now) {
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_transition");
-    co_await ShowDialog({.panel = "UIBonusStartDialog_10028",
-                         .passes = kPasses,
-                         .behind = kWay,
-                         .fill = [hasBoth = kind_ == Together](Node& dialog) {
-                           dialog.FindDeep("Bell")->SetActive(!hasBoth);
-                           if (hasBoth) dialog.FindDeep("BellWords")->Get<Text>()->SetText("BOTH BOARDS PLAY");
-                         }});
+    co_await ShowDialog(
+        {.panel = "UIBonusStartDialog_10028", .passes = kPasses, .behind = kWay, .fill = [this](Node& dialog) {
+           TellBoards(dialog);
+         }});
   }
   Begin(now.isReEnter);
   co_await WaitTimeAsync(kFirst);
@@ -90,6 +88,15 @@ Task<> FeastRespin::Enter(Moment now) {
   co_await Collected(FeatureBonusGame);
   Leave();
   View().GoOn(now.isReEnter);
+}
+
+// The bell has nothing to open where both play from the start.
+void FeastRespin::TellBoards(Node& dialog) const {
+  if (kind_ != Together) return;
+  dialog.FindDeep("Bell")->SetActive(false);
+  Node& words = *dialog.FindDeep("BellWords");
+  words.Get<Text>()->SetText("BOTH BOARDS PLAY");
+  words.anchoredPosition.x = 0;
 }
 
 void FeastRespin::Begin(bool isReEnter) {
