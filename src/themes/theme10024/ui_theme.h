@@ -24,8 +24,8 @@ class UITheme_10024 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", RespinBoard + 1};
   Element<Node> jpNode{*this, "jpNode"}, metersNode{*this, "Meters"}, tips{*this, "Tips"},
-      seatBoard{*this, "SeatBoard"}, centreLight{*this, "CentreLight"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+      tipsPlate{*this, "TipsPlate"}, seatBoard{*this, "SeatBoard"}, centreLight{*this, "CentreLight"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
   Element<Skeleton> host{*this, "Host"};
   Element<Button> hostButton{*this, "HostButton"};
   std::vector<Ref<CellBoard>> cells_;
