@@ -16,11 +16,14 @@ TEST_F(RestlessStore, AlwaysFindsBack) {
   AlwaysFindsBackFrom({.events = "vip 3 3725\nstore points 2000\nkeys 3\ncoupon 10\ncoupon 20\npig coupon 10\n"
                                  "pig coupon 20\npig full\ngift capsules\n",
                        .lobby = "UICouponDialog",
-                       .open = [&] {
-                         UILobbyShopData data;
-                         data.pickLabel = int(kPages[page++ % 3]);
-                         LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data);
-                       }});
+                       .open =
+                           [&] {
+                             UILobbyShopData data;
+                             data.pickLabel = int(kPages[page++ % 3]);
+                             LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data);
+                           },
+                       // A club he strays to may want a higher level; he is told.
+                       .harmless = "\\\"cmd\\\": 20061, \\\"code\\\": 40"});
 }
 
 }  // namespace
