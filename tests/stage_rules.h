@@ -16,6 +16,8 @@ class StageRules {
     const std::string together = CameByThemselves();
     if (std::ranges::count(together, ' ') > 1 && together != together_)
       ADD_FAILURE() << "opened by themselves at the same time: " << together;
+    if (together.size() > together_.size() && SlotGame::instance && SlotGame::instance->InSpin)
+      ADD_FAILURE() << "opened by themselves over turning reels: " << together;
     together_ = together;
     constexpr int kLooks = 30, kPatience = 4;
     if (++frames_ % kLooks != 0) return;
