@@ -40,6 +40,7 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   levelNum->SetText(NeedsText(invitation.limitLv, invitation.limitVip));
   joinText->SetText("Player <color=#5FEEFF>" + *invitation.nickName + "</color> invite you to join.");
   clubSign->SetText(*invitation.sign);
+  agreeButton->SetInteractable(GetModel<IPlatModel>()->PerformLevel() >= invitation.limitLv);
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(invitation.lealv, *clubImage);
   clubID_ = *invitation.clubId;

@@ -36,7 +36,7 @@ void UIThemeUser::OnListenEvent() {
                         to = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.toViewID);
     SeatNewsEvent news{event.data.toViewID, "heart"};
     if (from && to) {
-      news.text = from->nickName + " likes this player";
+      news.text = from->nickName + (event.data.toViewID == 0 ? " likes you" : " likes this player");
       news.line = from->nickName + " likes " + (event.data.toViewID == 0 ? "you" : to->nickName);
     }
     GameApp::Interface().SendEvent(news);
