@@ -6,6 +6,11 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 
+// Whoever wants something new while the game ends doesn't get it, and nobody needs to hear of that.
+struct TooLate : std::logic_error {
+  using std::logic_error::logic_error;
+};
+
 struct Engine::State {
   // The running components that have one of the per-frame callbacks, in the order in which they began to run.
   class Calls {

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <deque>
 
+#include "engine/engine_state.h"
 #include "engine/latest_lines.h"
 
 namespace {
@@ -53,6 +54,8 @@ void LogException(std::exception_ptr failure, std::string_view where) {
   std::string what = "unknown failure";
   try {
     if (failure) std::rethrow_exception(failure);
+  } catch (const TooLate&) {
+    return;
   } catch (const std::exception& error) {
     what = error.what();
   } catch (...) {

@@ -24,7 +24,9 @@ void Node::Join(Node* parent, Scene* scene) {
   ++state.nodes;
   if (parent ? parent->Destroyed() : state.ending) {
     Destroy();
-    throw std::logic_error("a node cannot be made below one that is destroyed");
+    constexpr const char* kWhy = "a node cannot be made below one that is destroyed";
+    if (state.ending) throw TooLate(kWhy);
+    throw std::logic_error(kWhy);
   }
   parent_ = parent;
   if (!parent) scene_ = scene ? scene : Scene::Active();

@@ -65,6 +65,19 @@ TEST_F(Life, AFailingCallbackIsLoggedAndTheOthersGoOn) {
   EXPECT_THAT(failures.back(), HasSubstr("oops"));
 }
 
+TEST(End, NobodyHearsOfWhatCannotBeginAnyMore) {
+  std::vector<std::string> failures;
+  SetLogHook([&](LogLevel, const std::string& text, const std::string&) { failures.push_back(text); });
+  {
+    Engine engine;
+    Actor* const flying = Make("coin");
+    flying->node->KeepAcrossScenes();
+    flying->acts["disable"] = [](Actor&) { Node::Create("sound"); };
+  }
+  SetLogHook({});
+  EXPECT_THAT(failures, IsEmpty());
+}
+
 TEST_F(Life, WhatEndsDuringAFrameIsNotCalledAnyMoreAndWhatBeginsIsCalledInTheNext) {
   Actor* first = Make("1");
   Actor* second = Make("2");
