@@ -81,12 +81,12 @@ BuildDreamConfig Towns() {
 RookieInfoList Introductions() {
   return {{{4, "Missions", "Finish missions every day\\nand collect rewards!", "4"},
            {6, "Stamp Album", "Collect stamps\\nand complete the album!", "6"},
-           {7, "Island Journey", "Travel from island to island!", "7"},
+           {7, "Island Quest", "Travel from island to island!", "7"},
            {8, "Piggy Bank", "Each bet saves coins in your pigs.\\nOpen them when they are full!", "8"},
            {9, "Challenge", "A little game beside the machines!", "9"},
            {10, "Clubs", "Play with others!", "10"},
            {12, "Gift", "A present for you!", "14", 1},
-           {15, "League", "Climb up the ranks!", "15"},
+           {15, "Qualifying League", "Climb up the ranks!", "15"},
            {18, "World Hunt", "Spins bring you points,\\nand points bring cards from all over the world!", "18"},
            {23, "Lounge", "Members play for more\\nin a room of their own!", "23"}}};
 }
