@@ -210,9 +210,13 @@ class ChallengeHall : public MessageTable {
     Visited(client, [this](const Visit& visit) {
       if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
       visit.spins = 0;
-      const bool isDouble = host_.goods.Count(visit.player, kMoreTokens) > 0;
-      if (isDouble) host_.goods.Add(visit.player, kMoreTokens, -1);
-      host_.goods.Add(visit.player, kToken, isDouble ? 2 * kTokens : kTokens);
+      const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
+      if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
+      // For the pipes as many again, for the merge board what a step costs him there.
+      const auto& board = visit.game.mergeGame;
+      const std::int32_t more =
+          visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
+      host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
       TellMeter(visit, 1, false);
     });
   }
@@ -337,7 +341,9 @@ class ChallengeHall : public MessageTable {
     MergeTable::Game& game = *visit.game.mergeGame;
     if (request.type == kBubblesMoved)
       if (const auto told = msg::Parse<MoveTool2>(*request.data)) merging_.MoveBubbles(game, *told);
-    if (request.type == kBubbleEnded) merging_.EndBubbles(game, Now());
+    if (request.type == kBubbleEnded)
+      if (const auto told = msg::Parse<MoveTool3>(*request.data))
+        for (const std::int64_t end : told->disappearTS) merging_.EndBubble(game, end, Now());
     if (request.type != kBoard) return;
     const auto told = msg::Parse<MoveTool1>(*request.data);
     const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;

@@ -1,12 +1,13 @@
 #pragma once
 // The challenge's pass: tokens that were used make its levels. It begins anew with each period; what nobody has
-// collected by then is paid all the same.
+// collected by then comes by mail.
 
 #include <sstream>
 
 #include "gateway/features/challenge_rank.h"
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mailbox.h"
 #include "protocol/PlatData.msg.h"
 
 class ChallengePass {
@@ -39,14 +40,15 @@ class ChallengePass {
     std::istringstream(host_.players.Note(player.userID, kEnd)) >> keptEnd;
     auto kept = msg::Parse<PlatEvent::UserPassInfo>(host_.players.Note(player.userID, kNote));
     if (kept && kept->lv.has() && keptEnd == end) return kept;
-    if (kept && kept->lv.has())
-      if (Player* const known = host_.players.Latest(); known && known->userID == player.userID) {
-        rank_.Settle(player, keptEnd, kept->exp);
-        PlatEvent::RewardInfo left = Take(*kept, -1);
-        host_.goods.Give(*known, left, Players::Why::Gift);  // nobody shows it
-      }
     const msg::Sub<PlatEvent::UserPassInfo> fresh = PlatEvent::UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0};
     Keep(player, end, *fresh);
+    if (!kept || !kept->lv.has()) return fresh;
+    rank_.Settle(player, keptEnd, kept->exp);
+    const PlatEvent::RewardInfo left = Take(*kept, -1);
+    const Mailbox mailbox(host_);
+    if (left.coin > 0 || left.gold > 0)
+      mailbox.Deliver(player,
+                      mailbox.NewMail("Challenge pass", "The challenge is over. This was still in your pass.", left));
     return fresh;
   }
   msg::Sub<PlatEvent::UserPassInfo> Add(const Player& player, std::int64_t end, std::int32_t tokens) const {

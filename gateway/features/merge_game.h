@@ -200,13 +200,15 @@ class MergeTable {
   void Pop(Game& game, int cell) {
     std::erase_if(game.wheel->allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
   }
-  void EndBubbles(Game& game, std::int64_t now) {
+  // That one alone, which its end names: what the player sees of the others is still so.
+  void EndBubble(Game& game, std::int64_t end, std::int64_t now) {
     constexpr std::int64_t kClocksDiffer = 2;
-    for (const auto& bubble : std::vector(game.wheel->allBubble))
-      if (bubble->disappearTS <= now + kClocksDiffer) {
-        game.wheel->pos[std::size_t(*bubble->pos)] = *bubble->disappearItem;
-        Pop(game, bubble->pos);
-      }
+    const auto& all = game.wheel->allBubble;
+    const auto bubble = std::ranges::find(all, end, [](const auto& each) { return *each->disappearTS; });
+    if (bubble == all.end() || end > now + kClocksDiffer) return;
+    const int cell = (*bubble)->pos;
+    game.wheel->pos[std::size_t(cell)] = *(*bubble)->disappearItem;
+    Pop(game, cell);
   }
   // The player has put them elsewhere, since something stood there.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told) {

@@ -60,7 +60,7 @@ struct IBLevelSystem {
   virtual void CacheData() = 0;  // takes over what the platform knows of the challenge
   virtual std::string GetIconPath() = 0;
   virtual void OpenGame() = 0;
-  virtual void OutTime() = 0;    // the challenge is over
+
   virtual void CountSpin() = 0;  // with all its tokens collected, every so many spins offer the challenge
 
  protected:

@@ -73,7 +73,9 @@ enum : int {
   Downloads = 120,
   TeamMatch = 130,
   WorldHunt = 140,
-  Stamps = 150
+  Stamps = 150,
+  Challenge = 160,
+  Holiday = 170
 };
 }
 namespace AtMachine {

@@ -21,8 +21,8 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "protocol/Rank.msg.h"
-#include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -52,6 +52,7 @@ void BLevelSystem::OnInit() {
     ReleaseManager::Instance().LoadJson("ChallengeConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
   });
+  Moments::Every(1, AtSecond::Challenge, *this, [this] { CheckTime(); });
   ListenToGames();
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) { TakeProgress(*event.msg); });
   Listen<RspNotifyUserPassInfoEvent>([](const RspNotifyUserPassInfoEvent& event) {
@@ -73,13 +74,13 @@ void BLevelSystem::OnInit() {
     if (event.msg->rankType != int(Define::C_Common::RankType::BLevelRank)) return;
     const auto user = GetModel<IPlatModel>()->UserInfo();
     if (user && event.msg->userRankRewardInfo) user->userRankDataInfo = event.msg->userRankRewardInfo;
-    if (event.msg->reward && event.msg->reward->coin > 0)
-      GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
+    if (event.msg->reward && event.msg->reward->coin > 0) ShowRankReward(event.msg->reward).Detach();
   });
   // When it has been seen, he hears of what waits in the pass.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
     const auto showPass = [] {
-      if (Instance().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
+      if (Instance().PassRewards() > 0)
+        LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge, UIChallengePassInfo_MergeData{.needAnim = true});
     };
     LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
                             UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
@@ -120,7 +121,14 @@ void BLevelSystem::ListenToGames() {
     ExitBLevelGame();
     SendEvent(ChallengePassReset{});
     ReqGetChallengeGameInfo();
+    GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
   });
+}
+
+Task<> BLevelSystem::ShowRankReward(Sub<RewardInfo> reward) {
+  const Turn mine = co_await MyTurn(Comes::Award, *this);
+  GetSystem<INotifySystem>()->GetAwardByReward(reward);
+  co_await Closed(LayerManager::FindPanel("UIAward"));
 }
 
 // --- How he stands ---
@@ -235,6 +243,8 @@ void BLevelSystem::OpenGame() {
 }
 
 void BLevelSystem::EnterBLevelGame() {
+  // A new period may have begun since he was told of the last one.
+  if (const auto game = GameInfo(); game && game->needMulti == 1) return ReqNextMult();
   entered_ = PeriodEnd();
   const bool isMerge = GetBLevelType() == kMerge;
   if (LayerManager::FindPanel(isMerge ? "UIMergeMain" : "UIWaterPipeMain")) return;
@@ -252,16 +262,14 @@ std::int64_t BLevelSystem::PeriodEnd() const {
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   return cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg ? *cfg->challengePassInfo->cfg->endTime : 0;
 }
+// Wherever he is when it ends, the next one is asked for; once more when no answer comes.
 void BLevelSystem::CheckTime() {
-  if (const std::int64_t end = PeriodEnd(); end > 0 && GetSystem<ISDKSystem>()->GetServerTime() > end) OutTime();
-}
-void BLevelSystem::OutTime() {
-  if (!isOut) ReadNewPeriod().Detach();
-}
-Task<> BLevelSystem::ReadNewPeriod() {
+  constexpr std::int64_t kPatience = 10;
+  const std::int64_t end = PeriodEnd(), now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (end < 1 || now <= end || now < outSince_ + kPatience) return;
   isOut = true;
+  outSince_ = now;
   if (LayerManager::FindPanel("UIMergeMain") || LayerManager::FindPanel("UIWaterPipeMain")) ShowLoading(true);
-  co_await DelayManager::WaitTimeAsync(1);
   ReqChallengePass();
 }
 

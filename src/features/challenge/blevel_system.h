@@ -24,8 +24,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   std::string GetIconPath() override;
   void CacheData() override;
   void OpenGame() override;
-  void OutTime() override;
-  void CheckTime();  // each game looks once a second whether its period is over
+
   void CountSpin() override;
 
   int PassRewards() const;                              // that wait for him
@@ -41,11 +40,13 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ExitBLevelGame();
   void ShowLoading(bool shown);
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
-  Task<> ReadNewPeriod();
+  void CheckTime();
+  Task<> ShowRankReward(msg::Sub<PlatEvent::RewardInfo> reward);
   bool GetBLevelPopShow();
   std::int64_t PeriodEnd() const;  // in seconds
   std::int64_t entered_ = 0;       // the end of the period whose game he has entered
   bool isEntering_ = false;        // the game opens when it has been told
   bool isOut = false;              // the period has ended, and the new one is being read
+  std::int64_t outSince_ = 0;      // when that was asked for
   Ref<UIPanel> loading_;
 };

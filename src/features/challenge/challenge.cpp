@@ -64,10 +64,7 @@ static void ShowGame(UILobbyButton& button) {
 static void ShowTime(UILobbyButton& button) {
   const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
   if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
-  button.CountDown(cfg->challengePassInfo->cfg->endTime + 1, [&button] {
-    button.GetSystem<IBLevelSystem>()->OutTime();
-    button.ShowTime("");
-  });
+  button.CountDown(cfg->challengePassInfo->cfg->endTime + 1, [&button] { button.ShowTime(""); });
 }
 static void DressButton(UILobbyButton& button) {
   ShowGame(button);

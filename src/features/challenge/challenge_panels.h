@@ -4,6 +4,9 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+struct UIChallengePassInfo_MergeData : UIPanelData {
+  bool needAnim = false;  // he has just come further: it begins one level back, and fills up
+};
 struct UIChallengeShopData : UIPanelData {
   std::function<void()> closeBack;
 };

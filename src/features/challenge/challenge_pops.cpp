@@ -2,10 +2,12 @@
 
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/messages.h"
+#include "player/config/sprite_atlas_manager.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -89,7 +91,8 @@ class UIChallengeGemDialog : public AbstractView {
     }
   }
   void Buy(int price) {
-    if (GetModel<IUserModel>()->Diamond() < price) return void(LayerManager::OpenPanel(LayerID::UILobbyShop));
+    if (GetModel<IUserModel>()->Diamond() < price)
+      return void(LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}));
     ReqChallengeGetPropByGem(price);
     CloseSelf();
   }
@@ -103,7 +106,12 @@ template const PanelClass& PanelOf<UIChallengeGemDialog>();
 // In a machine: he has tokens enough for a good while.
 class UIBLevelSpinPop : public AbstractView {
   Element<Button> btn_close{*this, "btn_close"}, btn{*this, "btn"};
+  Element<Image> Picture{*this, "Picture"};
 
+  void OnInit() override {
+    Picture->SetSprite(
+        SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", BLevelSystem::Instance().GetIconPath()));
+  }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn->Click([this] {

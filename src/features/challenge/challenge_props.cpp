@@ -17,6 +17,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -50,8 +51,10 @@ void UIChallengeProp::OnListenButton() {
     (*prop)->Click([] {
       if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengeShop);
     });
-  BLevelRank->Click([] {
-    if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIBLevelRank);
+  BLevelRank->Click([this] {
+    if (BLevelModel::Instance().PlayAnim()) return;
+    for (const char* const arrow : {"up", "down"}) BLevelRank->node->Find(arrow)->SetActive(false);
+    LayerManager::OpenPanel(LayerID::UIBLevelRank);
   });
   PassInfo->Click([] {
     if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
@@ -59,6 +62,13 @@ void UIChallengeProp::OnListenButton() {
 }
 // Whether he stands better or worse than when he last looked.
 void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const int tier = user && user->userRankDataInfo ? *user->userRankDataInfo->challengeRankDan : 1;
+  lTier->SetText(std::to_string(std::max(1, tier)));
+  TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
+      [this] { TimeText->SetText("OVER"); });
+  if (LayerManager::FindPanel("UIBLevelRank")) return;  // there he sees it
   const auto own = std::ranges::find(list.rankInfoList, GetModel<IUserModel>()->UserID(),
                                      [](const auto& entry) { return *entry->userID; });
   const int place = int(own - list.rankInfoList.begin()), last = Preferences::GetInt("BLevelRank", -1);

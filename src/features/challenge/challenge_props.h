@@ -15,6 +15,7 @@ class UIChallengeProp : public AbstractMonoController {
 
   Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"}, PassInfo{*this, "PassInfo"},
       BLevelRank{*this, "BLevelRank"};
+  Element<Text> lTier{*this, "lTier"}, TimeText{*this, "TimeText"};  // of the ranking
   Element<Node> Waiting{*this, "Waiting"};
   Element<Text> lWaiting{*this, "lWaiting"};
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

@@ -2,6 +2,7 @@
 
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "engine/frame.h"
@@ -41,7 +42,7 @@ void UIChallengeTreasure::OnInit() {
   // One that he has not used yet.
   ::After(*this, 0.5, [this] {
     const auto game = BLevelSystem::Instance().GameInfo();
-    if (game && game->key.has()) OfferKey(game->key);
+    if (game && game->key.has()) StartRoutine(OfferInTurn(OutChallengeBox{.keyType = *game->key}));
   });
 }
 
@@ -77,11 +78,15 @@ std::vector<UIChallengeTreasure::Held> UIChallengeTreasure::Chests() {
   }
   return held;
 }
+int UIChallengeTreasure::MultiOfNew() {
+  if (BLevelSystem::Instance().GetBLevelType() != BLevelSystem::kPipes) return 1;
+  return std::max(1, *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo()->gameMulti);
+}
 void UIChallengeTreasure::Add(int kind) {
   const auto game = BLevelSystem::Instance().GameInfo();
   if (game->gameID != BLevelSystem::kPipes) return game->box.push_back(kind);
   const auto pipes = GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo();
-  pipes->pipeBoxData.push_back(PipeBoxData{.boxType = kind, .boxMul = std::max(1, *pipes->gameMulti)});
+  pipes->pipeBoxData.push_back(PipeBoxData{.boxType = kind, .boxMul = MultiOfNew()});
 }
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
@@ -128,14 +133,24 @@ void UIChallengeTreasure::ShowOpenAnim(bool open) {
 void UIChallengeTreasure::Arrive(const msg::Sub<OutChallengeBox>& news) {
   const auto game = BLevelSystem::Instance().GameInfo();
   if (!game) return;
-  if (!news->boxType.has()) {
-    if (news->keyType.has()) OfferKey(news->keyType);
+  const bool isChest = news->boxType.has();
+  if (isChest) GetSystem<ISoundSystem>()->PlaySound("challenge_box");
+  if (!isChest || Chests().size() >= std::size_t(kPlaces)) {
+    StartRoutine(OfferInTurn(news));
     return;
   }
-  GetSystem<ISoundSystem>()->PlaySound("challenge_box");
-  if (Chests().size() >= std::size_t(kPlaces)) return Offer({.kind = news->boxType}, true);
   Add(news->boxType);
   StartRoutine(FlyChest(news->boxType));
+}
+
+// What asks him something waits until the merge board is at rest: a level may have ended, and is paid first.
+Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
+  const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
+  while (isMerging && Model().PlayAnim()) co_await NextFrame();
+  if (news->boxType.has())
+    Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
+  else if (news->keyType.has())
+    OfferKey(news->keyType);
 }
 
 Node* UIChallengeTreasure::MakeFlying(const std::string& picture) {
@@ -219,7 +234,8 @@ class UIChallengeTreasureCol_Merge : public SystemView {
     CloseBtn->Click([this] { ClickCloseButton(); });
     Btn->Click([this] {
       const auto offer = Data<UIChallengeTreasureCol_MergeData>();
-      if (GetModel<IUserModel>()->Diamond() < offer->price) return void(LayerManager::OpenPanel(LayerID::UILobbyShop));
+      if (GetModel<IUserModel>()->Diamond() < offer->price)
+        return void(LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}));
       if (std::exchange(canClick, false)) StartRoutine(Open());
     });
   }

@@ -15,11 +15,13 @@ class UIChallengeTreasure : public AbstractMonoController {
     int kind = 0, multi = 1;  // what it holds and costs is multiplied
   };
   static std::vector<Held> Chests();
+  static int MultiOfNew();
   static void Add(int kind);
   static void Request(int type, Held chest, int price, bool isExt);
   void UpdateTreasure();
   void ShowOpenAnim(bool open);
   void Arrive(const msg::Sub<PlatEvent::OutChallengeBox>& news);
+  Task<> OfferInTurn(msg::Sub<PlatEvent::OutChallengeBox> news);
   Task<> FlyChest(int kind);
   void OfferKey(int kind);
   Task<> KeyAnim(int kind);

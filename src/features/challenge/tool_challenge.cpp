@@ -8,6 +8,7 @@
 #include "base/texts.h"
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 void ChallengeTips::Fill(int tokens) {
@@ -19,25 +20,22 @@ void ToolChallenge::InitUI() {
       SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", GetSystem<IBLevelSystem>()->GetIconPath()));
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   ShowProgress();
-  InitChallengeTime();
+  btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg)
+    lLeft->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        cfg->challengePassInfo->cfg->endTime,
+        [this](const std::string& left, std::chrono::seconds) { lLeft->SetText(left); }, {});
 }
 void ToolChallenge::ChangeState(bool locked) {
   ThemeToolItem::ChangeState(locked);
   Bar->SetActive(!locked);
 }
 
-// The period may end while he plays.
-void ToolChallenge::InitChallengeTime() {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
-  Bar->GetOrAdd<TimeLeftUpdate>()->InitData(
-      cfg->challengePassInfo->cfg->endTime, [](const std::string&, std::chrono::seconds) {},
-      [this] { GetSystem<IBLevelSystem>()->OutTime(); });
-}
-
 void ToolChallenge::ShowProgress() {
   const BLevelModel& data = BLevelModel::Instance();
   Progress->SetFill(data.ChallengeSpeed >= 1 ? 0 : data.ChallengeSpeed);
+  btn_play->Show(data.UpLimitNum > 0 && data.CurNum >= data.UpLimitNum);
   lCurPoint->SetText(FormatText("{0}/{1}", data.CurNum, data.UpLimitNum));
 }
 
@@ -46,7 +44,7 @@ void ToolChallenge::OnListenEvent() {
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
-  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitChallengeTime(); });
+
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
   Listen<LvlUpEvent>([this](const LvlUpEvent&) {
     if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));

@@ -21,9 +21,9 @@ class ToolChallenge : public ThemeToolItem {
   void OnListenEvent() override;
   void ChangeState(bool locked) override;
   void ShowProgress();
-  void InitChallengeTime();
 
   Element<Image> spIcon{*this, "Icon"}, Progress{*this, "Progress"};
   Element<Node> Bar{*this, "Bar"};
-  Element<Text> lCurPoint{*this, "lCurPoint"};
+  Element<Text> lCurPoint{*this, "lCurPoint"}, lLeft{*this, "lLeft"};
+  Element<Button> btn_play{*this, "btn_play"};  // he has all that he can collect
 };

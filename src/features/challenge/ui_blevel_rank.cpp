@@ -63,8 +63,12 @@ class UIBLevelRank : public AbstractView {
     for (const auto& entry : list.rankInfoList) {
       if (lines && (place == lines->up || place == lines->down)) {
         const Node& line = *pbLineItem.Make(Rows.Get());
-        line.Find("up")->SetActive(place == lines->up);
-        line.Find("down")->SetActive(place != lines->up);
+        const bool isUp = place == lines->up;
+        line.Find(isUp ? "down" : "up")->SetActive(false);
+        Node& shown = *line.Find(isUp ? "up" : "down");
+        shown.SetActive(true);
+        const std::string tier = "TO TIER " + std::to_string(std::max(1, Tier() + (isUp ? 1 : -1)));
+        shown.Find("Text")->Get<Text>()->SetText(isUp ? "▲ UP " + tier + " ▲" : "▼ DOWN " + tier + " ▼");
       }
       Node* const row = pbRankItem.Make(Rows.Get());
       if (entry->userID == GetModel<IUserModel>()->UserID()) own = place, own_ = row;

@@ -7,7 +7,9 @@
 #include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "engine/ui.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -56,7 +58,7 @@ class UIChallengePassInfo_Merge : public SystemView {
   }
   void OnOpen() override {
     constexpr double kLook = 0.25;
-    StartRoutine(OfferRewards());
+    StartRoutine(Data<UIChallengePassInfo_MergeData>()->needAnim ? ShowLastStep() : OfferRewards());
     After(kLook, [this] { ScrollToCurLv(); });
   }
   void OnListenButton() override {
@@ -75,6 +77,25 @@ class UIChallengePassInfo_Merge : public SystemView {
       isRe = true;
       ReqChallengePass();
     });
+  }
+
+  // The level that he has just reached fills up before his eyes.
+  Task<> ShowLastStep() {
+    constexpr double kLook = 1;
+    constexpr float kFills = 0.9F;
+    const auto his = BLevelModel::Instance().UserPassInfo;
+    const int level = his ? std::min(int(rows_.size()), *his->lv) : 0;
+    if (level > 0) {
+      const int needed = *rows_[std::size_t(level) - 1].first->exp;
+      const int before = level > 1 ? *rows_[std::size_t(level) - 2].first->exp : 0;
+      lLevel->SetText(std::to_string(level - 1));
+      StarValue->SetText(std::to_string(before) + "/" + std::to_string(needed));
+      Fill->SetFill(float(before) / float(std::max(needed, 1)));
+      co_await Seconds(kLook);
+      co_await FillTo(*Fill, 1, kFills)->Finished();
+      UpdateUI();
+    }
+    co_await OfferRewards();
   }
 
   // What waits is offered by itself, once nothing else is shown over the levels.

@@ -34,11 +34,16 @@ Ref<SlotGame> ThreeReels::Make(Node& place, const std::string& symbol, int symbo
   board->SetReelCount(kReels);
   BEObjectPool::CreateStartupPools();
   const auto standing = [lowest, symbols](int reel) { return std::min(lowest + reel, symbols); };
-  board->gameResult.FinalValues = {{standing(0)}, {standing(1)}, {standing(2)}};
-  board->FastResetResult(
-      {.Wheel = Columns(1, standing), .UpWheel = Columns(1, standing), .DownWheel = Columns(3, standing)});
+  Show(*board, {standing(0), standing(1), standing(2)});
   board->ControlShow(true);
   return board;
+}
+
+void ThreeReels::Show(SlotGame& board, const std::array<int, 3>& items) {
+  const auto standing = [&items](int reel) { return items[std::size_t(reel)]; };
+  board.gameResult.FinalValues = {{items[0]}, {items[1]}, {items[2]}};
+  board.FastResetResult(
+      {.Wheel = Columns(1, standing), .UpWheel = Columns(1, standing), .DownWheel = Columns(3, standing)});
 }
 
 Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
@@ -50,7 +55,13 @@ Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
       .DownWheel = Columns(3, any)};
   co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kBegins);
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
-  if (board->StartSpin() != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
+  const auto starts = board->GetStartSpinConfig([&](int col) {
+    const Ref<ISlotGameSystem> rules = GameApp::Interface().GetSystem<ISlotGameSystem>();
+    ReelStartCfg cfg = rules->GetCommonReelStartCfg(col, board->SymbolSize);
+    cfg.locked = spin.locked[std::size_t(col)];
+    return cfg;
+  });
+  if (board->StartSpin(&starts) != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
   co_await DelayManager::WaitTimeAsync(spin.isQuick ? kQuick : kTurns);
   board->gameResult.FinalValues =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);

@@ -15,6 +15,9 @@ struct ThreeReels {
   int lowest = 1, highest = 1;  // of the symbols that pass by
   float suspense = 0;           // seconds that the last reel goes on turning
   bool isQuick = false;         // for many turns in a row: all is over after 1.2 seconds
+  std::array<bool, 3> locked{};  // reels that stand still, as they are
+
+  static void Show(SlotGame& board, const std::array<int, 3>& items);  // at once
 
   // Ends when the reels are told to stop: 0.2, 1.3 and 2.5 seconds and the suspense later they do; quick ones at once.
   static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);

@@ -1,11 +1,14 @@
 #include "api/challenge.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/mail.h"
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/user.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
+#include "gateway/features/merge_game.h"
+#include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/merge_board.h"
@@ -33,6 +36,20 @@ TEST(MergeBoard, EachCellOpensWithOneLevel) {
   EXPECT_EQ(opened, std::vector<int>(MergeBoard::kCells, 1));
   EXPECT_TRUE(MergeBoard::IsOpen(15, 1));
   EXPECT_FALSE(MergeBoard::IsOpen(12, 1));
+}
+
+// What he sees of the others is still so until their own end is told.
+TEST(MergeBoard, EachBubbleEndsAlone) {
+  constexpr std::int64_t kNow = 1'000, kOther = 1'091;
+  MergeTable table(1);
+  MergeTable::Game game = table.New(1);
+  table.BeginLevel(game, 1, 1);
+  const int first = table.Blow(game, 104, kNow)->pos;
+  const int second = table.Blow(game, 104, kNow + 1)->pos;
+  table.EndBubble(game, kOther - 1, kOther);
+  EXPECT_FALSE(table.BubbleAt(game, first));
+  EXPECT_EQ(game.wheel->pos[std::size_t(first)], 601);
+  EXPECT_TRUE(table.BubbleAt(game, second));
 }
 
 struct Challenge : WholeGame {
@@ -244,18 +261,22 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Challenge, WhatIsLeftOfThePassIsPaidAtItsEnd) {
+TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
   LogIn("challenge ends 20\nchallenge pass 30\n");
-  const std::int64_t before = Coins();
   game.Wait(25);
-  EXPECT_EQ(Coins(), before + 3 * 20'000);
+  // After the welcome.
+  const auto& mails = GameApp::Interface().GetModel<IMailModel>()->Mails;
+  ASSERT_EQ(mails.Size(), 2);
+  const auto* const mail = mails.Find(2);
+  ASSERT_TRUE(mail && !(*mail)->packages.empty());
+  EXPECT_EQ((*mail)->packages.front()->num, 3 * 20'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   LogIn("challenge ends 20\nchallenge pass 1000\n");
-  game.Wait(25);
   const std::int64_t before = Coins();
+  game.Until("UIAward", 40);  // by itself
   for (int time = 0; time < 2; ++time) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
     game.Wait(2);
@@ -396,6 +417,33 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Gone("UIChallengeTreasureColKey_Merge");
   CollectLevel();
   EXPECT_EQ(Coins(), before + 10'000 + 120'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// At the price that he reads; what it pays grows with that.
+TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
+  Players::newcomer.diamonds = 1'000;
+  Open("pipe level 1\ntokens 100\n");
+  for (int chest = 0; chest < 5; ++chest) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn 7\n");
+    game.Wait(1);
+    if (chest == 4)
+      for (int times = 1; times < 3; ++times) {
+        game.Tap("btn_mult");
+        game.Wait(0.5);
+      }
+    game.Tap("btn_spin");
+    game.Wait(6);
+  }
+  ASSERT_EQ(Game().gameMulti, 3);
+  const std::int64_t diamonds = Diamonds();
+  game.Until("UIChallengeTreasureCol_Merge");
+  game.Wait(0.5);
+  const int price = std::atoi(game.Text("UIChallengeTreasureCol_Merge/Btn/Text").c_str());
+  game.Tap("UIChallengeTreasureCol_Merge/Btn");
+  game.Until("UIChallengeTreasureAw_Merge");
+  EXPECT_GT(price, 0);
+  EXPECT_EQ(Diamonds(), diamonds - price);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

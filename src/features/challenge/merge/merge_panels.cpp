@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -123,6 +124,10 @@ class UIMergeLevel : public SystemView {
         lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show({.type = Define::C_Common::GoodsCfgType::STAMP,
                                                                .num = *reward->stamp->num,
                                                                .param = msg::Serialize(*reward->stamp)});
+      } else if (reward->gold > 0) {
+        lvObj[i]->Find("Stamps")->SetActive(true);
+        lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(
+            {.type = Define::C_Common::GoodsCfgType::DIAMOND, .num = *reward->gold});
       }
       lvObj[i]->Find("Done")->SetActive(BLevelSystem::IsLevelReceive(game->status, i + 1));
       lvObj[i]->Find("Now")->SetActive(isNow);
@@ -219,7 +224,7 @@ class UISplitItemDialog : public SystemView {
       const bool canPay = GetModel<IUserModel>()->Diamond() >= needDiamond;
       CloseSelf();
       if (!canPay)
-        LayerManager::OpenPanel(LayerID::UILobbyShop);
+        LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
       else if (split)
         split();
     });

@@ -94,10 +94,7 @@ class UIMergeMain : public SystemView {
   void OnOpen() override {
     ResetUI();
     if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
-    Every(1, [this] {
-      EndBubbles();
-      Challenge().CheckTime();
-    });
+    Every(1, [this] { EndBubbles(); });
   }
   void OnClose() override { Data().PlayAnim(false); }
 
@@ -162,7 +159,8 @@ class UIMergeMain : public SystemView {
     const auto game = Challenge().Merging();
     if (!game) return;
     WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)));
-    LvTxt->SetText("LEVEL " + std::to_string(std::max(1, *game->lv)) + "/" + std::to_string(MergeBoard::kLevels));
+    const int level = game->lv == 0 ? MergeBoard::kLevels : *game->lv;  // 0: all are done
+    LvTxt->SetText("LEVEL " + std::to_string(level) + "/" + std::to_string(MergeBoard::kLevels));
     CostTxt->SetText(std::to_string(game->useItem * Challenge().Multi()));
     MultTxt->SetText("x" + std::to_string(Challenge().Multi()));
     CbTxt->SetText(std::to_string(Challenge().NormalItemNum()));
@@ -174,7 +172,7 @@ class UIMergeMain : public SystemView {
     std::set<int> wanted;
     for (const Ref<MergeTarget>& target : targets)
       for (const auto& each : target->data->toolANum) wanted.insert(each->goodsId);
-    grid_->Refresh(game->lv == 0 ? MergeBoard::kLevels : *game->lv, wanted);
+    grid_->Refresh(level, wanted);
     CheckTarget();
   }
 
@@ -289,9 +287,26 @@ class UIMergeMain : public SystemView {
   void TakeAward(const Sub<Rsp_MergeReward>& award) {
     enum { kOrder = 1, kThing, kBubble, kFinal = 7 };
     if (award->type == kOrder && collecting_) StartRoutine(Deliver(award));
-    if (award->type == kThing) FlyCoins(*award, grid_->At(tips_->Cell()) ? *grid_->At(tips_->Cell())->node : *Board);
-    if (award->type == kBubble) Sound("food_unlock");
+    if (award->type == kThing) TakeThing(*award);
+    if (award->type == kBubble) FreeThing();
     if (award->type == kFinal) StartRoutine(LoopGame(award));
+  }
+  // What he has chosen is gone, or free. The board that he sees follows at once; a notice of it may come or not.
+  void TakeThing(const Rsp_MergeReward& award) {
+    const int cell = tips_->Cell();
+    FlyCoins(award, grid_->At(cell) ? *grid_->At(cell)->node : *Board);
+    if (cell >= 0 && (award.coin > 0 || award.gold > 0)) Data().WheelData()->pos[std::size_t(cell)] = 0;
+    CancelClickItem();
+    UpdateUI();
+    Answered();
+  }
+  void FreeThing() {
+    const int cell = tips_->Cell();
+    Sound("food_unlock");
+    std::erase_if(Data().WheelData()->allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
+    UpdateUI();
+    if (const MergeItem* const item = grid_->At(cell)) tips_->ShowItem(*item);
+    Answered();
   }
   void FlyCoins(const Rsp_MergeReward& award, const Node& from) {
     const Ref<IUserModel> user = GetModel<IUserModel>();
@@ -451,7 +466,7 @@ class UIMergeMain : public SystemView {
       for (const auto& bubble : Data().WheelData()->allBubble)
         if (bubble->pos == cell) {
           if (GetModel<IUserModel>()->Diamond() < bubble->price)
-            return void(LayerManager::OpenPanel(LayerID::UILobbyShop));
+            return void(LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}));
           return collect(3, -1, cell, -1, -1);
         }
     };

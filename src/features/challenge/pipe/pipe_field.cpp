@@ -9,6 +9,7 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
+constexpr Color kEmpty{0.42F, 0.33F, 0.62F};  // where a joint is still missing
 
 struct Figures {
   const char *thirsty, *happy;
@@ -45,11 +46,14 @@ Color PipeField::ColorOf(int pipe) {
 const char* PipeField::HappyGoal(int level) { return kGoals[std::clamp(level, 1, PipeBoard::kLevels) - 1].happy; }
 
 void PipeField::Paint(const Node& joint, int pipe, bool isLaid) {
-  constexpr Color kEmpty{0.42F, 0.33F, 0.62F};
   for (const Node* const part : joint.Children()) {
     part->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kEmpty);
     part->Find("Shine")->SetActive(isLaid);
   }
+}
+// From the tap to where the way begins.
+void PipeField::PaintLead(int pipe, bool isLaid) {
+  lanes_[pipe - 1]->Find("Way/Lead")->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kEmpty);
 }
 
 void PipeField::Build(int level) {
@@ -57,6 +61,8 @@ void PipeField::Build(int level) {
   for (const auto& pipe : joints_)
     for (const Ref<Node>& joint : pipe)
       if (joint) joint->Destroy();
+  if (flying_) flying_->Destroy();
+  key_->SetActive(false);
   joints_.assign(PipeBoard::kPipes, {});
   pbJoint.Original()->SetActive(false);
   for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe) {
@@ -72,10 +78,7 @@ void PipeField::Build(int level) {
       joint->Find("up")->SetActive(isTurn && step.row == 1);
       joints_[std::size_t(pipe) - 1].push_back(joint);
     }
-    // From the tap to where the way begins.
-    Node* const lead = lanes_[pipe - 1]->Find("Way/Lead");
-    lead->SetWidth(float(way.front().column) * kWidth + kWidth / 4);
-    lead->Get<Image>()->SetColor(ColorOf(pipe));
+    lanes_[pipe - 1]->Find("Way/Lead")->SetWidth(float(way.front().column) * kWidth + kWidth / 4);
     goals_[pipe - 1]->SetSprite(mResLoader->LoadSync<Sprite>(kGoals[level_ - 1].thirsty));
   }
 }
@@ -83,22 +86,48 @@ void PipeField::Build(int level) {
 void PipeField::Show(int pipe, int laid) {
   const auto& joints = joints_[std::size_t(pipe) - 1];
   for (std::size_t i = 0; i < joints.size(); ++i) Paint(*joints[i], pipe, int(i) < laid);
+  PaintLead(pipe, laid > 0);
 }
 
-Vec3 PipeField::EndOf(int pipe, int laid) const {
-  const auto& joints = joints_[std::size_t(pipe) - 1];
-  return joints[std::min(std::size_t(std::max(laid, 0)), joints.size() - 1)]->Position();
+Task<> PipeField::Fly(const Node& joint, int pipe, Vec3 start) {
+  constexpr float kShown = 2.4F, kGrows = 0.35F, kLook = 0.45F, kFlies = 0.55F;
+  const Vec3 place = joint.Position();
+  const Ref<Node> piece = flying_ = pbJoint.Make(node);
+  for (const Node* const part : joint.Children()) piece->Find(part->name)->SetActive(part->ActiveSelf());
+  Paint(*piece, pipe, true);
+  piece->SetPosition(start);
+  piece->scale = {0, 0, 1};
+  co_await ScaleTo(*piece, kShown, kGrows)->SetEase(Ease::OutBack)->Finished();
+  co_await Seconds(kLook);
+  GetSystem<ISoundSystem>()->PlaySound("waterPipe_fly");
+  ScaleTo(*piece, 1, kFlies);
+  co_await MoveTo(*piece, place, kFlies)->SetEase(Ease::InQuad)->Finished();
+  if (piece) piece->Destroy();
 }
 
-Task<> PipeField::Lay(int pipe, int from, int to) {
+Task<> PipeField::Lay(int pipe, int from, int to, Vec3 start) {
   constexpr float kPops = 0.25F;
+  if (from < to) co_await Fly(*joints_[std::size_t(pipe) - 1][std::size_t(from)], pipe, start);
   for (int i = from; i < to; ++i) {
     const Ref<Node> joint = joints_[std::size_t(pipe) - 1][std::size_t(i)];
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_connect");
     Paint(*joint, pipe, true);
+    PaintLead(pipe, true);
     joint->scale = {1.5F, 1.5F, 1};
     co_await ScaleTo(*joint, 1, kPops)->SetEase(Ease::OutBack)->Finished();
   }
+}
+
+Task<> PipeField::ShowKey(int pipe, int laid) {
+  constexpr float kGrows = 0.5F, kLook = 0.6F;
+  const auto& joints = joints_[std::size_t(pipe) - 1];
+  key_->SetPosition(joints[std::size_t(std::clamp(laid, 1, int(joints.size()))) - 1]->Position());
+  key_->SetAsLastSibling();
+  key_->SetActive(true);
+  key_->scale = {0, 0, 1};
+  co_await ScaleTo(*key_, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
+  co_await Seconds(kLook);
+  key_->SetActive(false);
 }
 
 Task<> PipeField::Flow(int pipe) {

@@ -8,17 +8,22 @@ class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  Task<> Lay(int pipe, int from, int to);  // the joints from the number `from` on, one after the other
-  Task<> Flow(int pipe);                   // it is whole
-  Vec3 EndOf(int pipe, int laid) const;    // where its next joint will be
+  // The joints from the number `from` on, one after the other. The first one shows itself at that place, and flies.
+  Task<> Lay(int pipe, int from, int to, Vec3 start);
+  Task<> ShowKey(int pipe, int laid);  // its last joint has hidden one
+  Task<> Flow(int pipe);               // it is whole
   static Color ColorOf(int pipe);
   static const char* HappyGoal(int level);  // the picture of what the water has reached
 
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);
+  void PaintLead(int pipe, bool isLaid);
+  Task<> Fly(const Node& joint, int pipe, Vec3 start);
   Elements<Node> lanes_{*this, "Lane{}", 3, 1};
   Elements<Image> goals_{*this, "Goal{}", 3, 1};
+  Element<Node> key_{*this, "Key"};
   Prototype<Node> pbJoint{*this, "pbJoint"};
+  Ref<Node> flying_;
   std::vector<std::vector<Ref<Node>>> joints_;  // of each pipe
   int level_ = 1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

@@ -59,7 +59,8 @@ class UIWaterGetLvAward : public AbstractView {
 template const PanelClass& PanelOf<UIWaterGetLvAward>();
 
 class UIWaterLvChoose : public SystemView {
-  Elements<Node> lv{*this, "Level{}", PipeBoard::kLevels, 1};
+  static constexpr int kFinal = PipeBoard::kLevels;
+  Elements<Node> lv{*this, "Level{}", kFinal + 1, 1};  // and the final prize
   Element<Button> btn_close{*this, "btn_close"};
 
   void OnInit() override {
@@ -73,7 +74,8 @@ class UIWaterLvChoose : public SystemView {
       const bool isDone = BLevelSystem::IsLevelReceive(game->lvRewardStatus, i + 1);
       lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::Written(game->lvReward[std::size_t(i)]->coinReward, kDigits));
       lv[i]->Find("Done")->SetActive(isDone);
-      lv[i]->Find("Now")->SetActive(!isDone && game->curLv == i + 1);
+      const bool isAtEnd = BLevelSystem::IsLevelReceive(game->lvRewardStatus, kFinal);
+      lv[i]->Find("Now")->SetActive(i == kFinal ? isAtEnd : !isDone && game->curLv == i + 1);
     }
   }
   void OnOpen() override {

@@ -80,10 +80,7 @@ class UIWaterPipeMain : public SystemView {
     }
     ShowLevel();
   }
-  void OnOpen() override {
-    Every(1, [] { Challenge().CheckTime(); });
-    StartRoutine(Begin());
-  }
+  void OnOpen() override { StartRoutine(Begin()); }
   void OnClose() override { BLevelModel::Instance().PlayAnim(false); }
 
   // Whenever all is as the server has it.
@@ -239,15 +236,23 @@ class UIWaterPipeMain : public SystemView {
     UpdateProp();
     std::array<int, 3> shown{};
     for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i) shown[i] = answer->symbolID[i];
-    if (answer->useWildNum > 0) Sound("waterPipe_prop_wild");
+    // With wilds the outer reels stand still, and only the middle one turns.
+    const bool hasWilds = answer->useWildNum > 0;
+    if (hasWilds) Sound("waterPipe_prop_wild");
+    if (hasWilds) ThreeReels::Show(*board_, {shown[0], board_->gameResult.GetSymbolValue(1, 0), shown[2]});
     // The reels come to rest even if all is read anew meanwhile.
-    field_->StartRoutine(ThreeReels::Spin(board_, {.items = shown, .highest = kChest, .isQuick = true}));
+    field_->StartRoutine(ThreeReels::Spin(
+        board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     co_await Seconds(kStops);
     Sound("waterPipe_stop");
     const int outcome = answer->outcomeType;
     if (outcome >= kPipe1 && outcome <= kPipe3) {
-      co_await PlayGetPipe(outcome);
-      if (answer->keyType > 0) co_await ShowKey(answer->keyType, answer->keySellCoin);
+      const int pipe = co_await PlayGetPipe(outcome);
+      if (answer->keyType > 0) {
+        Sound("waterPipe_key");
+        co_await field_->ShowKey(pipe, Game().Laid(pipe));
+        co_await ShowKey(answer->keyType, answer->keySellCoin);
+      }
     } else if (outcome == kChest) {
       lNews->SetText("A CHEST!");
       GetArchitecture().SendEvent(
@@ -292,18 +297,24 @@ class UIWaterPipeMain : public SystemView {
     }
   }
 
-  Task<> PlayGetPipe(int pipe) {
+  // To the pipe that he has chosen for it.
+  Task<int> PlayGetPipe(int pipe) {
+    constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     if (BLevelSystem::PropNum(GoodsID::MergeProp3) >= Challenge().Multi() || Game().GameInfo()->unChoosePipe > 0)
       pipe = co_await ChooseColor(pipe);
     Sound("waterPipe_get");
     const int before = Game().Laid(pipe);
     Game().Lay(pipe);
-    co_await field_->Lay(pipe, before, Game().Laid(pipe));
+    const int now = Game().Laid(pipe);
+    const std::string color = kColors[std::clamp(pipe, 1, PipeBoard::kPipes) - 1];
+    lNews->SetText(now - before == 1 ? "A " + color + " JOINT!"
+                                     : std::to_string(now - before) + " " + color + " JOINTS!");
+    co_await field_->Lay(pipe, before, now, Slot->Position());
+    co_return pipe;
   }
 
   // One for which he has no chest has become coins.
   Task<> ShowKey(int key, std::int64_t coins) {
-    Sound("waterPipe_key");
     if (coins > 0) {
       LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
                               UIChallengeTreasureColKey_MergeData{.keyType = key, .changeCoin = coins});
