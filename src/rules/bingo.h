@@ -68,6 +68,10 @@ inline int PrizeFor(int lines, int prizes) {
   return lines == int(kLines.size()) ? prizes - 1 : lines < prizes ? lines - 1 : -1;
 }
 // The share is in ten-thousandths; what was paid for spins adds some percent.
-inline std::int64_t Coins(std::int64_t pool, int share, int more) { return pool * (100 + more) * share / 1'000'000; }
+inline std::int64_t Coins(std::int64_t pool, int share, int more) {
+  constexpr std::int64_t kUnit = 1'000'000;
+  const std::int64_t parts = std::int64_t(100 + more) * share;
+  return pool / kUnit * parts + pool % kUnit * parts / kUnit;  // large pools have no room for more
+}
 
 }  // namespace Bingo

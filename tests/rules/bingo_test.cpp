@@ -41,6 +41,7 @@ TEST(Bingo, LinesPayAPartOfThePool) {
   EXPECT_EQ(Bingo::PrizeFor(12, kPrizes), 10);
   EXPECT_EQ(Bingo::Coins(1'000'000, 500, 0), 50'000);
   EXPECT_EQ(Bingo::Coins(1'000'000, 500, 5), 52'500);
+  EXPECT_EQ(Bingo::Coins(13'500'000'000'000, 10'000, 5), 14'175'000'000'000);
 }
 
 }  // namespace

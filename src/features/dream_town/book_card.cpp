@@ -35,7 +35,7 @@ Task<> UIBuildDreamItemBox2::Play(bool isOverflow) {
 }
 
 Task<> UIBuildDreamItemBox2::FloatLabel() {
-  constexpr float kRest = 0.15F, kFloats = 0.5F, kBelow = -36, kAbove = 108;
+  constexpr float kRest = 0.15F, kFloats = 0.5F, kBelow = -36, kAbove = 124;
   lAdd->node->SetLocalPosition({0, kBelow, 0});
   PlaySound("bld_experience_up");
   co_await Wait(kRest);

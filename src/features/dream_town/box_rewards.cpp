@@ -111,7 +111,9 @@ class UIBuildDreamOpenBox3 : public SystemView {
     co_await Wait(kMist);
     for (int i = 0; i < kStars; ++i) {
       stars_[i]->SetActive(i < town->afterLv);
-      if (i >= town->beforeLv && i < town->afterLv) pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
+      if (i < town->beforeLv || i >= town->afterLv) continue;
+      pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
+      FadeTo(*masks_[i], 0, kMist);
     }
     co_await Wait(kStar);
     std::int64_t coins = CoinsOf(*town);  // all with the first star
@@ -132,7 +134,8 @@ class UIBuildDreamOpenBox3 : public SystemView {
     for (int i = 0; i < kStars; ++i) {
       stars_[i]->SetActive(i < town->beforeLv);
       while (stars_[i]->ChildCount() > 0) stars_[i]->Child(0)->Destroy();
-      masks_[i]->SetActive(i >= town->afterLv);
+      masks_[i]->SetActive(i >= town->beforeLv);
+      masks_[i]->GetOrAdd<CanvasGroup>()->alpha = 1;
       const auto at = std::size_t(i);
       _items[at]->UpdateItem({.data = town,
                               .name = at < texts.cardNameLst.size() ? texts.cardNameLst[at] : "",

@@ -41,7 +41,7 @@ void ShowLock(UILobbyButton& button) {
 void AskForNextSeason(UILobbyButton& button) {
   const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
   if (!cfg || !cfg->dreamTownCfg) return;
-  const std::int64_t end = cfg->dreamTownCfg->endTime / 1000 - 1;
+  const std::int64_t end = cfg->dreamTownCfg->endTime / 1000 + 1;
   const std::int64_t left = end - button.GetSystem<ISDKSystem>()->GetServerTime();
   if (left <= 0) return;
   After(button, double(left), [&button] {

@@ -9,6 +9,7 @@
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -17,14 +18,15 @@ namespace LayerID = Define::C_Layer::LayerID;
 // The invitation. It waits unseen until he is back from the town, so that the other pop-ups come after that.
 class UIBuildDreamPop : public PopBackView {
   Element<Button> btn_daily{*this, "btn_daily"}, btn_close{*this, "btn_close"};
-  bool waits_ = false;
+  bool waits_ = false, isAsked_ = false;
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_daily->Click([this] {
       waits_ = true;
       Hide();
-      if (GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0))
+      isAsked_ = GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
+      if (isAsked_)
         BuildDreamSystem::Instance().ReqGetDreamTownData();
       else if (!LayerManager::OpenPanel(LayerID::UILoungeMain, UILoungeMainData{.openBuildDream = true}))
         CloseSelf();
@@ -32,14 +34,24 @@ class UIBuildDreamPop : public PopBackView {
   }
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {
-      if (waits_ && !LayerManager::FindPanel("UIBuildDreamMain") && !LayerManager::OpenPanel(LayerID::UIBuildDreamMain))
+      if (std::exchange(isAsked_, false) && !LayerManager::FindPanel("UIBuildDreamMain") &&
+          !LayerManager::OpenPanel(LayerID::UIBuildDreamMain))
         CloseSelf();
+    });
+    Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) {
+      if (waits_ && !LayerManager::FindPanel("UILoungeMain")) CloseAfterTheNews(Ref(this)).Detach();
     });
     Listen<NotifyCloseBuildPopEvent>([this](const NotifyCloseBuildPopEvent&) {
       if (waits_) CloseSelf();
     });
   }
   void CloseButton() override { CloseSelf(); }
+  // With the season its town closes, too, and he reads why.
+  static Task<> CloseAfterTheNews(Ref<UIBuildDreamPop> self) {
+    co_await NextFrame();
+    co_await Closed(LayerManager::FindPanel("UIBuildDreamEndTip"));
+    if (self) self->CloseSelf();
+  }
 };
 template const PanelClass& PanelOf<UIBuildDreamPop>();
 

@@ -230,7 +230,8 @@ class UIBuildDreamMain : public DreamRankPage {
     const std::int64_t end = Model().Cfg()->endTime;
     if (end > 0)
       seanTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-          end / kMillis - 1, [this](const std::string& left, std::chrono::seconds) { seanTime->SetText(left); },
+          std::max(end / kMillis - 1, GetSystem<ISDKSystem>()->GetServerTime() + 1),
+          [this](const std::string& left, std::chrono::seconds) { seanTime->SetText(left); },
           [] { BuildDreamSystem::Instance().CheckSeanEnd(); }, true);
   }
   void ShowGuide() {

@@ -25,6 +25,10 @@ void HalloweenModel::IsShowHalloween(bool show) {
 }
 
 void HalloweenSystem::OnInit() {
+  // It leaves by itself when it is over.
+  Moments::Every(1, AtSecond::Holiday, *this, [this] {
+    if (GetModel<IHalloweenModel>()->IsShowHalloween() && !CheckIsShow()) SetShowHalloween(false);
+  });
   Listen<RspSpinOutHolidayPassExpEvent>([this](const RspSpinOutHolidayPassExpEvent&) {
     if (CheckIsShow()) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Halloween});
   });

@@ -76,6 +76,7 @@ class UILobby : public SystemView {
     });
     Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { UpdateBg(); });
     Listen<ChooseThemeRealEvent>([this](const ChooseThemeRealEvent&) { UpdateBg(); });
+    Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { UpdateBg(); });
     Listen<CLevelAward>([this](const CLevelAward& event) { TakeTeamMatch(*event.msg); });
     ListenToConnection();
   }

@@ -43,6 +43,7 @@ void UILobbyBottom::OnListenEvent() {
   });
   Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { UpdateBg(); });
   Listen<ChooseThemeRealEvent>([this](const ChooseThemeRealEvent&) { UpdateBg(); });
+  Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { UpdateBg(); });
 }
 
 void UILobbyBottom::UpdateBg() {

@@ -37,6 +37,7 @@ class UILoungeMain : public SystemView {
   Element<Node> card_0{*this, "card_0"}, card_1{*this, "card_1"}, lock{*this, "Effect_suo"},
       timeNode{*this, "timeNode"}, comingNode{*this, "town/comingNode"}, LockTip{*this, "LockTip"};
   Ref<Tween> tip_;
+  bool isTownAsked_ = false;  // others ask for it, too
 
  public:
   UILoungeMain() {
@@ -45,7 +46,10 @@ class UILoungeMain : public SystemView {
   }
 
  private:
-  static constexpr auto OpenTown = [] { GameApp::Interface().GetSystem<IBuildDreamSystem>()->ReqGetDreamTownData(); };
+  void OpenTown() {
+    isTownAsked_ = true;
+    GetSystem<IBuildDreamSystem>()->ReqGetDreamTownData();
+  }
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -59,8 +63,9 @@ class UILoungeMain : public SystemView {
   }
   void OnListenEvent() override {
     Listen<NotifyGetUserLoungeInfo>([this](const NotifyGetUserLoungeInfo&) { Refresh(); });
-    Listen<Rsp_GetDreamTownDataEvent>(
-        [](const Rsp_GetDreamTownDataEvent&) { LayerManager::OpenPanel(LayerID::UIBuildDreamMain); });
+    Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {
+      if (std::exchange(isTownAsked_, false)) LayerManager::OpenPanel(LayerID::UIBuildDreamMain);
+    });
   }
   void CloseButton() override { CloseSelf(); }
 
@@ -73,7 +78,7 @@ class UILoungeMain : public SystemView {
     constexpr double kLook = 1;
     if (!Data<UILoungeMainData>()->openBuildDream) return;
     if (LoungePass())
-      After(kLook, OpenTown);
+      After(kLook, [this] { OpenTown(); });
     else
       ShowTip(kTown);
   }
@@ -129,7 +134,7 @@ class UILoungeMain : public SystemView {
     const bool isMember = bool(LoungePass());
     if (isMember && benefit == kTown) return OpenTown();
     TipTx->SetText(isMember           ? kBenefits[benefit]
-                   : benefit == kTown ? "ACTIVATE RUDEDARUZEV ORUDAD TO PLAY"
+                   : benefit == kTown ? "ACTIVATE BILLIONAIRE LOUNGE TO PLAY"
                                       : "LOUNGE MEMBER BENEFITS.");
     const Vec2 place = LockTip->Parent()->FromWorld(Vec2(benefits_[benefit]->node->Position()));
     LockTip->SetLocalPosition({Vec2{0, place.y} + kAbove, 0});

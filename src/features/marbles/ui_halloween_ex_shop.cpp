@@ -139,6 +139,7 @@ class UIHalloweenExchangePop : public SystemView {
   Element<Button> btn_sub{*this, "btn_sub"}, btn_add{*this, "btn_add"}, btn_ex{*this, "btn_ex"},
       btn_close{*this, "btn_close"};
   int num = 1, maxNum = 1;
+  bool isAsked_ = false;
 
  public:
   UIHalloweenExchangePop() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -174,18 +175,28 @@ class UIHalloweenExchangePop : public SystemView {
   }
   void Exchange() {
     constexpr double kSeen = 2;
+    if (Leaving()) return;
     const auto data = Data<UIHalloweenExchangePopData>();
     if (GoldMarbles() < num * data->price) {
       tip->SetActive(true);
       return After(kSeen, [this] { tip->SetActive(false); }), void();
     }
-    btn_ex->SetInteractable(false);  // one exchange for one press
-    After(kSeen, [this] { btn_ex->SetInteractable(true); });
+    // One exchange at a time: the marbles for it are still counted until the answer comes.
+    constexpr double kPatience = 8;
+    Wait(true);
+    After(kPatience, [this] { Wait(false); });
     ReqExchangeHolidayStore(data->id, num);
+  }
+  void Wait(bool isAsked) {
+    isAsked_ = isAsked;
+    btn_ex->SetInteractable(!isAsked);
+    btn_close->SetInteractable(!isAsked);
   }
   void OnListenEvent() override {
     Listen<RspExchangeHolidayStoreEvent>([this](const RspExchangeHolidayStoreEvent&) { CloseSelf(); });
   }
-  void CloseButton() override { CloseSelf(); }
+  void CloseButton() override {
+    if (!isAsked_) CloseSelf();
+  }
 };
 template const PanelClass& PanelOf<UIHalloweenExchangePop>();

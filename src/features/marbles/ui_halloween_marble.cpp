@@ -245,6 +245,7 @@ class UIHalloweenMarble : public SystemView {
     if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
     if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && isRewardDue_) {
       Standing()->spinResult = {};
+      SpinEnd();
       Reset();
     }
   }
@@ -330,14 +331,12 @@ class UIHalloweenMarble : public SystemView {
     Sound(type >= EndLeft ? "halloween_ball_hit2" : "halloween_ball_hit1");
   }
   void TouchEnd(int hole) {
-    constexpr double kSeen = 1.5;
     if (!std::exchange(_canCollectReward, false)) return;
     ball->node->DestroyLater();
     Sound("halloween_ball_end");
     awardbottom->ShowResult(hole, _spinResult->result == MarbleHoles::kBig);
     GetArchitecture().SendEvent(HalloweenBallTouchEndEvent{"point_endbottom_" + std::to_string(hole)});
     AskForReward();
-    After(kSeen, [this] { SpinEnd(); });
   }
 
   // --- The reward ---
@@ -374,7 +373,9 @@ class UIHalloweenMarble : public SystemView {
     co_await MoveTo(*marble, goldIcon_->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
     if (marble) marble->Destroy();
     PunchScale(*goldIcon_, {0.3F, 0.3F, 0}, 0.4F);
-    if (stage_ == Stage::Running) Reset();
+    if (stage_ != Stage::Running) co_return;
+    SpinEnd();
+    Reset();
   }
   void Reset() {
     SetStage(Stage::Spin);

@@ -35,6 +35,8 @@ void NumItem::Mark() {
 
 void NumItem::ShowLineAnim() {
   constexpr float kTurns = 0.8F;
+  Tweens::Kill(yellowStar.Get());  // it may still appear, or belong to another line
+  yellowStar->scale = {1, 1, 1};
   yellowStar->rotation = {};
   RotateTo(*yellowStar, {0, 0, -72}, kTurns)->OnComplete([star = Ref<Node>(yellowStar)] {
     if (star) star->rotation = {};

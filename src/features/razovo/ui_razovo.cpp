@@ -408,6 +408,13 @@ class UIRazovo : public SystemView {
       Offer(wild);
       co_return;
     }
+    // In a column that is full already there is nothing to choose.
+    for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
+      if (drawn_[std::size_t(x)] == kWild) {
+        constexpr int kNormal = 2;
+        Server()->SelectRazovoItem(Index(), x, 0, kNormal, x);
+        drawn_[std::size_t(x)] *= -1;
+      }
     const bool isBought = GetModel<IRazovoModel>()->RushRecv->purchase > 0;
     if (spins_ > 0 && !Bingo::IsFull(Card())) {
       step_ = Step::Idle;

@@ -201,8 +201,10 @@ TEST_F(DreamShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   EXPECT_EQ(game.Text("lRank"), "RANKING: 12th");
   EXPECT_EQ(game.Text("lScore"), "9");
   EXPECT_FALSE(game.Sees("UIBuildDreamExhibitionDetail/Right"));
+  EXPECT_FALSE(game.Sees("BtnFDJ"));  // there is no town to look at
+  game.Tap("UIBuildDreamExhibitionDetail/Left");
   game.Tap("BtnFDJ");
-  game.Until("Town_7");
+  game.Until("Town_3");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
