@@ -78,6 +78,7 @@ class BoostPack : public MessageTable {
     purchase.reward.propInfo.push_back(PropExpireInfo{
         .propID = GoodsLists::kDoubleExp, .time = std::int32_t(std::chrono::seconds(kSteps[0].doubleExp).count())});
     const auto info = InfoOf(purchase.player);
+    if (info->accelItemID != 0) return;  // the steps of the one that he has go on
     info->actiTime += 1;
     info->accelItemID = kItem;
     info->status = 1;

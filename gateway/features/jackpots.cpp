@@ -86,15 +86,19 @@ class DayJackpots : public ActivityPart {
         coins += std::int64_t(tier.worth / kPrice * double(kCoins));
     standing->todayPay = now;
     standing->jpWin += coins;
+    std::int64_t again = 0;
     if (purchase.product.itemID == standing->storeRecomID) {
-      coins += standing->stashCoin;
+      again = standing->stashCoin;
       standing->stashCoin = standing->storeRecomID = 0;
     }
     activities_.Change(purchase.player, kind, *standing);
-    if (coins == 0) return;
-    RewardInfo won{.coin = coins};
+    if (coins + again == 0) return;
+    RewardInfo won{.coin = coins + again};
     host_.goods.Give(purchase.player, won);
-    purchase.reward.coin += coins;  // he sees both together
+    // The jackpot is shown for itself, before the pack. Who is away sees all together.
+    GatewayClient* const client = purchase.client;
+    purchase.reward.coin += client ? again : coins + again;
+    if (client && coins > 0) Award(*client, kind, RewardInfo{.coin = coins});
   }
 
   std::mt19937_64 chance_;

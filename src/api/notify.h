@@ -17,6 +17,7 @@ struct UIAwardItemData {
 struct UIAwardData : UIPanelData {
   std::vector<UIAwardItemData> allAwardMsg;
   std::function<void()> closeBack;
+  std::string title;  // none: that of all awards
 };
 // Props that have run out of time, one after the other.
 struct UIAwardPropExprieData : UIPanelData {

@@ -24,9 +24,13 @@ void GiftProducts::Buy(const IShopSystem::Product& product, const std::string& n
   if (product) GameApp::Interface().GetSystem<IShopSystem>()->BuyShopItem(product, name, zfSceneID, {}, true);
 }
 
-void GiftProducts::ShowContents(const IShopSystem::Product& product, const std::string& name, int zfSceneID) {
+void GiftProducts::ShowContents(const IShopSystem::Product& product, const std::string& name, int zfSceneID,
+                                bool isSold) {
   if (!product) return;
-  LayerManager::OpenPanel(
-      Define::C_Layer::LayerID::GoodsInfoPopNormal,
-      GoodsInfoPopNormalData{.goodsInfo = product, .name = name, .zfSceneId = zfSceneID, .pro_Goods = product->goods});
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPopNormal,
+                          GoodsInfoPopNormalData{.goodsInfo = product,
+                                                 .name = name,
+                                                 .zfSceneId = zfSceneID,
+                                                 .pro_Goods = product->goods,
+                                                 .needShowBuyBtn = isSold});
 }

@@ -34,11 +34,17 @@ class FirstGiftView : public PopBackView {
     OldPrice->SetText(GiftProducts::PriceOf(product_->originPrice));
     CurPrice->SetText(GiftProducts::PriceOf(product_->price));
     for (const auto& goods : product_->goods) ShowGoods(*goods);
+    Info->Show(std::ranges::any_of(product_->goods, IsMore));
     MarkWithKey(*Buy);
   }
   virtual void Bought() { GetNet<IPlatNet>()->ReqFristGift(); }  // it is offered no more
 
  private:
+  // Beside what is written here.
+  static bool IsMore(const msg::Sub<Pro_GoodsInfo>& goods) {
+    return goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond) &&
+           (goods->type != int(GoodsInfoType::ShiWu) || goods->id != GoodsID::VIP);
+  }
   void ShowGoods(const Pro_GoodsInfo& goods) {
     constexpr int kDigits = 13;
     const auto written = [&](EGoldShowType form) {

@@ -109,7 +109,9 @@ class UISpeedGift : public PopBackView {
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_buy->Click([this] { GiftProducts::Buy(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
-    btn_info->Click([this] { GiftProducts::ShowContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
+    btn_info->Click([this] {
+      GiftProducts::ShowContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID, !SpeedGiftSystem::IsRunning());
+    });
     for (int i = 1; i < kSteps; ++i)
       steps[i]->btn_collect->Click([i] {
         if (SpeedGiftSystem::IsDue(i)) ReqCollectSpeedGift(i);
@@ -122,7 +124,8 @@ class UISpeedGift : public PopBackView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
     Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) {
       for (const auto& product : event.msg->storeInfo->productInfos)
-        if (product_ && product->itemID == product_->itemID) price->SetText(std::to_string(*product->labelAttr) + "%");
+        if (product_ && product->itemID == product_->itemID)
+          price->SetText(std::to_string(*product->labelAttr) + "% VALUE");
     });
     Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) { Draw(); });
     Listen<NotiffyShowSpeedGift>([this](const NotiffyShowSpeedGift& event) {

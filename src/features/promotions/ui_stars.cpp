@@ -68,13 +68,15 @@ class StarRoad : public PopBackView {
     Refresh();
   }
 
-  // The rewards stand at thirds of the bar.
+  // Each reward stands in the middle of its third.
+  static float MarkOf(int reward) { return reward < 1 ? 0 : (float(reward) - 0.5F) / kRewards; }
   float PlaceOf(int stars) {
     const auto road = Road();
     if (!road) return 0;
     for (int i = 1; i <= kRewards; ++i) {
       const int from = i == 1 ? 0 : int(road->lvCfg[i - 1]->exp), to = road->lvCfg[i]->exp;
-      if (stars < to) return (float(i - 1) + float(stars - from) / float(std::max(1, to - from))) / kRewards;
+      const float way = MarkOf(i) - MarkOf(i - 1);
+      if (stars < to) return MarkOf(i - 1) + way * float(stars - from) / float(std::max(1, to - from));
     }
     return 1;
   }
@@ -90,7 +92,7 @@ class StarRoad : public PopBackView {
     const float from = FillValue->fillAmount, to = PlaceOf(his->exp);
     FillTo(*FillValue, to, kGrows)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
       for (int i = 0; i < kRewards; ++i)
-        if (const float place = float(i + 1) / kRewards; from < place && place <= to) rewards[i]->PlayReached();
+        if (const float place = MarkOf(i + 1); from < place && place <= to) rewards[i]->PlayReached();
     });
     isBusy_ = his->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
     if (!isBusy_) return;

@@ -4,15 +4,20 @@
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/notify.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/red_point.h"
+#include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/slot.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
+#include "engine/frame.h"
 #include "engine/log.h"
 #include "features/shop/messages.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
 
@@ -246,6 +251,15 @@ void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   if (award->type == int(CLevel::InfiShop)) std::swap(paid, GetModel<ICLevelModel>()->SaveResult());
   if (paid) notices->MergeAward(reward, paid->goods);
   const auto end = [this] { SendEvent<CLevelAwardEnd>(); };
+  // The day's jackpot, won with a purchase, comes before what was bought.
+  if (award->type == int(CLevel::JPBlast) || award->type == int(CLevel::RepeatWin)) {
+    constexpr double kLookAgain = 0.5;
+    if (GetSystem<ISceneSystem>()->IsInGame() && GetModel<ISlotGameModel>()->IsInTurn())
+      return void(::After(*this, kLookAgain, [this, award] { ShowAward(award); }));
+    return void(LayerManager::OpenPanel(
+        Define::C_Layer::LayerID::UIAward,
+        UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward), .closeBack = end, .title = "JACKPOT!"}));
+  }
   const auto show = [this, reward, end, isBought = bool(paid)] {
     GetSystem<INotifySystem>()->GetAwardByReward(
         reward,

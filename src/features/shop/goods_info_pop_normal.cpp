@@ -32,11 +32,11 @@ class GoodsInfoPopNormal : public SystemView {
       if (goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond)) AddRow(*goods), ++rows;
     FitTo(rows, data->needShowBuyBtn);
   }
-  // There is room for three rows and the button.
+  // It is made for three rows and the button.
   void FitTo(int rows, bool hasButton) {
     constexpr int kRoom = 3;
     constexpr float kRow = 102, kButton = 130;
-    Frame->SetHeight(Frame->Size().y + kRow * float(std::max(0, rows - kRoom)) - (hasButton ? 0 : kButton));
+    Frame->SetHeight(Frame->Size().y + kRow * float(std::max(1, rows) - kRoom) - (hasButton ? 0 : kButton));
   }
   void AddRow(const Pro_GoodsInfo& goods) {
     Node* const row = itemObj.Make(content.Get());

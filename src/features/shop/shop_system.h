@@ -33,7 +33,6 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
 
   bool IsPigFull() override;
 
-  // --- What shows by itself: shop_judge.cpp ---
   // --- When the store and its offers show by themselves: shop_judge.cpp ---
   bool ShowForBankrupt(PopScene at);
   bool ShowPiggyForBankrupt(PopScene at);

@@ -19,6 +19,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -150,9 +151,16 @@ class UIThemeGroupRank : public AbstractMonoController {
     const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
     const int place = match_ ? Place() : -1;
     if (match_) match_->settleFlag = 1;
+    // The label may leave before that; the bar around it stays.
+    auto* const bar = node->GetAbove<UIPanel>();
     if (coins > 0 && place >= 0 && place < kRows)
-      LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place});
+      ShowShare(bar ? *bar : static_cast<Object&>(*this), coins, place).Detach();
     LeaveWithTheLastMatch();
+  }
+  static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
+    const Turn mine = co_await MyTurn(Comes::Award, bar);
+    co_await Closed(
+        LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
   }
   // No other one begins shortly before the activity ends.
   void LeaveWithTheLastMatch() {

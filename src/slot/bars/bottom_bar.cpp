@@ -17,6 +17,7 @@
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/pop_scene_manager.h"
 
 using enum BettingDisplayStatus;
 
@@ -196,10 +197,14 @@ bool UIBottomNormalNode::OnButtonSpin() {
   EndRollupSound(true);
   textTotalWin->Show(true);
   if (!CanPay()) {
-    // Whoever can't pay the lowest bet either is helped by what pops up.
-    if (GetModel<IUserModel>()->Gold() >= slot->CurNormalMinBet)
-      GetSystem<ISDKSystem>()->ShowToast("This bet is more than you have. Press - for a lower one.");
+    // What pops up helps him; without that he may still pay a lower bet.
+    constexpr double kPops = 1;
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Bankruptcy);
+    if (GetModel<IUserModel>()->Gold() >= slot->CurNormalMinBet)
+      DelayManager::WaitTime(kPops, [self = Ref(this)] {
+        if (self && PopSceneManager::Instance().CheckPopSceneFinish(PopScene::Bankruptcy))
+          self->GetSystem<ISDKSystem>()->ShowToast("This bet is more than you have. Press - for a lower one.");
+      });
     SetAutoSpin(false);
     return false;
   }

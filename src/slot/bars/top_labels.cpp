@@ -41,7 +41,8 @@ void UITop_User::OnStart() {
     wasOpen_[i] = IsOpen(EnumUserLabel(i));
     switcher_->ControlLabel(i, wasOpen_[i]);
   }
-  if (IsOpen(User)) Fill(User);  // it shows more than its label
+  for (const EnumUserLabel label : {User, GroupRank})
+    if (IsOpen(label)) Fill(label);  // what they do isn't only for him who sees them
   Pick(FirstOpen());
   Sequence(*this)->AppendInterval(1)->AppendCallback([this] { ShowNewLabels(); })->SetLoops(-1);
   OnListenEvent();

@@ -65,6 +65,7 @@ class UIAward : public SystemView {
   void CallBack();
 
   Element<Button> BtnCollect{*this, "BtnCollect"};
+  Element<Text> Title{*this, "Title"};
   Element<Node> nCoinFlyStart{*this, "nCoinFlyStart"};
   Element<Node> nTop{*this, "nTop"}, nCenter{*this, "nCenter"}, nBottom{*this, "nBottom"};
   Element<::ScrollView> ScrollView{*this, "nBottom/ScrollView"};
@@ -81,6 +82,7 @@ template const PanelClass& PanelOf<UIAward>();
 
 void UIAward::OnInit() {
   shown_ = *Data<UIAwardData>();
+  if (!shown_.title.empty()) Title->SetText(shown_.title);
   MergeBalances();
   AddParts();
   ShowButton();
