@@ -26,7 +26,11 @@ void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
   if (goods.type == kThing)
     if (auto thing = msg::Parse<Pro_GoodsInfo>(*goods.param)) {
       thing->num = thing->num * times;
-      reward.rewardGoods.push_back(thing);
+      const auto same = std::ranges::find(reward.rewardGoods, *thing->id, [](const auto& each) { return *each->id; });
+      if (same == reward.rewardGoods.end())
+        reward.rewardGoods.push_back(thing);
+      else
+        (*same)->num += *thing->num;
     }
   if (goods.type == kStamps) reward.stamp = msg::Parse<StampPackage>(*goods.param);
   if (goods.type == kTimed)

@@ -22,6 +22,7 @@ constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
 constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
+constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;  // from these bets of a machine on, in the world hunt
 constexpr std::int32_t kBookCount = 4, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // of a book's cards
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
@@ -34,8 +35,9 @@ constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Fe
 class HuntMaster : public MessageTable {
  public:
   explicit HuntMaster(const FeatureHost& host) : host_(host), chance_(host.seed) {
-    host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t bet) { Collect(client, bet); },
-                         .adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(client, bet); }});
+    host.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { Collect(client, seat, bet); },
+         .adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(client, bet); }});
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
     On<Req_ChangeHuntSwitch>(Private(CHANGE_HUNT_SWITCH),
@@ -135,7 +137,7 @@ class HuntMaster : public MessageTable {
 
   std::string Told(const GatewayClient& client) {
     TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kCost};
-    books.showGear = {1, 2, 3};
+    books.showGear.assign(std::begin(kMoreFrom), std::end(kMoreFrom));
     for (std::int32_t book = 0; book < kBookCount; ++book) {
       TreaCodexCfg codex{.process = kDoubles, .freeSpin = kFreeSpins, .extraSpin = kMoreSpins};
       for (std::int32_t card = 0; card < std::ssize(kStars); ++card)
@@ -179,7 +181,7 @@ class HuntMaster : public MessageTable {
   static std::int64_t Mean(std::int64_t before, std::int64_t bet) { return before > 0 ? (before * 3 + bet) / 4 : bet; }
 
   // The game shows them when the reels stand still.
-  void Collect(GatewayClient& client, std::int64_t bet) {
+  void Collect(GatewayClient& client, const Seat& seat, std::int64_t bet) {
     const std::int64_t wished = std::exchange(points_, 0);
     const auto tell = [&](std::int32_t hunt, std::int32_t points, std::int32_t total, std::int64_t mean) {
       Rsp_HuntPtAddNew notice{.huntID = hunt, .totalPt = total, .avgBet = mean};
@@ -189,7 +191,9 @@ class HuntMaster : public MessageTable {
     const auto points = [&] { return std::int32_t(wished > 0 ? wished : 5 + std::int64_t(chance_() % 7)); };
     if (TakesPart(client, kWorldHunt)) {
       TreaSureHuntInfo books = Books(client);
-      const std::int32_t more = points();
+      const auto place = std::ranges::count_if(seat.Bets(), [bet](std::int64_t lower) { return lower < bet; });
+      const auto steps = std::ranges::count_if(kMoreFrom, [place](std::int32_t from) { return from <= place; });
+      const std::int32_t more = points() + (wished > 0 ? 0 : kMorePoints * std::int32_t(steps));
       books.treaPoint += more;
       books.avgBet = Mean(books.avgBet, bet);
       Keep(client, kBooks, books);
@@ -293,9 +297,11 @@ class HuntMaster : public MessageTable {
       for (std::int32_t& item : items)
         item = wished >= lowest ? wished : lowest + std::int32_t(chance_() % (FortuneLines::kSymbols - lowest + 1));
       const std::int32_t line = FortuneLines::LineOf(items);
+      constexpr std::int64_t kGreater[] = {100'000, 1'000'000, 10'000'000};  // bets from which on a show is greater
       RisingSpinResult result{.lineID = line,
                               .totalWin = fortune.lineCoin[std::size_t(line)],
-                              .gear = std::max(0, line - FortuneLines::kFirstBoss + 1)};
+                              .gear = std::int32_t(std::ranges::count_if(
+                                  kGreater, [&](std::int64_t from) { return from <= fortune.bet; }))};
       result.itemList = std::move(items);
       fortune.result = std::move(result);
       Keep(client, kFortune, fortune);

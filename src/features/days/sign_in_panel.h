@@ -21,9 +21,11 @@ class SignInPanel : public PopBackView {
   }
   Task<> ShowSignIn(SignIn signIn) {
     canClick_ = false;
+    const Ref<Node> badge =
+        GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {}, 1);
     try {
       co_await PlaySignIn(std::move(signIn));
-      co_await ShowKey();
+      co_await ShowKey(badge);
     } catch (...) {
       LogException(std::current_exception(), "the sign-in");
     }
@@ -32,12 +34,19 @@ class SignInPanel : public PopBackView {
 
  private:
   // One for the treasure week, if that runs.
-  Task<> ShowKey() {
+  Task<> ShowKey(Ref<Node> badge) {
+    constexpr float kFlies = 0.5F;
+    if (badge) {
+      ScaleTo(*badge, 2, kFlies);
+      co_await MoveTo(*badge, node->WorldRect().Center(), kFlies)->Finished();
+      if (badge) badge->Destroy();
+    }
     const auto shown = std::make_shared<Promised<bool>>(*this);
     GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Sign, [shown] { shown->Set(true); });
     co_await *shown;
   }
 
   Element<Button> CloseBtn{*this, "CloseBtn"};
+  Element<Node> KeyPlace{*this, "KeyPlace"};
   bool canClick_ = true;
 };

@@ -53,9 +53,15 @@ class UIWishGemGet : public PopBackView {
     auto_->Show(canStart);
     tip->SetText(isFull_ ? "NEW WISH GEM AWARDED \nBUT ALL SPOTS ARE TAKEN \nYOU CAN CHOOSE TO"
                          : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + " .YOU CAN CHOOSE TO");
+    if (!IsTakenByItself()) return;
+    tip->SetText("");
+    for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);
+    auto_->Show(false);
   }
+  bool IsTakenByItself() const { return gem_ && !isFull_ && !WishGemSystem::IsAsked(); }
   void OnOpen() override {
-    constexpr double kAutoLook = 3;
+    constexpr double kAutoLook = 3, kShortLook = 2;
+    if (IsTakenByItself()) return After(kShortLook, [this] { Answer(0); }), void();
     // The automatic play goes on by itself. One that has no place is offered again when he next comes.
     if (gem_ && GetModel<ISlotGameModel>()->IsAutoSpin())
       return After(kAutoLook, [this] { isFull_ ? CloseSelf() : Answer(0); }), void();

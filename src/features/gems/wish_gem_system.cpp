@@ -86,6 +86,10 @@ bool WishGemSystem::ShowWonBox(bool isEntering) {
 
 std::int64_t WishGemSystem::Now() const { return GetSystem<ISDKSystem>()->GetServerMillTime(); }
 WishGem WishGemSystem::Offered() const { return Model().offered; }
+bool WishGemSystem::IsAsked() {
+  const auto cfg = Cfg();
+  return !cfg || cfg->winBoxAb != 0;
+}
 void WishGemSystem::Forget() { Model().offered = nullptr; }
 
 std::vector<WishGem> WishGemSystem::Held() const {

@@ -4,6 +4,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
+#include "api/signed.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/switches.h"
@@ -54,7 +55,9 @@ msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
   return cfg && cfg->huntCfg ? cfg->huntCfg->risiCfg : nullptr;
 }
 bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
-  if (at != PopScene::SpinFinish) return at == PopScene::EnterTheme;
+  // At a machine's door, but for his first day: there is enough to learn then.
+  if (at != PopScene::SpinFinish)
+    return at == PopScene::EnterTheme && Game().GetSystem<ISignedSystem>()->CreateDays() > 1;
   auto& runs = Game().GetModel<IPlatModel>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
   return run != runs.end() && std::exchange(run->second.bNext, false);

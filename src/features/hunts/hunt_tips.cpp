@@ -48,6 +48,6 @@ void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
     systemLv->SetFill(std::min(1.F, level / float(cfg->showGear.size())));
   }
   constexpr float kHeight = 104, kWithTime = 150;
-  CountDown(hunt, *TimeTxt, *Panel, kHeight, kWithTime);
+  CountDown(hunt, *TimeTxt, *node, kHeight, kWithTime);
   ThemeToolTips::Show();
 }

@@ -21,6 +21,6 @@ class HuntBetTip : public ThemeToolTips {
 
  private:
   Element<Image> betLv{*this, "betLv"}, systemLv{*this, "systemLv"};
-  Element<Node> Level{*this, "Level"}, Panel{*this, "Panel"};
+  Element<Node> Level{*this, "Level"};
   Element<Text> TimeTxt{*this, "TimeTxt"};
 };

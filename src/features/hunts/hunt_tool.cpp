@@ -17,6 +17,7 @@
 #include "protocol/PlatData.msg.h"
 #include "slot/events.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/time_left_update.h"
 
 bool HuntTool::Runs() const { return GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->onSt == 1; }
@@ -63,10 +64,13 @@ void HuntTool::UpdateOpenState(int open) {
 }
 
 void HuntTool::ShowBetTip() {
+  constexpr float kOverBets = 236;  // the bar shows there what the bet brings
   if (IsLocked() || curSelect_ != 1 || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
   if (!betTip_) {
     betTip_ = CreateToolTips<HuntBetTip>(look_.tip);
-    if (betTip_) betTip_->HideTip();
+    if (!betTip_) return;
+    betTip_->HideTip();
+    betTip_->node->SetLocalPosition(betTip_->node->LocalPosition() + Vec3{0, kOverBets, 0});
   }
   if (betTip_) betTip_->ShowFor(hunt_);
 }
@@ -200,6 +204,13 @@ bool ToolThreeDExtraBet::Runs() const { return ExtraBet().GetShow(); }
 void ToolThreeDExtraBet::OnListenEvent() {
   HuntTool::OnListenEvent();
   Listen<FlushThreeDPointEvent>([this](const FlushThreeDPointEvent&) { UpdatePoint(); });
+  if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo(); fortune && fortune->result)
+    ShowKeptPrize().Detach();
+}
+// He had not collected it when he was last here.
+Task<> ToolThreeDExtraBet::ShowKeptPrize() {
+  const Turn mine = co_await MyTurn(Comes::Award, *this);
+  co_await Closed(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetSlot));
 }
 
 void ToolThreeDExtraBet::UpdatePoint() {

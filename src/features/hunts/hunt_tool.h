@@ -68,4 +68,5 @@ class ToolThreeDExtraBet : public HuntTool {
   void OnListenEvent() override;
   void UpdatePoint() override;
   std::vector<int> PartsOf(const std::vector<int>& points) const override;
+  Task<> ShowKeptPrize();
 };

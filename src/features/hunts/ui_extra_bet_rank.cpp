@@ -43,6 +43,8 @@ class UIThreeDRank : public SystemView {
       Rewards{*this, "nReward/Rewards"}, myRankItem{*this, "myRankItem"};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbReward{*this, "pbReward"};
   Element<Text> TimeText{*this, "TimeText"};
+  Ref<Node> own_;  // his row in the list
+  bool isRanked_ = false;
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -85,10 +87,26 @@ class UIThreeDRank : public SystemView {
         [this] { CloseSelf(); });
     for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();
     int place = 0;
-    for (const auto& entry : list.rankInfoList) ShowPlayer(*pbRankItem.Make(Rows.Get()), *entry, ++place);
+    own_ = nullptr;
+    for (const auto& entry : list.rankInfoList) {
+      Node* const row = pbRankItem.Make(Rows.Get());
+      if (entry->userID == GetModel<IUserModel>()->UserID()) own_ = row;
+      ShowPlayer(*row, *entry, ++place);
+    }
     const auto& own = list.userRankInfo;
-    myRankItem->SetActive(own && own->rank > 0);
-    if (own && own->rank > 0) ShowPlayer(*myRankItem, *own, own->rank);
+    isRanked_ = own && own->rank > 0;
+    if (isRanked_) ShowPlayer(*myRankItem, *own, own->rank);
+    ShowOwn();
+  }
+  // Below the list, as long as the list doesn't show him.
+  void ShowOwn() {
+    const bool isSeen =
+        own_ && own_->Active() && GetSystem<IUtilSystem>()->IsViewVisible(*own_, *Rows->GetAbove<ScrollView>()->node);
+    myRankItem->SetActive(isRanked_ && !isSeen);
+  }
+  void OnOpen() override {
+    constexpr double kLook = 0.1;
+    Every(kLook, [this] { ShowOwn(); });
   }
   void ShowPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, int place) {
     constexpr int kShown = 999, kDigits = 4;

@@ -14,6 +14,7 @@
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/messages.h"
+#include "player/net/enter_table_command.h"
 #include "rules/extra_stake.h"
 #include "rules/fortune_lines.h"
 #include "slot/board/three_reels.h"
@@ -44,8 +45,9 @@ class UIThreeDExtraBetSlot : public SystemView {
   Element<Node> Slot{*this, "Slot"}, progressBg{*this, "progressBg"}, NotOpen{*this, "NotOpen"},
       lineWin{*this, "lineWin"}, waits{*this, "Effect_CF_tingpai"};
   Element<Image> progress{*this, "progressBg/progress"};
-  Element<Text> num{*this, "progressBg/num"}, lBase{*this, "lBase"}, lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"},
-      lLeftTime{*this, "lLeftTime"};
+  Element<Node> Stakes{*this, "Stakes"};
+  Element<Text> Ask_{*this, "NotOpen/Ask"}, num{*this, "progressBg/num"}, lBase{*this, "lBase"},
+      lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"}, lLeftTime{*this, "lLeftTime"};
   Elements<Node> lines_{*this, "line_{}", FortuneLines::kLines};
   Element<Button> btn_spin{*this, "btn_spin"}, btn_open{*this, "btn_open"}, btn_rule{*this, "btn_rule"},
       btn_closeRule{*this, "btn_closeRule"}, btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"};
@@ -68,7 +70,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     lineWin->SetActive(false);
     waits->SetActive(false);
     btn_rank->Show(Fortune() && Fortune()->showRank == 1);
-    ShowLines();
+    ShowLines(Fortune() ? *Fortune()->sLevel : 0);
     ShowStakes();
     ShowPoints();
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
@@ -82,10 +84,9 @@ class UIThreeDExtraBetSlot : public SystemView {
     StartRoutine(Begin());
   }
 
-  void ShowLines() {
+  void ShowLines(int level) {
     constexpr int kDigits = 4;
     constexpr float kTaken = 0.35F;
-    const int level = Fortune() ? *Fortune()->sLevel : 0;
     const auto prizes = Fortune() ? Coins::Written(Fortune()->lineCoin, kDigits) : std::vector<std::string>();
     for (int i = 0; i < lines_.Count(); ++i) {
       const bool hasCoins = std::size_t(i) < prizes.size();
@@ -100,7 +101,13 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
-    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+    // In the lobby there is no bet yet.
+    const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? GetSystem<IBetSystem>()->GetCurBet() : 0;
+    Stakes->SetActive(bet > 0);
+    Ask_->SetText(bet > 0 ? "Take part? Each spin then costs:"
+                          : FormatText("Take part? Each spin in a machine then costs {0}% more, and brings points.",
+                                       HuntOffers::Percent(Hunt::ThreeDExtraBet)));
+    Ask_->node->SetHeight(bet > 0 ? 44 : 120);
     const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
     lBase->SetText(Coins::Written(bet, kDigits));
     lExtra->SetText(Coins::Written(extra, kDigits));
@@ -127,7 +134,9 @@ class UIThreeDExtraBetSlot : public SystemView {
     });
     btn_open->Click([this] {
       ReqChangeHuntSwitch(1, int(Hunt::ThreeDExtraBet));
-      if (!GetSystem<ISceneSystem>()->IsInGame()) CloseSelf();
+      if (GetSystem<ISceneSystem>()->IsInGame()) return;
+      CloseSelf();
+      SendCommand<EnterLastTableCommand>();
     });
     btn_rule->Click([this] {
       ruleNode->SetActive(true);
@@ -215,6 +224,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     if (line >= 0 && line < lines_.Count()) PunchScale(*lines_[line], {0.2F, 0.2F, 0}, kGlows, 4)->SetTarget(*this);
     Play(line >= FortuneLines::kFirstBoss ? "extra3D_reward_maker" : "Regular_slot_reward");
     co_await Seconds(kGlows);
+    ShowLines(FortuneLines::LevelAfter(Fortune()->sLevel, line));
     OpenPrize();
   }
 
@@ -257,11 +267,14 @@ class UIThreeDExtraBetNormalPop : public SystemView {
   Element<Button> collect{*this, "collect"};
   bool isCollected_ = false;
 
+ protected:
   void OnInit() override {
     GetSystem<ISoundSystem>()->PlaySound("extra3D_end");
     node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
         {.parent = node, .textTotalWin = shuzi, .totalWin = Data<PrizeData>()->win});
   }
+
+ private:
   void OnListenButton() override {
     constexpr double kPatience = 10;
     collect->Click([this] {
@@ -288,7 +301,15 @@ class UIThreeDExtraBetNormalPop : public SystemView {
     });
   }
 };
-class UIThreeDExtraBetBossPop : public UIThreeDExtraBetNormalPop {};
+class UIThreeDExtraBetBossPop : public UIThreeDExtraBetNormalPop {
+  Element<Image> Picture{*this, "Picture"};
+  void OnInit() override {
+    constexpr const char* kBosses[] = {"🍯", "🐸", "🐲"};
+    UIThreeDExtraBetNormalPop::OnInit();
+    const auto boss = std::size_t(Data<PrizeData>()->line - FortuneLines::kFirstBoss);
+    if (boss < std::size(kBosses)) Picture->SetSprite(mResLoader->LoadSync<Sprite>(kBosses[boss]));
+  }
+};
 template const PanelClass& PanelOf<UIThreeDExtraBetNormalPop>();
 template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
 

@@ -29,6 +29,7 @@ class UIWorldHuntOpen : public SystemView {
   Element<Text> lNeedPoint{*this, "lNeedPoint"}, lTotalPoint{*this, "lTotalPoint"};
   Element<Node> compass{*this, "SpineZhiZhen"}, Cards{*this, "Cards"};
   Elements<Node> cards_{*this, "jiangli{}", WorldCards::kInBook, 1}, books_{*this, "k{}", kBooks, 1};
+  std::vector<Vec3> places_;        // of the cards
   std::vector<std::size_t> shown_;  // cards that the books show
   bool isBusy_ = false;             // an opening runs
   TimerId wait_;                    // for its answer
@@ -43,9 +44,17 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   void OnInit() override {
-    for (Element<Node>& card : cards_) card->SetActive(false);
+    for (Element<Node>& card : cards_) places_.push_back(card->LocalPosition());
+    PutCardsBack();
     ShowPoints();
     ShowBooks();
+  }
+  void PutCardsBack() {
+    for (int i = 0; i < cards_.Count(); ++i) {
+      Tweens::Kill(cards_[i].Get());
+      cards_[i]->SetActive(false);
+      cards_[i]->SetLocalPosition(places_[std::size_t(i)]);
+    }
   }
   void OnListenButton() override {
     BtnClose->Click([this] {
@@ -115,7 +124,7 @@ class UIWorldHuntOpen : public SystemView {
 
   Task<> ShowOpening(msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> answer) {
     constexpr float kTurns = 1.5F, kApart = 0.15F, kRead = 1, kFlies = 0.6F;
-    for (Element<Node>& card : cards_) card->SetActive(false);
+    PutCardsBack();
     ShowPoints();
     Play("worldhunt_compass");
     co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurns)->SetEase(Ease::InOutCubic)->Finished();
@@ -124,7 +133,6 @@ class UIWorldHuntOpen : public SystemView {
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
     constexpr float kCard = 162;  // with the gap beside it; few cards stand in the middle
     Cards->anchoredPosition.x = kCard / 2 * float(std::max(0, 4 - int(won.size())));
-    std::vector<Vec3> places;
     for (std::size_t i = 0; i < won.size(); ++i) {
       Node& card = *cards_[int(i)];
       WorldCards::Show(card, won[i].cardID, won[i].stars, true);
@@ -134,7 +142,6 @@ class UIWorldHuntOpen : public SystemView {
       ScaleTo(card, 1, 0.3F)->SetEase(Ease::OutBack);
       Play("worldhunt_reward_appears");
       co_await Seconds(kApart);
-      places.push_back(card.LocalPosition());
     }
     co_await Seconds(kRead);
     Play("worldhunt_reward_fly");
@@ -145,10 +152,7 @@ class UIWorldHuntOpen : public SystemView {
     }
     co_await Seconds(kFlies);
     Play("worldhunt_reward_hit");
-    for (std::size_t i = 0; i < won.size(); ++i) {
-      cards_[int(i)]->SetActive(false);
-      cards_[int(i)]->SetLocalPosition(places[i]);
-    }
+    PutCardsBack();
     co_await EndOpening();
   }
 
@@ -197,9 +201,10 @@ class UIWorldHuntLuckyTip : public SystemView {
       ReqOpenHuntTreasure(use);
       CloseSelf();
     };
-    BtnAdd->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    const auto buy = [] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); };
+    BtnAdd->Click(buy);
     BtnCancel->Click([open] { open(0); });
-    BtnOk->Click([this, open] { CanPay() ? open(1) : void(LayerManager::OpenPanel(LayerID::UILobbyShop)); });
+    BtnOk->Click([this, open, buy] { CanPay() ? open(1) : buy(); });
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntLuckyTip>();

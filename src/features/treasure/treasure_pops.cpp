@@ -129,7 +129,7 @@ class UITreasureState : public AbstractView {
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_collection");
     const Node& place = *days_[std::clamp(Treasures().Today(), 0, days_.Count() - 1)]->Find("key");
     ScaleTo(*SpKey->node, place.Size().x / SpKey->node->Size().x, kFlies);
-    co_await MoveTo(*SpKey->node, place.Position(), kFlies)->Finished();
+    co_await MoveTo(*SpKey->node, place.WorldRect().Center(), kFlies)->Finished();
     PunchScale(*SpKey->node, {0.2F, 0.2F, 0}, kGrows);
     co_await Seconds(kSeen);
     CloseSelf();

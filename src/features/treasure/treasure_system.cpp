@@ -1,5 +1,6 @@
 #include "features/treasure/treasure_system.h"
 
+#include "api/bases.h"
 #include "api/level.h"
 #include "api/machines.h"
 #include "api/moments.h"
@@ -102,13 +103,33 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
   });
 }
 
+namespace {
+
+// Until the key of its day has come.
+class KeyToCome : public AbstractMonoController {
+ public:
+  int kind = 0;
+
+ private:
+  void OnListenEvent() override {
+    Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
+      if (event.keyType == kind) node->DestroyLater();
+    });
+  }
+};
+
+}  // namespace
+
 // A badge on what brings a key, as long as today's is still to be won.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
   const std::vector<int> keys = Treasures().Keys(int(kind));
   const auto today = std::size_t(Treasures().Today());
-  if (!Treasures().IsShow() || today >= keys.size() || keys[today] != kNone) return nullptr;
-  const Ref<Node> badge = ResLoader::Allocate(parent)->Instantiate("UITreasureAddShop", &parent);
+  const bool isSign = kind == EnumTreasureKey::Sign;  // then it is on its way already
+  if (!Treasures().IsShow() || today >= keys.size() || (!isSign && keys[today] != kNone)) return nullptr;
+  const Ref<Node> badge =
+      ResLoader::Allocate(parent)->Instantiate(isSign ? "UITreasureAddSign" : "UITreasureAddShop", &parent);
   if (!badge) return nullptr;
+  if (!isSign) badge->Add<KeyToCome>()->kind = int(kind);
   badge->SetLocalPosition(position);
   badge->scale = {scale, scale, 1};
   return badge.Get();
@@ -117,7 +138,7 @@ Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind,
 void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result) {
   if (const Ref<UIPanel> offer = LayerManager::FindPanel("UITreasureGift")) offer->CloseSelf();
   ReqGetTreasureUserInfo();
-  const auto told = [this] { SendEvent(TreasureGiftBuyEvent{}); };
+  const auto told = [this] { PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { SendEvent(TreasureGiftBuyEvent{}); }); };
   result->rewardInfo ? GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, told) : told();
 }
 

@@ -25,7 +25,8 @@ void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
   part("spKey")->Get<Image>()->SetSprite(Key(kind));
   part("spKey")->GetOrAdd<CanvasGroup>()->alpha = isMissed || isTried ? kPast : status == kNone ? kToCome : 1;
   part("spGuang")->SetActive(isDue || status == kUntried);
-  part("spWrong")->SetActive(isTried);
+  part("spWrong")->SetActive(status == kWrong);
+  part("spSold")->SetActive(status == kSold);
   part("spRight")->SetActive(status == kRight || status == kRightLost);
   Node* const name = part("lName");
   name->SetActive(isMissed || isDue);
