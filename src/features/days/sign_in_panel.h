@@ -22,7 +22,7 @@ class SignInPanel : public PopBackView {
   Task<> ShowSignIn(SignIn signIn) {
     canClick_ = false;
     const Ref<Node> badge =
-        GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {}, 1);
+        GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {55, -30, 0}, 1);
     try {
       co_await PlaySignIn(std::move(signIn));
       co_await ShowKey(badge);

@@ -64,13 +64,16 @@ void HuntTool::UpdateOpenState(int open) {
 }
 
 void HuntTool::ShowBetTip() {
-  constexpr float kOverBets = 236;  // the bar shows there what the bet brings
+  constexpr float kOverBets = 48;  // the bar shows over the reels what the bet brings
   if (IsLocked() || curSelect_ != 1 || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
   if (!betTip_) {
     betTip_ = CreateToolTips<HuntBetTip>(look_.tip);
     if (!betTip_) return;
     betTip_->HideTip();
-    betTip_->node->SetLocalPosition(betTip_->node->LocalPosition() + Vec3{0, kOverBets, 0});
+    if (const Node* const reels = GetSystem<IThemeToolSystem>()->GetRankFlyArea()) {
+      const Rect area = reels->WorldRect();
+      betTip_->node->SetPosition({betTip_->node->Position().x, area.y + area.height + kOverBets, 0});
+    }
   }
   if (betTip_) betTip_->ShowFor(hunt_);
 }

@@ -138,7 +138,7 @@ void UIAward::AddTile(const UIAwardItemData& data) {
 void UIAward::ShowButton() {
   constexpr double kMultiplies = 3;  // seconds until the coins have their multiplier
   const Ref<IShopModel> shop = GetModel<IShopModel>();
-  if (shop->NotifyGachaChange()) BtnCollect->SetCaption("GET MORE!");
+  if (shop->NotifyGachaChange() && shown_.title.empty()) BtnCollect->SetCaption("GET MORE!");
   const bool multiplies = shop->GachaPlayAwardAnim() >= 1;
   BtnCollect->Show(!multiplies);
   if (multiplies) After(kMultiplies, [this] { BtnCollect->Show(true); });
