@@ -71,7 +71,7 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
 class UIBuildDreamOpenBox3 : public SystemView {
   Element<Image> spIcon{*this, "spIcon"};
   Element<Text> lCardName{*this, "lCardName"};
-  Element<Node> nAllMask{*this, "nAllMask"}, Page{*this, "Page"};
+  Element<Node> Page{*this, "Page"};
   Elements<Node> looks_{*this, "Di{}", 3}, slots_{*this, "nCard{}", kStars}, masks_{*this, "nMask{}", kStars},
       stars_{*this, "spStar{}", kStars};
   Prototype<UIBuildDreamItemBox3> pbItem{*this, "pbItem"};
@@ -107,8 +107,6 @@ class UIBuildDreamOpenBox3 : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("bld_raise_complete");
     ShowBefore(town);
     co_await Wait(kLook);
-    nAllMask->SetActive(true);
-    co_await Wait(kMist);
     for (int i = 0; i < kStars; ++i) {
       stars_[i]->SetActive(i < town->afterLv);
       if (i < town->beforeLv || i >= town->afterLv) continue;
@@ -130,7 +128,6 @@ class UIBuildDreamOpenBox3 : public SystemView {
     for (int i = 0; i < looks_.Count(); ++i) looks_[i]->SetActive(i == style);
     TownBooks::ShowCard(*spIcon, town->bookID, *mResLoader);
     lCardName->SetText(texts.name);
-    nAllMask->SetActive(false);
     for (int i = 0; i < kStars; ++i) {
       stars_[i]->SetActive(i < town->beforeLv);
       while (stars_[i]->ChildCount() > 0) stars_[i]->Child(0)->Destroy();
