@@ -32,6 +32,11 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
     game.Until([] { return !SlotGame::instance->InSpin; });  // two scatters make it longer
   }
   ASSERT_LT(user->Gold(), 300000);
+  game.Until("UILobbyShop");  // by itself
+  game.Wait(1);
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  game.Wait(1);
   const std::string before = Shown();
 
   user->Gold(1000000);
