@@ -39,7 +39,7 @@ class LinkSpins : public Spins {
       const int reason = AreScattersPromised() && scatters > 1 ? ForScatters : IsLastCoinDue(x) ? ForLastCoin : -1;
       if (reason >= 0) delay += seconds;
       const int here = int(std::ranges::count(reels[std::size_t(x)], kScatter));
-      marks.light.push_back(reason);
+      marks.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // that one is lit since it turns
       marks.delay.push_back(delay);
       marks.sound.push_back(here > 0 ? ForScatters : -1);
       scatters += here;

@@ -17,7 +17,6 @@ class BaseSpins_10038 : public BaseSpins {
   enum Promised { HatsCome, HousesCome };
   enum Seen { AtOnce = 1, AtTheEnd };  // the beavers' helmets
   int landing_ = 0;
-  bool isFirstLit_ = false;
 
   UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
   msg::Sub<Slot2::TMansionThemeInfo> Message() const { return Own<Slot2::TMansionThemeInfo>(Slot().MainGame); }
@@ -43,7 +42,6 @@ class BaseSpins_10038 : public BaseSpins {
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
-    if (std::exchange(isFirstLit_, false)) View().LightReel(0, HatsCome, false);
     landing_ = isHurried ? 0 : reel;
     BaseSpins::ReelLands(reel, isHurried);
   }
@@ -54,11 +52,8 @@ class BaseSpins_10038 : public BaseSpins {
   std::string LateSound(int) override { return "th10038_round_s"; }
 
   Task<> Result(Moment now) override {
-    constexpr int kHats = 4;
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
-    co_await BaseSpins::Result(now);
-    isFirstLit_ = !now.isReEnter && !Slot().AwardPreview() && HatsAbove() >= kHats;
-    if (isFirstLit_) View().LightReel(0, HatsCome, true);
+    return BaseSpins::Result(now);
   }
   Task<> BeforeWin(Moment now) override {
     const auto own = Message();
