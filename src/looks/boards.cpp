@@ -33,7 +33,9 @@ struct Ring {
 
 }  // namespace
 
-void DrawRim(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board) {
+// However large it was asked for, the rim is as wide as it has to be.
+void DrawRim(Bitmap& into, float, const MachineLook& look, const BoardShape& board) {
+  const float scale = float(into.width) / (board.Size().x + 2 * BoardShape::kRim);
   const float rim = BoardShape::kRim * scale, cell = (float(into.width) - 2 * rim) / float(board.Columns());
   const Box all{0, 0, float(into.width), float(into.height)};
   const Ring rings[] = {

@@ -63,7 +63,7 @@ std::vector<Frame> FramesOf(const Grid& board) {
 // ---- Coins ----
 
 Worth Coins::Of(int symbol) const {
-  constexpr int kWithJackpot = 4000, kStep = 1000, kJackpots = 4;
+  constexpr int kStep = 1000, kJackpots = 4;
   if (symbol >= firstJackpot && symbol < firstJackpot + kJackpots) return {.jackpot = symbol - firstJackpot};
   if (symbol <= kFire) return {};
   if (symbol < kWithJackpot) return {.tenths = symbol - kFire};
@@ -72,9 +72,8 @@ Worth Coins::Of(int symbol) const {
 }
 
 int Coins::Raised(int symbol, int by) const {
-  constexpr int kWithJackpot = 4000, kStep = 1000;
-  const int tenths = by - kFire;
-  if (symbol == kFire) return by;
+  constexpr int kStep = 1000;
+  const int tenths = RaiseOf(by);
   const Worth worth = Of(symbol);
   const bool isJackpotAlone = worth.jackpot >= 0 && worth.tenths == 0;
   return isJackpotAlone ? kWithJackpot + worth.jackpot * kStep + tenths : symbol + tenths;

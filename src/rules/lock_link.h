@@ -39,11 +39,14 @@ struct Worth {
   int jackpot = -1;  // the server's number of it
   bool operator==(const Worth&) const = default;
 };
+// A wheel makes coins larger by so many tenths of the bet. Results from 4000 on count from there.
+constexpr int kWithJackpot = 4000;
+constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
 // Four numbers in a row are jackpots alone, and each machine has its own.
 struct Coins {
   int firstJackpot = 3021;
   Worth Of(int symbol) const;
-  int Raised(int symbol, int by) const;  // `by`: the coin that is added
+  int Raised(int symbol, int by) const;  // `by`: what the wheel has stopped on
   void RaiseAll(Grid& board, int column, int by) const;
 };
 

@@ -251,7 +251,8 @@ void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Ch
     } else if (mayTurn && found.stop < 0 && chance() % kWheelOneIn == 0) {
       item = kFeedsWhite;
     } else if (joins(Gold) && chance() % kMarkOneIn == 0) {
-      item = kFirstMark + AnyOf({{0, 20}, {1, 20}, {2, 20}, {3, 18}, {4, 14}, {5, 8}}, chance);
+      do item = kFirstMark + AnyOf({{0, 20}, {1, 20}, {2, 20}, {3, 18}, {4, 14}, {5, 8}}, chance);
+      while (plan.bet < jackpots[std::size_t(item - kFirstMark)].unlockBet);
     }
     Put(found.items, at, item);
     if (item != kFeedsWhite) continue;

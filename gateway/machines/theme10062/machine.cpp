@@ -194,8 +194,11 @@ void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Chance& chance
   constexpr std::int32_t kTimes[] = {1, 1, 1, 2, 2, 3, 5};
   constexpr std::int64_t kRound = 1000;
   TRererudEzaveFreeGame own;
-  for (int i = 0; i < kPrizes; ++i)
-    own.fgCurrentMultipliers.push_back(i < kAmounts ? kTimes[chance() % std::size(kTimes)] : 1 + (chance() % 4 == 0));
+  for (int i = 0; i < kPrizes; ++i) {
+    const bool isOpen = i < kAmounts || plan.bet >= jackpots.at(std::size_t(i - kAmounts)).unlockBet;
+    own.fgCurrentMultipliers.push_back(i < kAmounts ? kTimes[chance() % std::size(kTimes)]
+                                                    : 1 + (isOpen && chance() % 4 == 0));
+  }
   auto map = Own<TRererudEzaveMapInfo>(plan.last->mapInfo);
   if (plan.bet >= levels.front()) {
     map.avgBet = (map.avgBet * map.mapCredits + plan.bet) / (map.mapCredits + 1) / kRound * kRound;

@@ -246,8 +246,10 @@ void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   ThreePots::Complete(answer, plan, result, chance);
   auto info = Own<TRirozozaDaverThemeInfo>(answer.themeInfo);
   auto meter = Own<Meter>(answer.mapInfo);
-  if (plan.Wishes("meter"))
+  if (plan.Wishes("meter")) {
     info.reSpinTimes = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLights - 1));
+    meter.avgBet = plan.bet;
+  }
   bool isSuper = plan.Wishes("super");
   if (IsOpen(result) && plan.bet >= levels[kMeterLevel]) {
     meter.avgBet = (meter.avgBet * info.reSpinTimes + plan.bet) / (info.reSpinTimes + 1);

@@ -78,6 +78,7 @@ class UIFeatureDialog : public MachineDialog {
     const bool isAll = dialog_.win == GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
     const Text* const game = TextOf("Game");
     if (caption && !isAll) caption->SetText((game && !game->GetText().empty() ? game->GetText() : "BONUS") + " WIN");
+    if (Text* const title = TextOf("CollectTitle"); title && dialog_.win == 0) title->SetText("NEXT TIME!");
     if (total) CountUp(total, dialog_.win);
   }
   void WriteSpins() {

@@ -155,8 +155,9 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
 
 Task<> JackpotBar::Announce(int jackpot) {
   constexpr float kSeen = 1.1F;
-  if (const std::size_t row = RowOf(jackpot); row < rows_.size())
-    PunchScale(*scores_[row]->node->Parent(), {0.2F, 0.2F, 0}, kSeen, 4);
+  const std::size_t row = RowOf(jackpot);
+  if (row < rows_.size() && bringForward) bringForward(int(row));
+  if (row < rows_.size()) PunchScale(*scores_[row]->node->Parent(), {0.2F, 0.2F, 0}, kSeen, 4);
   co_await DelayManager::WaitTimeAsync(kSeen);
 }
 

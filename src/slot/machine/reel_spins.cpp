@@ -121,7 +121,7 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   SlotSound& sound = SlotSound::Instance();
   if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic(), Darken(View(), false);
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
-  const std::string name = promise < 0 ? std::string() : LandingSound(promise);
+  const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);
   const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other
   isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
 }

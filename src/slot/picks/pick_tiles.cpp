@@ -92,6 +92,11 @@ void PickTiles::Fade(Node& tile) {
   FadeTo(tile, kFaint, kFades);
 }
 
+void PickTiles::FadeClosed() const {
+  for (int tile = 0; tile < int(tiles_.size()); ++tile)
+    if (!IsOpen(tile)) Fade(Tile(tile));
+}
+
 Task<> PickTiles::ShowOthers(int count) {
   constexpr float kSeen = 2;
   int which = int(taps.size());

@@ -36,6 +36,7 @@ class PickTiles : public AbstractMonoController {
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
   std::vector<int> Closed() const;
   static void Fade(Node& tile);  // it counts no longer
+  void FadeClosed() const;
 
  private:
   void Open(int tile, int which);

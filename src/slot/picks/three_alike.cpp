@@ -35,10 +35,9 @@ Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kep
   kinds_ = std::move(kinds);
   co_await Pick(int(kinds_.size()), kept);
   Mark(true);
-  if (others.empty())
-    co_await DelayManager::WaitTimeAsync(kSeen);
-  else
-    co_await ShowOthers(int(others.size()));
+  if (!others.empty()) co_return co_await ShowOthers(int(others.size()));
+  FadeClosed();
+  co_await DelayManager::WaitTimeAsync(kSeen);
 }
 
 void MatchMarks::Show(const std::vector<int>& tiers, int wild) {

@@ -49,6 +49,7 @@ void SlotJPScoreChange::Show(double amount) {
 }
 
 void SlotJPScoreChange::StartScoreAnimation() {
+  if (data_ && IsTheme()) ShowClimbed();
   if (data_ && !IsTheme()) Show(Coins::MultiplyGold_1(current_));
   SetStartAni(true, false);
 }
@@ -63,6 +64,9 @@ double SlotJPScoreChange::Climbed() const {
   return data_->TotalIncreaseTime > 0
              ? std::fmod(std::max(nowTime_, 0.0), double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime * kClimb
              : 0;
+}
+void SlotJPScoreChange::ShowClimbed() {
+  Show(std::round(Coins::MultiplyGold_1(double(data_->baseValue)) * (1 + Climbed())));
 }
 void SlotJPScoreChange::Hold() { Hold(std::int64_t(double(data_->baseValue) * (1 + Climbed()))); }
 void SlotJPScoreChange::Hold(std::int64_t coins) {
@@ -87,7 +91,7 @@ void SlotJPScoreChange::OnFrame() {
   if (sinceRefresh_ < data_->RefreshInter) return;
   const double passed = std::exchange(sinceRefresh_, 0);
   const double base = Coins::MultiplyGold_1(double(data_->baseValue));
-  if (IsTheme()) return Show(std::round(base * (1 + Climbed())));
+  if (IsTheme()) return ShowClimbed();
   addScore_ += base * passed * data_->increSpeed;
   const double sum = Coins::MultiplyGold_1(current_) + addScore_;
   const double most = Coins::MultiplyGold_1(double(data_->maxValue));

@@ -44,6 +44,7 @@ class SlotJPScoreChange : public AbstractMonoController {
   bool IsTheme() const { return data_->type <= JPSystemType::ThemeIcon; }
   double Climbed() const;  // by this part of its base
   void Show(double amount);
+  void ShowClimbed();
 
   std::optional<SlotJPScoreData> data_;
   double nowTime_ = 0;  // since the jackpot was won last

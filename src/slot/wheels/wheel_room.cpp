@@ -26,13 +26,12 @@ Task<> WheelRoom::Pressed(float byItself) {
   button->Show(false);
 }
 
-Task<> WheelRoom::TurnTo(float degrees) {
+Task<> WheelRoom::TurnTo(float degrees, float beyond) {
   constexpr float kSeen = 1;
-  constexpr Turning kHow{.seconds = 5.5F, .turns = 7};
   SlotSound& sound = SlotSound::Instance();
   shine->SetActive(false);
   sound.PlaySound(sounds + "wheel_spin");
-  co_await ::TurnTo(*face->node, degrees, kHow);
+  co_await ::TurnTo(*face->node, degrees, {.seconds = 5.5F, .beyond = beyond, .turns = 7});
   sound.StopSound(sounds + "wheel_spin");
   sound.PlaySound(sounds + "wheel_stop");
   shine->SetActive(true);

@@ -13,7 +13,8 @@ class WheelRoom : public AbstractMonoController {
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }
   Task<> Pressed(float byItself = 0);  // the player lets it turn, or after so many seconds it does
-  Task<> TurnTo(float degrees);        // and its sector shines
+  // And its sector shines. The wheel may go too far, and come back.
+  Task<> TurnTo(float degrees, float beyond = 0);
   void Say(const std::string& words);
   Task<> Leave();
 

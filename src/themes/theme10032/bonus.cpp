@@ -18,13 +18,6 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-// The first board has the coins of one column only.
-int ColumnOf(const Grid& first) {
-  for (int x = 0; x < kColumns; ++x)
-    if (std::ranges::any_of(first[std::size_t(x)], Stays)) return x;
-  return -1;
-}
-
 class LinkBonus : public MachineState {
  public:
   Ref<CellBoard> cells;
@@ -34,6 +27,7 @@ class LinkBonus : public MachineState {
 
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
+  int BurningColumn() const;  // that has begun it
   Task<> Begin(Moment now);
   Task<> Announce();
   Task<> BringCoins();
@@ -55,6 +49,7 @@ class LinkBonus : public MachineState {
   Elements<Text> textLocks{*this, "TextLock{}", int(kLocks.size())};
 
   std::vector<Grid> boards_;
+  int column_ = -1;
   int shown_ = 0, left_ = 0;
   std::array<bool, kColumns> areHeard_{};  // columns that have stopped
   std::vector<Ref<Node>> paidMarks_;
@@ -62,9 +57,22 @@ class LinkBonus : public MachineState {
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 };
 
+// In free games the wheel has said which.
+int LinkBonus::BurningColumn() const {
+  if (View().Shown() != FreeBoard)
+    return LockLink::BurningColumn(GridOf(Slot().MainGame ? Slot().MainGame->wheel : nullptr));
+  const auto own = Own<Slot2::RevavoReveFreeGame>(Slot().FreeGame);
+  for (const auto& wheel : own->fireWheel)
+    if (const int column = wheel->elements.empty() ? kColumns : wheel->elements.front();
+        std::size_t(column) < own->bonusEnd.size() && own->bonusEnd[std::size_t(column)] == kFire)
+      return column;
+  return -1;
+}
+
 Task<> LinkBonus::Enter(Moment now) {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const auto own = Own<Slot2::RevavoReveBonusGame>(game);
+  column_ = BurningColumn();
   boards_.clear();
   for (const auto& board : own->themeReSpin) boards_.push_back(GridOf(board->wheel));
   const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
@@ -119,13 +127,12 @@ Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayCommonBell();
-  const int column = ColumnOf(boards_.front());
   const HeldColumns& columns = Theme().ColumnsOf(View().Shown());
-  for (int y = 0; column >= 0 && y < kRows; ++y)
-    if (columns.Coins()[std::size_t(column)][std::size_t(y)] == kFire)
-      if (Node* const fire = columns.At({column, y})) PunchScale(*fire, {0.35F, 0.35F, 0}, seconds, 4);
+  for (int y = 0; column_ >= 0 && y < kRows; ++y)
+    if (columns.Coins()[std::size_t(column_)][std::size_t(y)] == kFire)
+      if (Node* const fire = columns.At({column_, y})) PunchScale(*fire, {0.35F, 0.35F, 0}, seconds, 4);
   co_await WaitTimeAsync(seconds);
-  if (column >= 0) co_await Theme().LiftColumn(column);
+  if (column_ >= 0) co_await Theme().LiftColumn(column_);
   co_await Cover(
       {.effect = "Effect_Theme" + Theme().number + "_FireLink_popup_chufa", .sound = Theme().Sound("diamond_pop")});
 }
@@ -205,10 +212,9 @@ Task<> LinkBonus::Count() {
   Theme().Play("result_change");
   co_await WaitTimeAsync(1);
   std::vector<Prize> prizes;
-  std::size_t nextJackpot = 0;
+  JackpotWins jackpots(game->jpWin);
   for (int x = 0; x < kColumns; ++x)
-    for (Prize& prize :
-         Theme().PrizesOf(boards_.back(), x, OpenRow(boards_.back()), game->bet, game->jpWin, nextJackpot))
+    for (Prize& prize : Theme().PrizesOf(boards_.back(), x, OpenRow(boards_.back()), game->bet, jackpots))
       prizes.push_back(std::move(prize));
   const CoinPayment payment = Theme().PaymentTo(textCounter->node, [this](Cell at) {
     MarkPaid(at);
@@ -241,23 +247,21 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
     if (mark) mark->DestroyLater();
   cells->Release();
   View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
-  const int column = ColumnOf(boards_.front());
-  if (column < 0) return;
+  if (column_ < 0) return;
   HeldColumns& columns = Theme().ColumnsOf(View().Shown());
-  columns.MarkPaid(column);
-  if (View().Shown() == BaseBoard) columns.Retire(column);
-  Theme().ShowColumnWin(column, win);
+  columns.MarkPaid(column_);
+  if (View().Shown() == BaseBoard) columns.Retire(column_);
+  Theme().ShowColumnWin(column_, win);
 }
 
 // In free games it waits there for their end.
 Task<> LinkBonus::PayWin(std::int64_t win) {
   constexpr float kSeen = 1;
-  const int column = boards_.empty() ? -1 : ColumnOf(boards_.front());
-  if (column < 0) co_return TurnTotal::Join(win);
-  if (Slot().HasFreeGame) Theme().KeepColumnWin(column, win);
+  if (column_ < 0) co_return TurnTotal::Join(win);
+  if (Slot().HasFreeGame) Theme().KeepColumnWin(column_, win);
   co_await WaitTimeAsync(kSeen);
   TakeTime();
-  if (!Slot().HasFreeGame) co_await Theme().PayColumnWin(column, win);
+  if (!Slot().HasFreeGame) co_await Theme().PayColumnWin(column_, win);
 }
 
 }  // namespace

@@ -48,9 +48,10 @@ int HeldColumns::Land(int reel) {
   return landed;
 }
 
-void HeldColumns::Replace(Cell at, int symbol) {
+void HeldColumns::Raise(Cell at, int symbol) {
+  constexpr float kLarge = 1.16F, kGrows = 0.4F;
   coins_[std::size_t(at.x)][std::size_t(at.y)] = symbol;
-  if (Node* const held = held_->Put(at, symbol)) PunchScale(*held, {0.25F, 0.25F, 0}, 0.4F, 1);
+  if (Node* const held = held_->Put(at, symbol)) ScaleTo(*held, held->scale.x * kLarge, kGrows)->SetEase(Ease::OutBack);
 }
 
 void HeldColumns::Clear(int column) {

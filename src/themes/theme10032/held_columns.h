@@ -16,9 +16,9 @@ class HeldColumns : public AbstractMonoController {
   bool HasNew() const { return hasNew_; }
   Task<> Enclose(bool isHurried);    // the new ones get their frames
   std::function<void()> onEnclosed;  // he sees the frames come
-  void Replace(Cell at, int symbol);
-  void MarkPaid(Cell at);     // it darkens
-  void MarkPaid(int column);  // all that landed there
+  void Raise(Cell at, int symbol);   // it is worth more now, and larger
+  void MarkPaid(Cell at);            // it darkens
+  void MarkPaid(int column);         // all that landed there
   void Clear(int column);
   // It is paid, and holds nothing more. What is seen there stays until the reels turn.
   void Retire(int column);

@@ -95,10 +95,9 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     co_await Columns().Enclose(Theme().HurriesFrames());
     const Grid coins = Columns().Coins();
     const int burning = BurningColumn(coins);
-    std::size_t nextJackpot = 0;
+    JackpotWins jackpots(game->jpWin);
     for (int x = 0; x < kColumns; ++x)
-      if (IsFull(coins, x) && x != burning)
-        co_await view.PayColumn(Columns(), x, game->jpWin, nextJackpot, game->ngBet);
+      if (IsFull(coins, x) && x != burning) co_await view.PayColumn(Columns(), x, jackpots, game->ngBet);
     const auto own = Own<Slot2::RevavoReveThemeInfo>(game);
     std::vector<int> left(kColumns);
     for (const auto& row : own->effRemainTime)
@@ -177,6 +176,10 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         if (const int column = ColumnOf(*wheel); column >= 0 && EndOf(*own, column) > kFire)
           Theme().coins.RaiseAll(board, column, EndOf(*own, column));
     Columns().Show(board);
+    for (int x = 0; x < kColumns; ++x)
+      for (int y = 0; EndOf(*own, x) > kFire && y < kRows; ++y)
+        if (const int coin = Columns().Coins()[std::size_t(x)][std::size_t(y)]; coin != 0)
+          Columns().Raise({x, y}, coin);
   }
   static int ColumnOf(const Slot2::IntArrayRow& wheel) {
     const int column = wheel.elements.empty() ? -1 : wheel.elements.front();
@@ -200,7 +203,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kLit);
     view.Play("wheel_light");
     view.Play("wheel_spin");
-    co_await view.Wheel().Stop(result);
+    co_await view.Wheel().Stop(kFire + RaiseOf(result));
     if (result <= kFire) {
       view.Play("frielin_land");
       co_return co_await WaitTimeAsync(1);
@@ -220,7 +223,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
                                  if (flying) flying->DestroyLater();
                                  if (!self) return;
                                  self->Theme().Play("coin_hit");
-                                 self->Columns().Replace(at, self->Theme().coins.Raised(symbol, result));
+                                 self->Columns().Raise(at, self->Theme().coins.Raised(symbol, result));
                                });
       co_await WaitTimeAsync(kNext);
     }
@@ -245,13 +248,13 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
     const auto own = Message();
     const LinkView::ColumnWins wins = Theme().KeptWins();
-    std::size_t nextJackpot = 0;
+    JackpotWins jackpots(game ? game->jpWin : std::vector<msg::Sub<Slot2::TJpWin>>());
     TakeTime();
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
         const bool hadNoWheel = EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0;
         if (hadNoWheel && !IsHurried()) co_await Theme().BeforeLastPay(x);
-        co_await Theme().PayColumn(Columns(), x, game->jpWin, nextJackpot, game->bet);
+        co_await Theme().PayColumn(Columns(), x, jackpots, game->bet);
       } else if (wins[std::size_t(x)] > 0) {
         co_await Theme().PayColumnWin(x, wins[std::size_t(x)]);
       }

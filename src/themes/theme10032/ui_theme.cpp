@@ -249,13 +249,13 @@ Task<> LinkView::BringCoin(Node& held) {
 
 // A coin that is worth both counts twice.
 std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
-                                      const JackpotWins& jackpots, std::size_t& nextJackpot) const {
+                                      JackpotWins& jackpots) const {
   std::vector<Prize> prizes;
   for (int y = fromRow; y < kRows; ++y) {
     const int symbol = board[std::size_t(column)][std::size_t(y)];
     if (symbol <= kFire) continue;
-    if (coins.Of(symbol).jackpot >= 0 && nextJackpot < jackpots.size())
-      prizes.push_back({.at = {column, y}, .jackpot = jackpots[nextJackpot++]});
+    if (const int jackpot = coins.Of(symbol).jackpot; jackpot >= 0)
+      if (auto won = jackpots.Next(jackpot)) prizes.push_back({.at = {column, y}, .jackpot = std::move(won)});
     if (const std::int64_t worth = CoinsOf(symbol, bet); worth > 0)
       prizes.push_back({.at = {column, y}, .coins = worth});
   }
@@ -275,15 +275,14 @@ Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
   co_await ShowPrize(std::move(payment), std::move(prize));
 }
 
-Task<> LinkView::PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
-                           std::int64_t bet) {
+Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet) {
   if (&columns == &ColumnsOf(BaseBoard)) hearts_->Show(column, 0);
   CoinPayment payment = PaymentTo(TotalOfBar(), [&columns](Cell at) {
     columns.MarkPaid(at);
     return columns.At(at);
   });
   int coin = 0;
-  for (const Prize& prize : PrizesOf(columns.Coins(), column, 0, bet, jackpots, nextJackpot)) {
+  for (const Prize& prize : PrizesOf(columns.Coins(), column, 0, bet, jackpots)) {
     payment.arrives = CoinIsPaid(++coin);
     co_await ShowPaid(payment, prize);
     TurnTotal::Join(prize.jackpot ? *prize.jackpot->jpWin : prize.coins);

@@ -28,12 +28,10 @@ class LinkView : public MachineView {
   void Play(const std::string& name) const;
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
-  // What the coins of a column pay, from the top. `jackpots`: what the server has won with them, in this order.
-  using JackpotWins = std::vector<msg::Sub<Slot2::TJpWin>>;
-  std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet, const JackpotWins& jackpots,
-                              std::size_t& nextJackpot) const;
-  Task<> PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
-                   std::int64_t bet);
+  // What the coins of a column pay, from the top.
+  std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
+                              JackpotWins& jackpots) const;
+  Task<> PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet);
   // A jackpot catches the eye above the reels, and is told, before its coin flies.
   Task<> ShowPaid(CoinPayment payment, Prize prize);
   CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;

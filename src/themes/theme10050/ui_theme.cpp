@@ -14,6 +14,9 @@ void UITheme_10050::OnInit() {
   constexpr double kEach = 6;  // seconds
   LinkView::OnInit();
   ShowTier();
+  Jackpots().bringForward = [this](int row) {
+    if (row < kTurns) shownTier_ = row, ShowTier();
+  };
   Every(kEach, [this] {
     shownTier_ = (shownTier_ + kTurns - 1) % kTurns;
     ShowTier();

@@ -24,6 +24,7 @@ class BubbleSpins : public Spins {
   virtual Bubbles Told() const = 0;
   virtual Task<> Feed() = 0;  // the treats lie there
 
+  std::string ReelSound(int) override { return "th10051_reel_stop"; }
   Task<> BeforeWin(Moment now) override {
     constexpr float kSwells = 0.25F, kBursts = 0.233F, kSeen = 0.767F;
     SlotGame& board = this->View().Board();

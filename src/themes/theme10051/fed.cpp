@@ -15,10 +15,7 @@ int Fed::LevelOf(Frog frog) const {
   return FrogChoir::LevelOf(frog, values[frog]);
 }
 
-int Fed::Raise() const {
-  constexpr int kBase = kRaised * kFirstTenths;
-  return (std::accumulate(tenths.begin(), tenths.end(), 0) - kBase) * 100 / kBase;
-}
+int Fed::Raise() const { return (std::ranges::max(tenths) - kFirstTenths) * 100 / kFirstTenths; }
 
 Fed Fed::At(std::int64_t bet) {
   Fed fed;

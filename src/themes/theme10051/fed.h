@@ -15,7 +15,7 @@ struct Fed {
   bool operator==(const Fed&) const = default;
 
   int LevelOf(FrogChoir::Frog frog) const;
-  int Raise() const;  // of the jackpots on the whole, in percent
+  int Raise() const;  // of the jackpot that was raised most, in percent
   static Fed At(std::int64_t bet);
   static Fed Now();  // at the bet that the bar shows
 };

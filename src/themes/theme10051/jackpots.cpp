@@ -1,5 +1,6 @@
 #include "themes/theme10051/jackpots.h"
 
+#include "engine/resources.h"
 #include "engine/tween.h"
 #include "rules/frog_choir.h"
 #include "slot/config/local_cfg.h"
@@ -13,9 +14,18 @@ using namespace FrogChoir;
 namespace Theme10051 {
 
 void Jackpots::Lay() {
-  node->Add<JackpotBar>()->FillFromScreen({}, kRaised);
+  bar_ = node->Add<JackpotBar>();
+  bar_->FillFromScreen({}, kRaised);
   tenths_.assign(kRaised, 0);
   shown_.assign(kRaised, 0);
+  for (const Element<Node>& row : rows) {
+    constexpr float kFaint = 0.25F, kBeats = 0.4F;
+    constexpr Vec2 kBeyond{12, 12};
+    Image* const light = AddImage(row.Get(), "Light", row->Size() + kBeyond, Resources::Load<Sprite>("winframe"));
+    light->keepAspect = light->rayTarget = false;
+    FadeTo(*light, kFaint, kBeats)->SetLoops(-1, Loop::Yoyo);
+    lights_.push_back(light->node);
+  }
   OpenMarks(false);
 }
 
@@ -37,17 +47,22 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
 
 // --- Marks ---
 
+// Only those that the bet reaches can be won.
 void Jackpots::OpenMarks(bool isOpen) {
   constexpr float kApart = 64, kApartOpen = 80;
+  words->SetActive(isOpen);
   for (int i = 0; i < kAll; ++i) {
-    marks[i]->SetActive(isOpen);
+    const bool isLocked = i >= kRaised && bar_->Locked()[std::size_t(i - kRaised)];
+    marks[i]->SetActive(isOpen && !isLocked);
+    lights_[std::size_t(i)]->SetActive(false);
     rows[i]->anchoredPosition.y = float(i / 2 - 1) * (isOpen ? kApartOpen : kApart);
   }
 }
 
 void Jackpots::Fill(const std::vector<int>& counts, bool isNew) {
   bool isFull = false, isAny = false;
-  for (std::size_t i = 0; i < std::min<std::size_t>(counts.size(), kAll); ++i)
+  for (std::size_t i = 0; i < std::min<std::size_t>(counts.size(), kAll); ++i) {
+    lights_[i]->SetActive(marks[int(i)]->ActiveSelf() && counts[i] + 1 == kMarks[i]);
     for (int mark = 0; mark < int(marks[int(i)]->ChildCount()); ++mark) {
       Node& lamp = *marks[int(i)]->Child(mark)->Child(0);
       const bool isLit = mark < counts[i], isLitNow = isLit && !lamp.ActiveSelf();
@@ -57,6 +72,7 @@ void Jackpots::Fill(const std::vector<int>& counts, bool isNew) {
       isAny = true;
       isFull = isFull || counts[i] >= kMarks[i];
     }
+  }
   if (isAny) Play(isFull ? "jackpot_full" : "jackpot_hit");
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // Six jackpots. Gold raises the lower four, which stand still; the others climb as they do elsewhere. When gold sings,
-// marks under each fill up in free games, and win it.
+// marks under those that are open fill up in free games, and win them.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"
@@ -22,6 +22,9 @@ class Jackpots : public AbstractMonoController {
  private:
   Elements<Node> rows{*this, "Row{}", kAll}, marks{*this, "Marks{}", kAll};
   Elements<Text> scores{*this, "textJp{}", kAll};
+  Element<Node> words{*this, "freeText"};
+  std::vector<Ref<Node>> lights_;  // around a row that lacks one mark
+  Ref<JackpotBar> bar_;
   std::vector<int> tenths_;
   std::vector<std::int64_t> shown_;
 };

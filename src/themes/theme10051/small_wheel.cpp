@@ -27,7 +27,7 @@ Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet) {
     const Sector kind = KindOf(id);
     const auto degrees = float(DegreesOf(id));
     if (kind == Sector::Coins) {
-      all.push_back({.degrees = degrees, .tone = "gold", .words = Coins::TransSymbolValue(id * bet, 3)});
+      all.push_back({.degrees = degrees, .tone = "gold", .words = Coins::TransSymbolValue(id * bet, 4)});
     } else if (kind == Sector::Jackpot) {
       const bool isMega = id == kMegaSector;
       all.push_back({.degrees = degrees,

@@ -23,18 +23,19 @@ Node* Treats::Make(Node& on, int whose, float size) {
   return treat->node;
 }
 
-// Several lie beside each other.
+// Two lie beside each other, and a third one above them.
 void Treats::Lay(Vec3 place, int item, float cell) {
   std::vector<int> whose;
   if (item >= kFirstMark) whose = {kMarks + item - kFirstMark};
   for (int frog = Blue; frog < kFrogs; ++frog)
     if (FedBy(item) & BitOf(frog)) whose.push_back(frog);
-  const auto count = float(whose.size());
-  const float size = cell * (count > 1 ? 0.5F : 0.74F);
+  constexpr Vec2 kPlaces[][3] = {{{}}, {{-0.5F, 0}, {0.5F, 0}}, {{-0.5F, -0.45F}, {0.5F, -0.45F}, {0, 0.45F}}};
+  if (whose.empty()) return;
+  const float size = cell * (whose.size() > 1 ? 0.5F : 0.74F);
   for (std::size_t i = 0; i < whose.size(); ++i) {
     Node* const treat = Make(*node, whose[i], size);
     treat->SetPosition(place);
-    treat->anchoredPosition.x += (float(i) - (count - 1) / 2) * size * 0.86F;
+    treat->anchoredPosition = treat->anchoredPosition + kPlaces[whose.size() - 1][i] * size;
     treat->scale = {0.2F, 0.2F, 1};
     ScaleTo(*treat, 1, 0.3F)->SetEase(Ease::OutBack);
     all_.push_back({whose[i], treat});

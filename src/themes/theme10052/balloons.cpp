@@ -23,9 +23,12 @@ void Balloons::Rest(int color) {
   seat.scale = {size, size, 1};
 }
 
+void Balloons::Read(const Levels& told) {
+  std::copy_n(told.begin(), std::min(told.size(), levels_.size()), levels_.begin());
+}
+
 void Balloons::Show(const Levels& levels) {
-  levels_ = levels;
-  levels_.resize(4);
+  Read(levels);
   for (int color = Green; color < kColors; ++color) Rest(color);
   for (int i = 0; i < kRing; ++i) lamps[i]->SetActive(i < levels_[kRingPlace]);
   TurnSlowly(*wheel);
@@ -45,7 +48,7 @@ Task<bool> Balloons::Collect(SlotGame& board) {
     if (!symbol || (color < 0 && at.SymbolId != kWheelSymbol)) return;
     isAny = true;
     ++*left;
-    Node* const flying = symbol->Copy(node);
+    Node* const flying = symbol->Copy(flights.Get());
     flying->SetActive(true);
     flying->SetPosition(symbol->Position());
     const Node& end = color < 0 ? *wheel : *BodyOf(color);
@@ -66,8 +69,8 @@ Task<bool> Balloons::Collect(SlotGame& board) {
 
 void Balloons::Grow(Levels levels) {
   constexpr float kGrows = 0.6F;
-  levels.resize(4);
-  const Levels before = std::exchange(levels_, std::move(levels));
+  const Levels before = levels_;
+  Read(levels);
   bool isAny = false;
   for (int color = Green; color < kColors; ++color) {
     const std::size_t place = kLevelPlace[std::size_t(color)];

@@ -10,7 +10,8 @@ namespace Theme10052 {
 
 class Balloons : public AbstractMonoController {
  public:
-  using Levels = std::vector<int>;  // as the server says them
+  using Levels = std::vector<int>;  // as the server says them; those that it leaves out stay as they are
+  Ref<Node> flights;                // above all that the coins fly past
 
   void Show(const Levels& levels);
   Task<bool> Collect(SlotGame& board);  // all that flies; false: nothing did
@@ -25,6 +26,7 @@ class Balloons : public AbstractMonoController {
 
   void Rest(int color);
   int LevelOf(int color) const;
+  void Read(const Levels& told);
   Levels levels_ = Levels(4);
 };
 

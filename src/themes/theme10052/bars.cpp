@@ -6,7 +6,7 @@
 
 namespace Theme10052 {
 
-void Bars::Write(int column) {
+void Bars::Write(int column, bool hasZero) {
   constexpr int kDigits = 3;
   const BalloonFair::Column& shown = columns_[std::size_t(column)];
   const Node& bar = *bars[column];
@@ -15,7 +15,7 @@ void Bars::Write(int column) {
   for (int pip = 0; pip < kLevels - 1; ++pip) part("Pip", pip)->SetActive(pip < shown.Pips());
   bar.FindDeep("Pips")->SetActive(shown.Level() < kLevels - 1);
   const std::int64_t coins = CoinsOf(column);
-  bar.FindDeep("Amount")->Get<Text>()->SetText(coins > 0 ? Coins::TransSymbolValue(coins, kDigits) : "");
+  bar.FindDeep("Amount")->Get<Text>()->SetText(coins > 0 || hasZero ? Coins::TransSymbolValue(coins, kDigits) : "");
 }
 
 void Bars::Show(Columns columns, std::int64_t bet) {
@@ -38,7 +38,7 @@ void Bars::Add(int column, int coins, int tenths) {
 void Bars::Multiply(int times) {
   for (int column = 0; column < kReels; ++column) {
     columns_[std::size_t(column)].tenths *= times;
-    Write(column);
+    Write(column, true);
     if (CoinsOf(column) > 0) PunchScale(*bars[column], {0.25F, 0.25F, 0}, 0.5F, 2);
   }
 }

@@ -22,7 +22,7 @@ class Bars : public AbstractMonoController {
 
  private:
   Elements<Node> bars{*this, "Bar{}", kReels};
-  void Write(int column);
+  void Write(int column, bool hasZero = false);
   Columns columns_ = Columns(kReels);
   std::int64_t bet_ = 0;
 };

@@ -20,26 +20,22 @@ class BaseSpins_10052 : public BaseSpins {
     return BaseSpins::Result(now);
   }
   void ReelLands(int reel, bool isHurried) override {
-    constexpr float kTogether = 0.1F;
     BaseSpins::ReelLands(reel, isHurried);
-    const auto& landed = View().Board().gameResult.FinalValues;
-    if (std::size_t(reel) >= landed.size()) return;
-    for (const int symbol : landed[std::size_t(reel)])
-      if (ColorOf(symbol) >= 0 || symbol == kWheelSymbol)
-        SlotSound::Instance().PlaySoundWithInterval(
-            symbol == kWheelSymbol ? "th10052_colored_stop" : "th10052_green_stop", kTogether);
+    PlayLanded(View().Board(), reel);
   }
-  // Coins fly while the win is counted, unless something follows from them.
+  // Coins fly while the win is counted, unless something follows from them. A wheel may pay, and bring no free games.
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     const auto told = Told();
-    if (!Slot().HasFreeGame) {
+    const bool hasWheel = !told->wheelResultList.empty();
+    if (!Slot().HasFreeGame && !hasWheel) {
       Theme().balloons->StartRoutine(Collect(Theme().balloons, View().Board(), told->collectLevel));
       co_return;
     }
     co_await Collect(Theme().balloons, View().Board(), told->collectLevel);
-    if (!told->wheelResultList.empty())
-      co_await Theme().Wheel().PlayBase(told->wheelResultList, JackpotWins(Slot().MainGame->jpWin));
+    if (!hasWheel) co_return;
+    co_await Theme().Wheel().PlayBase(told->wheelResultList, JackpotWins(Slot().MainGame->jpWin));
+    if (!Slot().HasFreeGame) Theme().balloons->Show(told->collectLevel);
   }
   static Task<> Collect(Ref<Balloons> balloons, SlotGame& board, Balloons::Levels levels) {
     co_await balloons->Collect(board);

@@ -61,6 +61,10 @@ class FreeSpins_10052 : public FreeSpins {
     View().Board().ApplyWinLine(AbstractSlotLocalCfg::instance->GetLineWinConfig(kLines + Told()->nowRowNum));
     FreeSpins::LandAll(now);
   }
+  void ReelLands(int reel, bool isHurried) override {
+    FreeSpins::ReelLands(reel, isHurried);
+    PlayLanded(View().Board(), reel);
+  }
   Task<> BeforeWin(Moment now) override;
   Task<> Act(int color);
   Task<> FillBars();
@@ -213,7 +217,7 @@ Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
                                   : "open_reward");
     PunchScale(*coin, {0.4F, 0.4F, 0}, kShows, 1);
     co_await Pass(kShows);
-    co_await Theme().ThrowCoin(coin->Position(), at.x);
+    co_await Theme().ThrowCoins(coin->Position(), at.x, parts, WordsOn(symbol, Slot().FreeGame->bet));
   }
   Theme().bars->Add(at.x, parts, NumberOf(symbol) * parts);
 }

@@ -37,6 +37,10 @@ class CoinOfFairAnim : public AbstractSlotSymbolAnim {
   }
 };
 
+class Cfg : public PlainCfg {
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 1.6F : 0.5F; }
+};
+
 }  // namespace
 
 void Add() {
@@ -57,7 +61,7 @@ void Add() {
                            root.GetOrAdd<CoinOfFairAnim>();
                          }});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10052>>(
+  AddPlainMachine<PlainEntry<UITheme_10052, Cfg>>(
       kMachine, {.opens = PlainSetup::Opens::OneMore,
                  .wins = {"win", "win_end", "nicewin", "nicewin_end"},
                  .jackpot = "jp_music",

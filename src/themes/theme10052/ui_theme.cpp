@@ -1,11 +1,14 @@
 #include "themes/theme10052/ui_theme.h"
 
+#include <numbers>
+
 #include "protocol/Theme1052.msg.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
@@ -18,6 +21,19 @@ namespace Theme10052 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10052_" + sound); }
 
+void PlayLanded(const SlotGame& board, int reel) {
+  constexpr float kTogether = 0.1F;
+  constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};  // by level; others as the first
+  const auto& landed = board.gameResult.FinalValues;
+  if (std::size_t(reel) >= landed.size()) return;
+  for (const int symbol : landed[std::size_t(reel)]) {
+    const bool isWheel = symbol == kWheelSymbol, isValue = IsValue(symbol);
+    if (!isWheel && !isValue && ColorOf(symbol) < 0) continue;
+    const std::string name = isWheel ? "colored_stop" : kCoinSounds[isValue ? (symbol - kFirstValue) / 1000 : 0];
+    SlotSound::Instance().PlaySoundWithInterval("th10052_" + name, kTogether);
+  }
+}
+
 void UITheme_10052::OnInit() {
   award = {.sounds = {"win_forecast2", "BigReward"}, .seconds = 4};
   base = AddBaseSpins(*node);
@@ -26,6 +42,7 @@ void UITheme_10052::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   balloons = balloonsNode->Add<Balloons>();
+  balloons->flights = balloonFlights.Get();
   ringFace->sprite = FairWheel::RestingFace();
   freeFace->sprite = FairWheel::FreeFace();
   TurnSlowly(*freeFace->node);
@@ -139,19 +156,30 @@ void UITheme_10052::ShowBars(bool isSeen) {
   barsNode->SetActive(isSeen);
 }
 
-Task<> UITheme_10052::ThrowCoin(Vec3 from, int column) {
-  constexpr float kFlight = 0.45F, kSize = 64;
-  Image* const coin = AddImage(barsNode.Get(), "Coin", {kSize, kSize}, Resources::Load<Sprite>("coin"));
-  coin->rayTarget = false;
-  coin->node->SetPosition(from);
-  const auto arrived = std::make_shared<Promised<bool>>(*this);
+Task<> UITheme_10052::ThrowCoins(Vec3 from, int column, int count, std::string worth) {
+  constexpr float kFlight = 0.45F, kSize = 64, kAway = 58, kBursts = 0.25F, kSeen = 0.3F;
+  constexpr int kFont = 24;
+  std::vector<Ref<Node>> coins;
+  for (int i = 0; i < count; ++i) {
+    Image* const coin = AddImage(barsNode.Get(), "Coin", {kSize, kSize}, Resources::Load<Sprite>("coin"));
+    coin->rayTarget = false;
+    coin->node->SetPosition(from);
+    coins.push_back(coin->node);
+    if (count == 1) continue;
+    AddSymbolText(*coin->node, "Worth", 0, kFont)->SetText(worth);
+    const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
+    const Vec2 away{kAway * std::sin(angle), kAway * std::cos(angle)};
+    AnchorMoveTo(*coin->node, coin->node->anchoredPosition + away, kBursts)->SetEase(Ease::OutBack);
+  }
+  if (count > 1) co_await MachineState::Pass(kBursts + kSeen);
   Play("collect_reward");
-  AnimAPI::FlyAnimStraight(*coin->node, {.start = from, .end = bars->PlaceOf(column)->Position(), .time = kFlight},
-                           [coin = Ref(coin->node), arrived] {
-                             if (coin) coin->DestroyLater();
-                             arrived->Set(true);
-                           });
-  co_await *arrived;
+  const Vec3 bar = bars->PlaceOf(column)->Position();
+  for (const Ref<Node>& coin : coins)
+    if (coin)
+      AnimAPI::FlyAnimStraight(*coin, {.start = coin->Position(), .end = bar, .time = kFlight}, [coin] {
+        if (coin) coin->DestroyLater();
+      });
+  co_await DelayManager::WaitTimeAsync(kFlight);
 }
 
 // --- Shows ---

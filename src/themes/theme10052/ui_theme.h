@@ -19,7 +19,8 @@ class UITheme_10052 : public MachineView {
   bool IsSuper() const;             // the bet brings better free games
   Balloons::Levels Levels() const;  // as the server last said
   void ShowBars(bool isSeen);       // with what the free game begins with: nothing
-  Task<> ThrowCoin(Vec3 from, int column);
+  // Several burst out of one, each with what it is worth.
+  Task<> ThrowCoins(Vec3 from, int column, int count = 1, std::string worth = {});
   // The free games' board: so many of its rows are open.
   Task<> OpenRows(int rows, bool isAtOnce);
   int OpenedRows() const { return openRows_; }
@@ -29,9 +30,9 @@ class UITheme_10052 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> jpNode{*this, "jpNode"}, balloonsNode{*this, "Balloons"}, barsNode{*this, "Bars"},
-      wheelNode{*this, "WheelRoom"}, frame{*this, "Frame"}, booster{*this, "Booster"}, superLock{*this, "SuperLock"},
-      superTip{*this, "SuperTip"};
+  Element<Node> jpNode{*this, "jpNode"}, balloonsNode{*this, "Balloons"}, balloonFlights{*this, "BalloonFlights"},
+      barsNode{*this, "Bars"}, wheelNode{*this, "WheelRoom"}, frame{*this, "Frame"}, booster{*this, "Booster"},
+      superLock{*this, "SuperLock"}, superTip{*this, "SuperTip"};
   Element<Button> superButton{*this, "SuperBtn"};
   Element<Image> ringFace{*this, "RingWheel"}, freeFace{*this, "FreeWheelFace"};
   Elements<Text> boosterTxts{*this, "BoosterText{}", 3};
@@ -52,5 +53,6 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
 void Play(const std::string& sound);
+void PlayLanded(const SlotGame& board, int reel);  // its coins, and the wheel's symbol
 
 }  // namespace Theme10052

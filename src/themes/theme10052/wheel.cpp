@@ -15,6 +15,7 @@ namespace Theme10052 {
 
 namespace {
 
+constexpr float kLeastBeyond = 11, kMostBeyond = 25;  // degrees
 constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "SUPER", "GRAND", "SUPER GRAND"};
 constexpr const char* kJackpotTones[] = {"green", "blue", "purple", "teal", "red", "pink"};
 constexpr const char* kBalloons[] = {"theme10052/fills", "theme10052/fills_2", "theme10052/fills_3"};
@@ -92,7 +93,7 @@ Task<> FairWheel::TurnBase(int result) {
   for (std::size_t i = 0; i < kWheel.size(); ++i)
     if (result == kStart ? IsUsedUp(kWheel[i]) : kWheel[i] == result) fits.push_back(i);
   const std::size_t stop = fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
-  return room_.TurnTo(360.F * float(stop) / float(kWheel.size()));
+  return room_.TurnTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kLeastBeyond, kMostBeyond));
 }
 
 Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
@@ -129,7 +130,7 @@ Task<> FairWheel::AddCoins(int count) {
         lacking.push_back(column);
     if (lacking.empty()) co_return;
     const int column = lacking[std::size_t(Random::Int(0, int(lacking.size())))];
-    co_await theme_.ThrowCoin(room_.node->FindDeep("WheelHub")->Position(), column);
+    co_await theme_.ThrowCoins(room_.node->FindDeep("WheelHub")->Position(), column);
     theme_.bars->Add(column, 1, 0);
     co_await WaitTimeAsync(kNext);
   }
@@ -166,7 +167,8 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   std::vector<int> fits;
   for (int i = 0; i < int(kFreeWheel.size()); ++i)
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);
-  co_await room_.TurnTo(360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()));
+  co_await room_.TurnTo(360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()),
+                        Random::Float(kLeastBeyond, kMostBeyond));
   Play("turntable_light");
   if (result == kBoost) {
     room_.Say("BOOST: RICHER COINS!");

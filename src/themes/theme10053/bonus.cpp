@@ -113,7 +113,7 @@ class TrainBonus : public MachineState {
 
 void TrainBonus::Landed(int symbol, Node& held) {
   CountCoins();
-  if (!std::exchange(hasLanded_, true)) ShowSpins(HoldRules().spins);
+  if (!std::exchange(hasLanded_, true) || cells->OpenCells() == 0) ShowSpins(HoldRules().spins);
   if (symbol == kTrain)
     Play("scatter_train");
   else
@@ -199,7 +199,7 @@ Task<> TrainBonus::Ready(int shown) {
 }
 
 void TrainBonus::ShowSpins(int left) {
-  respins->SetActive(left >= 0);
+  respins->SetActive(left >= 0 && cells->OpenCells() > 0);
   textRespins->SetText(SpinsLeftWords(left));
 }
 

@@ -127,6 +127,15 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   }
   Grid Symbols() const;
 
+  // As they have stood there: the answers since then don't say what the coins are worth.
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override {
+    auto wheel = msg::Clone(*Slot().MainGame->wheel);
+    const Grid& shown = View().BoardAt(BaseBoard).gameResult.FinalValues;
+    for (std::size_t x = 0; x < std::min(shown.size(), wheel->reels.size()); ++x)
+      if (shown[x].size() == wheel->reels[x]->symbols.size()) wheel->reels[x]->symbols = shown[x];
+    return wheel;
+  }
+
   Task<> Open(Moment now) override {
     Play(Slot().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");
     return TrainSpins::Open(now);

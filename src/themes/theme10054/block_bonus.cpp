@@ -26,7 +26,7 @@ Task<> BlockBonus::Enter(Moment now) {
   Dress(true);
   const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain()))
-    ShowTotal(win, false);
+    ShowEnd(win);
   else
     co_await WalkBoards(now.isReEnter);
   TurnTotal::JoinRest();
@@ -39,9 +39,26 @@ Task<> BlockBonus::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
+// All that it gathers is worked out, and seen as it has ended.
+void BlockBonus::ShowEnd(std::int64_t win) {
+  ShowTotal(win, false);
+  if (course_.boards.empty()) return;
+  block_ = Block::Begin(Rows());
+  for (const Grid& board : course_.boards) {
+    Collect(block_, board, [this](int symbol) { return SymbolOf(symbol); });
+    if (std::size_t(block_.gems) < course_.places.size()) block_.at = course_.places[std::size_t(block_.gems)];
+  }
+  body->SetPosition(MiddleOf(block_.at, block_.size));
+  body->SetSize(SizeOf(block_.size));
+  shown_ = spins_ = int(course_.boards.size()) - 1;
+  ShowGems();
+  TellSpins();
+}
+
 Task<> BlockBonus::WalkBoards(bool isReEnter) {
   Begin();
   if (!isReEnter) co_await Introduce();
+  PlayMusic();
   co_await Appear();
   for (;;) {
     co_await Perform(course_.boards[std::size_t(shown_)]);
@@ -100,12 +117,12 @@ Task<> BlockBonus::Appear() {
 // ---- What it does on a board ----
 
 void BlockBonus::Landed(Cell at, int symbol, Node& held) {
-  constexpr float kFades = 0.6F, kFaint = 0.45F, kTogether = 0.1F;
+  constexpr float kFades = 0.6F, kTogether = 0.1F;
   const bool isCoin = SymbolOf(symbol).kind == BlockSymbol::Coin;
   SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kTogether);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
-  if (isCoin && !block_.Covers(at)) FadeTo(*group, kFaint, kFades);  // it counts only under the block
+  if (isCoin && !block_.Covers(at)) FadeTo(*group, 0, kFades);  // it counts only under the block
 }
 
 Task<> BlockBonus::Perform(const Grid& board) {
@@ -235,18 +252,8 @@ Task<> BlockBonus::Walk(Cell to) {
     MoveTo(*body, MiddleOf(stop, block_.size), seconds)->SetEase(Ease::Linear);
     co_await WaitTimeAsync(seconds);
     block_.at = stop;
-    CoverCoins();
   }
   SlotSound::Instance().StopSound(sounds + "icon_move");
-}
-
-// Those that it comes upon later don't count.
-void BlockBonus::CoverCoins() {
-  constexpr float kFades = 0.2F;
-  for (const auto& [at, symbol] : cells->Held().All())
-    if (Node* const held = cells->Held().At(at);
-        held && block_.Covers(at) && SymbolOf(symbol).kind == BlockSymbol::Coin)
-      FadeTo(*held->GetOrAdd<CanvasGroup>(), 0, kFades);
 }
 
 Task<> BlockBonus::Grow(BlockStep step) {
@@ -258,7 +265,6 @@ Task<> BlockBonus::Grow(BlockStep step) {
   MoveTo(*body, MiddleOf(block_.at, block_.size), kGrows);
   SizeTo(*body, SizeOf(block_.size), kGrows);
   co_await WaitTimeAsync(kGrows);
-  CoverCoins();
   ShowGems();
   if (step.spins > 0) co_await AddSpins(step.spins);
 }

@@ -39,6 +39,7 @@ class BlockBonus : public MachineState {
   virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }  // of a symbol that holds several things
   virtual Task<> Open() = 0;                                              // until the board may be shown
   virtual Task<> Introduce() { co_return; }                               // once the board is shown
+  virtual void PlayMusic() const = 0;
   virtual Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) = 0;
   virtual Task<> Close(std::int64_t win) = 0;           // until it may be left
   virtual bool IsPlayedAgain() const { return false; }  // after a return; else it is paid at once
@@ -48,6 +49,7 @@ class BlockBonus : public MachineState {
   virtual void GemComesHome(int /*left*/) {}
 
  private:
+  void ShowEnd(std::int64_t win);
   Task<> WalkBoards(bool isReEnter);
   void Begin();
   void Dress(bool isOn);
@@ -61,7 +63,6 @@ class BlockBonus : public MachineState {
   Task<> BringGemHome(Ref<Node> gem);
   Task<> Walk(Cell to);
   Task<> Grow(BlockStep step);
-  void CoverCoins();
   Task<> FeedGems();
   Task<> AddSpins(int spins);
 

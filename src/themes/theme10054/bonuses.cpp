@@ -57,8 +57,8 @@ class StoneBonus : public BlockBonus {
     co_await ShowDialog(
         {.panel = "UICashDialog_10054",
          .behind = Transition{.effect = "Effect_10054_ZC1_green", .sound = "th10054_diamond_transition"}});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_collectgame_bgm");
   }
+  void PlayMusic() const override { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_collectgame_bgm"); }
   Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(win); }
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();

@@ -12,6 +12,7 @@ Skeleton& FeaturePots::BodyOf(int pot) { return *pots[pot]->FindDeep("Body")->Ge
 void FeaturePots::Rest(int pot) {
   const int level = levels_[std::size_t(pot)];
   const Node& root = *pots[pot];
+  if (auto whole = std::exchange(whole_[std::size_t(pot)], {})) BodyOf(pot).SetSprite(std::move(whole));
   for (int i = 0; i < full; ++i) root.FindDeep("Lamp" + std::to_string(i))->SetActive(i < level);
   root.FindDeep("Glow")->SetActive(level == full);
   BodyOf(pot).Set(0, level == full ? "expect" : "loop", true);
@@ -79,15 +80,28 @@ void FeaturePots::Open(const std::vector<int>& opened) {
   Wake(opened);
 }
 
+// The fuller it is, the larger it swells, and the more it shakes. What is written below it stays in its place.
 void FeaturePots::Wake(const std::vector<int>& opened) {
+  constexpr float kLarge = 1.15F, kLarger = 0.1F, kSwells = 0.3F, kSeen = 2.2F, kSwings = 0.15F, kDegrees = 8;
   for (const int pot : opened) {
+    const int level = levels_[std::size_t(pot)];
+    Node& swelling = *BodyOf(pot).node;
     pots[pot]->FindDeep("Glow")->SetActive(true);
     BodyOf(pot).Set(0, "open", true);
-    Sequence(*pots[pot])
-        ->Append(ScaleTo(*pots[pot], 1.15F, 0.3F))
-        ->AppendInterval(2.2F)
-        ->Append(ScaleTo(*pots[pot], 1, 0.3F));
+    Tween* const show = Sequence(*pots[pot]);
+    show->Append(ScaleTo(swelling, kLarge + kLarger * float(level), kSwells));
+    for (int swing = 0; swing < 4 * level; ++swing)
+      show->Append(RotateTo(swelling, {0, 0, swing % 2 == 0 ? kDegrees : -kDegrees}, kSwings));
+    show->Append(RotateTo(swelling, {}, kSwings))
+        ->AppendInterval(kSeen - float(4 * level + 1) * kSwings)
+        ->Append(ScaleTo(swelling, 1, kSwells));
   }
+}
+
+void FeaturePots::Break(int pot, AssetRef<Sprite> guest) {
+  if (!whole_[std::size_t(pot)]) whole_[std::size_t(pot)] = BodyOf(pot).sprite;
+  BodyOf(pot).SetSprite(std::move(guest));
+  PunchScale(*pots[pot], {0.4F, 0.4F, 0}, 0.6F, 1);
 }
 
 void FeaturePots::Gather(const std::vector<int>& chosen) {

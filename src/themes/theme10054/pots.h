@@ -24,9 +24,10 @@ class FeaturePots : public AbstractMonoController {
   Task<> Rise(Levels levels);
   // Their features were won. They stay as they are until those are over.
   void Open(const std::vector<int>& pots);
-  void Wake(const std::vector<int>& pots);    // the same without a bell
-  void Gather(const std::vector<int>& pots);  // only these are there, side by side; none: all in their places
-  void Act(int pot);                          // it does something, and goes on as it was
+  void Wake(const std::vector<int>& pots);      // the same without a bell
+  void Break(int pot, AssetRef<Sprite> guest);  // he stands there until all of them are shown anew
+  void Gather(const std::vector<int>& pots);    // only these are there, side by side; none: all in their places
+  void Act(int pot);                            // it does something, and goes on as it was
   Node& At(int pot) { return *pots[pot]; }
 
  private:
@@ -39,4 +40,5 @@ class FeaturePots : public AbstractMonoController {
 
   Levels levels_{};
   std::vector<Vec2> places_;
+  std::array<AssetRef<Sprite>, kPots> whole_;  // of those that have broken
 };

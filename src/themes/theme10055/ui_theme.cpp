@@ -77,13 +77,15 @@ void UITheme_10055::Welcome() { StartRoutine(Greet()); }
 
 // The bars make room for him who tells what the crackers do.
 Task<> UITheme_10055::Greet() {
-  constexpr float kPasses = 8.7F, kDeaf = 0.9F, kMoves = 0.3F;
+  constexpr float kBursts = 2.8F, kPasses = 5.9F, kDeaf = 0.9F, kMoves = 0.3F;
   const auto move = [this](bool isAway, float seconds) {
     SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
         .Disappear = isAway, .DisappearTime = seconds, .Type = 1, .IsBottom = true, .IsTop = true});
   };
   Play("openning");
   move(true, 0);
+  co_await SeenFor(*opening, kBursts);
+  Play("opening_popup");
   co_await ShowDialog({.panel = "UIEntryDialog_10055", .deaf = kDeaf, .passes = kPasses});
   Play("opening_out");
   move(false, kMoves);

@@ -22,7 +22,7 @@ class UITheme_10055 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 4};
   Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, meters{*this, "Meters"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+      bigPrize{*this, "bigPrize"}, opening{*this, "opening"};
   Ref<MachineState> base, bonus;
 
   void OnInit() override;

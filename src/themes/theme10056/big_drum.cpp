@@ -47,7 +47,7 @@ void BigDrum::Catch(Vec3 wild) {
 // Away from its wild first, and then home. It grows, and is small again when it arrives.
 void BigDrum::SendOne(Vec3 from) {
   constexpr float kWay = 1.2F, kSmall = 0.25F;
-  Node* const drum = flying->Copy(flights.Get());
+  Node* const drum = little->Copy(flights.Get());
   drum->SetActive(true);
   drum->SetPosition(from);
   const auto away = [](int least, int most) {

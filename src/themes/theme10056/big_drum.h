@@ -10,6 +10,7 @@ namespace Theme10056 {
 class BigDrum : public AbstractMonoController {
  public:
   std::function<int()> level;  // as the server says, from 0 to 4
+  Ref<Node> little, flights;   // what flies, and where: the drum itself may be small
 
   void ShowAtOnce();
   void Catch(Vec3 wild);
@@ -20,7 +21,7 @@ class BigDrum : public AbstractMonoController {
  private:
   static constexpr int kLamps = 4;
   Element<Skeleton> body{*this, "DrumBody"};
-  Element<Node> glow{*this, "DrumGlow"}, flying{*this, "LittleDrum"}, flights{*this, "DrumFlights"};
+  Element<Node> glow{*this, "DrumGlow"};
   Elements<Node> lamps{*this, "DrumLamp{}", kLamps};
   int shown_ = 0;
   bool isCatching_ = false;

@@ -48,11 +48,17 @@ class UIPickDialog_10056 : public MachineDialog {
     Play("bonus_select");
     if (level_ > 1) StartRoutine(Upgrade());
     MayChoose(false);
+    Dim(true);
     After(kDeaf[level_ - 1], [this] {
       MayChoose(true);
+      Dim(false);
       ButtonAutoClick::AmidAutoPlay(*cards[kMystery - 1]);
       news->SetText("CHOOSE YOUR FREE GAMES");
     });
+  }
+  void Dim(bool isDim) {
+    constexpr float kDim = 0.55F, kFades = 0.3F;
+    for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFades);
   }
   void MayChoose(bool may) {
     for (Element<Button>& card : cards) card->SetInteractable(may);

@@ -36,6 +36,8 @@ void UITheme_10056::OnInit() {
   parade->onFront = [this](Color color) { ColorTo(*superName, color, 1); };
   drum = bigDrum->Add<BigDrum>();
   drum->level = DrumLevel;
+  drum->little = littleDrum.Get();
+  drum->flights = drumFlights.Get();
   drum->ShowAtOnce();
 }
 
@@ -87,15 +89,20 @@ void UITheme_10056::ShowPlace(int level, int rows) {
 // --- Rosettes ---
 
 void UITheme_10056::TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways) {
+  rosettes_.clear();
   const auto found = std::ranges::find_if(ways, [](const auto& way) { return way->symbol == kRed; });
   if (found == ways.end()) return;
-  rosettes_.clear();
   for (const auto& at : (*found)->winPos) rosettes_.push_back({at->x, at->y});
   ways.erase(found);
 }
 
 Task<> UITheme_10056::ShowRosettes() {
   SlotGame& board = Board();
+  if (rosettes_.empty())  // those that must have brought them
+    for (int x = 0; x < 2; ++x)
+      for (int y = board.ClosedRows; y < board.RowCount; ++y)
+        if (const int symbol = board.gameResult.GetSymbolValue(x, y); IsRosette(symbol) || IsWild(symbol))
+          rosettes_.push_back({x, y - board.ClosedRows});
   for (const Cell at : rosettes_)
     board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, board.GetResultSymbol(at.x, at.y + board.ClosedRows),
                                  true);

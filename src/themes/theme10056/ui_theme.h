@@ -27,7 +27,8 @@ class UITheme_10056 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 2}, drumPlaces{*this, "DrumPlace{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, bigDrum{*this, "BigDrum"}, drumLamps{*this, "DrumLamps"},
-      marching{*this, "Parade"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, frame{*this, "TallFrame"};
+      littleDrum{*this, "LittleDrum"}, drumFlights{*this, "DrumFlights"}, marching{*this, "Parade"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, frame{*this, "TallFrame"};
   Element<Image> place{*this, "FreePlace"};
   Element<Node> sideHost{*this, "SideHost"};
   Element<Image> sideDrum{*this, "SideDrum"}, prizeDrum{*this, "PrizeDrum"};

@@ -105,21 +105,39 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     const auto game = Slot().FreeGame;
     if (now.isReEnter || !game || !game->wheel) return FreeSpins::LandAll(now);
     const auto own = Told();
+    const auto isThere = [&game](const auto& plus) {
+      return SymbolOf(*game, {plus->pos->x, plus->pos->y}) >= kQuickPlus;
+    };
     auto pluses = own->addTimeSc;
-    std::erase_if(pluses, [](const auto& plus) { return plus->value != kPlus; });  // the others belong to quick hits
+    std::erase_if(pluses, isThere);
     Land(With(game, pluses), now);
     throwing_ = StartRoutine(Throw(own->addQuickSc));
+  }
+
+  static int SymbolOf(const Slot2::TFreeGame& game, Cell at) {
+    return game.wheel->reels.at(std::size_t(at.x))->symbols.at(std::size_t(at.y));
+  }
+  // Those that the answer lists, and quick hits that only its reels show with one.
+  std::vector<Cell> Pluses(const Slot2::TFreeGame& game) const {
+    std::vector<Cell> cells;
+    for (const auto& plus : Told()->addTimeSc) cells.push_back({plus->pos->x, plus->pos->y});
+    for (int x = 0; x < int(game.wheel->reels.size()); ++x)
+      for (int y = 0; y < int(game.wheel->reels[std::size_t(x)]->symbols.size()); ++y)
+        if (SymbolOf(game, {x, y}) >= kQuickPlus && std::ranges::count(cells, Cell{x, y}) == 0) cells.push_back({x, y});
+    return cells;
   }
 
   HeldCells& Thrown() {
     return thrown_.try_emplace(View().Shown(), View().Board(), UILineAnimType::SymbolAfter3).first->second;
   }
   Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {
-    constexpr float kApart = 0.3F, kFalls = 0.25F;
+    constexpr float kApart = 0.3F, kFalls = 0.25F, kMargin = 4;
+    const Vec2 plate = Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin);
     for (const auto& hit : hits) {
       Node* const thrown = Thrown().Put({hit->pos->x, hit->pos->y}, hit->value);
-      if (thrown) thrown->FindDeep(kPlate)->SetActive(true);
       if (thrown) {
+        thrown->FindDeep(kPlate)->SetActive(true);
+        thrown->FindDeep(kPlate)->SetSize(plate);
         const Vec3 size = thrown->scale;
         thrown->scale = size * 3;
         ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
@@ -141,11 +159,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   // Each turns into the symbol below it, or leaves its quick hit, and there is a spin more.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
     constexpr float kEach = 1;
-    const auto own = Told();
     const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
-    for (const auto& plus : own->addTimeSc) {
-      const Cell at{plus->pos->x, plus->pos->y};
-      const int below = game.wheel->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+    for (const Cell at : Pluses(game)) {
+      const int below = SymbolOf(game, at);
       Play("S05_change");
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(spins->RemainTimes + 1, spins->TotalTimes + 1, 1);

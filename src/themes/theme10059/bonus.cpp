@@ -2,6 +2,7 @@
 
 #include "protocol/Theme1059.msg.h"
 #include "rules/drum_bonus.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
@@ -46,10 +47,12 @@ class DrumPrizes : public MachineState {
     if (bonus_.coins) co_await (drums.empty() ? FillGold() : CollectCoins(drums.front()));
     if (!drums.empty()) co_await AddPrizes(drums.front(), own->thunderPrizeMultiFirst);
     if (drums.size() > 1) co_await AddPrizes(drums.back(), own->thunderPrizeMultiSecond);
-    TurnTotal::JoinRest();
+    const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
+    if (!isPaidByGold) TurnTotal::JoinRest();
     if (!drums.empty()) co_await View().BigWinEffect();
     if (!drums.empty()) co_await TheDrums().Shrink(drums);
     if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
+    if (isPaidByGold) co_await PayFromGold();
     co_await WaitTimeAsync(1);
     if (bonus_.FillsGold()) co_await RollGold();
     if (bonus_.FillsGold()) co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
@@ -136,6 +139,14 @@ class DrumPrizes : public MachineState {
     co_await WaitTimeAsync(kFlight);
     BeatGold();
     co_await WaitTimeAsync(1);
+  }
+
+  Task<> PayFromGold() {
+    constexpr float kRolls = 0.6F;
+    if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total);
+    co_await WaitTimeAsync(kCopyFlies);
+    TurnTotal::JoinRest();
+    co_await WaitTimeAsync(kRolls);
   }
 
   // It is full: free games begin.

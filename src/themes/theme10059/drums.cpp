@@ -1,6 +1,7 @@
 #include "themes/theme10059/drums.h"
 
 #include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
@@ -34,15 +35,19 @@ void Drums::Throw(int drum, Vec3 from) {
 }
 
 Task<> Drums::Swell(const std::vector<int>& swelling) {
-  constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F;
+  constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F, kShakes = 0.6F;
   co_await WaitTimeAsync(kBefore);
   for (const int drum : swelling) {
     ScaleTo(*BodyOf(drum).node, 1.2F, kSwells);
     SetGlow(drum, true);
   }
   co_await WaitTimeAsync(kSwells);
-  for (const int drum : swelling) BodyOf(drum).Set(0, "play", true);
-  co_await WaitTimeAsync(kPlays);
+  for (const int drum : swelling) {
+    BodyOf(drum).Set(0, "play", true);
+    SlotSound::Instance().PlaySound("th10059_drum");
+    ScreenShaker::On(*SlotGame::instance->node, kShakes).run();
+    co_await WaitTimeAsync(kPlays);
+  }
 }
 
 void Drums::Beat(int drum) {

@@ -1,5 +1,6 @@
 // A pick of jackpots. Three UP signs lift all of them by a tier.
 
+#include "engine/resources.h"
 #include "protocol/Theme1059.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
@@ -18,13 +19,18 @@ namespace Theme10059 {
 
 namespace {
 
-constexpr int kUp = 4, kUpsNeeded = 3, kLifted = 4;
+constexpr int kUp = 4, kUpsNeeded = 3, kLifted = 4, kTiers = 5;
 
 class JackpotPick : public MachineState {
   Element<Node> board{*this, "PickGame"}, upEffect{*this, "PickJpUpEffect"}, flights{*this, "BonusFlights"};
-  Elements<Node> rows{*this, "JpNode/Row{}", kLifted};
+  Elements<Node> rows{*this, "JpNode/Row{}", kTiers};
   KeptPlace<std::vector<int>> taps{"Picks"};
   int ups_ = 0;
+  struct Tier {
+    std::string name;
+    AssetRef<Sprite> plate, coin;
+  };
+  std::vector<Tier> tiers_;  // as their rows look
 
   JackpotBar& Jackpots() const { return static_cast<UITheme_10059&>(View()).Jackpots(); }
 
@@ -50,6 +56,7 @@ class JackpotPick : public MachineState {
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
     static_cast<UITheme_10059&>(View()).TheDrums().Rest();
+    Dress(0);
     View().GoOn(now.isReEnter);
   }
 
@@ -82,7 +89,34 @@ class JackpotPick : public MachineState {
                             if (!flying) return;  // he has left
                             flying->DestroyLater();
                             ShowJackpots(row + 1);
+                            Burst(row);
                           });
+  }
+
+  void Burst(int row) {
+    constexpr float kSeen = 0.6F, kSize = 190, kGrows = 1.6F;
+    Image* const burst = AddImage(flights.Get(), "Burst", {kSize, kSize}, Resources::Load<Sprite>("rays_gold"));
+    burst->rayTarget = false;
+    burst->node->SetPosition(rows[row]->Position());
+    ScaleTo(*burst->node, kGrows, kSeen);
+    FadeTo(*burst, 0, kSeen)->OnComplete([burst = Ref(burst->node)] {
+      if (burst) burst->DestroyLater();
+    });
+    PunchScale(*rows[row], {0.2F, 0.2F, 0}, kSeen, 2);
+  }
+
+  // A raised row looks like the next tier, which it pays now.
+  void Dress(int lifted) {
+    const auto part = [this](const char* name, int row) { return rows[row]->FindDeep(name + std::to_string(row)); };
+    for (int row = int(tiers_.size()); row < kTiers; ++row)
+      tiers_.push_back({part("Tier", row)->Get<Text>()->GetText(), part("Plate", row)->Get<Image>()->sprite,
+                        part("Coin", row)->Get<Image>()->sprite});
+    for (int row = 0; row < kLifted; ++row) {
+      const Tier& tier = tiers_[std::size_t(row + (row < lifted))];
+      part("Tier", row)->Get<Text>()->SetText(tier.name);
+      part("Plate", row)->Get<Image>()->SetSprite(tier.plate);
+      part("Coin", row)->Get<Image>()->SetSprite(tier.coin);
+    }
   }
 
   // The server names the tier that was found; what is paid is the next one.
@@ -101,6 +135,7 @@ class JackpotPick : public MachineState {
       shown[i] = lifted;
     }
     Jackpots().Freeze(game->bet, shown);
+    Dress(lifted);
   }
 };
 

@@ -33,6 +33,10 @@ class BaseSpins_10059 : public BaseSpins {
   Task<> BeforeWin(Moment now) override {
     if (Slot().MainGame) co_await ThemeOf(View()).GrowWilds(Slot().MainGame->winPos, now.isReEnter);
   }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter && Slot().HasFreeGame)
+      co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  }
 };
 
 class FreeSpins_10059 : public FreeSpins {

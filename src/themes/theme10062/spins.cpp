@@ -68,6 +68,14 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
+  // Each reel has its own, and one that was waited for in vain another one.
+  std::string ReelSound(int reel) override {
+    const Grid& reels = View().Board().gameResult.FinalValues;
+    std::ptrdiff_t before = 0;
+    for (int x = 0; x < reel; ++x) before += std::ranges::count(reels.at(std::size_t(x)), kScatter);
+    if (reel == 2 && before == 1) return "th10062_s02_stop";
+    return reel == 4 && before == 2 ? "th10062_s03_stop2" : "th10062_reel_stop" + std::to_string(reel + 1);
+  }
   void Landed(Cell at, int symbol) override {
     LabSpins::Landed(at, symbol);
     if (symbol != kPower || raised_) return;
@@ -92,7 +100,8 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     co_await Theme().TakePrizes();
     if (Slot().HasFreeGame && !Theme().meter->IsLocked()) {
       constexpr float kSeen = 1;
-      Play("meter_light");
+      const bool isFull = Own<Slot2::TRererudEzaveMapInfo>(Slot().MapInfo)->mapCredits >= kSteps;
+      Play(isFull ? "meter_full" : "meter_light");
       Theme().meter->Show();
       co_await WaitTimeAsync(kSeen);
     }

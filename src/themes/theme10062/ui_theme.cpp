@@ -61,9 +61,11 @@ void UITheme_10062::BoardShown(int board) {
 // ---- Prizes ----
 
 void UITheme_10062::ShowPrizes() {
+  constexpr float kDim = 0.45F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool isSuper = Shown() == FreeBoard && slot->FreeGame && slot->FreeGame->avgBet;  // nobody takes prizes
+  for (Node* const all : {jpNode.Get(), amounts.Get()}) all->GetOrAdd<CanvasGroup>()->alpha = isSuper ? kDim : 1;
   if (Shown() == FreeBoard && slot->FreeGame) {
-    const bool isSuper = slot->FreeGame->avgBet;  // and nobody takes prizes
     words->SetText(isSuper ? "SUPER GAMES" : "FREE GAMES");
     const auto own = Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame);
     return prizes->Show(slot->FreeGame->bet, isSuper ? std::vector<int>() : own->fgCurrentMultipliers);
@@ -81,7 +83,7 @@ void UITheme_10062::ClearTaken() {
 }
 
 Task<> UITheme_10062::TakePrizes() {
-  constexpr float kWakes = 1, kApart = 0.5F;
+  constexpr float kWakes = 1, kApart = 0.5F, kSeen = 1;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
   const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
@@ -96,9 +98,9 @@ Task<> UITheme_10062::TakePrizes() {
   for (std::size_t i = 0; i < std::min(living.size(), own->aliveRewardBoards.size()); ++i) {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
     Node& zombie = *Board().GetCell(living[i].x, living[i].y);
-    ClearTaken();
     ScaleTo(zombie, 1.2F, 0.3F)->SetLoops(-1, Loop::Yoyo);
     if (!isFree) co_await WaitTimeAsync(kWakes);
+    ClearTaken();
     for (std::size_t j = 0; j < flasks.size() && 3 * j + 2 < places.size(); ++j) {
       const int prize = places[3 * j + 2] - 1;
       if (prize < 0 || std::size_t(prize) >= times.size()) continue;
@@ -108,6 +110,7 @@ Task<> UITheme_10062::TakePrizes() {
     Tweens::Kill(&zombie);
     zombie.scale = {1, 1, 1};
   }
+  co_await MachineState::Pass(kSeen);
   boardFlash->SetActive(false);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   ShowPrizes();

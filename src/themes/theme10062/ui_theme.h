@@ -27,8 +27,9 @@ class UITheme_10062 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> jpNode{*this, "jpNode"}, collect{*this, "collect"}, boardFlash{*this, "boardFlash"},
-      bigPreview{*this, "bigPreview"}, body{*this, "FilmBody"}, cry{*this, "FilmWords"};
+  Element<Node> jpNode{*this, "jpNode"}, amounts{*this, "Amounts"}, collect{*this, "collect"},
+      boardFlash{*this, "boardFlash"}, bigPreview{*this, "bigPreview"}, body{*this, "FilmBody"},
+      cry{*this, "FilmWords"};
   Element<Text> words{*this, "FreeWords"};
   Element<Image> flash{*this, "FilmFlash"};
   Element<CanvasGroup> fgTrans{*this, "fgTrans"};

@@ -66,7 +66,9 @@ class DinosaurBonus : public BlockBonus {
     SlotSound::Instance().PlaySound("th10065_cash_collection_star");
     SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
     co_await ShowDialog({.panel = "Effect_10065_zuhe" + std::to_string(type)});
-    const char* const music = type < 4 ? "th10065_freegame" : type < 7 ? "th10065_freegame2" : "th10065_freegame3";
+  }
+  void PlayMusic() const override {
+    const char* const music = type_ < 4 ? "th10065_freegame" : type_ < 7 ? "th10065_freegame2" : "th10065_freegame3";
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(music);
   }
   Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, "UIJPDialog_10065"); }

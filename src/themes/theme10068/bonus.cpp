@@ -17,19 +17,24 @@ namespace Theme10068 {
 namespace {
 
 constexpr const char* kDialog = "UIBonusDialog_10068";
-constexpr const char* kDeeds[Genies::kGenies] = {"FIRE", "JACKPOTS", "DOUBLES"};
+constexpr const char* kDeeds[Genies::kGenies] = {"COINS CATCH FIRE", "JACKPOTS CAN LAND", "COINS ARE DOUBLED"};
 const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start"};
 
 std::string DeedsOf(int type) {
   std::string deeds;
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
-    if (Genies::TakesPart(type, genie)) deeds += (deeds.empty() ? "" : " + ") + std::string(kDeeds[genie]);
+    if (Genies::TakesPart(type, genie)) deeds += (deeds.empty() ? "" : "\n") + std::string(kDeeds[genie]);
   return deeds;
 }
 
 }  // namespace
 
 Task<> GenieBonus::Enter(Moment now) {
+  if (Slot().BonusGame->jpShow.empty()) {  // a faulty one is paid unseen
+    co_await Collected(FeatureBonusGame);
+    TurnTotal::JoinRest();
+    co_return View().GoOn(now.isReEnter);
+  }
   Read();
   if (!now.isReEnter) co_await Open();
   Begin(now.isReEnter);
@@ -188,6 +193,9 @@ Task<> GenieBonus::Collect() {
   PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
                                                                                 : std::vector{12, 14, 15});
   Play("rise");
+  textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
+  for (const Cell at : std::exchange(lit_, {}))
+    if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
   co_await Pass(kBegins);
   std::vector<Prize> prizes;
   for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(NowAt(at), bet)});

@@ -22,7 +22,7 @@ class GenieBonus : public MachineState {
   Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // of both boards
   Elements<Node> lowGuests{*this, "LowGuest{}", Genies::kGenies}, highGuests{*this, "HighGuest{}", Genies::kGenies};
   Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
-  Element<Node> tracks{*this, "Tracks"}, lid{*this, "Lid"}, flights{*this, "Flights"};
+  Element<Node> bonusTips{*this, "BonusTips"}, tracks{*this, "Tracks"}, lid{*this, "Lid"}, flights{*this, "Flights"};
   Element<Skeleton> people{*this, "People"};
   Element<Button> scatter3Button{*this, "scatter3Button"};
 

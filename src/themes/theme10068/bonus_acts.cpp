@@ -9,6 +9,7 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10068/bonus.h"
 #include "ui/delay_manager.h"
@@ -31,6 +32,7 @@ void GenieBonus::OnInit() {
   };
   fire_ = make("Fire_10068", "🔥", "");
   twice_ = make("Twice_10068", "dial_green", "x2");
+  TakeTurns(*bonusTips);
   people->Show(false);
   scatter3Button->Show(false);
   scatter3Button->Click([] { Hurry(); });

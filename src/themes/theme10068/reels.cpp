@@ -1,5 +1,6 @@
 // The base game: genies fly into their lamps as soon as their reel stands, and the lamps break one after the other.
 
+#include "engine/resources.h"
 #include "slot/machine/super_meter.h"
 #include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10068/ui_theme.h"
@@ -59,6 +60,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   // The fuller a lamp is, the sooner it breaks. The last genie may still be on its way.
   Task<> ShowFeature(Moment now) override {
     constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kArrives = 0.7F;
+    constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};
     View().node->Get<SuperMeter>()->Show();  // before the bonus hides it
     if (now.isReEnter) co_return;
     if (View().Board().GetWinLineCount() == 0) co_await DelayManager::WaitTimeAsync(kArrives);
@@ -68,6 +70,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
       Theme().ThreePots().Open({lamp});
       co_await DelayManager::WaitTimeAsync(kBreaks[std::size_t(levels[std::size_t(lamp)])]);
       Play("broken");
+      Theme().ThreePots().Break(lamp, Resources::Load<Sprite>(kGuests[lamp]));
     }
     co_await DelayManager::WaitTimeAsync(kSeen);
   }

@@ -22,8 +22,8 @@ SymbolLook BurningCoin() {
   SymbolLook look = CoinLook(kMachine, {.symbol = kCoin}, worth);
   look.picture = "Figure";
   look.moving = [worth](Node& root) {
-    constexpr Vec2 kFire{176, 176};
-    constexpr float kAbove = 24;
+    constexpr Vec2 kFire{150, 150};
+    constexpr float kAbove = 10;
     Image* const fire = AddImage(&root, "Fire", kFire, Resources::Load<Sprite>("🔥"));
     fire->rayTarget = false;
     fire->node->SetAsFirstSibling();

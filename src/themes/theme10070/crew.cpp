@@ -15,7 +15,7 @@ void CrewStage::Come(int book) {
 }
 
 Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
-  constexpr float kSteps = 0.5F;
+  constexpr float kSteps = 0.5F, kLarge = 0.74F, kLift = 0.4F;
   const Ref<Node> out = actor->node, place = groups[book_]->Find("Role" + std::to_string(deed.who));
   const Node& board = *SlotGame::instance->node;
   Play(deed.sound);
@@ -28,8 +28,10 @@ Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
   out->scale = {small, small, 1};
   actor->Show(true);
   Character(actor.Get()).Play("play2");
-  ScaleTo(*out, 1, kSteps)->SetEase(Ease::OutBack);
-  MoveTo(*out, board.ToWorld(board.LocalRect().Center()), kSteps);
+  // On the reels' rim he hides nothing of what he does to them.
+  const float high = out->Size().y * kLarge;
+  ScaleTo(*out, kLarge, kSteps)->SetEase(Ease::OutBack);
+  MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kLift}), kSteps);
   co_await WaitTimeAsync(deed.acts);
   act();
   co_await WaitTimeAsync(deed.ends - deed.acts - kSteps);

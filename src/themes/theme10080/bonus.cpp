@@ -69,6 +69,7 @@ class CargoBonus : public MachineState {
   Task<> Widen();
   Task<> Walk();
   Task<> JoinAll(const Grid& board);
+  void Tell(const char* words);  // where the spins are counted
   void ShowSpins(int shown);
 
   std::vector<Step> Steps() const;
@@ -109,6 +110,11 @@ Grid CargoBonus::Half(const Grid& board, int half) const {
 }
 
 Task<> CargoBonus::Enter(Moment now) {
+  if (Slot().BonusGame->jpShow.empty()) {  // a faulty one is paid unseen
+    co_await Collected(FeatureBonusGame);
+    TurnTotal::JoinRest();
+    co_return View().GoOn(now.isReEnter);
+  }
   Read();
   if (!now.isReEnter) {
     if (now.from == FeaturePickGame) co_await ShowChosen();
@@ -183,6 +189,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   if (layout_.columns > 5) Close();
   if (layout_.boards > 1) co_await Double();
   if (layout_.columns > 5) co_await Widen();
+  ShowSpins(first);
   co_await WaitTimeAsync(kSeen);
   co_await JoinAll(boards_[std::size_t(first)]);
 }
@@ -191,6 +198,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
 Task<> CargoBonus::Double() {
   constexpr float kFrom = 900, kComes = 1;
   Place(1, homes_[1] + kFrom, 0);
+  Tell("A SECOND BOARD!");
   Play("respin_double");
   Place(1, homes_[1], kComes);
   co_await WaitTimeAsync(kComes);
@@ -209,11 +217,12 @@ void CargoBonus::Close() {
     }
 }
 Task<> CargoBonus::Widen() {
-  constexpr float kClosed = 1, kOpens = 0.6F;
+  constexpr float kClosed = 1, kOpens = 0.6F, kRead = 0.5F;
   co_await WaitTimeAsync(kClosed);
+  Tell("TWO MORE COLUMNS!");
   Play("respin_transition");
   for (const Ref<Node>& door : doors_) ScaleTo(*door, 0, kOpens)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpens + kRead);
   for (const Ref<Node>& door : std::exchange(doors_, {})) door->DestroyLater();
 }
 
@@ -240,6 +249,10 @@ Task<> CargoBonus::Walk() {
   co_await WaitTimeAsync(kSeen);
 }
 
+void CargoBonus::Tell(const char* words) {
+  textSpins->SetText(words);
+  PunchScale(*textSpins->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+}
 void CargoBonus::ShowSpins(int shown) {
   const int left = std::max(kSpins - shown, 0);
   spins->SetActive(true);
@@ -303,7 +316,8 @@ Task<> CargoBonus::Pay() {
                       .passed =
                           [this, &steps](const Prize& prize) {
                             const Step& step = steps[std::size_t(prize.at.x)];
-                            halves_[std::size_t(step.half)]->Tell(step.at, step.shape.size, step.coins);
+                            halves_[std::size_t(step.half)]->Tell(step.at, step.shape.size, step.coins,
+                                                                  int(step.loads.size()));
                             for (const Load& load : step.loads)
                               if (load.jackpot) SendCommand<ReSetJpCommand>(load.jackpot->jpId);
                           }});
@@ -340,9 +354,9 @@ Task<> CargoBonus::Show(Step step) {
   }
   co_await Serve(step.half, true);
   const auto sum = std::make_shared<std::int64_t>(0);
-  co_await train->Bring(step.loads, board->At(step.at), [board, step, sum](std::int64_t coins) {
+  co_await train->Bring(step.loads, board->At(step.at), [board, step, sum, cars = 0](std::int64_t coins) mutable {
     *sum += coins;
-    if (board) board->Tell(step.at, step.shape.size, *sum);
+    if (board) board->Tell(step.at, step.shape.size, *sum, ++cars);
   });
 }
 

@@ -103,17 +103,20 @@ void CargoBoard::Explode(Cell block) {
   if (blocks_.erase(block) != 0) cells_->Held().Take(block);
 }
 
-void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins) {
+void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins, int cars) {
   constexpr int kDigits = 3, kFont = 44;
   constexpr float kApart = 18;
+  if (!board || !board->node->Active()) return;  // the game ends while something flies here
   Ref<Text>& worth = worths_[block];
   if (!worth) {
     worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);
-    worth->node->SetSize({kCell * float(size.x) - kApart, kCell * 0.7F});
+    worth->node->SetSize({kCell * float(size.x) - kApart, kCell * (size.y > 1 ? 1.4F : 0.7F)});
+    worth->bestFit = true, worth->minSize = kFont / 2, worth->maxSize = size.x > 1 ? kFont * 3 / 2 : kFont;
     const Vec3 first = cells_->PlaceOf(block), last = cells_->PlaceOf({block.x + size.x - 1, block.y + size.y - 1});
     worth->node->SetPosition((first + last) * 0.5F);
   }
-  worth->SetText(Coins::TransSymbolValue(coins, kDigits));
+  const std::string from = cars == 0 ? "" : "\n" + std::to_string(cars) + (cars == 1 ? " CAR" : " CARS");
+  worth->SetText(Coins::TransSymbolValue(coins, kDigits) + from);
   PunchScale(*worth->node, {0.3F, 0.3F, 0}, 0.3F, 1);
 }
 

@@ -17,7 +17,8 @@ class CargoBoard : public AbstractMonoController {
 
   Node* At(Cell block) const { return cells_->Held().At(block); }
   void Explode(Cell block);
-  void Tell(Cell block, Cell size, std::int64_t coins);  // above it, or where it has been
+  // What it is worth, and from how many cars: above it, or where it has been.
+  void Tell(Cell block, Cell size, std::int64_t coins, int cars = 0);
 
   Ref<SlotGame> board;
   Ref<Node> frame;

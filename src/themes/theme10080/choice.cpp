@@ -1,5 +1,6 @@
 // Free games or the bonus: the player chooses.
 
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "themes/theme10080/ui_theme.h"
@@ -13,6 +14,7 @@ namespace {
 class UIPickDialog_10080 : public MachineDialog {
   Element<Button> freeButton{*this, "freeButton"}, bonusButton{*this, "bonusButton"};
   Element<Node> normalNode{*this, "normalNode"}, superNode{*this, "superNode"};
+  Element<Text> freeName{*this, "FreeName"};
   bool canClick_ = true;
 
   void OnListenButton() override {
@@ -24,6 +26,8 @@ class UIPickDialog_10080 : public MachineDialog {
     const bool isSuper = view && view->Lamps() >= kLamps;
     normalNode->SetActive(!isSuper);
     superNode->SetActive(isSuper);
+    if (const auto pick = GetModel<ISlotGameModel>()->PickGame; pick && pick->triggerTime > 0)
+      freeName->SetText(std::to_string(pick->triggerTime) + " FREE\nGAMES");
     ButtonAutoClick::AmidAutoPlay(*freeButton);
     Play("scatter_select");
     Play(isSuper ? "SuperPick" : "Pick");

@@ -20,7 +20,7 @@ class CargoSpins : public Spins {
   using Moment = MachineState::Moment;
 
   // Two scatters make the reels after them late, and so do four bonus symbols. On the last reel a scatter that
-  // completes nothing isn't heard.
+  // completes nothing isn't heard, only a bonus symbol beside it.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kLast = 4, kEnough = 3;
     const float seconds = this->Pause("MG_ting_scatter");
@@ -30,12 +30,17 @@ class CargoSpins : public Spins {
     ReelMarks marks = Anticipate(reels, promises);
     std::ptrdiff_t scatters = 0;
     for (const std::vector<int>& reel : reels) scatters += std::ranges::count_if(reel, isScatter);
-    if (scatters < kEnough && marks.sound.size() > kLast && marks.sound[kLast] == 0) marks.sound[kLast] = -1;
+    if (scatters < kEnough && marks.sound.size() > kLast && marks.sound[kLast] == 0)
+      marks.sound[kLast] = HasBonus(reels[kLast]) ? 1 : -1;
+    both_.clear();
+    for (std::size_t reel = 0; reel < marks.sound.size(); ++reel)
+      both_.push_back(marks.sound[reel] == 0 && HasBonus(reels[reel]));
     return marks;
   }
   void ReelLands(int reel, bool isHurried) override {
     number_ = std::to_string(isHurried ? 1 : reel + 1);
     Spins::ReelLands(reel, isHurried);
+    if (std::size_t(reel) < both_.size() && both_[std::size_t(reel)]) Play("land" + number_);
   }
   std::string LandingSound(int promise) override {
     return (promise == 0 ? "th10080_scatter" : "th10080_land") + number_;
@@ -45,7 +50,9 @@ class CargoSpins : public Spins {
   Task<> Bring(SymbolType type) { return ShowBringers(this->View().Board(), {type}, this->Pause("MG_scatter_enter")); }
 
  private:
-  std::string number_;  // of the reel
+  static bool HasBonus(const std::vector<int>& reel) { return std::ranges::any_of(reel, &IsBonus); }
+  std::string number_;      // of the reel
+  std::vector<bool> both_;  // reels with a scatter and a bonus symbol
 };
 
 class BaseSpins_10080 : public CargoSpins<BaseSpins> {
