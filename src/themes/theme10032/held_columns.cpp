@@ -49,7 +49,7 @@ int HeldColumns::Land(int reel) {
 }
 
 void HeldColumns::Raise(Cell at, int symbol) {
-  constexpr float kLarge = 1.16F, kGrows = 0.4F;
+  constexpr float kLarge = 1.1F, kGrows = 0.4F;
   coins_[std::size_t(at.x)][std::size_t(at.y)] = symbol;
   if (Node* const held = held_->Put(at, symbol)) ScaleTo(*held, held->scale.x * kLarge, kGrows)->SetEase(Ease::OutBack);
 }

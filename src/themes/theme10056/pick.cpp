@@ -1,5 +1,7 @@
 // The full drum throws coins: three alike win their jackpot. In the super pick all of them have been raised.
 
+#include "engine/effects.h"
+#include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
@@ -20,7 +22,7 @@ namespace {
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
 class JackpotPick : public MachineState {
-  Element<Node> board{*this, "PickGame"}, tiles{*this, "Tiles"}, raised{*this, "SuperRise"};
+  Element<Node> board{*this, "PickGame"}, tiles{*this, "Tiles"}, raised{*this, "SuperRise"}, rain{*this, "PickRain"};
   Elements<Node> rows{*this, "JpNode/Row{}", kJackpots};
   Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots};
   Element<Text> told{*this, "PickTold"};
@@ -29,6 +31,14 @@ class JackpotPick : public MachineState {
 
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(View()); }
 
+  void OnInit() override {
+    MachineState::OnInit();
+    auto* const drums = rain->Add<ParticleSystem>();
+    drums->rains = true;
+    drums->sprite = Resources::Load<Sprite>("theme10056/flies");
+    drums->color = {};
+    drums->perSecond = 5, drums->size = 54, drums->lifetime = 4;
+  }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     const auto game = Slot().BonusGame;

@@ -65,6 +65,11 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     Play(kVoices[std::clamp<int>(Told()->fgType, 0, 7)]);
     return RobotSpins::Open(now);
   }
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = RobotSpins::DialogOf(kind);
+    if (dialog.behind) dialog.behind->effect += "_" + std::to_string(std::clamp<int>(Told()->fgType, 1, 7));
+    return dialog;
+  }
   void TellColours(const Node& dialog) const {
     const auto own = Told();
     for (int colour = 0; colour < kColours; ++colour)

@@ -1,3 +1,4 @@
+#include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10065/cash_symbols.h"
 #include "themes/theme10065/ui_theme.h"
@@ -33,6 +34,20 @@ static AssetRef<ClipSet> DinosaurMotions() {
   return motions;
 }
 
+// An egg may hold coins, or a jackpot.
+static void AddEggs(std::vector<SymbolLook>& looks) {
+  constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "MEGA", "GRAND"};
+  static constexpr const char* kPictures[] = {"theme10065/symbol_2000", "theme10065/symbol_3000",
+                                              "theme10065/symbol_4000"};
+  for (int egg = 0; egg < int(std::size(kEggs)); ++egg) {
+    looks.push_back(CoinLook("10065", {.symbol = kEggs[egg]}, [](int symbol, std::int64_t bet) {
+      return CoinWorth{.coins = bet * (symbol % 1000) / 10};
+    }));
+    for (int tier = 0; tier < int(std::size(kTiers)); ++tier)
+      looks.push_back({.symbol = JackpotEgg(egg, tier), .sprite = kPictures[egg], .caption = kTiers[tier]});
+  }
+}
+
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) {
@@ -40,6 +55,7 @@ void Add() {
     if (symbol == kDinosaur) looks.back().picture = "Pose", looks.back().clips = DinosaurMotions();
   }
   for (const int symbol : {kCoin, kGem}) looks.push_back(CashLook(symbol));
+  AddEggs(looks);
   AddSymbols("10065", std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10065>>(
       "10065", {.opens = PlainSetup::Opens::OneMore,

@@ -27,9 +27,11 @@ SymbolType TypeOf(int id) {
   return IsEgg(id) ? SymbolType::Bonus : SymbolType::Normal;
 }
 
+int NestOf(int egg) { return (egg < 1000 ? egg / 100 : egg / 1000) - 2; }
+
 // All eggs of a nest look alike, and so do all coins and all gems.
 int LookOf(int id) {
-  if (IsEgg(id)) return kEggs[(id < 1000 ? id / 100 : id / 1000) - 2];
+  if (IsEgg(id)) return id < 1000 ? id : kEggs[NestOf(id)];
   return CashSymbol10065(id).kind == BlockSymbol::Gem ? kGem : kCoin;
 }
 
@@ -48,6 +50,7 @@ void UITheme_10065::OnInit() {
 std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
+  for (const int id : kEggs) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) { return SymbolOf("10065", id, TypeOf(id), LookOf(id)); });
@@ -75,7 +78,10 @@ PotsView::Fanfare UITheme_10065::BigWin() const {
   return IsBonusBoard(Shown()) ? Fanfare{{"reward_transition"}, 3} : Fanfare{{"reward_transition_bg"}, 4};
 }
 PotsView::Fanfare UITheme_10065::Preview() const {
-  return Random::Int(0, 2) == 0 ? Fanfare{{"23_2y", "reward_tips"}, 3.33F} : Fanfare{{"25_1", "reward_tips2"}, 3.23F};
+  const bool isFirst = Random::Int(0, 2) == 0;
+  node->FindDeep("PreviewHost")->SetActive(isFirst);
+  node->FindDeep("PreviewEggs")->SetActive(!isFirst);
+  return isFirst ? Fanfare{{"23_2y", "reward_tips"}, 3.33F} : Fanfare{{"25_1", "reward_tips2"}, 3.23F};
 }
 
 std::vector<int> PotsOf(int type) {
@@ -83,9 +89,7 @@ std::vector<int> PotsOf(int type) {
   return type > 0 && type < int(std::size(kPots)) ? kPots[type] : kPots[0];
 }
 
-int UITheme_10065::PotOf(int symbol) const {
-  return IsEgg(symbol) ? int(std::ranges::find(kEggs, LookOf(symbol)) - std::begin(kEggs)) : -1;
-}
+int UITheme_10065::PotOf(int symbol) const { return IsEgg(symbol) ? NestOf(symbol) : -1; }
 
 FeaturePots::Levels UITheme_10065::Levels() const {
   const auto own = Own<Slot2::TVoRorozThemeInfo>(GetModel<ISlotGameModel>()->MainGame);

@@ -185,6 +185,11 @@ void GenieBonus::ShowFires() {
 
 // --- All coins fly into the total ---
 
+void GenieBonus::Cheer() {
+  for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
+    if (Genies::TakesPart(steps_.back().next, genie)) PunchScale(GuestOf(genie), {0.2F, 0.2F, 0}, 0.35F, 1);
+}
+
 Task<> GenieBonus::Collect() {
   constexpr float kBegins = 1, kRests = 0.5F, kEach = 0.4F;
   constexpr std::int64_t kMuch = 10;  // bets
@@ -206,7 +211,11 @@ Task<> GenieBonus::Collect() {
                             .flies = "fly4",
                             .arrives = "gold"};
   co_await PayPrizes(std::move(prizes), paid_,
-                     {.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); },
+                     {.show =
+                          [this, payment](Prize prize) {
+                            Cheer();
+                            return ShowPrize(payment, std::move(prize));
+                          },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(kRests);

@@ -36,6 +36,7 @@ class GenieBonus : public MachineState {
   Task<> Spin(int next);
   Task<> After(const Genies::Step& step);
   Task<> Collect();
+  void Cheer();  // with each coin
   void ShowSpins(int left);
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
