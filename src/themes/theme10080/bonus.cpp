@@ -353,10 +353,14 @@ Task<> CargoBonus::Show(Step step) {
     Play("train_leave");
   }
   co_await Serve(step.half, true);
-  const auto sum = std::make_shared<std::int64_t>(0);
-  co_await train->Bring(step.loads, board->At(step.at), [board, step, sum, cars = 0](std::int64_t coins) mutable {
-    *sum += coins;
-    if (board) board->Tell(step.at, step.shape.size, *sum, ++cars);
+  struct Served {
+    std::int64_t coins = 0;
+    int cars = 0;
+  };
+  const auto served = std::make_shared<Served>();
+  co_await train->Bring(step.loads, board->At(step.at), [board, step, served](std::int64_t coins) {
+    served->coins += coins;
+    if (board) board->Tell(step.at, step.shape.size, served->coins, ++served->cars);
   });
 }
 
