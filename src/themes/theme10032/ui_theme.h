@@ -72,6 +72,7 @@ class LinkView : public MachineView {
   void BoardShown(int board) override;
   void LightReel(int reel, int promise, bool isOn) override;
   void AwardEffect() override;
+  JackpotBar& Jackpots() const { return *jackpots_; }
 
  private:
   Grid KeptBoard() const;
