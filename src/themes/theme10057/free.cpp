@@ -124,8 +124,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   // Those that the answer lists, and quick hits that only its reels show with one.
   std::vector<Cell> Pluses(const Slot2::TFreeGame& game) const {
+    const auto own = Told();
     std::vector<Cell> cells;
-    for (const auto& plus : Told()->addTimeSc) cells.push_back({plus->pos->x, plus->pos->y});
+    for (const auto& plus : own->addTimeSc) cells.push_back({plus->pos->x, plus->pos->y});
     for (int x = 0; x < int(game.wheel->reels.size()); ++x)
       for (int y = 0; y < int(game.wheel->reels[std::size_t(x)]->symbols.size()); ++y)
         if (SymbolOf(game, {x, y}) >= kQuickPlus && std::ranges::count(cells, Cell{x, y}) == 0) cells.push_back({x, y});
