@@ -15,6 +15,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/pop_scene_manager.h"
@@ -189,6 +190,21 @@ bool UIBottomNormalNode::CanPay() {
   return GetModel<IUserModel>()->Gold() >= GetSystem<IBetSystem>()->GetTotalBet(false);
 }
 
+// To the highest one that he can pay, with all that features add to it.
+void UIBottomNormalNode::LowerBet() {
+  constexpr int kDigits = 9;
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const double added = double(bets->GetTotalBet(false)) / double(bets->GetCurBet());
+  const auto gold = double(GetModel<IUserModel>()->Gold());
+  const std::vector<std::int64_t>& list = GetModel<ISlotGameModel>()->BetList();
+  const auto payable =
+      std::find_if(list.rbegin(), list.rend(), [=](std::int64_t bet) { return double(bet) * added <= gold; });
+  if (payable == list.rend()) return;
+  bets->SetCurBet(*payable, false);
+  GetSystem<ISDKSystem>()->ShowToast("Your bet is now " + Coins::Written(*payable, kDigits) +
+                                     ", the highest that you can pay.");
+}
+
 // True when a request went out.
 bool UIBottomNormalNode::OnButtonSpin() {
   if (!SlotGameNet::Instance || !GetSystem<ISlotGameSystem>()->MayBegin()) return false;
@@ -202,8 +218,7 @@ bool UIBottomNormalNode::OnButtonSpin() {
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Bankruptcy);
     if (GetModel<IUserModel>()->Gold() >= slot->CurNormalMinBet)
       DelayManager::WaitTime(kPops, [self = Ref(this)] {
-        if (self && PopSceneManager::Instance().CheckPopSceneFinish(PopScene::Bankruptcy))
-          self->GetSystem<ISDKSystem>()->ShowToast("This bet is more than you have. Press - for a lower one.");
+        if (self && PopSceneManager::Instance().CheckPopSceneFinish(PopScene::Bankruptcy)) self->LowerBet();
       });
     SetAutoSpin(false);
     return false;

@@ -32,6 +32,7 @@ class UIBottomNormalNode : public AbstractView {
   void Press(bool canClickSpin);
   bool OnButtonSpin();
   bool CanPay();
+  void LowerBet();
   void OnMenuStop();
   void PaceFreeSpins();
   void PaceAutoSpin(const SlotGame& board);
