@@ -1,5 +1,6 @@
 #include "slot/bars/bottom_bar.h"
 
+#include "api/level.h"
 #include "api/lobby.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
@@ -18,7 +19,6 @@
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/turns.h"
-#include "ui/popup/pop_scene_manager.h"
 
 using enum BettingDisplayStatus;
 
@@ -168,6 +168,10 @@ void UIBottomNormalNode::ListenToWins() {
     ShowCoinAnimation(curTotalWin_, GetModel<ISlotGameModel>()->GetTotalWin(), event.RollingTime, true);
   });
   Listen<FlyToBottomCoinEvent>([this](const FlyToBottomCoinEvent& event) { FlyToBottomCoin(event); });
+  // What popped up may have helped him; without that he can still pay a lower bet.
+  Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
+    if (event.popScene == PopScene::Bankruptcy && !CanPay()) LowerBet();
+  });
   Listen<ShowBigWinEvent>([this](const ShowBigWinEvent& event) {
     const bool showsSpin = state_ <= BottomButtonState::ForbidSpin;
     buttonSpinMask->Show(event.IsStart && showsSpin);
@@ -213,13 +217,7 @@ bool UIBottomNormalNode::OnButtonSpin() {
   EndRollupSound(true);
   textTotalWin->Show(true);
   if (!CanPay()) {
-    // What pops up helps him; without that he may still pay a lower bet.
-    constexpr double kPops = 1;
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Bankruptcy);
-    if (GetModel<IUserModel>()->Gold() >= slot->CurNormalMinBet)
-      DelayManager::WaitTime(kPops, [self = Ref(this)] {
-        if (self && PopSceneManager::Instance().CheckPopSceneFinish(PopScene::Bankruptcy)) self->LowerBet();
-      });
     SetAutoSpin(false);
     return false;
   }
