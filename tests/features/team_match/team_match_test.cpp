@@ -5,8 +5,8 @@
 namespace {
 
 struct TeamMatch : WholeGame {
-  void Enter(const std::string& events) {
-    Players::newcomer.level = 12;
+  void Enter(const std::string& events, int level = 12) {
+    Players::newcomer.level = level;
     Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine("activity 14\n" + events);
   }
@@ -34,6 +34,17 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   EXPECT_EQ(game.Text("lState"), "Spin to win a share!");
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The pyramid's label may stand in its place.
+TEST_F(TeamMatch, ItsEndIsToldBesideAPyramid) {
+  Enter("activity 15\n", 30);
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  const std::int64_t before = Coins();
+  Wish("match over 3 1\n");
+  game.Until("UIThemeGroupRankEnd", 30);
+  EXPECT_EQ(Coins(), before + kPool * 30 / 12 * 40 / 100) << "a higher level plays for more";
 }
 
 TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareAllTheSame) {
