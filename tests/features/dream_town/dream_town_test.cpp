@@ -116,6 +116,17 @@ TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(DreamTown, ASeasonThatEndsPutsNobodyIntoATown) {
+  LogIn("dream guide 3\ndream town 2 5\ndream ends 25\n");
+  TapLobbyButton("Lounge");
+  game.Until("UILoungeMain");
+  for (int second = 0; second < 60; ++second) {
+    game.Wait(1);
+    ASSERT_FALSE(game.Sees("UIBuildDreamMain")) << second;
+  }
+  EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6)) << "the next season has begun";
+}
+
 // What they brought is shown to its end, but belongs to the season before.
 TEST_F(DreamTown, BoxesThatAreOpenedAtTheSeasonsEndLeaveTheNextOneEmpty) {
   Enter("dream guide 3\ndream box 4 6\ndream ends 25\n");

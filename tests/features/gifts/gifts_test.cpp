@@ -148,6 +148,11 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(game.Text("gift_0/title"), "COLLECTED");
   EXPECT_EQ(game.Text("gift_1/title"), "LV.23");
   EXPECT_EQ(Coins(), kBefore + 10'000'000);
+  game.Tap("UISpeedGift/btn_info");
+  game.Until("GoodsInfoPopNormal");
+  EXPECT_FALSE(game.Sees("GoodsInfoPopNormal/buy")) << "he has it";
+  game.Wait(1);
+  game.Tap("GoodsInfoPopNormal/btn_close");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 8\n");
   game.Wait(2);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
