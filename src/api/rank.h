@@ -17,8 +17,8 @@ struct IRankSystem {
 };
 
 struct IRankModel {
-  bool RankLockOpen = false;  // the league has just opened: its next list also shows it in the machine
-  virtual void ClearRankEnd() = 0;                             // the settled season has been shown
+  bool RankLockOpen = false;        // the league has just opened: its next list also shows it in the machine
+  virtual void ClearRankEnd() = 0;  // the settled season has been shown
   virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // the season that was settled last
   virtual void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) = 0;
   virtual void UpdateRankScore(int rankType, std::int64_t userID,

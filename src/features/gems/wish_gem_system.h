@@ -33,7 +33,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   // --- Gems ---
   std::vector<WishGem> Held() const;  // at most four
   WishGem Offered() const;
-  static void Forget();  // until he comes to a machine again
+  static void Forget();   // until he comes to a machine again
   static bool IsAsked();  // whether he takes a gem; else it finds its free place by itself
   bool IsAnyOpening() const;
   WishGems::State StateOf(const PlatEvent::WinBoxData& gem) const;

@@ -78,11 +78,10 @@ void MissionRow::ShowExtras(int place, bool isDoubled) {
   const int points = isOn ? cfg->holidayCfg->missionPassExp[std::size_t(place)] : 0;
   nGood->SetActive(points > 0 && mission_->status != kCollected);
   if (points > 0)
-    GetSystem<IGoodsSystem>()->ShowGoodsInfo(
-        GoodsCfg{.type = kHolidayPoints, .num = points},
-        {.image = nGood->Find("spIcon")->Get<Image>(),
-         .lCount = nGood->Find("lCount")->Get<Text>(),
-         .imageScale = kSmall});
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(GoodsCfg{.type = kHolidayPoints, .num = points},
+                                             {.image = nGood->Find("spIcon")->Get<Image>(),
+                                              .lCount = nGood->Find("lCount")->Get<Text>(),
+                                              .imageScale = kSmall});
 }
 
 void MissionRow::ShowStep(int step, int all) {

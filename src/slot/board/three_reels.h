@@ -11,10 +11,10 @@ struct ThreeReels {
   static Ref<SlotGame> Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
                             int lowest = 1);
 
-  std::array<int, 3> items{};   // on which the reels land; 0: any
-  int lowest = 1, highest = 1;  // of the symbols that pass by
-  float suspense = 0;           // seconds that the last reel goes on turning
-  bool isQuick = false;         // for many turns in a row: all is over after 1.2 seconds
+  std::array<int, 3> items{};    // on which the reels land; 0: any
+  int lowest = 1, highest = 1;   // of the symbols that pass by
+  float suspense = 0;            // seconds that the last reel goes on turning
+  bool isQuick = false;          // for many turns in a row: all is over after 1.2 seconds
   std::array<bool, 3> locked{};  // reels that stand still, as they are
 
   static void Show(SlotGame& board, const std::array<int, 3>& items);  // at once

@@ -87,7 +87,8 @@ MachineState* UITheme_10024::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10024::BoardShown(int board) {
-  for (const Element<Node>* const other : {&metersNode, &tipsPlate, &seatBoard}) (*other)->SetActive(board != RespinBoard);
+  for (const Element<Node>* const other : {&metersNode, &tipsPlate, &seatBoard})
+    (*other)->SetActive(board != RespinBoard);
   // In free games the snake's cell never turns.
   InitStartCfgEvent starts;
   if (board == FreeBoard)
