@@ -105,8 +105,9 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // Whoever comes back to a finished turn sees no win any more.
   void ExpectTotals(bool mayBeForgotten) {
     const auto slot = Model<ISlotGameModel>();
+    constexpr double kAreShown = 30;  // seconds in which a table's game may still show what it has paid
     EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
-    game.Expect("GoldValue", Written(AtGateway()));
+    game.Until([this] { return game.Text("GoldValue") == Written(AtGateway()); }, kAreShown);
     if (mayBeForgotten && slot->GetTotalWin() == 0) return;
     EXPECT_EQ(slot->GetTotalWin(), *slot->MainGame->ngWin);
     if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", Written(slot->GetTotalWin()));

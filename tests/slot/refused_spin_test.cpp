@@ -37,6 +37,8 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   game.Wait(1);
+  bets->SetCurBet(300000, false);  // he was led to one that he can pay
+  game.Wait(1);
   const std::string before = Shown();
 
   user->Gold(1000000);
