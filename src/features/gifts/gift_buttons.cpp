@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
+#include "player/plat/plat_handlers.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -17,20 +18,13 @@
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 using enum LobbyButton::Gate;
 namespace LayerID = Define::C_Layer::LayerID;
+using PlatMessages::Model;
+using PlatMessages::System;
 namespace Click = Define::C_Report::ClickAction;
 
 namespace {
 
 constexpr int kSpeedGiftScene = 200100, kFirstPayScene = 200120, kNormalGiftScene = 200130, kLimitGiftScene = 200140;
-
-template <class T>
-Ref<T> System() {
-  return GameApp::Interface().GetSystem<T>();
-}
-template <class T>
-Ref<T> Model() {
-  return GameApp::Interface().GetModel<T>();
-}
 
 // --- The faster levels ---
 

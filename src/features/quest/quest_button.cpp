@@ -8,25 +8,19 @@
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/quest/quest_system.h"
+#include "player/plat/plat_handlers.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 
 using Id = LobbyButton::Id;
 using Define::C_Common::RankType;
+using PlatMessages::Model;
+using PlatMessages::System;
 namespace Click = Define::C_Report::ClickAction;
 
 namespace {
 
 constexpr int kMillis = 1000;
-
-template <class T>
-Ref<T> System() {
-  return GameApp::Interface().GetSystem<T>();
-}
-template <class T>
-Ref<T> Model() {
-  return GameApp::Interface().GetModel<T>();
-}
 
 std::int64_t RankingEnds() { return Model<IRankModel>()->GetRankEndTime(int(RankType::QuestRank)) / kMillis; }
 
