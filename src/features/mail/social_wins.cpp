@@ -26,15 +26,20 @@ class UIEmailItemSocial : public AbstractMonoController {
         },
         false);
     BtnEntry->Click([this, &list] { list.ShowTip(IsFinished(), win_, *node); });
-    nProgress->SetActive(!IsFinished());
-    if (!IsFinished()) Every(*this, 1, [this] { nProgress->SetActive(!IsFinished()); });
+    ShowState();
+    if (!IsFinished()) Every(*this, 1, [this] { ShowState(); });
   }
   const TriggerWin& Win() const { return *win_; }
 
  private:
-  bool IsFinished() { return GetSystem<ILobbySystem>()->CheckIsSocialFinish(win_->triggerTime); }
+  void ShowState() {
+    nProgress->SetActive(!IsFinished());
+    lState->SetText(IsFinished() ? "Your win is ready!" : "Your table is still playing.");
+  }
+  bool IsFinished() const { return GetSystem<ILobbySystem>()->CheckIsSocialFinish(win_->triggerTime); }
 
   Element<Image> bg{*this, "bg"};
+  Element<Text> lState{*this, "lState"};
   Element<Node> nProgress{*this, "nProgress"};
   Element<Button> BtnEntry{*this, "BtnEntry"};
   msg::Sub<TriggerWin> win_;
@@ -61,6 +66,7 @@ void SocialWins::OnListenButton() {
 
 void SocialWins::OnListenEvent() {
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) { Collected(*event.msg); });
+  Every(*this, 1, [this] { ShowCollectAll(); });  // one may end meanwhile
 }
 
 void SocialWins::Build() {
@@ -70,18 +76,30 @@ void SocialWins::Build() {
     if (const auto item = mResLoader->Instantiate<UIEmailItemSocial>("UIEmailItemSocial", ContentSocial.Get()))
       item->Show(win, *this);
   Empty->SetActive(GetModel<IPlatModel>()->TriggerWinsList().empty());
-  const bool canCollect = GetModel<IMailModel>()->SocialFinishNum > 0;
+  ShowCollectAll();
+}
+
+void SocialWins::ShowCollectAll() {
+  const bool canCollect = std::ranges::any_of(GetModel<IPlatModel>()->TriggerWinsList(), [this](const auto& win) {
+    return GetSystem<ILobbySystem>()->CheckIsSocialFinish(win->triggerTime);
+  });
   collectAllSocial->Show(canCollect);
   collectAllSocialGrey->SetActive(!canCollect);
 }
 
-void SocialWins::ShowTip(bool finished, const msg::Sub<TriggerWin>& win, const Node& above) {
-  constexpr Vec2 kAbove{0, 125}, kBeside{160, 152};
-  chosen_ = win;
-  tipSocialFinish->SetActive(finished);
-  tipSocialProgress->SetActive(!finished);
+void SocialWins::HideTips() {
+  for (const auto& tip : {&tipSocialFinish, &tipSocialProgress, &tipSocialDialog}) (*tip)->SetActive(false);
+}
+
+// Beside the machine's sign. A second press closes it.
+void SocialWins::ShowTip(bool finished, const msg::Sub<TriggerWin>& win, const Node& row) {
+  constexpr Vec2 kBesideSign{105, 0};
   const auto& tip = finished ? tipSocialFinish : tipSocialProgress;
-  tip->SetLocalPosition({tip->Parent()->FromWorld(Vec2(above.Position())) + (finished ? kAbove : kBeside), 0});
+  const bool isOpen = tip->ActiveSelf() && chosen_->triggerTime == win->triggerTime;
+  chosen_ = win;
+  HideTips();
+  tip->SetActive(!isOpen);
+  tip->SetLocalPosition({tip->Parent()->FromWorld(Vec2(row.Position())) + kBesideSign, 0});
   BtnView->SetInteractable(!GetSystem<ISceneSystem>()->IsInGame());
 }
 

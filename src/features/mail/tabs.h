@@ -9,12 +9,14 @@
 class SocialWins : public AbstractMonoController {
  public:
   void Build();
-  void ShowTip(bool finished, const msg::Sub<PlatEvent::TriggerWin>& win, const Node& above);
+  void ShowTip(bool finished, const msg::Sub<PlatEvent::TriggerWin>& win, const Node& row);
+  void HideTips();
   std::function<void()> closeInbox;
 
  private:
   void OnListenButton() override;
   void OnListenEvent() override;
+  void ShowCollectAll();
   void Collected(const PlatEvent::Rsp_CollectSocialWin& answer);
 
   Element<Node> ContentSocial{*this, "ContentSocial"}, tipSocialProgress{*this, "tipSocialProgress"},

@@ -93,6 +93,7 @@ class UIEmail : public SystemView {
       tab->select->Show(!isSelected);
       for (const auto& part : {&tab->active, &tab->list, &tab->below}) (*part)->SetActive(isSelected);
     }
+    node->Get<SocialWins>()->HideTips();
     if (&selected != &social_) return;
     GetSystem<ILobbySystem>()->RecordMailSocialProgress();
     GetSystem<ILobbySystem>()->UpdateMailSocialRedNum();
