@@ -3,6 +3,7 @@
 
 #include "framework/architecture.h"
 #include "framework/command.h"
+#include "framework/ui_panel.h"
 #include "protocol/message.h"
 
 struct IClubSystem {
@@ -24,6 +25,12 @@ struct IClubNet {
 
  protected:
   ~IClubNet() = default;
+};
+
+// How the club fared in the season that is over. `call` runs once, whatever closes the panel.
+struct UIClubRankEndData : UIPanelData {
+  msg::Sub<PlatEvent::ClubAward> award;
+  std::function<void()> call;
 };
 
 // --- Events ---

@@ -3,6 +3,7 @@
 
 #include "engine/node.h"
 #include "framework/architecture.h"
+#include "framework/ui_panel.h"
 #include "protocol/message.h"
 
 struct IRazovoSystem {
@@ -24,6 +25,11 @@ struct IBuildDreamSystem {
 
  protected:
   ~IBuildDreamSystem() = default;
+};
+// Points for the ranking of builders; the callback runs when they have been shown.
+struct UIBuildDreamOpenBox4Data : UIPanelData {
+  msg::Sub<PlatEvent::DreamTownRankPointAdd> info;
+  std::function<void()> callBack;
 };
 
 // What the holiday event has, each with its own dates.

@@ -40,12 +40,7 @@ struct UIClubRewardData : UIPanelData {
 struct UIClubPassRewardData : UIPanelData {
   msg::Sub<PlatEvent::ClubAward> clubAward;
 };
-// How the club fared in the season that is over. `call` runs once, whatever closes the panel.
-struct UIClubRankEndData : UIPanelData {
-  msg::Sub<PlatEvent::ClubAward> award;
-  std::function<void()> call;
-};
-// And how the player fared among its members.
+// How the player fared among his club's members in the season that is over.
 struct UIClubRankMemberEndData : UIPanelData {
   std::int64_t coins = 0;
   int rank = 0;

@@ -3,6 +3,8 @@
 #include "api/challenge.h"
 #include "api/club.h"
 #include "api/game_app.h"
+#include "api/panel_ids.h"
+#include "api/seasonal.h"
 #include "api/stamp.h"
 #include "base/texts.h"
 #include "engine/animator.h"
@@ -18,9 +20,11 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/widgets/timer.h"
 
 using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
@@ -102,6 +106,17 @@ void NotifyStamp() {
   StampPackage package{.source = 1, .type = 1, .star = 4, .num = 1};
   package.stampList.push_back(StampInfo{.season = 1, .stampID = 1, .num = 1});
   Tell(RspGetStampSpinEvent{std::move(package)});
+}
+void ShowDreamPoints() {
+  RewardInfo reward{.coin = 5'000'000};
+  reward.rewardGoods.push_back(Pro_GoodsInfo{.id = 100015, .num = 100, .type = 1});
+  LayerManager::OpenPanel(
+      LayerID::UIBuildDreamOpenBox4,
+      UIBuildDreamOpenBox4Data{.info = DreamTownRankPointAdd{
+                                   .beforeRankPoint = 1, .afterRankPoint = 3, .rankRewardInfo = std::move(reward)}});
+}
+void ShowClubSeason() {
+  LayerManager::OpenPanel(LayerID::UIClubRankEnd, UIClubRankEndData{.award = ClubAward{.rank = 1}});
 }
 
 }  // namespace Probes

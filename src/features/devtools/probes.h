@@ -13,5 +13,7 @@ void ShowParticles(bool shown);
 void NotifyClubPoints();
 void NotifyChallenge();
 void NotifyStamp();
+void ShowDreamPoints();
+void ShowClubSeason();
 
 }  // namespace Probes

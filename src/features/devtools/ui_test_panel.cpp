@@ -6,6 +6,7 @@
 #include "api/lobby.h"
 #include "api/login.h"
 #include "api/machine.h"
+#include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/scene.h"
@@ -178,6 +179,8 @@ const std::vector<DevButton>& Buttons() {
       {{{"模拟跨天", [] { System<IActiveSystem>()->RefreshActive(); }}}},
       {{{"关闭删除", Switch<&IQHModel::DeleteTest, false>}, {"打开删除", Switch<&IQHModel::DeleteTest, true>}}},
       {{{"关闭TS", Switch<&IQHModel::TSShowTest, false>}, {"打开TS", Switch<&IQHModel::TSShowTest, true>}}},
+      {{{"模拟广播", Probes::ShowDreamPoints}}},
+      {{{"开启新通行证", [] { System<INewSlotsPassSystem>()->OpenNewSlotsPass(1030); }}}},
       {Wins<JuBaoPeng>({"聚宝盆档位1", "聚宝盆档位2", "聚宝盆档位3", "聚宝盆档位4"}), OfLast},
       {Wins<JinChan>({"金蟾档位1", "金蟾档位2", "金蟾档位3", "金蟾档位4"}), OfLast},
       {Wins<JinLong>({"金龙档位1", "金龙档位2", "金龙档位3", "金龙档位4"}), OfLast},
@@ -187,6 +190,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"关闭常规礼包", HideRegularGift<1>}, {"打开常规礼包", HideRegularGift<0>}}},
       {{{"换肤1", [] { Model<ILoungeModel>()->IsShowLounge(true); }},
         {"换肤0", [] { Model<ILoungeModel>()->IsShowLounge(false); }}}},
+      {{{"rankend", Probes::ShowClubSeason}}},
       {{{"万圣节", Open<LayerID::UIHalloweenMarble>}}},
       {{{"扭蛋机", [] { Model<IPlatModel>()->testDelay() = true; }}}},
   };

@@ -1,7 +1,7 @@
 #pragma once
 // What the panels of the dream town are opened with.
 
-#include "framework/ui_panel.h"
+#include "api/seasonal.h"
 #include "protocol/PlatData.msg.h"
 
 // --- Boxes that are opened: the callback runs when all has been shown ---
@@ -20,10 +20,6 @@ struct UIBuildDreamOpenBox2Data : UIPanelData {
 struct UIBuildDreamOpenBox3Data : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> finalRewardInfo;
   std::vector<msg::Sub<PlatEvent::DreamBookAddPoint>> addPoint;
-  std::function<void()> callBack;
-};
-struct UIBuildDreamOpenBox4Data : UIPanelData {
-  msg::Sub<PlatEvent::DreamTownRankPointAdd> info;
   std::function<void()> callBack;
 };
 

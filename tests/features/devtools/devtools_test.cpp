@@ -43,6 +43,21 @@ TEST_F(DevTools, ButtonsGoThroughTheirStatesAndAnybodyCanBeLoggedIn) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(DevTools, WhatIsHardToReachOpensAtAPress) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("UITestPanel");
+  game.Wait(4);
+  game.Tap("btnCtrl");
+  for (const auto& [button, panel] : {std::pair("rankend", "UIClubRankEnd"), {"模拟广播", "UIBuildDreamOpenBox4"}}) {
+    Press(button);
+    game.Until(panel);
+    Press("销毁所有弹窗");
+    game.Gone(panel);
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // Each ends in the report of its kind, and none leaves.
 TEST_F(DevTools, ErrorsOfAllKindsAreReported) {
   game.Until("BtnLogin");
