@@ -82,7 +82,6 @@ class LoungeClub : public MessageTable {
     Keep(player->userID, *standing);
     if (!isFull) return;
     AddPoints(*player, kPointsForSpins);
-    TellStanding(client, *player);
   }
 
  private:
@@ -132,11 +131,15 @@ class LoungeClub : public MessageTable {
     return msg::Serialize(told);
   }
 
+  // His standing follows, with which the lounge's screens look anew.
   void TellChange(const Player& player, PropInfo prop) {
     constexpr std::int32_t kChanged = 1;
     Rsp_PropInfo change{.type = kChanged};
     change.prop.push_back(std::move(prop));
-    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Private(GET_ALL_PROP_INFO), change);
+    GatewayClient* const client = host_.goods.ClientOf(player);
+    if (!client) return;
+    client->Send(Private(GET_ALL_PROP_INFO), change);
+    TellStanding(*client, player);
   }
 
   // Who has enough of them gets a card. While one lasts, the next one waits in the second place and follows it.

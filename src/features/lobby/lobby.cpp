@@ -3,6 +3,7 @@
 #include "engine/templates.h"
 #include "features/lobby/bonus/egg_shells.h"
 #include "features/lobby/lobby_model.h"
+#include "features/lobby/lobby_skins.h"
 #include "features/lobby/lobby_system.h"
 #include "features/lobby/messages.h"
 #include "features/lobby/profile/avatars.h"
@@ -55,6 +56,7 @@ void Add(Feature& feature) {
   AddVersionButton(feature);
   AddEggShells();
   AddAvatars();
+  AddLobbySkins();
   Templates::Add<UserHead>("UserHead");
   Templates::Add<ChooseHead>("ChooseHead");
   Templates::Add<ChooseFrame>("ChooseFrame");

@@ -26,6 +26,7 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "features/lobby/lobby_skins.h"
 #include "features/lobby/messages.h"
 #include "features/lobby/ui_lobby_bottom.h"
 #include "features/lobby/ui_lobby_game_content.h"
@@ -102,7 +103,10 @@ class UILobby : public SystemView {
     if (const Node* shown = Bg->Child(0); shown && shown->name == look.name) return;
     const std::vector<Node*> old(Bg->Children().begin(), Bg->Children().end());
     for (Node* const child : old) child->Destroy();
-    if (const Ref<Node> made = mResLoader->Instantiate(look.name, Bg.Get(), look.bundle)) made->name = look.name;
+    const Ref<Node> made = mResLoader->Instantiate(look.name, Bg.Get(), look.bundle);
+    if (!made) return;
+    made->name = look.name;
+    ChangeWithLounge(*made);
   }
 
   Task<> InitUI() {

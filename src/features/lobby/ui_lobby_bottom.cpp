@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
+#include "features/lobby/lobby_skins.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -26,6 +27,7 @@ void SeasonBottom::SetBonusCanCollect(bool canCollect) {
 void UILobbyBottom::OnInit() {
   AbstractMonoController::OnInit();
   if (!dan->sprite) dan->SetSprite(mResLoader->LoadSync<Sprite>("gift_1"));
+  ChangeWithLounge(*nNormal);
   UpdateBg();
   SetBonusCanCollect(false);
   InitBottomUI();
@@ -63,6 +65,7 @@ void UILobbyBottom::UpdateBg() {
   season_ = mResLoader->Instantiate<SeasonBottom>(name, nChris.Get());
   if (!season_) return;
   season_->node->name = name;
+  ChangeWithLounge(*season_->node);
   season_->SetBonusCanCollect(bonusCenterType_);
 }
 

@@ -15,8 +15,10 @@
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "engine/draw/palette.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
+#include "features/lobby/lobby_skins.h"
 #include "features/lobby/ui_lobby_buy.h"
 #include "framework/ui_kit.h"
 #include "player/red_point/red_dot.h"
@@ -27,6 +29,7 @@
 #include "ui/panels/panel_classes.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/level_bar.h"
+#include "ui/widgets/skin/auto_skin_change.h"
 
 using namespace Define;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -40,6 +43,10 @@ constexpr int kDigits = 12;  // of the coins, before they are shortened
 void UILobbyTop::OnInit() {
   constexpr float kTipAfter = 2;
   AbstractMonoController::OnInit();
+  ChangeWithLounge(*node);
+  auto* const nameColor = lValue->node->Add<AutoSkinTextChange>();
+  nameColor->ArrNormalColor = {palette::kText, palette::kTitle};
+  nameColor->UpdateSkin(true);
   GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead);
   if (const auto buy = ResLoader::Allocate(*this)->Instantiate<UILobbyBuy>("UILobbyBuy", nBuy.Get())) buy->SetBg(true);
   ResLoader::Allocate(*this)->Instantiate(kLevelTicker, nDouble.Get());
@@ -90,6 +97,7 @@ void UILobbyTop::OnListenEvent() {
     Coins::ShowDiomondAnimation(*DiomondValue, event.OldDiamond, event.NewDiamond, kRoll);
   });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
+  Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { ShowVip(); });
   Listen<ChangeNameEvent>([this](const ChangeNameEvent& event) {
     constexpr int kNewName = 15;
     lValue->SetText(IUtil::GetFitSubStringByLen(event.Name, kNewName));
@@ -111,14 +119,18 @@ void UILobbyTop::UpdateUI() {
   const Ref<IUserModel> user = GetModel<IUserModel>();
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
-  const auto vip = plat->VipInfo();
-  VipValue->SetText("VIP " + std::to_string(vip ? *vip->vipLv : 0));
+  ShowVip();
   DiomondValue->SetText(user->Diamond_S0());
   GlodValue->SetText(Coins::TransGoldValue(user->ShownGold(), kDigits));
   Lvl->SetText(plat->Level_S0());
   const float part = float(user->Exp()) / float(plat->LastNeedExp());
   UpdateLevelProgress(part < 1 ? part : 1);  // also where nothing is needed
   ShowCountry();
+}
+
+void UILobbyTop::ShowVip() {
+  const auto vip = GetModel<IPlatModel>()->VipInfo();
+  VipValue->SetText("VIP " + std::to_string(vip ? *vip->vipLv : 0));
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {

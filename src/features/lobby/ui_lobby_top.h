@@ -21,6 +21,7 @@ class UILobbyTop : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void ShowCountry();
+  void ShowVip();
   void UpdateLevelProgress(float part);  // 0 to 1
   void UpdateLevelProgressSprite();
   void ShowTip();  // of the next level

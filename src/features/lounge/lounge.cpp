@@ -8,6 +8,7 @@
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "app/lobby/ui_lobby_button.h"
+#include "features/lounge/lounge_art.h"
 #include "features/lounge/lounge_system.h"
 #include "features/lounge/messages.h"
 #include "protocol/PlatData.msg.h"
@@ -66,6 +67,7 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(LoungeAnswers());
+  AddLoungeArt();
   feature.Button({.id = LobbyButton::Id::Lounge,
                   .name = "Lounge",
                   .point = PointID::BuildDream,

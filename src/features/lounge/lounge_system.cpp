@@ -57,7 +57,8 @@ void LoungeSystem::CheckReset() {
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish)
-    return std::exchange(isNew_, false) && LayerManager::OpenPanel(LayerID::UILoungeFull);
+    return std::exchange(isNew_, false) && !GetModel<ILoungeModel>()->IsShowLounge() &&  // he may have been in it
+           LayerManager::OpenPanel(LayerID::UILoungeFull);
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
   if (!given || given->sendFlag != 1) return false;

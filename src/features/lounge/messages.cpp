@@ -2,6 +2,7 @@
 
 #include "api/active.h"
 #include "api/mail.h"
+#include "api/plat.h"
 #include "player/plat/plat_handlers.h"
 
 using namespace PlatEvent;
@@ -18,7 +19,11 @@ namespace {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
-                                    [](const auto& msg) { Player().userLoungeInfo = Need(msg->userLoungeInfo); }>},
+                                    [](const auto& msg) {
+                                      // All else that is known of the player brings it along.
+                                      const auto user = Model<IPlatModel>()->UserInfo();
+                                      if (user) user->userLoungeInfo = Need(msg->userLoungeInfo);
+                                    }>},
     {CHECK_CLIENT_HALL,
      Handle<Rsp_CheckClientHall, [](const auto& msg) { Model<ILoungeModel>()->NewLoungePassInfo() = msg; }>},
 };

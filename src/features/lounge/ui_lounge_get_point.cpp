@@ -57,12 +57,14 @@ class UILoungeGetPoint : public SystemView {
 
   void AddWay(const PlatEvent::LonugeAdd& way, const PlatEvent::LoungeCfg& cfg) {
     constexpr int kDigits = 9;
+    constexpr float kAboveBar = 24;
     Node* const row = pointItem.Make(Content.Get());
     const bool hasRule = way.type <= kLevels;
     row->Find("info")->Get<Text>()->SetText(FormatText(kTexts[way.type - 1], *way.count));
     row->Find("pointTx")->Get<Text>()->SetText((hasRule ? "≤" : "") + std::to_string(*way.lgPoint));
     for (int type = 1; type <= kWays; ++type) row->Find("icon/" + std::to_string(type))->SetActive(type == way.type);
     row->Find("proBG")->SetActive(way.type == kSpins);
+    if (way.type == kSpins) row->Find("info")->anchoredPosition.y = kAboveBar;
     Node* const info = row->Find("btn_info");
     info->SetActive(hasRule);
     const std::string rule =

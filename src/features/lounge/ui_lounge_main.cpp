@@ -129,7 +129,7 @@ class UILoungeMain : public SystemView {
   }
   void ShowTip(int benefit) {
     constexpr float kRead = 3;
-    constexpr Vec2 kAbove{0, 130};
+    constexpr Vec2 kAbove{0, 205};
     HideTip();
     const bool isMember = bool(LoungePass());
     if (isMember && benefit == kTown) return OpenTown();

@@ -2,6 +2,8 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "engine/ui/graphic.h"
+#include "framework/ui_kit.h"
 #include "game_fixture.h"
 
 namespace {
@@ -29,6 +31,10 @@ struct Lounge : WholeGame {
     game.Wait(1);
   }
   static std::int64_t MaxBet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetMaxBet(); }
+  // What the lobby's wall is drawn by.
+  static const SpriteArt* Wall() {
+    return UIKit::GetPanel("UILobby")->node->FindDeep("Wall")->Get<Image>()->sprite->art.get();
+  }
   Lounge() { Players::newcomer.level = 60; }
 };
 
@@ -107,16 +113,19 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
 TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   LogIn("lounge ends 12\n");
   IsWelcomed();
+  const SpriteArt* const ofMembers = Wall();
   game.Until("UILoungeExpire");
   game.Wait(0.5);
   game.Tap("UILoungeExpire/BtnGo");
   game.Gone("UILoungeExpire");
+  EXPECT_NE(Wall(), ofMembers);
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
   game.Wait(2);
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   EXPECT_EQ(game.Text("fillTx"), "20/1000");
   EXPECT_TRUE(game.Sees("cardtime"));
+  EXPECT_EQ(Wall(), ofMembers);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

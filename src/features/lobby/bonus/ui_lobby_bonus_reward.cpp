@@ -13,6 +13,7 @@
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/ui_mask.h"
+#include "ui/widgets/fit_picture.h"
 #include "ui/widgets/text_fitting.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -73,7 +74,7 @@ class UILobbyBonusReward : public SystemView {
 
     const auto vipInfo = GetModel<IPlatModel>()->VipInfo();
     const int vipLv = vipInfo ? *vipInfo->vipLv : 0;
-    GetSystem<IUtilSystem>()->ShowUserVipImg(vipLv, vip.Get(), 0.26f);
+    GetSystem<IUtilSystem>()->ShowUserVipImg(vipLv, vip.Get(), 1, KeepSize(*vip));
     if (const auto cfg = GetModel<IPlatModel>()->GetVipInfo(vipLv); vipLv > 0 && cfg) {
       const float share = float(RoundEven(double(*cfg->bonusGameMult) - 1, 2));
       vipAdd->SetText("+ " + TextOf(share * 100) + "%");
