@@ -1,5 +1,6 @@
 #include "engine/draw/art.h"
 
+#include "engine/draw/figures.h"
 #include "engine/draw/named_pictures.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/names.h"
@@ -133,8 +134,9 @@ const Rule kRules[] = {
     {{"abvip", "abshopvip"},
      {96, 96},
      [](Bitmap& b, float, const Wanted& w) {
-       shapes::Crown(b, palette::kGold);
-       shapes::Letters(b, w.letters, 0.42F, palette::kInk);
+       const Vec2 size{float(b.width), float(b.height)};
+       shapes::Crown(b, palette::kGold, false);
+       PutWords(b, w.letters, {size.x * 0.5F, size.y * 0.62F}, size * 0.42F);
      }},
     {{"crown", "vip", "rank"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Crown(b, palette::kGold); }},
     {{"head", "avatar", "portrait", "person", "girl", "role", "npc"},

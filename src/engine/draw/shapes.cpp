@@ -16,7 +16,7 @@ const Tone& ToneOf(std::uint32_t number) {
 namespace {
 const std::pair<House, std::uint64_t> first;
 std::atomic<const std::pair<House, std::uint64_t>*> house = &first;
-}
+}  // namespace
 const House& TheHouse() { return house.load()->first; }
 std::uint64_t HouseNumber() { return house.load()->second; }
 void Furnish(const House& next) {
@@ -270,7 +270,7 @@ void Lock(Bitmap& into, const Tone& tone) {
             tone.dark);
 }
 
-void Crown(Bitmap& into, const Tone& tone) {
+void Crown(Bitmap& into, const Tone& tone, bool hasJewels) {
   const Square s(into, 0.92f);
   Figure(
       into, s,
@@ -279,6 +279,7 @@ void Crown(Bitmap& into, const Tone& tone) {
               {{0.12f, 0.3f}, {0.32f, 0.5f}, {0.5f, 0.18f}, {0.68f, 0.5f}, {0.88f, 0.3f}, {0.8f, 0.8f}, {0.2f, 0.8f}}),
           s.side * 0.03f),
       tone);
+  if (!hasJewels) return;
   for (float u : {0.32f, 0.5f, 0.68f})
     FillShape(into, All(into), CircleAt(s.At(u, 0.68f), s.side * 0.05f), {kRed.light, kRed.base});
 }

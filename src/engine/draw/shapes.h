@@ -24,7 +24,7 @@ void Gift(Bitmap& into, const Tone& tone);
 void Egg(Bitmap& into, const Tone& tone);
 void Wheel(Bitmap& into, int sectors);  // the first one is on top
 void Lock(Bitmap& into, const Tone& tone);
-void Crown(Bitmap& into, const Tone& tone);
+void Crown(Bitmap& into, const Tone& tone, bool hasJewels = true);
 void Person(Bitmap& into, const Tone& tone);
 void Cross(Bitmap& into, Color color);
 void Check(Bitmap& into, Color color);
