@@ -45,6 +45,8 @@ struct RestlessPlayer : WholeGame {
   }
   void Note(const std::string& what) {
     if (Time::RealNow() >= loudFrom) SetLogLevel(LogLevel::Info);
+    if (HasFailure() && !std::exchange(isExplained_, true))
+      std::fprintf(stderr, "what led to it: %s\n", Story().c_str());
     done.push_back(std::to_string(Time::RealNow()) + " " + what);
     if (isTalkative) std::fprintf(stderr, "%s\n", done.back().c_str());
     if (done.size() > 40) done.pop_front();
@@ -317,4 +319,7 @@ struct RestlessPlayer : WholeGame {
     return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() +
            game.Tree("Common").substr(0, 20000) + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
   }
+
+ private:
+  bool isExplained_ = false;
 };

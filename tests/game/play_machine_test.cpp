@@ -51,6 +51,25 @@ TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(WholeGame, TheLobbyWaitsForNothingOfATurnThatWasLeft) {
+  EnterAMachine("");
+  const auto user = GameApp::Interface().GetModel<IUserModel>();
+  for (const double moment : {0.5, 2.0, 3.0, 4.0}) {
+    SCOPED_TRACE("left after " + std::to_string(moment));
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n");
+    game.Tap("ButtonSpin");
+    game.Wait(moment);
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+    game.Until("GameEntry_1000");
+    game.Gone("UILoadingTable");
+    user->Hold(5);  // which no screen shows
+    game.Until([&] { return user->ShownGold() == user->Gold(); }, 10);
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Until("ButtonSpin");
+    game.Wait(2);
+  }
+}
+
 TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

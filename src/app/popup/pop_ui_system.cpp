@@ -39,7 +39,7 @@ void PopUISystem::OnInit() {
 void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
     PopSceneManager::Instance().PopSceneUI(scene, true);  // within the turn of who asks for it
-  else if (scene == PopScene::CloseShop && !Turn::IsOn())
+  else if (scene == PopScene::CloseShop && Turn::MayOpenAtOnce())
     Show(scene, Turn(Comes::PopUps, *this)).Detach();
   else
     popScene = scene;

@@ -44,7 +44,6 @@ void UIBottomNormalNode::BeforeInit() {
 
 void UIBottomNormalNode::OnInit() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  slot->WaitingPopUI = false;
   isMonthCardMode_ = GetModel<IQHModel>()->GetShowAutoSpinCfg();
   GetSystem<IAutoSpinSystem>()->ShowAutoSpin = isMonthCardMode_;
   for (Element<Node>* const part : {&infoFast, &effectAutospin1, &effectAutospin2}) (*part)->SetActive(false);

@@ -109,6 +109,10 @@ void PlainEntryBase::SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_
 }
 
 void PlainEntryBase::OnDestroy() {
+  // Who leaves amid a turn has left it: nothing of it is still to be shown.
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  slot->SpinResult.clear();
+  slot->ReqSpining = slot->WaitingPopUI = false;
   DelayManager::CancelWaitAsync();
   if (SlotGameNet::Instance) SlotGameNet::Instance->UnRegister();
   GetArchitecture().UnRegisterNet<IPlainNet>();

@@ -126,8 +126,7 @@ bool SlotGameSystem::MayBegin() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isWithinTurn = GetSystem<IFreeGameSystem>()->InFreeSpin() || GetSystem<IReSpinGameSystem>()->InEpicSpin();
   return SlotGame::instance && SlotGame::instance->Spinable() &&
-         (isWithinTurn ? !slot->WaitingSocial : !slot->IsInTurn()) && !Turn::IsOn(Comes::TableGame) &&
-         !Turn::IsOn(Comes::PopUps);
+         (isWithinTurn ? !slot->WaitingSocial : !slot->IsInTurn()) && !Turn::CoversReels();
 }
 bool SlotGameSystem::CanChangeBet() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

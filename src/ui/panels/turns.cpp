@@ -59,6 +59,10 @@ Turn& Turn::operator=(Turn&&) noexcept = default;
 Turn::~Turn() = default;
 
 bool Turn::IsOn() { return std::ranges::any_of(Entry::all, &Entry::isOn); }
+bool Turn::CoversReels() {
+  return std::ranges::any_of(Entry::all, [](const Entry* entry) { return entry->isOn && entry->what != Comes::Level; });
+}
+bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
 bool Turn::IsOn(Comes what) {
   return std::ranges::any_of(Entry::all, [what](const Entry* entry) { return entry->isOn && entry->what == what; });
 }

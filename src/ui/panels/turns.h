@@ -29,9 +29,11 @@ class Turn {
   ~Turn();
 
   static bool IsOn();            // something is shown
+  static bool CoversReels();     // elsewhere than in the bars: they stand still until its end
   static bool IsOn(Comes what);  // that is
   static bool IsAwaited();       // or is still to come
   static bool IsDue();           // or would begin now: automatic play leaves it the time
+  static bool MayOpenAtOnce();   // nothing is shown, and no reels turn
 
  private:
   friend Task<Turn> MyTurn(Comes what, Object& place);

@@ -43,6 +43,12 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
   SpinsOn();
 }
 
+TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
+  Enter(110);
+  game.Tap("ButtonSpin");
+  while (!game.Sees("UILvlUp")) game.Tap("ButtonSpin");  // the watch over all that opens by itself looks on
+}
+
 TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   Enter(75);
   game.Tap("ButtonSpin");
