@@ -46,10 +46,14 @@ struct WholeGame : World {
       Players::newcomer.clientSt = kNews, Players::newcomer.pbStatus = 0;
     }
     Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
+    constexpr std::int64_t kHour = 3'600'000;
     if (const int seed = Wanted("SEED", 0); seed != 0) {
-      constexpr std::int64_t kHour = 3'600'000, kFirst = 490'000;  // late in 2025
+      constexpr std::int64_t kFirst = 490'000;  // late in 2025
       Random::Seed(std::uint64_t(seed));
       Time::SetWallMillis((kFirst + seed * 29) * kHour);
+    } else {  // Early in the gateway's day: some tests play for hours, and the next day's reward would cover the lobby.
+      constexpr std::int64_t kMorning = 17;  // UTC
+      Time::SetWallMillis((Time::WallMillis() / (24 * kHour) * 24 + kMorning) * kHour);
     }
     // Who knows the game has had today's reward.
     const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
