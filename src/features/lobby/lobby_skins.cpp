@@ -83,5 +83,6 @@ void AddLobbySkins() { AddPictures(kPictures); }
 
 void ChangeWithLounge(Node& place) {
   for (Image* const ground : place.GetAllBelow<Image>(Inactive::Include))
-    if (ground->sprite && ground->sprite->name.starts_with("lobby_")) ground->node->GetOrAdd<AutoSkinChange>();
+    if (ground->sprite && ground->sprite->name.starts_with("lobby_"))
+      AutoSkinChange::AddTo(*ground, EnumSkinType::Lobby);
 }

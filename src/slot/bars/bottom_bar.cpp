@@ -19,6 +19,7 @@
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/widgets/skin/auto_skin_change.h"
 
 using enum BettingDisplayStatus;
 
@@ -44,6 +45,7 @@ void UIBottomNormalNode::BeforeInit() {
 
 void UIBottomNormalNode::OnInit() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  AutoSkinChange::AddTo(*Back, EnumSkinType::Theme);
   isMonthCardMode_ = GetModel<IQHModel>()->GetShowAutoSpinCfg();
   GetSystem<IAutoSpinSystem>()->ShowAutoSpin = isMonthCardMode_;
   for (Element<Node>* const part : {&infoFast, &effectAutospin1, &effectAutospin2}) (*part)->SetActive(false);

@@ -90,7 +90,7 @@ class UIBottomNormalNode : public AbstractView {
   Element<Button> buttonTipBet{*this, "ButtonTipBet"}, buttonAddBet{*this, "ButtonAddBet"},
       buttonReduceBet{*this, "ButtonReduceBet"}, buttonMaxBet{*this, "ButtonMaxBet"},
       buttonFast{*this, "NodeMain/ButtonFast"};
-  Element<Image> imgFast{*this, "NodeMain/ImageFast"};
+  Element<Image> Back{*this, "Back"}, imgFast{*this, "NodeMain/ImageFast"};
   Element<Node> imgLock{*this, "NodeMain/ImageLock"};
 
   Element<Node> infoTotalWin{*this, "InfoTotalWin"}, infoTips{*this, "InfoTips"};

@@ -24,6 +24,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/level_bar.h"
+#include "ui/widgets/skin/auto_skin_change.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -48,7 +49,7 @@ class UITop_Normal : public AbstractView {
   Element<Node> CoinRec{*this, "CoinRec"}, coinPlace{*this, "CoinPlace"}, nBuy{*this, "nBuy"};
   Element<Text> GoldValue{*this, "GoldValue"}, Lvl{*this, "Lvl"};
   Element<Button> BtnMenu{*this, "BtnMenu"}, LvlBtn{*this, "LvlBtn"}, Pig{*this, "Pig"};
-  Element<Image> LvProgress{*this, "LvProgress"};
+  Element<Image> Back{*this, "Back"}, LvProgress{*this, "LvProgress"};
   Element<Node> mask{*this, "mask"}, lizi{*this, "lizi"};
   Element<Animator> liziRoot{*this, "liziRoot"};
   Element<Image> Process{*this, "Process"};
@@ -69,6 +70,7 @@ class UITop_Normal : public AbstractView {
   Ref<Node> bankGuideTip_;
 
   void OnInit() override {
+    AutoSkinChange::AddTo(*Back, EnumSkinType::Theme);
     NormalLvlTips->SetActive(false);
     mResLoader->Instantiate(kLevelTicker, nDouble.Get());
     tipVip->SetActive(!GetModel<IPlatModel>()->IsNewVip());

@@ -18,6 +18,11 @@ void AutoSkin::UpdateSkin(bool bForce) {
   if (std::exchange(_curSkin, skin) != skin || bForce) Change(skin);
 }
 
+void AutoSkinChange::AddTo(Image& image, EnumSkinType type) {
+  auto* const skin = image.node->GetOrAdd<AutoSkinChange>();
+  skin->UpdateSkin(std::exchange(skin->DftSkinType, type) != type);  // it woke as one of the lobby
+}
+
 void AutoSkinChange::Change(int skin) {
   if (Image* const image = node->Get<Image>()) ChangeSkinSprite(skin, *image, DftSkinType);
 }

@@ -25,6 +25,7 @@ class AutoSkin : public AbstractMonoController {
 // Takes the picture of the same name out of the skin's atlas.
 class AutoSkinChange : public AutoSkin {
  public:
+  static void AddTo(Image& image, EnumSkinType type);
   void ChangeSkinSprite(int skin, Image& image, EnumSkinType type);
   void CopyFrom(const Component& other) override;
 
