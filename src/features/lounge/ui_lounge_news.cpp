@@ -29,7 +29,7 @@ class UILoungeFull : public PopBackView {
     BtnGo->Click([this] {
       GetModel<ILoungeModel>()->IsShowLounge(true);
       if (IsLocked()) return CloseSelf();
-      node->SetActive(false);
+      StepAside();
       const auto close = [self = Ref(this)] {
         if (self) self->CloseSelf();
       };

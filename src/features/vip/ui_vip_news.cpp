@@ -21,7 +21,7 @@ class UINewVipTip : public PopBackView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnGo->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipCheck);
-      node->SetActive(false);
+      StepAside();
       GetSystem<ILobbySystem>()->OpenVipInfo([self = Ref(this)] {
         if (self) self->CloseSelf();
       });

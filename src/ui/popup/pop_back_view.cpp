@@ -9,6 +9,9 @@ void PopBackView::LeadTo(const std::function<void()>& place) {
   place();
 }
 
+// Switched off it would count as gone.
+void PopBackView::StepAside() { node->GetOrAdd<CanvasGroup>()->Set(false); }
+
 void PopBackView::BeforeClose() {
   SystemView::BeforeClose();
   const PopScene series = std::exchange(popScene, PopScene::None);

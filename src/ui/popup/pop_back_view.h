@@ -13,5 +13,7 @@ class PopBackView : public SystemView {
  protected:
   // The player goes where he is invited to. Nothing else pops up over it: the series ends here.
   void LeadTo(const std::function<void()>& place);
+  // He looks at another screen first. The next one follows when that has closed, and this one with it.
+  void StepAside();
   void BeforeClose() override;
 };

@@ -149,7 +149,7 @@ class UILobbyUserInfo : public SystemView {
   }
 
   void ShowVip(int level) {
-    constexpr float kBadge = 0.4F;
+    constexpr float kBadge = 0.9F;
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     if (!Templates::Known("UserVip")) return util->ShowUserVipImg(level, spVip.Get(), 1, KeepSize(*spVip));
     spVip->SetEnabled(false);
