@@ -162,7 +162,10 @@ Node* GoodsSystem::AddStampStar(Node& parent, int star, int type) {
   ReleaseManager& assets = ReleaseManager::Instance();
   if (type == 0) {
     stars->scale = {0.5f, 0.5f, 1};
-    stars->SetLocalPosition(parent.Size() * 0.3f);  // on the picture's corner
+    // On the picture's corner, wherever that is held.
+    constexpr float kCorner = 0.8f;
+    const Vec2 size = parent.Size();
+    stars->SetLocalPosition({size.x * (kCorner - parent.pivot.x), size.y * (kCorner - parent.pivot.y)});
     assets.LoadSprite(TextOf(star), stars->GetOrAdd<Image>(), kBundle);
     return stars;
   }
