@@ -58,8 +58,9 @@ class UILoungeSelect : public SystemView {
     page_ = (page + count) % count;
     const int machine = machines_[std::size_t(page_)];
     const auto table = GetModel<IPlatModel>()->GetSceneCfg(machine, -1);
-    loungeBet->SetText(Coins::Written(table ? *table->maxLoungeBet : 0, kDigits));
-    normalBet->SetText(Coins::Written(table ? *table->maxBet : 0, kDigits));
+    const auto bets = Coins::Written({table ? *table->maxLoungeBet : 0, table ? *table->maxBet : 0}, kDigits);
+    loungeBet->SetText(bets[0]);
+    normalBet->SetText(bets[1]);
     GetSystem<IUtilSystem>()->ShowThemeIcon(machine, false, [self = Ref(this)](const AssetRef<Sprite>& picture) {
       if (self && picture) self->icon->SetSprite(picture);
     });
