@@ -22,7 +22,10 @@ class UINormalGift : public PopBackView {
     LeadTo([] { LayerManager::OpenPanel(LayerID::UIRank); });
   }
 };
-class UILimitGift : public PopBackView {};
+class UILimitGift : public PopBackView {
+ public:
+  void Press() { StepAside(); }
+};
 class UIFirstGift2 : public PopBackView {
  public:
   static inline std::string opened;
@@ -171,6 +174,18 @@ TEST_F(Series, EndsWhenThePlayerGoesWhereItInvitesHim) {
   LayerManager::FindPanel("UINormalGift")->node->Get<UINormalGift>()->Press();
   EXPECT_EQ(Told(), "over ");
   EXPECT_EQ(Open(), "UIRank ");
+}
+
+TEST_F(Series, WaitsForWhatStepsAside) {
+  Configure(PopScene::Login, {kLimitGift, kSigned});
+  series.PopSceneUI(PopScene::Login, true);
+  const Ref<UIPanel> shown = LayerManager::FindPanel("UILimitGift");
+  shown->node->Get<UILimitGift>()->Press();
+  Run(3);
+  EXPECT_EQ(Open(), "UILimitGift ") << "it can't be seen, but nothing else came";
+  shown->CloseSelf();
+  Run(0.1);
+  EXPECT_EQ(Open(), "UISigned_New ");
 }
 
 TEST_F(Series, WaitsWhileThePlayerLooksAtSomethingElse) {
