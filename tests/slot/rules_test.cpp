@@ -29,22 +29,15 @@ TEST(CoinTexts, ShortenWithoutLosingACoin) {
     int overPower, scale;
     const char* text;
   } kCases[] = {
-      {"999", Default, 3, 1, "999"},
-      {"1234", Default_2, 3, 1, "1.23K"},
+      {"999", Default, 3, 1, "999"},           {"1234", Default_2, 3, 1, "1.23K"},
       {"1150", Default_2, 3, 1, "1.15K"},  // 1.149999... in binary
-      {"1234567", Default, 3, 1, "1M"},
-      {"1234567", Default_1, 3, 1, "1.2M"},
-      {"1234567", Default_2, 3, 1, "1.23M"},
-      {"1239999", Default_2, 3, 1, "1.23M"},
-      {"1231000", DefaultUP_2, 3, 1, "1.24M"},
-      {"12345678", Default_2, 3, 1, "12.3M"},
-      {"123456789", Default_2, 3, 1, "123M"},
-      {"1234", NotSep_2, 12, 1, "1234"},
-      {"1234", Default, 12, 1000, "1,234,000"},
-      {"1234", NotScale, 12, 1000, "1,234"},
-      {"1234.9", Default, 12, 1, "1,234"},
-      {"-1234567", Default_1, 3, 1, "-1.2M"},
-      {"", Default, 3, 1, "Invalid Input"},
+      {"1234567", Default, 3, 1, "1M"},        {"1234567", Default_1, 3, 1, "1.2M"},
+      {"1234567", Default_2, 3, 1, "1.23M"},   {"1239999", Default_2, 3, 1, "1.23M"},
+      {"1231000", DefaultUP_2, 3, 1, "1.24M"}, {"15000000000", DefaultUP_2, 3, 1, "15B"},
+      {"12345678", Default_2, 3, 1, "12.3M"},  {"123456789", Default_2, 3, 1, "123M"},
+      {"1234", NotSep_2, 12, 1, "1234"},       {"1234", Default, 12, 1000, "1,234,000"},
+      {"1234", NotScale, 12, 1000, "1,234"},   {"1234.9", Default, 12, 1, "1,234"},
+      {"-1234567", Default_1, 3, 1, "-1.2M"},  {"", Default, 3, 1, "Invalid Input"},
   };
   for (const auto& c : kCases)
     EXPECT_EQ(CoinText(c.amount, CoinStyle(c.type), c.overPower, c.scale), c.text) << c.amount;

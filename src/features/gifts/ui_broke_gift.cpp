@@ -20,7 +20,7 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr auto kName = "BrokeGift";
-constexpr int kScene = Define::C_Report::ZFSceneID::HallBrokeGift, kDigits = 4;
+constexpr int kScene = Define::C_Report::ZFSceneID::HallBrokeGift;
 
 msg::Sub<ExpireProp> CouponInEffect() {
   const GameApp& game = GameApp::Interface();
@@ -42,9 +42,9 @@ class UIBrokeGiftItem : public Component {
       if (goods->type == int(GoodsInfoType::Gold)) coins = goods->num;
     const double factor = game.GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::BrokeGift, 0, product->price);
     totalCoin_ = BoundedAmount(factor * double(coins));
-    lOri->SetText(Coins::Written(game.GetModel<IPlatModel>()->GetGoldBaseNum(*product), kDigits));
+    lOri->SetText(Coins::Written(game.GetModel<IPlatModel>()->GetGoldBaseNum(*product), Coins::kOffered));
     spLine->SetSize({lOri->PreferredWidth() + 10, spLine->Size().y});
-    lNum->SetText(Coins::Written(totalCoin_, kDigits));
+    lNum->SetText(Coins::Written(totalCoin_, Coins::kOffered));
     lPrice->SetText(GiftProducts::PriceOf(product->price));
     const double rate = game.GetModel<IPlatModel>()->GetBaseGoldRate(totalCoin_, product->price);
     lRate->SetText(TextOf(RoundEven(rate, 1)) + "X");

@@ -47,13 +47,10 @@ class FirstGiftView : public PopBackView {
   }
   void ShowGoods(const Pro_GoodsInfo& goods) {
     constexpr int kDigits = 13;
-    const auto written = [&](EGoldShowType form) {
-      return Coins::TransGoldByType(std::to_string(*goods.num), form, kDigits);
-    };
-    if (goods.type == int(GoodsInfoType::Gold)) CoinTxt->SetText(written(EGoldShowType::Default));
-    if (goods.type == int(GoodsInfoType::Diamond)) DiaTxt->SetText(written(EGoldShowType::NotScale));
-    if (goods.type == int(GoodsInfoType::ShiWu) && goods.id == GoodsID::VIP)
-      VIPTxt->SetText(written(EGoldShowType::NotScale));
+    const std::string count = Coins::TransGoldByType(std::to_string(*goods.num), EGoldShowType::NotScale, kDigits);
+    if (goods.type == int(GoodsInfoType::Gold)) CoinTxt->SetText(Coins::Written(goods.num, Coins::kOffered));
+    if (goods.type == int(GoodsInfoType::Diamond)) DiaTxt->SetText(count);
+    if (goods.type == int(GoodsInfoType::ShiWu) && goods.id == GoodsID::VIP) VIPTxt->SetText(count);
   }
 
   void OnListenButton() override {

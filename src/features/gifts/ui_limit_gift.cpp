@@ -26,14 +26,13 @@ class UILimitGiftItem : public Component {
   Element<Button> BtnBuy{*this, "BtnBuy"};
 
   void Show(const LimitedTimePack& pack, const ProductInfo& product, bool isChosen) {
-    constexpr int kDigits = 4;
     constexpr float kSmall = 0.54F;
     std::int64_t before = 0;
     for (const auto& goods : pack.originCoin)
       if (goods->type == Define::C_Common::GoodsCfgType::GOLD && before == 0) before = goods->num;
     const std::int64_t coins = BoundedAmount(pack.multi * double(before));
-    lCoin->SetText(Coins::Written(coins, kDigits));
-    lOldCoin->SetText("WAS " + Coins::Written(before, kDigits));
+    lCoin->SetText(Coins::Written(coins, Coins::kOffered));
+    lOldCoin->SetText("WAS " + Coins::Written(before, Coins::kOffered));
     lMult->SetText(TextOf(*pack.multi) + "X");
     lPrice->SetText(GiftProducts::PriceOf(product.price));
     root->scale = Vec3{1, 1, 1} * (isChosen ? 1 : kSmall);

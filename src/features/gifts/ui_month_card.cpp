@@ -71,7 +71,7 @@ class MonthCardView : public Component {
 
  private:
   void ShowWorth(int kind, const IShopSystem::Product& product) {
-    constexpr int kDays = 30, kDigits = 3;
+    constexpr int kDays = 30;
     const auto reward = MonthCards::DailyOf(kind);
     if (!product || product->props.empty() || !reward) return;
     lMult->SetText(std::to_string(*product->labelAttr) + "x");
@@ -82,7 +82,7 @@ class MonthCardView : public Component {
     std::int64_t total = product->props.front()->num;
     for (const auto& goods : reward->goods)
       if (goods->type == Define::C_Common::GoodsCfgType::GOLD) total += kDays * goods->num;
-    lTotalValue->SetText(Coins::TransGoldByType(std::to_string(total), EGoldShowType::Default_1, kDigits));
+    lTotalValue->SetText(Coins::Written(total, Coins::kOffered));
   }
 };
 

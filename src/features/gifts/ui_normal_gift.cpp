@@ -56,18 +56,14 @@ class UINormalGift : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   void ShowPack() {
-    constexpr int kDigits = 5;
     const auto pack = GetModel<IGiftModel>()->NormalGiftInfo();
     product_ = pack ? GiftProducts::Find(ItemSceneID::NormalGift, pack->showType) : nullptr;
     if (!product_) return;
     controls_->lPrice->SetText(GiftProducts::PriceOf(product_->price));
     controls_->lMul->SetText(TextOf(*pack->multi) + "X");
     for (const auto& goods : pack->goods)
-      if (goods->type == Define::C_Common::GoodsCfgType::GOLD) {
-        std::string coins = Coins::TransGoldByType(std::to_string(*goods->num), EGoldShowType::Default, kDigits);
-        std::erase(coins, ',');
-        controls_->lCoin->SetText(coins);
-      }
+      if (goods->type == Define::C_Common::GoodsCfgType::GOLD)
+        controls_->lCoin->SetText(Coins::Written(goods->num, Coins::kOffered));
   }
 };
 template const PanelClass& PanelOf<UINormalGift>();

@@ -64,6 +64,7 @@ class GoodsInfoPop : public SystemView {
 
  private:
   void OnInit() override {
+    constexpr int kDigits = 12;
     const auto data = Data<GoodsInfoPopData>();
     buy->Show(data->needShowBuyBtn && data->goodsInfo);
     if (!data->goodsInfo) return;
@@ -79,9 +80,9 @@ class GoodsInfoPop : public SystemView {
       const bool isCoins = each->type == GoodsCfgType::GOLD && (kind == '1' || isBankrupt);
       const bool isGems = each->type == GoodsCfgType::DIAMOND && (kind == '2' || isBankrupt);
       if (isCoins)
-        ShowAmount(data->totalCoin == -1 ? *each->num : data->totalCoin, EGoldShowType::Default);
+        goodsValue->SetText(Coins::Written(data->totalCoin == -1 ? *each->num : data->totalCoin, Coins::kOffered));
       else if (isGems)
-        ShowAmount(each->num, EGoldShowType::NotScale);
+        goodsValue->SetText(Coins::TransGoldByType(std::to_string(*each->num), EGoldShowType::NotScale, kDigits));
       else
         pbGoods.Make(content.Get())->Show(*each), ++cells;
     }
@@ -96,10 +97,6 @@ class GoodsInfoPop : public SystemView {
     if (!hasAmount) content->anchoredPosition.y = goods->anchoredPosition.y;
     Frame->SetHeight(-content->anchoredPosition.y + kCell * float((cells + 1) / 2) + kFoot +
                      (buy->node->ActiveSelf() ? kButton : 0));
-  }
-  void ShowAmount(std::int64_t amount, EGoldShowType form) {
-    constexpr int kDigits = 12;
-    goodsValue->SetText(Coins::TransGoldByType(std::to_string(amount), form, kDigits));
   }
 
   void OnListenButton() override {

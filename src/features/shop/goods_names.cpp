@@ -44,8 +44,9 @@ std::string NameOfGoods(const GoodsCfg& goods, const LocalItemsCfg& row) {
 std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
   constexpr int kDigits = 3;
   const auto amount = [&](std::int64_t num) {
-    const auto form = goods.type == GoodsCfgType::GOLD ? EGoldShowType::Default_1 : EGoldShowType::NotScale_1;
-    return Coins::TransGoldByType(std::to_string(num), form, kDigits);
+    return goods.type == GoodsCfgType::GOLD
+               ? Coins::Written(num, Coins::kOffered)
+               : Coins::TransGoldByType(std::to_string(num), EGoldShowType::NotScale_1, kDigits);
   };
   if (goods.type == GoodsCfgType::GOLD || goods.type == GoodsCfgType::DIAMOND)
     return most > goods.num ? amount(goods.num) + "-" + amount(most) : amount(goods.num);

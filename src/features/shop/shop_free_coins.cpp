@@ -41,12 +41,11 @@ void ShopFreeCoins::OnListenEvent() {
 
 void ShopFreeCoins::ShowState() {
   if (isFlying_) return;
-  constexpr int kDigits = 12;
   const auto free = FreeCoins();
   const std::int64_t left = (free->canCollectTime - GetSystem<ISDKSystem>()->GetServerMillTime()) / 1000;
   const bool isReady = left <= 0;
   BtnFree->SetInteractable(isReady);
-  FreeCoin->SetText(Coins::Written(free->coin, kDigits));
+  FreeCoin->SetText(Coins::Written(free->coin, Coins::kOffered));
   FreeTime->SetText(isReady ? "COLLECT" : FormatText("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
 }
 

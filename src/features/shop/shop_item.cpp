@@ -21,7 +21,7 @@ using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kDigits = 12, kShort = 4;
+constexpr int kDigits = 12;
 constexpr auto kName = "ShopItem";
 constexpr int kScene = Define::C_Report::ZFSceneID::HallShop;
 
@@ -115,9 +115,9 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   totalmult_1->SetText(percent);
 
   totalCoin_ = BoundedAmount(total * double(amount));
-  oldCounts->SetText("WAS " + Coins::Written(before, kShort));
+  oldCounts->SetText("WAS " + Coins::Written(before, Coins::kOffered));
   oldCounts->Show(totalCoin_ > amount);
-  counts->SetText(Coins::Written(totalCoin_, kShort));
+  counts->SetText(Coins::Written(totalCoin_, Coins::kOffered));
   LogInfo(
       FormatText("productInfo: itemId:{0},price:{1},baseNum:{2},totalmult:{3},originNum:{4},baseMul:{5},rate:{6},"
                  "lefttotalmult:{7},multX:{8}",
@@ -145,11 +145,11 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
   group->alpha = 0;
   const auto roll = [this, isNew] {
     if (!isNew) return;
-    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, kShort, -1, kRoll);
+    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, Coins::kOffered, -1, kRoll);
   };
   if (isNew) {
     const double without = GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price, true);
-    counts->SetText(Coins::Written(BoundedAmount(without * double(amount)), kShort));
+    counts->SetText(Coins::Written(BoundedAmount(without * double(amount)), Coins::kOffered));
   }
   couponComes_ =
       Sequence(*this)->AppendInterval(kComes)->Append(FadeTo(*group, 1, kFade))->InsertCallback(kComes + 0.2F, roll);

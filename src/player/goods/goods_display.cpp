@@ -137,7 +137,7 @@ void GoodsSystem::ShowGoodsInfo(const GoodsCfg& data, const UIGoodsData& uiData,
     else if (uiData.showCoin2M)
       Coins::TransGoldToM(*uiData.lCount, row->num, EGoldShowType::Default);
     else
-      uiData.lCount->SetText(Coins::TransGoldByType(TextOf(row->num), EGoldShowType::Default_1, 3));
+      uiData.lCount->SetText(Coins::Written(row->num, Coins::kOffered));
     if (const auto cfg = row->extraMsg.as<PropExpireCfg>(); cfg && cfg->propID == int(PropId::COUPON))
       coupon = *cfg->extInt;
   }

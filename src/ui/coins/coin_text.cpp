@@ -29,6 +29,9 @@ struct Decimal {
       if (decimals == to + 1 && ((how == 1 && isRest) || (how == 0 && last >= 5))) ++digits;
     }
   }
+  void DropZeros() {
+    for (; decimals > 0 && digits % 10 == 0; --decimals) digits /= 10;
+  }
 };
 
 std::string TextOf(Wide value) {
@@ -59,6 +62,7 @@ std::string Shortened(const std::string& digits, const GoldTranCfg& style, int o
   Decimal value{.decimals = decimals};
   for (int i = 0; i < whole + decimals; ++i) value.digits = value.digits * 10 + (digits[std::size_t(i)] - '0');
   value.Round(style.remainPower, style.floorType);
+  value.DropZeros();
   bool exact = false;
   if (overPower >= 3 && int(TextOf(value.digits).size()) > overPower) {
     const int wholeDigits = int(TextOf(value.digits).size()) - value.decimals;

@@ -14,6 +14,8 @@ struct CollectObjParams;
 
 namespace Coins {
 
+// Digits of what is offered, in the shop, in gifts and in pigs: so that it can be compared.
+constexpr int kOffered = 4;
 // In the room of so many digits: "1,500,000", or shorter, "1.5M".
 std::string Written(std::int64_t gold, int digits);
 // Rows of a list all have one unit: "0.5B", "12B".

@@ -20,7 +20,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   EXPECT_EQ(game.Text("ShopItem/counts"), "450B");
   game.Tap("ShopItem/goodsBtn");
   game.Until("GoodsInfoPop");
-  EXPECT_EQ(game.Text("goodsValue"), "450,000,000,000");
+  EXPECT_EQ(game.Text("goodsValue"), "450B");
   game.Wait(0.5);
   game.Tap("GoodsInfoPop/buy");
   Collect();
@@ -149,13 +149,13 @@ TEST_F(Store, AFullPigIsOpened) {
   Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "33B"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 33'000'000);
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "5,500,000,000"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "5.5B"; });
   EXPECT_FALSE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -165,7 +165,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36,000,000,000"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36B"; });
   game.Wait(1.5);
   EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new ones show themselves";
   game.Wait(4);
@@ -174,7 +174,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   EXPECT_FALSE(game.Sees("Coupon/item/has/red"));
   for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33B"; });
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 33'000'000);
@@ -190,9 +190,9 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
       std::int32_t(System<ISDKSystem>()->GetServerTime() + 10);
   game.Wait(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36,000,000,000"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36B"; });
   if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; }, 20);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33B"; }, 20);
   EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
   game.Tap("BigPig/BuyBtn");
   Collect();

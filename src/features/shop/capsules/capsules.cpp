@@ -37,9 +37,8 @@ void Capsules::Buy(const IShopSystem::Product& product) {
 }
 
 std::string Capsules::MostCoins(const IShopSystem::Product& product, std::int64_t coins) {
-  constexpr int kDigits = 9;
   const auto cfg = product ? GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(product->price) : nullptr;
-  return Coins::Written(BoundedMul(coins, cfg ? *cfg->highMul : 10) / 10, kDigits);
+  return Coins::Written(BoundedMul(coins, cfg ? *cfg->highMul : 10) / 10, Coins::kOffered);
 }
 
 std::string Capsules::Times(double tenths) { return TextOf(tenths / 10) + "X"; }

@@ -19,8 +19,7 @@ namespace {
 constexpr int kBig = 2, kOfCoins = 1, kScene = Define::C_Report::ZFSceneID::HallPiggyBank;
 constexpr auto kName = "PiggyBank";
 
-constexpr int kDigits = 14;
-std::string Written(std::int64_t coins) { return Coins::Written(coins, kDigits); }
+std::string Written(std::int64_t coins) { return Coins::Written(coins, Coins::kOffered); }
 
 }  // namespace
 
@@ -71,7 +70,7 @@ void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
   if (counting_) counting_->Kill();
   coins->SetText(Written(amount));
   if (before > 0 && rate > 0 && before != rate)
-    counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, kDigits, -1, kCounts);
+    counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, Coins::kOffered, -1, kCounts);
 }
 
 void PiggyRow::PlayOpening() {
