@@ -36,7 +36,7 @@ void ActiveSystem::RefreshActive() {
   });
 }
 
-// --- Banners over the machines: what is new in a strip of its own, and below it what is offered ---
+// --- Banners over the machines: what is offered, what is new ---
 
 // Those that follow from what the game knows: the server's list doesn't have them.
 struct OwnBanner {
@@ -109,17 +109,17 @@ bool ActiveSystem::IsHeldBack(int id) {
          (needed != std::end(ListActiveDepData) && GetSystem<ILobbySystem>()->IsNeedXZModule(needed->type, false, -1));
 }
 
-// The newest machine, the passes of all new ones, and those to come.
+// The passes of all new machines, those to come, and the newest one: last, for its tile stands right below.
 ActiveSystem::Strip ActiveSystem::News() {
   constexpr int kNewMachine = 5005, kMachinePass = 5006, kComingSoon = 5007;
   const Ref<INewSlotsPassSystem> passes = GetSystem<INewSlotsPassSystem>();
   Strip news;
   int order = 1;
-  if (passes->GetNewSlotsThemeID() > 0) news.emplace(order, kNewMachine);
   for (const OwnBanner& own : kNews)
     if (own.runs(*this)) news.emplace(order, own.id);
   for (std::size_t left = passes->GetNewSlotsList().size(); left > 0; --left) news.emplace(++order, kMachinePass);
   news.emplace(++order, kComingSoon);
+  if (passes->GetNewSlotsThemeID() > 0) news.emplace(std::numeric_limits<int>::max(), kNewMachine);
   return news;
 }
 
@@ -132,18 +132,19 @@ ActiveSystem::Strip ActiveSystem::Offers() {
   return offers;
 }
 
+// In one strip, so that the machines are seen.
 void ActiveSystem::UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) {
   cfg.noticeLst.clear();
-  for (const Strip& strip : {News(), Offers()}) {
-    std::vector<int> ids;
-    for (const auto& [order, id] : strip)
-      if (IsShown(id) && !IsHeldBack(id)) ids.push_back(id);
-    if (ids.empty()) continue;
-    if (ids.size() > 1) {  // the ends are there twice: it turns for ever
-      const int first = ids.front(), last = ids.back();
-      ids.push_back(first);
-      ids.insert(ids.begin(), last);
-    }
-    cfg.noticeLst.push_back(std::move(ids));
+  Strip strip = Offers();
+  strip.merge(News());
+  std::vector<int> ids;
+  for (const auto& [order, id] : strip)
+    if (IsShown(id) && !IsHeldBack(id)) ids.push_back(id);
+  if (ids.empty()) return;
+  if (ids.size() > 1) {  // the ends are there twice: it turns for ever
+    const int first = ids.front(), last = ids.back();
+    ids.push_back(first);
+    ids.insert(ids.begin(), last);
   }
+  cfg.noticeLst.push_back(std::move(ids));
 }

@@ -88,12 +88,15 @@ class MachinePass : public MachineBanner {
 };
 
 class ComingMachine : public MachineBanner {
+  Element<Node> lNext{*this, "lNext"};  // in place of a name
+
   void OnInit() override {
     int machine = -1;
     for (const auto& area : GetSystem<ILobbySystem>()->GetHallThemeEntryCfg())
       for (const auto* const row : {&area.mainLst, &area.secLst})
         for (const auto& each : *row)
           if (machine < 0 && each.state == int(LobbyEntryLabelEnum1::Coming)) machine = each.playID;
+    lNext->SetActive(machine < 0);
     ShowSign(machine);
   }
 };

@@ -203,12 +203,13 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   y_ -= height;
 }
 
-// One big machine over columns of small ones: two on a phone, more where there is room.
+// One big machine over columns of small ones: two on a phone, more where there is room for equal rows.
 void UILobbyGameContent::BuildNormal(const Area& area) {
   constexpr float kSmall = 236, kApart = 264, kLine = 42, kAfterLine = 70;
   constexpr int kMost = 8;
   const float room = ScrollViewList->node->Size().x - 2 * std::abs(ScrollViewList->node->anchoredPosition.x);
-  const int columns = std::clamp(int(room / (kApart * unit_)), 2, kMost);
+  const int most = std::clamp(int(room / (kApart * unit_)), 2, kMost), count = int(area.secLst.size());
+  const int rows = std::max(1, (count + most - 1) / most), columns = std::max(2, (count + rows - 1) / rows);
   if (!area.mainLst.empty()) {
     PutMachine(area.mainLst.front(), {0, y_ - kBigMiddle});
     y_ -= kBig;

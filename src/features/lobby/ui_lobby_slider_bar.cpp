@@ -48,7 +48,10 @@ class UILobbySliderBar : public AbstractView {
       button->node->scale = {kSmaller, kSmaller, 1};
       count += button->node->ActiveSelf();
     }
-    Bg->SetWidth(float((count + kInColumn - 1) / kInColumn) * kColumn + kMargin);
+    const int columns = (count + kInColumn - 1) / kInColumn, rows = columns == 0 ? 0 : (count + columns - 1) / columns;
+    const float height = float(rows) * RightContent->Get<GridLayout>()->cell.y;
+    RightContent->SetHeight(height);
+    Bg->SetSize({float(columns) * kColumn + kMargin, height + 2 * kMargin});
   }
   void OnListenButton() override {
     BtnMask->Click([this] { SlideOut(); });

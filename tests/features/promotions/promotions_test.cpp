@@ -42,12 +42,12 @@ TEST_F(Promotions, DontComeToNewPlayers) {
   }
 }
 
-TEST_F(Promotions, StandBelowWhatIsNew) {
+TEST_F(Promotions, ShareOneStripWithWhatIsNew) {
   LogIn("vip 4 8000\nactivity 1\nchallenge game 1\n");
   game.Until("UILobbySubNotice3001");
   game.Wait(3);
-  const auto heightOf = [this](const char* banner) { return game.Find(banner).Position().y; };
-  EXPECT_GT(heightOf("UILobbySubNotice5005"), heightOf("UILobbySubNotice3001"));
+  const auto placeOf = [this](const char* banner) { return game.Find(banner).Position(); };
+  EXPECT_EQ(placeOf("UILobbySubNotice5007").y, placeOf("UILobbySubNotice3001").y);
   EXPECT_TRUE(game.Sees("UILobbySubNotice2001")) << "of the pipes, not of the merge board";
   EXPECT_FALSE(game.Sees("UILobbySubNotice2000"));
   EXPECT_EQ(failures, std::vector<std::string>{});
