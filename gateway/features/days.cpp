@@ -45,7 +45,7 @@ std::vector<msg::Sub<SignGroupCfg>> Config() {
   for (int day = 0; day < kWeek; ++day) {
     calendar.cfg.push_back(Row(day + 1, kRewards[day]));
     if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
-    program.cfg.push_back(SignCfg{.day = day + 1, .multi = kProgramMulti[day]});
+    program.cfg.push_back(SignCfg{.day = day + 1, .coin = kProgramCoins, .multi = kProgramMulti[day]});
   }
   for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, chest.coins));
   return {std::move(calendar), std::move(program), std::move(chests)};

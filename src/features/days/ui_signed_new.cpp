@@ -3,6 +3,8 @@
 #include "api/sound.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -15,6 +17,7 @@ enum class SignedState { UnSigned, Signing, Signed, MissingSigned };
 class ProgramDay : public Component {
  public:
   Element<Image> Content{*this, "Content"};
+  Element<Text> Coins{*this, "Coins"};
   Element<Text> Info{*this, "Info"};  // what it adds to the last one's multiplier; there, what has come together
 
   void ChangeState(SignedState state) {
@@ -48,8 +51,11 @@ class UISigned_New : public SignInPanel {
     if (!cfg) return;
     for (const auto& group : cfg->sgGroupCfg)
       if (group->type == kProgram)
-        for (std::size_t day = 0; day + 1 < std::min(days_.size(), group->cfg.size()); ++day)
-          days_[day]->Info->SetText("+" + std::to_string(*group->cfg[day]->multi));
+        for (std::size_t day = 0; day < std::min(days_.size(), group->cfg.size()); ++day) {
+          const PlatEvent::SignCfg& row = *group->cfg[day];
+          days_[day]->Coins->SetText(row.coin > 0 ? Coins::Written(row.coin, Coins::kOffered) : "");
+          if (days_[day] != days_.back()) days_[day]->Info->SetText("+" + std::to_string(*row.multi));
+        }
   }
   void OnOpen() override {
     const auto signIn = Data<UISigned_NewData>()->signIn;
@@ -59,7 +65,7 @@ class UISigned_New : public SignInPanel {
     if (signIn) StartRoutine(ShowSignIn(*signIn));
   }
 
-  void ShowMulti(int multi) { days_.back()->Info->SetText("X" + std::to_string(std::max(multi, 1))); }
+  void ShowMulti(int multi) { days_.back()->Info->SetText(multi > 0 ? "X" + std::to_string(multi) : ""); }
   // Those before the latest signed one that he has not signed are lost.
   void ShowDays(std::int32_t bits) {
     for (int day = 0; day < int(days_.size()); ++day)
