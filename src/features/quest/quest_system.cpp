@@ -2,6 +2,7 @@
 
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/login.h"
 #include "api/machine.h"
 #include "api/mission.h"
 #include "api/moments.h"
@@ -58,6 +59,7 @@ static void AskForRanking(int setRank) {
 void QuestSystem::OnInit() {
   Moments::At(Moment::NewData, AtNewData::QuestRookie, *this, [this] { LoadRookieIslandFinished(); });
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
+  Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
   // The missions know their progress by now: their own system has heard the same events before.
   Listen<UpdateMissionEvent>([this](const UpdateMissionEvent&) {

@@ -6,6 +6,8 @@
 #include "features/quest/quest_stamps.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -91,6 +93,20 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Gone("UIQuestChapter");
   EXPECT_FALSE(GameApp::Interface().GetModel<IQuestModel>()->IsInQuest());
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The lobby's next machine would be played as one of the journey's.
+TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
+  LogIn("journey\n");
+  OpenIsland();
+  game.Tap("City0/btn");
+  const auto isInQuest = [] { return GameApp::Interface().GetModel<IQuestModel>()->IsInQuest(); };
+  game.Until(isInQuest);
+  GameSDK::Net().Pause();  // nothing arrives any more
+  game.Until("UILoadingTable");
+  game.Gone("UILoadingTable", 20);
+  EXPECT_FALSE(isInQuest());
+  GameSDK::Net().Resume();
 }
 
 TEST_F(IslandJourney, AutomaticPlayWaitsForHisAnswer) {

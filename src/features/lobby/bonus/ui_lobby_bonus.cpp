@@ -52,8 +52,8 @@ class UILobbyBonus : public SystemView {
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_silver->Click([] { ReqReceiveFixedTimeAward(kSilverBonus); });
-    btn_gold->Click([] { ReqReceiveFixedTimeAward(kGoldBonus); });
+    btn_silver->Click([this] { Ask(kSilverBonus); });
+    btn_gold->Click([this] { Ask(kGoldBonus); });
     btn_solt->Click([] {
       if (Progress()->progress3 == kMiniSlotSteps) LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
     });
@@ -61,7 +61,16 @@ class UILobbyBonus : public SystemView {
       if (Progress()->progress4 == kWheelSteps) LayerManager::OpenPanel(LayerID::UIBonusWheel);
     });
   }
-  static Ref<IPlatNet> Net() { return GameApp::Interface().GetSystem<IPlatNet>(); }
+  // The other egg waits until this one lies over the panel, or its answer fails to come.
+  void Ask(int type) {
+    constexpr double kPatience = 4;
+    const auto let = [this](bool isAllowed) {
+      for (Element<Button>* const egg : {&btn_silver, &btn_gold}) (*egg)->SetInteractable(isAllowed);
+    };
+    let(false);
+    ReqReceiveFixedTimeAward(type);
+    After(kPatience, [let] { let(true); });
+  }
 
   void OnListenEvent() override {
     Listen<RspReceiveFixedTimeAward>([](const RspReceiveFixedTimeAward& event) {

@@ -25,6 +25,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   game.Until("btn_silver");
   game.Find("btn_silver").Get<Button>()->FireClick();
   game.Find("btn_silver").Get<Button>()->FireClick();
+  EXPECT_FALSE(game.Find("btn_gold").Get<Button>()->Interactable()) << "one egg after the other";
   game.Until("UILobbyBonusReward/collect");
   game.Wait(0.1);
   const std::string won = game.Text("UILobbyBonusReward/textNum");
