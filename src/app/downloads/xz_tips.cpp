@@ -81,7 +81,7 @@ void UILobbyXZTip::OnCallbackXz(xzStaue type, const std::string& curSize, const 
   const bool hasEnded = type == xzStaue::finish || type == xzStaue::xzFail;
   if (type != xzStaue::start && type != xzStaue::process && !hasEnded) return;
   ShowProgress(hasEnded ? 1 : PartOf(processSize));
-  if (!allSize.empty()) lProgress->SetText(curSize + "/" + allSize + "MB");
+  if (NumberOr<float>(allSize) > 0) lProgress->SetText(curSize + "/" + allSize + "MB");
   if (hasEnded) Close(type == xzStaue::finish);
 }
 

@@ -121,7 +121,9 @@ class UIWorldHuntMain : public PopBackView {
       WorldCards::Show(*cards_[i], id, book.cards[i]->star, std::ranges::count(own->cardIDs, id) > 0);
     }
     lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
-    lBet->SetText("FEATURE BET: " + Coins::Written(info->avgBet, kDigits));
+    BtnPoint->SetInteractable(WorldHuntSystem::Openings() > 0);
+    lBet->SetText(info->avgBet > 0 ? "FEATURE BET: " + Coins::Written(info->avgBet, kDigits)
+                                   : "Spins bring the points for cards");
     lBaseTimes->SetText(std::to_string(book.freeSpin + own->extraSpin));
     lExtraTimes->SetText(FormatText("FREE SPIN+{0}", *book.extraSpin));
     lDoubles->SetText(FormatText("{0}/{1}", *own->process, *book.process));

@@ -21,7 +21,8 @@ class UILevelTip : public AbstractMonoController, public ILevelTip {
   void UpdateLevelRush();
 
   Element<Button> Mask{*this, "Mask"}, InfoBtn{*this, "InfoBtn"}, rush{*this, "UILevelRushBuff"};
-  Element<Node> root{*this, "root"}, nVip{*this, "nVip"}, nDouble{*this, "nDouble"}, nNext{*this, "nNext"};
+  Element<Node> root{*this, "root"}, nVip{*this, "nVip"}, nDouble{*this, "nDouble"}, nNext{*this, "nNext"},
+      Rows{*this, "Rows"};
   Element<Text> WinGold{*this, "WinGold"}, DoubleGold{*this, "DoubleGold"}, xpNum{*this, "xpNum"},
       vipPoint{*this, "vipPoint"}, CurMult{*this, "CurMult"}, NextMult{*this, "NextMult"}, AvaLvl{*this, "AvaLvl"},
       lTarget{*this, "lTarget"}, lLeftTime{*this, "lLeftTime"};

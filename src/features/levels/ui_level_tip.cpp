@@ -3,6 +3,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/tween.h"
+#include "engine/ui/layout.h"
 #include "features/levels/level_parts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
@@ -72,6 +73,8 @@ void UILevelTip::UpdateUI() {
   const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
   xpNum->SetText(Coins::TransGoldByType(TextOf(left), EGoldShowType::NotScale, kDigits));
   ShowMultiplier();
+  constexpr float kAroundRows = 92;
+  root->SetHeight(kAroundRows + Rows->Get<VerticalLayout>()->Preferred().y);
 }
 
 void UILevelTip::ShowCoins(std::int64_t coins) {

@@ -64,7 +64,7 @@ class UITreasureFirstGet : public SystemView {
 
   void OnInit() override {
     constexpr const char* kHow[] = {"Signing in brings a silver key each day.", "30 spins bring a gold key each day.",
-                                    "Each pack from the store brings a platinum key, one a day."};
+                                    "Each pack from the shop brings a platinum key, one a day."};
     const int kind = Data<TreasureKindData>()->kind;
     key->SetSprite(TreasureViews::Key(kind));
     chest->SetSprite(TreasureViews::Chest(kind));
