@@ -118,11 +118,13 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   y_ = kTop;
   BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
-  const std::size_t first = std::min(areas.size(), kAtOnce);
-  for (std::size_t i = 0; i < first; ++i) BuildArea(areas[i]);
+  // Whoever comes back from a machine finds the list where he has left it.
+  const float seen = GetModel<ILobbyModel>()->LobbyContentY + ScrollViewList->node->Size().y;
+  std::size_t built = 0;
+  for (; built < areas.size() && (built < kAtOnce || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
   EndBuild();
   building_ = Sequence(*this);
-  for (std::size_t i = first; i < areas.size(); ++i)
+  for (std::size_t i = built; i < areas.size(); ++i)
     building_->AppendInterval(kStep)->AppendCallback([this, area = areas[i]] {
       BuildArea(area);
       EndBuild();
