@@ -27,9 +27,11 @@ std::vector<Turn::Entry*>& Turn::Entry::all = *new std::vector<Entry*>;  // also
 
 namespace {
 
+// Who leaves a machine amid a spin sees its reels turn until it has gone.
 bool AreReelsAtRest() {
   const GameApp& game = GameApp::Interface();
-  return !game.GetSystem<ISceneSystem>()->IsInGame() || !game.GetModel<ISlotGameModel>()->IsInTurn();
+  const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
+  return game.GetSystem<ISceneSystem>()->IsInGame() ? !slot->IsInTurn() : !slot->ReqSpining.Value();
 }
 
 bool IsCovered() {
