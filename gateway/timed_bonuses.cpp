@@ -61,8 +61,11 @@ TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t see
   for (const Egg& egg : kEggs) name(egg.prizesName, Listed(egg.prizes));
   std::int64_t top = kWheelPrize;
   for (const auto& wheel : kWheels) top *= std::ranges::max(wheel);
-  name("miniSlotPrizes", Listed(kMiniSlotPrizes));
-  name("miniSlotTop", std::to_string(kMiniSlotPrizes.back()));
+  const auto nameHis = [&](const char* value, std::string (*text)(const std::vector<std::int64_t>& prizes)) {
+    gateway.values[value] = [this, text](const GatewayClient& client) { return text(MiniSlotPrizes(client)); };
+  };
+  nameHis("miniSlotPrizes", Listed);
+  nameHis("miniSlotTop", [](const std::vector<std::int64_t>& prizes) { return std::to_string(prizes.back()); });
   name("wheelTop", std::to_string(top));
   name("wheelPrize", std::to_string(kWheelPrize));
   name("wheelSectors", Listed(kWheels.front()));
@@ -80,18 +83,28 @@ bool TimedBonuses::IsDue(const Player& player, int type) const {
   return game && player.*game->steps >= game->needed;
 }
 
-WinInfo TimedBonuses::Draw(int type) {
+WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
   if (type == kWheel) return SpinWheel();
-  if (type == kMiniSlot) return SpinMiniSlot();
+  if (type == kMiniSlot) return SpinMiniSlot(MiniSlotPrizes(client));
   const std::int64_t prize = AnyOf(Find(kEggs, type)->prizes);
   return {.totalWin = prize, .baseWin = prize};
 }
 
+// They grow with his level, as the lobby's jackpot does.
+std::vector<std::int64_t> TimedBonuses::MiniSlotPrizes(const GatewayClient& client) {
+  std::vector<std::int64_t> prizes = kMiniSlotPrizes;
+  const Player* const player = players_.Of(client);
+  const double times = player ? *players_.LevelInfo(*player, player->level).mult : 1;
+  if (times > 1)
+    for (std::int64_t& prize : prizes) prize = std::llround(double(prize) * times);
+  return prizes;
+}
+
 // The better of its symbols come up less often.
-WinInfo TimedBonuses::SpinMiniSlot() {
-  const auto row = std::min(chance_() % kMiniSlotPrizes.size(), chance_() % kMiniSlotPrizes.size());
+WinInfo TimedBonuses::SpinMiniSlot(const std::vector<std::int64_t>& prizes) {
+  const auto row = std::min(chance_() % prizes.size(), chance_() % prizes.size());
   const auto symbol = std::int32_t(row) + 1;
-  WinInfo win{.totalWin = kMiniSlotPrizes[row], .baseWin = kMiniSlotPrizes[row], .winIndex = symbol};
+  WinInfo win{.totalWin = prizes[row], .baseWin = prizes[row], .winIndex = symbol};
   win.itemList = {symbol, symbol, symbol};
   return win;
 }
@@ -116,7 +129,7 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
   auto answer = msg::Parse<Rsp_ReceiveFixedTimeAward>(players_.Note(player->userID, kDrawn));
   if (!answer || answer->type != type) {
     answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
-    answer->winInfo = Draw(type);
+    answer->winInfo = Draw(client, type);
   }
   const std::int64_t base = answer->winInfo->baseWin;
   answer->winInfo->totalWin = base;

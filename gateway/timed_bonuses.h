@@ -15,8 +15,9 @@ class TimedBonuses : public GatewayPart {
   void Award(GatewayClient& client, int type);
   void Collect(GatewayClient& client, int type);
   bool IsDue(const Player& player, int type) const;
-  PlatEvent::WinInfo Draw(int type);
-  PlatEvent::WinInfo SpinMiniSlot();
+  std::vector<std::int64_t> MiniSlotPrizes(const GatewayClient& client);
+  PlatEvent::WinInfo Draw(const GatewayClient& client, int type);
+  PlatEvent::WinInfo SpinMiniSlot(const std::vector<std::int64_t>& prizes);
   PlatEvent::WinInfo SpinWheel();
   template <class T>
   const T& AnyOf(const std::vector<T>& list) {

@@ -65,10 +65,9 @@ double SlotJPScoreChange::Climbed() const {
              ? std::fmod(std::max(nowTime_, 0.0), double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime * kClimb
              : 0;
 }
-void SlotJPScoreChange::ShowClimbed() {
-  Show(std::round(Coins::MultiplyGold_1(double(data_->baseValue)) * (1 + Climbed())));
-}
-void SlotJPScoreChange::Hold() { Hold(std::int64_t(double(data_->baseValue) * (1 + Climbed()))); }
+std::int64_t SlotJPScoreChange::Worth() const { return std::llround(double(data_->baseValue) * (1 + Climbed())); }
+void SlotJPScoreChange::ShowClimbed() { Show(Coins::MultiplyGold_1(double(Worth()))); }
+void SlotJPScoreChange::Hold() { Hold(Worth()); }
 void SlotJPScoreChange::Hold(std::int64_t coins) {
   SetStartAni(false, false);
   Show(Coins::MultiplyGold_1(double(coins)));
@@ -151,7 +150,7 @@ SlotJPScoreData JackPotSystem::GetJpScoreData(JPSystemType type, int jpMul, std:
   if (const auto mult = GetModel<IPlatModel>()->Mult(); type == JPSystemType::SlotCash && mult)
     base = BoundedAmount(float(*mult->vipMult) * (float(*mult->lvMult) * float(model->GetJPSystemBaseValue(type))));
   const JPSystemCfg* const cfg = model->GetJPSystemCfg(type);
-  return {.InitValue = model->GetJPSystemInitValue(type, base),
+  return {.InitValue = std::min(model->GetJPSystemInitValue(type, base), model->GetJPSystemMaxValue(type, base)),
           .baseValue = base == -1 ? model->GetJPSystemBaseValue(type) : base,
           .minValue = model->GetJPSystemMinValue(type, base),
           .maxValue = model->GetJPSystemMaxValue(type, base),
@@ -182,7 +181,8 @@ void JackPotSystem::StartSystemAnimation(JPSystemType type, SlotJPScoreChange& j
   SlotJPScoreData data = GetJpScoreData(type, 1, 1, 1001);
   data.InitValue = data.baseValue = data.minValue = BoundedMul(jpCoin, percent) / 100;
   data.maxValue = jpCoin;
-  data.callback = nullptr;  // at its end it begins anew in this range, not in the common jackpot's
+  // It counts up to what can be won, and stands there.
+  data.callback = [](JPSystemType, SlotJPScoreChange& score) { score.SetStartAni(false, false); };
   jpChange.InitJpScoreData(std::move(data));
   jpChange.StartScoreAnimation();
 }

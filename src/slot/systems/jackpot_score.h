@@ -42,7 +42,8 @@ class SlotJPScoreChange : public AbstractMonoController {
 
  private:
   bool IsTheme() const { return data_->type <= JPSystemType::ThemeIcon; }
-  double Climbed() const;  // by this part of its base
+  double Climbed() const;      // by this part of its base
+  std::int64_t Worth() const;  // as the server counts it, in whole coins
   void Show(double amount);
   void ShowClimbed();
 

@@ -168,6 +168,21 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
 }
 
+struct AtLevel30 {
+  AtLevel30() { Players::newcomer.level = 30; }
+};
+struct GrownMiniSlot : AtLevel30, Bonus {};
+
+TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
+  LayerManager::OpenPanel(LayerID::UILobbyBonus);
+  game.Wait(1);
+  EXPECT_EQ(game.Text("slotCoin"), "1,300,000,000");
+  LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
+  game.Wait(4);
+  EXPECT_EQ(game.Text("JPText"), "1,300,000,000");
+  EXPECT_EQ(game.Text("Image_9/Text"), "1,300M");
+}
+
 TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
   Answer({5, 7}, 0);
   game.Wait(0.2);
