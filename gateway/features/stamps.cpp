@@ -18,7 +18,8 @@ class StampOffice : public MessageTable {
  public:
   explicit StampOffice(const FeatureHost& host) : host_(host), albums_(host), chance_(host.seed) {
     host.goods.openStamps = [this](Player& player, StampPackage& package) { Open(player, package); };
-    host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
+    host.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
     Answer<Req_GetStampHistory>(GET_STAMP_HISTORY, &StampOffice::TellLog);
@@ -96,7 +97,8 @@ class StampOffice : public MessageTable {
     albums_.Change(player, drawn);
   }
 
-  void CountSpin(GatewayClient& client) {
+  // The higher the bet, the likelier a second one.
+  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
     Player& player = *host_.players.Of(client);
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
@@ -104,7 +106,10 @@ class StampOffice : public MessageTable {
     if (!std::exchange(isDue_, false) && spins % kSpinsForStamps != 0) return;
     constexpr std::int32_t kFromSpin = 1;
     StampPackage package{.source = kFromSpin, .type = kCommon, .star = 1};
-    package.num = wished_.empty() ? 1 + std::int32_t(chance_() % 2) : std::int32_t(wished_.size());
+    const std::vector<std::int64_t> bets = seat.Bets();
+    const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
+    package.num = wished_.empty() ? 1 + std::int32_t(chance_() % std::max<std::size_t>(bets.size(), 1) < place)
+                                  : std::int32_t(wished_.size());
     host_.goods.openStamps(player, package);
     client.Send(Private(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
   }
