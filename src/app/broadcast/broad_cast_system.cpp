@@ -63,7 +63,9 @@ void BroadCastSystem::CheckBroadWorldHunt() {
 
 Node* BroadCastSystem::FindParent() {
   const Ref<UIPanel> panel = UIKit::GetPanel(GetSystem<ISceneSystem>()->IsInGame() ? "UITop_Normal" : "UILobby");
-  return panel ? panel->node : nullptr;
+  if (!panel) return nullptr;
+  Node* const ownPlace = panel->node->Find("nBroadcast");
+  return ownPlace ? ownPlace : panel->node;
 }
 
 bool BroadCastSystem::MachineIsBusy() {

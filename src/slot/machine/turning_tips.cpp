@@ -9,6 +9,6 @@ void TakeTurns(Node& tips) {
   Every(tips, kSeen, [&tips, shown = 0]() mutable {
     FadeTo(*tips.Child(shown), 0, kFades);
     shown = (shown + 1) % tips.ChildCount();
-    FadeTo(*tips.Child(shown), 1, kFades);
+    FadeTo(*tips.Child(shown), 1, kFades)->SetDelay(kFades);  // two at once can't be read
   });
 }
