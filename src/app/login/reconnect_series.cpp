@@ -1,18 +1,14 @@
 #include "app/login/reconnect_series.h"
 
 #include "api/connection.h"
-#include "api/game_app.h"
 #include "api/login.h"
 #include "api/net_cut.h"
+#include "api/parts.h"
 #include "api/sdk_system.h"
 #include "engine/time.h"
 
 static constexpr double kAttempt = 4;  // seconds of one login
 
-template <class T>
-static Ref<T> System() {
-  return GameApp::Interface().GetSystem<T>();
-}
 static std::int64_t Now() { return System<ISDKSystem>()->GetServerTime(); }
 
 void ReconnectSeries::Watch(Object& owner, std::function<void()> lost, std::function<void()> failed) {

@@ -8,6 +8,7 @@
 #include "api/machine.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "api/scene.h"
 #include "api/seasonal.h"
@@ -36,15 +37,6 @@ using namespace Define;
 namespace LayerID = C_Layer::LayerID;
 
 namespace {
-
-template <class T>
-Ref<T> System() {
-  return GameApp::Interface().GetSystem<T>();
-}
-template <class T>
-Ref<T> Model() {
-  return GameApp::Interface().GetModel<T>();
-}
 
 using QualityLevel = GraphicsQualityManager::QualityLevel;
 

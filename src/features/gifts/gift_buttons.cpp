@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/panel_ids.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/shop.h"
@@ -10,7 +11,6 @@
 #include "engine/log.h"
 #include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
-#include "player/plat/plat_handlers.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -18,8 +18,6 @@
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 using enum LobbyButton::Gate;
 namespace LayerID = Define::C_Layer::LayerID;
-using PlatMessages::Model;
-using PlatMessages::System;
 namespace Click = Define::C_Report::ClickAction;
 
 namespace {

@@ -3,8 +3,8 @@
 #include "api/active.h"
 #include "api/challenge.h"
 #include "api/constants.h"
-#include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
@@ -24,11 +24,6 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr int kFirstActivity = 3000, kLottery = 3005, kFirstGift = 4001;
-
-template <class T>
-Ref<T> System() {
-  return GameApp::Interface().GetSystem<T>();
-}
 
 template <int panel>
 void Open() {

@@ -1,6 +1,7 @@
 // The journey's button: first it is the island for new players, then the ranking that everybody plays.
 
 #include "api/lobby.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/report.h"
@@ -8,14 +9,11 @@
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/quest/quest_system.h"
-#include "player/plat/plat_handlers.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 
 using Id = LobbyButton::Id;
 using Define::C_Common::RankType;
-using PlatMessages::Model;
-using PlatMessages::System;
 namespace Click = Define::C_Report::ClickAction;
 
 namespace {

@@ -3,6 +3,7 @@
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/rank.h"
@@ -26,15 +27,6 @@ using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
-
-template <class T>
-Ref<T> Model() {
-  return GameApp::Interface().GetModel<T>();
-}
-template <class T>
-Ref<T> System() {
-  return GameApp::Interface().GetSystem<T>();
-}
 
 // Leads into the feature that has just opened.
 void Enter(int feature) {

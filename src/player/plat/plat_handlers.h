@@ -10,7 +10,7 @@
 // they need before they change anything.
 
 #include "api/answers.h"
-#include "api/game_app.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "engine/log.h"
 #include "protocol/Mission.msg.h"
@@ -39,14 +39,6 @@ const msg::Sub<T>& Need(const msg::Sub<T>& part) {
   return part;
 }
 
-template <class Part>
-Ref<Part> Model() {
-  return GameApp::Interface().GetModel<Part>();
-}
-template <class Part>
-Ref<Part> System() {
-  return GameApp::Interface().GetSystem<Part>();
-}
 inline PlatEvent::UserCommonInfo& Player() { return *Model<IPlatModel>()->UserInfo(); }
 
 template <class Event>

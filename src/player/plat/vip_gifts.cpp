@@ -1,6 +1,6 @@
 #include "player/plat/vip_gifts.h"
 
-#include "api/game_app.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
@@ -8,10 +8,6 @@
 
 namespace {
 
-template <class T>
-Ref<T> System() {
-  return GameApp::Interface().GetSystem<T>();
-}
 Ref<IPlatModel> Plat() { return GameApp::Interface().GetModel<IPlatModel>(); }
 
 }  // namespace

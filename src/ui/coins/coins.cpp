@@ -2,7 +2,7 @@
 
 #include "api/balance.h"
 #include "api/constants.h"
-#include "api/game_app.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/slot.h"
@@ -19,15 +19,6 @@ namespace {
 
 constexpr std::int64_t kCounting = 1001;  // by which the running count of a text is found
 constexpr int kWhole = 12;                // digits that are written out
-
-template <class Part>
-Ref<Part> System() {
-  return GameApp::Interface().GetSystem<Part>();
-}
-template <class Part>
-Ref<Part> Model() {
-  return GameApp::Interface().GetModel<Part>();
-}
 
 // The display factor; 1 when it is off.
 int Scale() {
