@@ -48,7 +48,7 @@ class GrowthFund : public MessageTable {
     // It is paid once, and told again to who asks again after a lost connection.
     std::string& last = answered_[player->userID];
     if (RewardInfo reward; Collect(*player, reward))
-      last = msg::Serialize(Rsp_CollectPassAward{.type = kType, .rewards = std::move(reward)});
+      last = msg::Serialize(GoodsLists::Collected(kType, std::move(reward)));
     if (last.empty())
       client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});
     else

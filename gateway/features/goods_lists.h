@@ -26,6 +26,15 @@ inline PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number) {
           .param = msg::Serialize(PlatEvent::StampPackage{.source = 5, .type = kind, .star = 3, .num = number})};
 }
 
+// What the game hears of a pass that it has collected. It listed the gifts when it asked: coins alone fly from there,
+// and all else is shown once more.
+inline PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward) {
+  PlatEvent::Rsp_CollectPassAward answer{.type = pass};
+  const bool isMore = reward.gold > 0 || reward.stamp || !reward.rewardGoods.empty() || !reward.propInfo.empty();
+  if (isMore) answer.rewards = std::move(reward);
+  return answer;
+}
+
 // --- In a product ---
 inline PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num) { return {.id = 0, .type = 2, .num = num}; }
 inline PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num) { return {.id = 0, .type = 6, .num = num}; }

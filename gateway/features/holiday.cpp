@@ -137,8 +137,7 @@ class HolidayHost : public MessageTable {
       status.upStatus = std::max(Holidays::kEndless.last, *status.upStatus) + times * Holidays::kEndless.step;
     }
     host_.goods.Give(player, reward);
-    client.Send(Lobby(COLLECT_PASS_AWARD),
-                Rsp_CollectPassAward{.type = Holidays::kPassType, .rewards = std::move(reward)});
+    client.Send(Lobby(COLLECT_PASS_AWARD), GoodsLists::Collected(Holidays::kPassType, std::move(reward)));
     holiday_.ChangePass(player, his);
   }
 

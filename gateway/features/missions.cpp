@@ -124,7 +124,7 @@ class MissionBoard : public ActivityPart {
     Answered& last = answered_[player->userID];
     if (pass_.Collect(*player, request->lv, request->plus != 0, reward))
       last = {COLLECT_PASS_AWARD, request->plus, request->lv,
-              msg::Serialize(Rsp_CollectPassAward{.type = MissionPass::kType, .rewards = std::move(reward)})};
+              msg::Serialize(GoodsLists::Collected(MissionPass::kType, std::move(reward)))};
     AnswerOrRefuse(client, last, COLLECT_PASS_AWARD, request->plus, request->lv);
     return true;
   }

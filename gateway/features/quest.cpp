@@ -126,13 +126,9 @@ class Journey : public MessageTable {
     const auto request = msg::Parse<Req_CollectPassAward>(message.body);
     Player* const player = host_.players.Of(client);
     if (!player || !request || request->type != QuestPass::kType) return false;
-    Rsp_CollectPassAward answer{.type = QuestPass::kType};
     RewardInfo reward;
-    if (pass_.Collect(*player, request->lv, request->plus, reward)) {
-      host_.goods.Give(*player, reward);
-      answer.rewards = std::move(reward);
-    }
-    client.Send(message.id, answer);
+    if (pass_.Collect(*player, request->lv, request->plus, reward)) host_.goods.Give(*player, reward);
+    client.Send(message.id, GoodsLists::Collected(QuestPass::kType, std::move(reward)));
     return true;
   }
 

@@ -129,17 +129,15 @@ void UILogin::ShowUIStyle() {
   ButtonGroup->SetActive(style != Style::Guest);
   BtnGoogle->node->SetActive(style == Style::Google);
   BtnApple->node->SetActive(style == Style::Apple);
-  // The way he came in last time leads; the others step back.
+  // The way he came in last time leads.
   const std::string last = Preferences::GetText(kFirstLand);
   const std::pair<Element<Button>&, std::string_view> ways[] = {{BtnLater, LoginType::guest_88},
                                                                 {BtnFB, LoginType::fb_88},
                                                                 {BtnGoogle, LoginType::gmail_88},
                                                                 {BtnApple, LoginType::apple}};
-  if (std::ranges::find(ways, last, [](const auto& way) { return way.second; }) == std::end(ways)) return;
-  for (const auto& [button, type] : ways) {
+  for (const auto& [button, type] : ways)
     if (type == last) button->node->SetAsFirstSibling();
-    button->node->GetOrAdd<CanvasGroup>()->alpha = type == last ? 1 : 0.72f;
-  }
+  BtnLater->SetCaption(last == LoginType::guest_88 ? "Play" : "Play as guest");
 }
 
 // --- One attempt: the login's answer and the platform's information must both come ---

@@ -11,6 +11,7 @@
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/red_point.h"
+#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/slot.h"
@@ -312,12 +313,18 @@ void BLevelSystem::CountSpin() {
   if (!isFull || isLocked || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
   data.CurSpinTimes = Preferences::GetInt(kSpins) + 1;
   data.CurOpenTimes = Preferences::GetInt(kInvitations);
-  if (GetBLevelPopShow() && LayerManager::OpenPanel(LayerID::UIBLevelSpinPop)) {
+  if (GetBLevelPopShow()) {
+    Invite().Detach();
     data.CurSpinTimes = 0;
     GetSystem<IStorageSystem>()->SetDataById(kInvitedAt, GetSystem<ISDKSystem>()->GetServerTime());
   }
   Preferences::SetInt(kSpins, data.CurSpinTimes);
   Preferences::SetInt(kInvitations, data.CurOpenTimes);
+}
+
+Task<> BLevelSystem::Invite() {
+  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  if (GetSystem<ISceneSystem>()->IsInGame()) co_await Closed(LayerManager::OpenPanel(LayerID::UIBLevelSpinPop));
 }
 
 bool BLevelSystem::GetBLevelPopShow() {

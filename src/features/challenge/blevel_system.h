@@ -42,6 +42,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
   void CheckTime();
   Task<> ShowRankReward(msg::Sub<PlatEvent::RewardInfo> reward);
+  Task<> Invite();
   bool GetBLevelPopShow();
   std::int64_t PeriodEnd() const;  // in seconds
   std::int64_t entered_ = 0;       // the end of the period whose game he has entered

@@ -15,12 +15,10 @@ class SignInPanel : public PopBackView {
   virtual Task<> PlaySignIn(SignIn signIn) = 0;
 
   void OnListenButton() override {
-    CloseBtn->Click([this] {
-      if (canClick_) CloseSelf();
-    });
+    CloseBtn->Click([this] { CloseSelf(); });
   }
   Task<> ShowSignIn(SignIn signIn) {
-    canClick_ = false;
+    CloseBtn->Show(false);
     const Ref<Node> badge =
         GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {55, -30, 0}, 1);
     try {
@@ -29,7 +27,7 @@ class SignInPanel : public PopBackView {
     } catch (...) {
       LogException(std::current_exception(), "the sign-in");
     }
-    canClick_ = true;
+    CloseBtn->Show(true);
   }
 
  private:
@@ -48,5 +46,4 @@ class SignInPanel : public PopBackView {
 
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<Node> KeyPlace{*this, "KeyPlace"};
-  bool canClick_ = true;
 };

@@ -76,6 +76,7 @@ bool ThreeDExtraBetSystem::IsInvitedToday() {
 
 bool ThreeDExtraBetSystem::ShowInvitation(PopScene) {
   using enum Define::C_UILobby::LobbyBtnIDEnum;
-  return GetShow() && !GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet) && !IsInvitedToday() &&
+  const bool takesPart = GetSystem<IPlatSystem>()->GetCollectSys(int(HuntOffers::Hunt::ThreeDExtraBet))->open != 0;
+  return GetShow() && !takesPart && !GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet) && !IsInvitedToday() &&
          LayerManager::OpenPanel(LayerID::UIThreeDExtraBetPop);
 }

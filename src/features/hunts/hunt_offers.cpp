@@ -8,6 +8,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/switches.h"
+#include "api/user.h"
 #include "features/hunts/messages.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/extra_stake.h"
@@ -55,9 +56,13 @@ msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
   return cfg && cfg->huntCfg ? cfg->huntCfg->risiCfg : nullptr;
 }
 bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
-  // At a machine's door, but for his first day: there is enough to learn then.
+  // At a machine's door, but for his first day: there is enough to learn then. Nor when free games wait behind it, or
+  // his coins last for a few spins only.
+  constexpr int kSpins = 10;
   if (at != PopScene::SpinFinish)
-    return at == PopScene::EnterTheme && Game().GetSystem<ISignedSystem>()->CreateDays() > 1;
+    return at == PopScene::EnterTheme && Game().GetSystem<ISignedSystem>()->CreateDays() > 1 &&
+           !Game().GetSystem<IFreeGameSystem>()->InFreeSpin() &&
+           Game().GetModel<IUserModel>()->Gold() / kSpins >= Game().GetSystem<IBetSystem>()->GetTotalBet(false);
   auto& runs = Game().GetModel<IPlatModel>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
   return run != runs.end() && std::exchange(run->second.bNext, false);

@@ -18,6 +18,13 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
+// How many openings the points have grown by since then, as the device keeps it.
+struct WorldHuntLocalData {
+  int point = 0, times = 0;
+  template <class T>
+  using Members = MemberTable<&T::point, &T::times>;
+};
+
 // Points that spins bring are exchanged for cards, and full books of them open the hunt's own machine.
 class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
  public:
@@ -35,12 +42,6 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   void ResetLocalData();  // from now on, openings are counted anew
 
  private:
-  // How many openings the points have grown by since then.
-  struct WorldHuntLocalData {
-    int point = 0, times = 0;
-    template <class T>
-    using Members = MemberTable<&T::point, &T::times>;
-  };
   void OnInit() override;
   void SaveToLocal();
   std::optional<WorldHuntLocalData> grown_;

@@ -10,7 +10,9 @@
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
+#include "api/storage.h"
 #include "api/util.h"
+#include "api/waiting_games.h"
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "player/net/enter_table_command.h"
@@ -76,6 +78,7 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
       spLabel1->SetText("COMING SOON");
   }
   nLabel4->SetActive(false);
+  nLabel2->SetActive(isOpen && GetSystem<IStorageSystem>()->GetDataByIdOr<bool>(WaitingGamesKey(data.playID)));
   if (isOpen) ShowHotState();
   CheckNewSlotsPass();
 }

@@ -66,7 +66,7 @@ void MissionSystem::OnInit() {
   // Also when the panel that asked is gone by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     constexpr int kShown[] = {1, int(CPassInfo::Quest), int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
-    if (std::ranges::count(kShown, *event.Msg->type) > 0) ShowPassAward(*event.Msg);
+    if (std::ranges::count(kShown, *event.Msg->type) > 0) ShowPassAward(event.Msg).Detach();
   });
   Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
     GetSystem<INotifySystem>()->GetAwardByReward(event.rewardInfo);
@@ -110,9 +110,13 @@ void MissionSystem::CountPassRewards() {
   GetSystem<IRedPointSystem>()->ChangeNum(PointID::Mission, 0, 0, GetUnclaimedPass(kMissionPass, 1), 1);
 }
 
-void MissionSystem::ShowPassAward(const Rsp_CollectPassAward& answer) {
+Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
+  // Coins alone fly from the pop-up that has listed them.
+  for (const char* const popUp :
+       {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect", "UIGrowthFundPassCollectPlus"})
+    co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(
-      answer.rewards ? answer.rewards : Sub<RewardInfo>(RewardInfo()), answer.goodsInfo);
+      answer->rewards ? answer->rewards : Sub<RewardInfo>(RewardInfo()), answer->goodsInfo);
   GetSystem<INotifySystem>()->GetAwardByReward(rewards, [this, rewards] {
     SendEvent<RspCollectPassAwardEndEvent>();
     const auto journey = GetModel<IQuestModel>()->UserPassInfo();

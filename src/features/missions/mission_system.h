@@ -34,7 +34,7 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void CountPassRewards();
   bool OffersFund();
   Task<> ShowPassLevel();
-  void ShowPassAward(const PlatEvent::Rsp_CollectPassAward& answer);
+  Task<> ShowPassAward(msg::Sub<PlatEvent::Rsp_CollectPassAward> answer);
   void GoOn();  // all missions, and those of other features
   void GoOnDaily(bool tellTool);
   void GoOnWeekly(bool tellTool);

@@ -5,14 +5,17 @@
 #include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/user.h"
 #include "base/texts.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pass_strip.h"
+#include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -23,6 +26,7 @@ namespace {
 class PassCollectPanel : public SystemView {
  protected:
   using Goods = IMissionSystem::Goods;
+  virtual Button& CollectButton() = 0;
 
   // Of the level that he pressed, or of all.
   Goods Due(bool isFree, bool isPlus) {
@@ -44,14 +48,25 @@ class PassCollectPanel : public SystemView {
     After(kPatience, [this] { netDirty = false; });
   }
   void OnListenEvent() override {
-    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) {
-      if (std::exchange(netDirty, false)) CloseSelf();
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+      if (!std::exchange(netDirty, false)) return;
+      event.Msg->rewards ? CloseSelf() : FlyCoins();
     });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd != COLLECT_PASS_AWARD || !std::exchange(netDirty, false)) return;
       ReqMissionInfo();
       CloseSelf();
     });
+  }
+  // What has no dialog of its own comes from here.
+  void FlyCoins() {
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    Button& button = CollectButton();
+    Coins::ShowCoinFlyAnimation(
+        {.btn = &button, .parent = node, .startTrans = button.node, .coins = user->Gold() - user->ShownGold()}, *node,
+        [self = Ref(this)] {
+          if (self) self->CloseSelf();
+        });
   }
   static constexpr int kAll = -1;
   bool IsOf(CPassInfo pass) { return Data<UIPassCollectData>()->type == int(pass); }
@@ -66,10 +81,12 @@ class PassCollectPanel : public SystemView {
 // For those who have not bought the pass: it shows what they miss.
 class UIPassCollect : public PassCollectPanel {
   Element<Text> Tips{*this, "Tips"};
+  Element<Button> collectButton{*this, "collectButton"};
 
  protected:
   Element<Button> unlockButton{*this, "unlockButton"};
 
+  Button& CollectButton() override { return *collectButton; }
   void OnInit() override {
     Goods missed;
     if (const auto data = Data<UIPassCollectData>(); data->userPassInfo)
@@ -121,6 +138,9 @@ class UIGrowthFundPassCollect : public UIPassCollect {
 template const PanelClass& PanelOf<UIGrowthFundPassCollect>();
 
 class UIPassCollectPlus : public PassCollectPanel {
+  Element<Button> collect{*this, "collect"};
+
+  Button& CollectButton() override { return *collect; }
   void OnInit() override {
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;

@@ -18,7 +18,8 @@ void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
   constexpr float kToCome = 0.3F, kPast = 0.55F;
   const auto part = [&slot](const char* name) { return slot.Find(name); };
   const int today = Treasures().Today();
-  const bool wasHere = day + GameApp::Interface().GetSystem<ISignedSystem>()->CreateDays() >= today;
+  // On the day that he came, this week was still closed to him.
+  const bool wasHere = day + GameApp::Interface().GetSystem<ISignedSystem>()->CreateDays() > today;
   const bool isMissed = status == kRightLost || (status == kNone && wasHere && (day < today || Treasures().IsOver()));
   const bool isDue = status == kNone && !isMissed && day == today;
   const bool isTried = status == kWrong || status == kSold;

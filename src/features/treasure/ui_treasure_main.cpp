@@ -106,6 +106,7 @@ class UITreasureMain : public SystemView {
     chest.Find("spState")->SetActive(status == kOpened);
     chest.Find("spIcon")->GetOrAdd<CanvasGroup>()->alpha = status == kFailed ? 0.4F : 1;
     chest.Find("BtnUnLock")->SetActive(canOpen);
+    chest.Find("BtnUnLock")->Get<Button>()->SetCaption(Treasures().Untried(kind) > 0 ? "OPEN" : "GET KEYS");
     chest.Find("BtnTip")->SetActive(status == kClosed && !canOpen);
   }
 

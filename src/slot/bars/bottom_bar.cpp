@@ -206,7 +206,7 @@ void UIBottomNormalNode::LowerBet() {
       std::find_if(list.rbegin(), list.rend(), [=](std::int64_t bet) { return double(bet) * added <= gold; });
   if (payable == list.rend()) return;
   bets->SetCurBet(*payable, false);
-  GetSystem<ISDKSystem>()->ShowToast("Your bet is now " + Coins::Written(*payable, kDigits) +
+  GetSystem<ISDKSystem>()->ShowToast("Your bet is now " + Coins::Written(bets->GetTotalBet(false), kDigits) +
                                      ", the highest that you can pay.");
 }
 

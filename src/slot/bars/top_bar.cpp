@@ -1,6 +1,7 @@
 // The player's coins and level above a machine, and the way out of it.
 
 #include "api/goods.h"
+#include "api/guide.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/panel_ids.h"
@@ -67,7 +68,7 @@ class UITop_Normal : public AbstractView {
   Ref<Tween> rolling_, barMoves_, pulse_;
   float level_ = 0;  // how full the level's bar is shown
   bool inLvlUp_ = false;
-  Ref<Node> bankGuideTip_;
+  Ref<Node> bankGuideTip_, lobbyTip_;
 
   void OnInit() override {
     AutoSkinChange::AddTo(*Back, EnumSkinType::Theme);
@@ -95,6 +96,7 @@ class UITop_Normal : public AbstractView {
     Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); });
     LvlBtn->Click([this] { ShowTip(); });
     BtnMenu->Click([this] {
+      if (lobbyTip_) lobbyTip_->Destroy();
       if (!menu_) menu_ = mResLoader->Instantiate<UITop_Menu>("UITop_Menu", PanelMenu.Get());
       if (menu_) menu_->ShowMenu();
     });
@@ -113,6 +115,10 @@ class UITop_Normal : public AbstractView {
     });
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
     Listen<NotiffyShowBankTipEvent>([this](const NotiffyShowBankTipEvent& event) { ShowBankGuideTip(event.show); });
+    Listen<CheckRookieEvent>([this](const CheckRookieEvent& event) {
+      constexpr int kCanPlay = 3;
+      if (event.lv == kCanPlay) StartRoutine(PointToLobby());
+    });
     Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
     // A table-wide game takes over: what a level brought has been seen long enough.
     Listen<SocialKillEvent>([this](const SocialKillEvent&) {
@@ -341,6 +347,15 @@ class UITop_Normal : public AbstractView {
     After(kStays, [tip = std::exchange(bankGuideTip_, nullptr)] {
       if (tip) tip->Destroy();
     });
+  }
+  // His first machine is all that a new player has seen so far. First he learns to play it.
+  Task<> PointToLobby() {
+    constexpr double kStays = 15;
+    co_await Until([this] { return !GetSystem<IGuideSystem>()->IsNeedGuide(); });
+    co_await MyTurn(Comes::Tips, *this);
+    lobbyTip_ = mResLoader->Instantiate("UILobbyGuideTip", BtnMenu->node);
+    co_await Seconds(kStays);
+    if (lobbyTip_) lobbyTip_->Destroy();
   }
   double PiggyCoupon() {
     constexpr int kCoupon = 7;

@@ -134,6 +134,17 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
     EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
 }
 
+TEST_F(Visit, WhoKnowsHisMachineIsLedToTheLobby) {
+  Players::newcomer = {.totalSpin = 100};
+  EnterAMachine("road 3\n");
+  game.Tap("ButtonSpin");
+  game.Until("UILobbyGuideTip");
+  game.Tap("BtnMenu");
+  EXPECT_FALSE(game.Sees("UILobbyGuideTip"));
+  game.Tap("Exit");
+  game.Until("GameEntry_1000");
+}
+
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   Players::newcomer = {.coins = 5000, .totalSpin = 100};
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // he has had today's reward

@@ -35,8 +35,9 @@ struct Holiday : WholeGame {
     game.Until(panel);
     game.Wait(1);
     game.Tap(panel + "/" + button);
-    game.Until("UIAward");
+    game.Gone(panel);
     game.Wait(1);
+    if (!game.Sees("UIAward")) return;  // coins alone flew from there
     game.Tap("BtnCollect");
     game.Gone("UIAward");
     game.Wait(1);

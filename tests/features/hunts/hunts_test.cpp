@@ -1,9 +1,11 @@
 #include "api/game_app.h"
 #include "api/slot.h"
+#include "api/storage.h"
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_cards.h"
+#include "features/hunts/world_hunt_system.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/tools/theme_tool_item.h"
@@ -46,6 +48,9 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
   EXPECT_GT(GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint, 0);
+  EXPECT_TRUE(GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<WorldHuntLocalData>>(
+      "WorldHuntTimes"))
+      << "what the next start goes on with";
   game.Tap("UIThemeTool/Arrow");
   game.Wait(0.5);
   EXPECT_NE(game.Text("ToolWorldHunt/Points"), "<color=#FFEA00>0</color>/100");

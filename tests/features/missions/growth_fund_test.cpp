@@ -31,7 +31,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   game.Until("UIGrowthFundPassCollect");
   game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
-  TakeAward();
+  game.Gone("UIGrowthFundPassCollect");  // coins alone fly from there
   EXPECT_EQ(Coins(), before + (1 + 2) * 200'000);
 
   game.Tap("level1/left/cell0");  // of the fund, which isn't his yet
@@ -52,7 +52,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   game.Wait(1);
   before = Coins();
   game.Tap("UIGrowthFundPassCollectPlus/collect");
-  TakeAward();
+  game.Gone("UIGrowthFundPassCollectPlus");
   EXPECT_EQ(Coins(), before + (1 + 2) * 1'000'000);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
   EXPECT_EQ(failures, std::vector<std::string>{});

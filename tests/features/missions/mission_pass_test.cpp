@@ -52,14 +52,14 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Until("UIPassCollect");
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
-  TakeAward();
+  game.Gone("UIPassCollect");  // coins alone fly from there
   EXPECT_EQ(Coins(), before + 4 * kFree);
 
   game.Tap("UIPass/collectButton");
   game.Until("UIPassCollect");
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
-  TakeAward();
+  game.Gone("UIPassCollect");
   EXPECT_EQ(Coins(), before + (1 + 2 + 3 + 4) * kFree);
   EXPECT_FALSE(game.Sees("UIPass/collectButton"));
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -89,7 +89,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Until("UIPassCollectPlus");
   game.Wait(1);
   game.Tap("UIPassCollectPlus/collect");
-  TakeAward();
+  game.Gone("UIPassCollectPlus");
   EXPECT_EQ(Coins(), before + (1 + 2) * (kFree + kPlus));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -113,9 +113,6 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   EXPECT_FALSE(game.Sees("UIMissionFrameGuide"));
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
   game.Until("UIMissionWeeklyGuide");
   game.Wait(1);
   game.Tap("UIMissionWeeklyGuide/Button");

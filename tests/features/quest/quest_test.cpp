@@ -67,7 +67,9 @@ struct IslandJourney : WholeGame {
     game.Until("UIPassCollect");
     game.Wait(1);
     game.Tap("UIPassCollect/collectButton");
-    Collect();
+    game.Gone("UIPassCollect");
+    game.Wait(1);
+    if (game.Sees("UIAward")) Collect();  // coins alone flew from there
   }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
