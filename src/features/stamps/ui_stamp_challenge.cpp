@@ -6,9 +6,11 @@
 #include "features/stamps/stamp_system.h"
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 
 // So many shiny stamps bring so many spins of the shiny slot. They are his as soon as he has the stamp; this shows it.
 class UIStampChallenge : public SystemView {
+  const Turn mine_{Comes::Stamps, *this};
   static constexpr int kGoals = 5;
   Element<Button> CloseBtn{*this, "CloseBtn"}, KeepBtn{*this, "KeepBtn"};
   Element<Text> Tips{*this, "Tips"}, ProgressTxt{*this, "ProgressTxt"}, Won{*this, "Won"};

@@ -9,10 +9,12 @@
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/storage.h"
+#include "engine/time.h"
 #include "features/treasure/messages.h"
 #include "features/treasure/treasure_data.h"
 #include "framework/res_loader.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
@@ -74,7 +76,9 @@ void TreasureSystem::OnInit() {
     if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;
   });
   // One that was won by playing shows once the turn's win has been seen.
-  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { PlayGetKeyAnim(EnumTreasureKey::Mission, {}); });
+  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
+    if (isDue_[std::size_t(EnumTreasureKey::Mission)]) ShowKeyOfSpins().Detach();
+  });
   Moments::At(Moment::Platform, AtPlatform::Treasure, *this, ReqGetTreasureUserInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
@@ -88,19 +92,31 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
     if (callback) callback();
   };
   if (!Treasures().IsShow() || !std::exchange(isDue_[std::size_t(kind)], false)) return goOn();
-  // Of two that come at once, one is seen.
-  if (LayerManager::FindPanel("UITreasureState") || LayerManager::FindPanel("UITreasureFirstGet")) return goOn();
-  const Ref<UIPanel> key = LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)});
-  if (!key) return goOn();
-  key->OnClosed([kind, goOn] {
-    const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
-    const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
-    if (storage->GetDataByIdOr<int>(seen) == 1) return goOn();
+  if (std::exchange(isShowing_, true)) return goOn();  // of two that come at once, one is seen
+  ShowKey(kind, goOn).Detach();
+}
+
+Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
+  // A new VIP tier may come with the same purchase, and lead into the club.
+  constexpr double kSoon = 0.1;
+  co_await Seconds(kSoon);
+  for (const char* const news : {"UIVipLvUp", "UINewVipInfo"}) co_await Closed(LayerManager::FindPanel(news));
+  co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
+  if (storage->GetDataByIdOr<int>(seen) != 1) {
     storage->SetDataById(seen, 1);
-    const Ref<UIPanel> first =
-        LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)});
-    first ? first->OnClosed(goOn) : goOn();
-  });
+    co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)}));
+  }
+  isShowing_ = false;
+  goOn();
+}
+
+Task<> TreasureSystem::ShowKeyOfSpins() {
+  const Turn mine = co_await MyTurn(Comes::Award, *this);
+  const auto shown = std::make_shared<Promised<bool>>(*this);
+  PlayGetKeyAnim(EnumTreasureKey::Mission, [shown] { shown->Set(true); });
+  co_await *shown;
 }
 
 namespace {

@@ -41,11 +41,11 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   game.Tap("UIGrowthFundMain/BuyBtn");
   TakeAward();
   // His first purchase has more consequences; they come first.
-  for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"}) {
-    game.Wait(3);
-    if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
-  }
-  game.Until("UIGrowthFundPassBuyCollect");
+  game.Until([] {
+    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
+      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+    return bool(LayerManager::FindPanel("UIGrowthFundPassBuyCollect"));
+  });
   game.Wait(1);
   game.Tap("check");
   game.Until("UIGrowthFundPassCollectPlus");

@@ -73,11 +73,11 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("normalBuy");
   TakeAward();
   // His first purchase has more consequences; they come first.
-  for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"}) {
-    game.Wait(3);
-    if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
-  }
-  game.Until("UIPassBuyPlusCollect");
+  game.Until([] {
+    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
+      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+    return bool(LayerManager::FindPanel("UIPassBuyPlusCollect"));
+  });
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIPassBuyPlusCollect");
