@@ -58,7 +58,7 @@ void ShowWinSize(Node& screen, UIBigWinType type) {
   if (Node* const flash = screen.FindDeep("Flash"); flash && size.rays) {
     flash->SetActive(true);
     auto* const light = flash->Get<Image>();
-    light->SetAlpha(0.8F);
+    light->SetAlpha(0.5F);
     FadeTo(*light, 0, 0.5F);
   }
 }
