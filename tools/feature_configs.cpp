@@ -86,7 +86,7 @@ RookieInfoList Introductions() {
            {6, "Stamp Album", "Collect stamps\\nand complete the album!", "6"},
            {7, "Island Quest", "Travel from island to island!", "7"},
            {8, "Piggy Bank", "Each bet saves coins in your pigs.\\nOpen them when they are full!", "8"},
-           {9, "Challenge", "A little game beside the machines!", "9"},
+           {9, "Challenge", "Spins bring tokens to play it with!", "9"},
            {10, "Clubs", "Play with others!", "10"},
            {12, "Gift", "A present for you!", "14", 1},
            {15, "Qualifying League", "Climb up the ranks!", "15"},

@@ -286,8 +286,17 @@ class ChallengeHall : public MessageTable {
 
   // --- A game begins ---
 
+  // What more tokens for each step would mean he can't know yet: his first game begins without that question.
+  bool IsNewHere(const Player& player) {
+    constexpr const char* kKnown = "challenge known";
+    const bool isNew = (player.pbStatus & 1) && host_.players.Note(player.userID, kKnown).empty();
+    if (isNew) host_.players.SetNote(player.userID, kKnown, "1");
+    return isNew;
+  }
+
   void OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
     constexpr int kEnough = 150;  // tokens for each
+    if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
     Rsp_ChallengeMulti offer{.finalReward = MergeTable::kFinalCoins};
     offer.multi.assign(std::begin(kMultis), std::end(kMultis));
     const int most = host_.goods.Count(visit.player, kToken) / kEnough;

@@ -323,7 +323,7 @@ void BLevelSystem::CountSpin() {
 }
 
 Task<> BLevelSystem::Invite() {
-  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  const Turn mine = co_await MyTurn(Comes::Tips, *this);
   if (GetSystem<ISceneSystem>()->IsInGame()) co_await Closed(LayerManager::OpenPanel(LayerID::UIBLevelSpinPop));
 }
 

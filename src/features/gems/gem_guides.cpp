@@ -19,12 +19,13 @@ class GemGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    constexpr float kEdge = 12;
+    constexpr float kEdge = 12, kTitle = 48;
     const Ref<Button> target = Data<GemGuideData>()->target;
     if (!target) return CloseSelf();
     const char* const words = Data<GemGuideData>()->words;
     words_->SetText(words ? words : text_);
-    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target->node, kEdge);
+    const Ref<Node> shown = Data<GemGuideData>()->shown;
+    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(shown ? shown.Get() : target->node, shown ? kTitle : kEdge);
     target->Click(*this, [this] { CloseSelf(); });
   }
   // Time stands still while something else lies above it.

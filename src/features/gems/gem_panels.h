@@ -17,6 +17,7 @@ struct UIWishGemGetAwardData : UIPanelData {
 struct GemGuideData : UIPanelData {
   Ref<Button> target;
   const char* words = nullptr;
+  Ref<Node> shown;  // what stays in the light, when that is more than the button
 };
 
 struct WishGemAwardEnd {};  // he has collected what a gem has paid

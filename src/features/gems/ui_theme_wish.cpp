@@ -10,6 +10,7 @@
 #include "slot/events.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 using Define::C_Common::ClientStatusType;
 using GemState = WishGems::State;
@@ -60,8 +61,7 @@ class UIThemeWishTool : public AbstractView {
     Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { node->SetActive(false); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) { ShowAll(); });
     Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) {
-      const bool isFirst = !Gems().WasGuided(ClientStatusType::WishGemThemeGuide);
-      Slide(true, isFirst ? 12 : 3);
+      Slide(true, IsGuideDue() ? 12 : 3);
       StartRoutine(Fly(event.boxLv));
     });
   }
@@ -98,6 +98,8 @@ class UIThemeWishTool : public AbstractView {
   // Onto its place, once the strip is up.
   Task<> Fly(int level) {
     constexpr float kFlies = 0.5F, kSmall = 0.42F;
+    std::optional<Turn> mine;  // a spin would close the strip that the guide is to point at
+    if (IsGuideDue()) mine.emplace(Comes::PopUps, *this);
     coming_ = int(gems_.size()) - 1;
     ShowAll();
     co_await Seconds(kMoves);
@@ -156,10 +158,11 @@ class UIThemeWishTool : public AbstractView {
   }
 
   // After the first gem he sees where they are kept. The automatic play is not held up for that.
+  bool IsGuideDue() const {
+    return !Gems().WasGuided(ClientStatusType::WishGemThemeGuide) && !GetModel<ISlotGameModel>()->IsAutoSpin();
+  }
   void Guide() {
-    if (Gems().WasGuided(ClientStatusType::WishGemThemeGuide) || gems_.empty() ||
-        GetModel<ISlotGameModel>()->IsAutoSpin())
-      return;
+    if (!IsGuideDue() || gems_.empty()) return;
     Gems().SetGuided(ClientStatusType::WishGemThemeGuide);
     const auto newest = int(gems_.size()) - 1;
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWishGemThemeGuide,

@@ -20,7 +20,7 @@ class UIWishGemGet : public PopBackView {
   Element<Image> gem{*this, "gem"};
   Element<Text> gemType{*this, "gemType"}, tv_coin{*this, "tv_coin"}, tip{*this, "tip"};
   Element<Button> btn_accpet{*this, "btn_accpet"}, btn_pass{*this, "btn_pass"};
-  Element<Node> text_{*this, "btn_accpet/Text"}, diamon{*this, "btn_accpet/diamon"};
+  Element<Node> Frame{*this, "Frame"}, text_{*this, "btn_accpet/Text"}, diamon{*this, "btn_accpet/diamon"};
   Element<Text> tv_diamon{*this, "btn_accpet/diamon/tv_diamon"};
   Element<Toggle> auto_{*this, "auto"};
   WishGem gem_;
@@ -69,8 +69,9 @@ class UIWishGemGet : public PopBackView {
     constexpr double kLook = 0.6;
     GetModel<IWishGemModel>()->ShowGuide = true;
     Gems().SetGuided(ClientStatusType::WishGemGetGuide);
-    After(kLook,
-          [this] { LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet}); });
+    After(kLook, [this] {
+      LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet, .shown = Frame.Get()});
+    });
   }
 
   void OnListenButton() override {

@@ -24,7 +24,6 @@ class MissionGuide : public SystemView {
   int& GuideStep() { return GetModel<IPlatModel>()->MissionGude(); }
 
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"};
-  float edge_ = 5;  // around the button
 
   MissionGuide() { NeedStopSpin = false; }
   virtual Node* Target() = 0;  // none: there is nothing to lead to
@@ -41,7 +40,17 @@ class MissionGuide : public SystemView {
       GuideMask::PlaceBeside(*root, *target);
     });
   }
-  virtual void Cut(Node& target) { mask_->GetOrAdd<GuideMask>()->CreateCircleMaskPos(&target, edge_, 0, 0); }
+  virtual void Cut(Node& target) {
+    constexpr float kInside = -30;
+    mask_->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(&target, kInside);
+  }
+  // What he gets there stays in the light: a hand points at the button instead.
+  void PointAt(const Element<Node>& finger, Node& target, float edge) {
+    const Rect button = target.WorldRect();
+    mask_->GetOrAdd<GuideMask>()->CreateCircleMaskPos(&target, edge, 0, 0, {}, true);
+    finger->SetPosition({button.Center().x, button.y + button.height / 4, 0});
+    finger->SetActive(true);
+  }
   void GiveUp() {
     GuideStep() = kNone;
     CloseSelf();
@@ -52,12 +61,15 @@ class MissionGuide : public SystemView {
 
 // To the first reward.
 class UIMissionDailyGuide : public MissionGuide {
+  Element<Node> nFinger{*this, "nFinger"};
+
   Node* Target() override {
     const Ref<UIMissionFramework> frame = UIMissionFramework::Find();
     Node* const page = frame ? frame->Page(PointMissionID::Daily) : nullptr;
     auto* const daily = page ? page->Get<UIDailyMission>() : nullptr;
     return daily ? daily->FirstButton() : nullptr;
   }
+  void Cut(Node& target) override { PointAt(nFinger, target, 5); }
   void OnListenEvent() override {
     Listen<ClsoeMissionDailyEvent>([this](const ClsoeMissionDailyEvent&) { CloseSelf(); });
   }
@@ -66,10 +78,13 @@ template const PanelClass& PanelOf<UIMissionDailyGuide>();
 
 // To taking it.
 class UIMissionCollectGuide : public MissionGuide {
+  Element<Node> nFinger{*this, "nFinger"};
+
   Node* Target() override {
     const Ref<UIPanel> award = LayerManager::FindPanel("UIMissionAward");
     return award ? award->node->FindDeep("CollectBtn") : nullptr;
   }
+  void Cut(Node& target) override { PointAt(nFinger, target, 35); }
   void OnListenEvent() override {
     Listen<ClsoeMissionAwardEvent>([this](const ClsoeMissionAwardEvent&) {
       GuideStep() = kAtAward;

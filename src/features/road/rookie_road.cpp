@@ -16,6 +16,8 @@
 
 using PlatEvent::UserNoviceRoadCfg;
 
+static constexpr int kChallenge = 9;  // its name and its picture are those of the game that runs
+
 // --- Its steps ---
 
 RookieSteps RookieSteps::Now() {
@@ -49,11 +51,12 @@ void RookieModel::OnInit() {
 const RookieInfoCfg& RookieModel::GetRookieInfoCfg(int rookieID) {
   constexpr int kMissions = 4;
   const auto found = RookieConfig.find(rookieID);
-  return found != RookieConfig.end() ? found->second : RookieConfig[kMissions];
+  if (found == RookieConfig.end()) return RookieConfig[kMissions];
+  if (rookieID == kChallenge) found->second.name = GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(3);
+  return found->second;
 }
 
 void RookieRoadSystem::ShowRookieRoadImg(int rookieID, Image& image) {
-  constexpr int kChallenge = 9;  // its picture is that of the game that runs
   const std::string icon = rookieID == kChallenge ? GetSystem<IBLevelSystem>()->GetIconPath()
                                                   : GetModel<IRookieModel>()->GetRookieInfoCfg(rookieID).icon;
   GetSystem<IUtilSystem>()->LoadButtonSprite(icon, &image, KeepSize(image));

@@ -8,6 +8,7 @@
 #include "api/plat.h"
 #include "api/scene.h"
 #include "api/shop.h"
+#include "api/sound.h"
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "base/numbers.h"
@@ -85,6 +86,7 @@ class UITop_Normal : public AbstractView {
       coinPlace->SetWidth(coinPlace->Size().x + kRoomOfShop);
     mResLoader->Instantiate<UITop_User>("UITop_User", nUsers.Get());
     UpdateLevelProgressSprite();
+    if (GetSystem<ILevelSystem>()->LvlQueueCount() > 0) StartRoutine(ShowLevelUps());  // he left before he was told
     const bool isFeature = GetSystem<ISceneSystem>()->IsInFeatureTheme();
     if (isFeature) nUsers->GetOrAdd<CanvasGroup>()->Set(false);
     if (isFeature || GetModel<IQHModel>()->GetShowTS()) return;
@@ -108,7 +110,7 @@ class UITop_Normal : public AbstractView {
       if (!inLvlUp_) StartRoutine(UpdateExp(2));
     });
     Listen<LvlUpEvent>([this](const LvlUpEvent&) {
-      if (!std::exchange(inLvlUp_, true)) StartRoutine(ShowLevelUps());
+      if (!inLvlUp_) StartRoutine(ShowLevelUps());
     });
     Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
       if (event.State == E_FEATURE_GAME::FeatureNone) PigCheck();
@@ -229,16 +231,12 @@ class UITop_Normal : public AbstractView {
   // One after the other, the faster the more there are.
   Task<> ShowLevelUps() {
     constexpr int kAtRest = 11;
+    inLvlUp_ = true;
     const Ref<ILevelSystem> levels = GetSystem<ILevelSystem>();
-    std::optional<Turn> mine;
     for (LevelInfo level = levels->SetLvlUp(); level; level = levels->SetLvlUp()) {
       const float pace = 1 / float(levels->LvlQueueCount() + 1);
       const bool hasPanel = NeedsPanel(*level);
-      mine.reset();
-      if (hasPanel)
-        mine = co_await MyTurn(Comes::LevelUp, *this);
-      else
-        mine.emplace(Comes::Level, *this);
+      const Turn mine = co_await MyTurn(hasPanel ? Comes::LevelUp : Comes::Level, *this);
       Process->Show(false);
       co_await MoveBar(1, pace)->Finished();
       liziRoot->SetInteger("IntState", kAtRest);
@@ -292,6 +290,7 @@ class UITop_Normal : public AbstractView {
 
   Task<> ShowNormalLvlUp(LevelInfo level, float pace) {
     constexpr int kRewardDigits = 9;
+    constexpr float kIsSeen = 4;  // at that pace: two seconds for a single level
     std::int64_t coins = 0;
     for (const auto& goods : level->rewardGoods) {
       if (goods->type == kCoins) coins = goods->num;
@@ -300,18 +299,17 @@ class UITop_Normal : public AbstractView {
     tipTitle->SetText("LEVEL" + std::to_string(*level->pointLvl));
     tipGold->SetText(Coins::Written(coins, kRewardDigits));
     NormalLvlTips->SetActive(true);
-    Delayed(1.5F * pace, [this] { NormalLvlTips->SetActive(false); })->SetTarget(*this);
-    if (coins < 1) co_return co_await Seconds(1.5 * pace);
-    const auto landed = std::make_shared<Promised<bool>>(*this);
-    Coins::ShowCoinFlyAnimation(
-        {.parent = node,
-         .startTrans = tipCoin.Get(),
-         .endPos = CoinRec->Position(),
-         .goldPos = coinPlace->Position(),
-         .coins = coins,
-         .time = pace},
-        *node, [landed] { landed->Set(true); }, false);
-    co_await *landed;
+    GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
+    if (coins > 0)
+      Coins::ShowCoinFlyAnimation({.parent = node,
+                                   .startTrans = tipCoin.Get(),
+                                   .endPos = CoinRec->Position(),
+                                   .goldPos = coinPlace->Position(),
+                                   .coins = coins,
+                                   .time = pace},
+                                  *node, {}, false);
+    co_await Seconds(kIsSeen * pace);
+    NormalLvlTips->SetActive(false);
   }
 
   void ShowTip() {

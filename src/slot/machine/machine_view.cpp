@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
@@ -234,7 +235,10 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
-  if (win.HasDisplay()) Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // its free spins are over
+  if (win.HasDisplay()) {
+    Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // its free spins are over
+    co_await ScreenIsFree();                                  // and their curtain still leaves
+  }
   if (win.IsBig()) co_await BigWinEffect();
   co_await ShowDisplay(win, Display::AtTurnsEnd);
   Announce(BettingDisplayStatus::Empty, FeatureNone);

@@ -303,7 +303,6 @@ Task<> FreeSpins_10038::Close(Moment now) {
     co_await Pass(kSeen);
     SlotSound::Instance().StopAllLoopMusic();
     co_await Cover(*usual.behind);
-    co_await ScreenIsFree();  // the total's display comes after it
   }
   Frames().Clear();
   Theme().rooms->Light(true);

@@ -14,7 +14,6 @@ struct Turn::Entry final : Follower {
     Cancel(looks);
   }
   bool MayBegin() const;
-  bool HoldsUp(Comes other) const { return isOn && (what != Comes::Level || other < Comes::PopUps); }
 
   Comes what;
   bool isOn;
@@ -50,8 +49,8 @@ Turn::Entry::Entry(Comes what, Object& place, bool isOn)
 
 bool Turn::Entry::MayBegin() const {
   const auto first = std::ranges::find(all, false, &Entry::isOn);
-  return std::ranges::none_of(all, [this](const Entry* other) { return other->HoldsUp(what); }) && first != all.end() &&
-         *first == this && AreReelsAtRest() && (what < Comes::LevelRush || !IsCovered());
+  return !Turn::IsOn() && first != all.end() && *first == this && AreReelsAtRest() &&
+         (what < Comes::LevelRush || !IsCovered());
 }
 
 Turn::Turn(std::unique_ptr<Entry> entry) : entry_(std::move(entry)) {}

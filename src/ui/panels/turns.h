@@ -18,7 +18,6 @@
 #include "framework/ui_panel.h"
 
 // In this order, whoever came first. From LevelRush on they also wait until nothing covers the lobby or the machine.
-// A Level is told in the bar above the reels, so that only what it leads to waits for its end.
 enum class Comes { Award, Level, LevelUp, VipTier, Stamps, PassLevel, LevelRush, TableGame, PopUps, Tips };
 
 class Turn {

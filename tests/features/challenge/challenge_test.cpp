@@ -114,6 +114,23 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Without a question about tokens, of which he knows nothing yet; a hand shows him the first two steps.
+TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
+  Players::newcomer.pbStatus = 1, Players::newcomer.level = 20;
+  LogIn("challenge game 0\n");
+  game.Tap("UINewQuestRookiePop/cha");
+  game.Gone("UINewQuestRookiePop");
+  OpenBoard();
+  game.Wait(1);
+  EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Press NEW ITEM!"));
+  for (int i = 0; i < 5; ++i) {
+    game.Tap("AbilityIcon");
+    game.Wait(2.2);
+  }
+  EXPECT_EQ(Tokens(), 15);
+  EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Two equal items merge!"));
+}
+
 TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   LogIn("merge level 2\n");
   OpenBoard();

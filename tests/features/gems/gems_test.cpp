@@ -89,6 +89,19 @@ TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// A spin would close what he is to be shown.
+TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
+  Enter("gem 3\n", false);
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemAcceptGuide", 20);
+  game.Wait(0.5);
+  game.Tap("btn_accpet");
+  game.Gone("UIWishGemGet");
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemThemeGuide", 3);
+  EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn());
+}
+
 // Full places: the new one can only be opened at once, and all goes on after its award.
 TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");

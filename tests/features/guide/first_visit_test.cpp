@@ -98,7 +98,7 @@ TEST_F(Visit, WaitsOutOfSightWhileSomethingElseCoversTheMachine) {
   pause(true);
   EXPECT_FALSE(game.Sees("UIGuideFirstSpin"));
   GameApp::Interface().SendEvent(SpinGuideEvent{});
-  game.Wait(1);
+  game.Wait(3);
   EXPECT_FALSE(game.Sees("UIGuideSecondSpin"));
   pause(false);
   EXPECT_TRUE(game.Sees("UIGuideSecondSpin"));

@@ -167,7 +167,7 @@ void MergeGrid::Drop(MergeItem& item) {
   item.node->name = "Item" + std::to_string(to);
   item.OriPos(PlaceOf(to));
   searchTime = 0;
-  if (onMove) onMove();
+  if (onMove) onMove(isMerge);
 }
 
 // --- A hint, when he does nothing for a while ---
@@ -176,22 +176,22 @@ void MergeGrid::OnFrame() {
   constexpr float limitSearchTime = 2;
   if (Data().PlayAnim()) return EndHint();
   searchTime += Time::Delta();
-  if (searchTime >= limitSearchTime && hint_.empty()) Hint();
+  if (searchTime < limitSearchTime || !hint_.empty()) return;
+  hint_ = Pair();
+  for (const Ref<MergeItem>& item : hint_) item->Pulse(true);
+  if (hint_.empty()) searchTime = 0;
 }
 void MergeGrid::EndHint() {
   searchTime = 0;
   for (const Ref<MergeItem>& item : std::exchange(hint_, {}))
     if (item) item->Pulse(false);
 }
-void MergeGrid::Hint() {
+std::vector<Ref<MergeItem>> MergeGrid::Pair() const {
   for (const Ref<MergeItem>& one : items_) {
     if (!one || one->state != MergeSearchState::Normal) continue;
     for (const Ref<MergeItem>& other : items_) {
-      if (!other || !CanMerge(*one, other->cell)) continue;
-      hint_ = {one, other};
-      for (const Ref<MergeItem>& item : hint_) item->Pulse(true);
-      return;
+      if (other && CanMerge(*one, other->cell)) return {one, other};
     }
   }
-  searchTime = 0;
+  return {};
 }

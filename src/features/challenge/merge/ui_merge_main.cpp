@@ -13,6 +13,7 @@
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/merge/merge_grid.h"
+#include "features/challenge/merge/merge_guide.h"
 #include "features/challenge/merge/merge_target.h"
 #include "features/challenge/merge/merge_tips.h"
 #include "features/challenge/messages.h"
@@ -35,7 +36,8 @@ class UIMergeMain : public SystemView {
       DiamondTxt{*this, "DiamondTxt"}, CbTxt{*this, "CbTxt"}, CostTxt{*this, "CostTxt"}, WildTxt{*this, "WildTxt"},
       timed{*this, "timed"};
   Element<Node> Orders{*this, "Orders"}, Board{*this, "Board"}, TipsBox{*this, "Tips"}, FullTips{*this, "FullTips"},
-      FinalCol{*this, "FinalCol"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"};
+      FinalCol{*this, "FinalCol"}, Guide{*this, "Guide"}, PropPlace{*this, "PropPlace"},
+      TreasurePlace{*this, "TreasurePlace"};
   Element<Text> CoinFinCol{*this, "CoinFinCol"}, DiaFinCol{*this, "DiaFinCol"};
   Prototype<Node> pbTarget{*this, "pbTarget"};
 
@@ -75,7 +77,8 @@ class UIMergeMain : public SystemView {
       CancelClickItem();
     };
     grid_->onTap = [this](MergeItem* item) { ShowItemInfo(item); };
-    grid_->onMove = [this] {
+    grid_->onMove = [this](bool isMerge) {
+      if (isMerge) Guide->GetOrAdd<MergeGuide>()->Learned();
       ReqMergeMoveTool1(Data().WheelData());
       UpdateUI();
     };
@@ -174,6 +177,7 @@ class UIMergeMain : public SystemView {
       for (const auto& each : target->data->toolANum) wanted.insert(each->goodsId);
     grid_->Refresh(level, wanted);
     CheckTarget();
+    Guide->GetOrAdd<MergeGuide>()->Follow(*AbilityIcon->node, grid_->Pair());
   }
 
   // Those that can be filled stand in front.
