@@ -70,8 +70,9 @@ struct Spins : WholeGame {
   virtual void Watch() {}  // a frame of a turn
   // Presses what the machine waits for, sooner or later.
   void PressOn() {
-    for (const char* const button : {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIWishGemGet/btn_pass",
-                                     "UISocialTip/btnClose", "UILobbyShop/btn_close"})
+    for (const char* const button :
+         {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIWishGemGet/btn_pass", "UISocialTip/btnClose",
+          "UILobbyShop/btn_close", "UIGrowthFundPassCollect/CloseBtn", "UIGrowthFundMain/CloseBtn"})
       if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
     // What many turns have earned him elsewhere.
     if (const char* const award = "UIAward/BtnCollect"; game.frames % 20 == 0 && game.Sees(award))

@@ -86,7 +86,6 @@ class UITop_Normal : public AbstractView {
       coinPlace->SetWidth(coinPlace->Size().x + kRoomOfShop);
     mResLoader->Instantiate<UITop_User>("UITop_User", nUsers.Get());
     UpdateLevelProgressSprite();
-    if (GetSystem<ILevelSystem>()->LvlQueueCount() > 0) StartRoutine(ShowLevelUps());  // he left before he was told
     const bool isFeature = GetSystem<ISceneSystem>()->IsInFeatureTheme();
     if (isFeature) nUsers->GetOrAdd<CanvasGroup>()->Set(false);
     if (isFeature || GetModel<IQHModel>()->GetShowTS()) return;
@@ -106,8 +105,9 @@ class UITop_Normal : public AbstractView {
 
   void OnListenEvent() override {
     Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) { FollowGold(event); });
+    // He may have left a machine before he was told of a level.
     Listen<UpdateExEvent>([this](const UpdateExEvent&) {
-      if (!inLvlUp_) StartRoutine(UpdateExp(2));
+      if (!inLvlUp_) StartRoutine(GetSystem<ILevelSystem>()->LvlQueueCount() > 0 ? ShowLevelUps() : UpdateExp(2));
     });
     Listen<LvlUpEvent>([this](const LvlUpEvent&) {
       if (!inLvlUp_) StartRoutine(ShowLevelUps());
