@@ -13,12 +13,15 @@ void BuildDreamTips::Fill(int box) {
   if (box > 0) type_->SetSprite(mResLoader->LoadSync<Sprite>("common_sprites_async_abgoodsnew_builddream", picture));
 }
 
+static bool HasPass() {
+  return GameApp::Interface().GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
+}
+
 // Without a pass of the lounge he can't play there, but may look at what waits for him.
 void ToolBuildDream::InitUI() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);
-  const bool hasPass = GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
-  if (Node* const lock = node->Find("Lock"); lock && !isLocked) lock->SetActive(!hasPass);
+  if (Node* const lock = node->Find("Lock"); lock && !isLocked) lock->SetActive(!HasPass());
   InitSeanCheck();
 }
 
@@ -40,7 +43,7 @@ void ToolBuildDream::OnListenEvent() {
 
 void ToolBuildDream::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
-  if (auto* const tip = CreateToolTips<BuildDreamTips>("BuildDreamTips")) {
+  if (auto* const tip = HasPass() ? CreateToolTips<BuildDreamTips>("BuildDreamTips") : nullptr) {
     tip->Fill(BuildDreamModel::Instance().BoxTipGoodsId);
     tip->Show();
   }
