@@ -44,7 +44,6 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   Task<> ShowRankReward(msg::Sub<PlatEvent::RewardInfo> reward);
   Task<> Invite();
   bool GetBLevelPopShow();
-  Task<> Invite();
   std::int64_t PeriodEnd() const;  // in seconds
   std::int64_t entered_ = 0;       // the end of the period whose game he has entered
   bool isEntering_ = false;        // the game opens when it has been told
