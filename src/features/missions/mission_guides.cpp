@@ -156,7 +156,7 @@ class UIMissionLegendPop : public PopBackView {
     time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Legend) - 1,
         [this](const std::string& left, std::chrono::seconds) { time->SetText("Ends in " + left); },
-        [this] { CloseSelf(); }, true);
+        [this] { CloseSelf(); });
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });

@@ -32,7 +32,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const { return {}; }  // none: as all machines show them
-  virtual std::string GetLocalThemeLine() const { return "50LINES"; }
+  virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const { return RowsOf(fixReels_, wheelID); }
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const { return RowsOf(randomReels_, wheelID); }
   const std::vector<std::string>& PayTableMultiple() const { return payTable_; }

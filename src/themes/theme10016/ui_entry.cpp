@@ -16,7 +16,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 class Cfg : public PlainCfg {
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
-  std::string GetLocalThemeLine() const override { return "60LINES"; }
+  std::string GetLocalThemeLine() const override { return "60 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigwin_10016",
                        .music = {"th10016_bigwin", "th10016_superwin", "th10016_megawin", "th10016_unlimitedwin"},

@@ -14,7 +14,7 @@ CoinWorth WorthOf(int id, std::int64_t bet) {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "50LINES"; }
+  std::string GetLocalThemeLine() const override { return "50 LINES"; }
   std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10018_"}; }
 };
 

@@ -7,7 +7,7 @@ namespace Theme10020 {
 
 struct Cfg : PlainCfg {
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
-  std::string GetLocalThemeLine() const override { return "25LINES"; }
+  std::string GetLocalThemeLine() const override { return "25 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10020", .sounds = "th10020_"};
   }

@@ -7,7 +7,7 @@ namespace Theme10023 {
 
 struct Cfg : PlainCfg {
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
-  std::string GetLocalThemeLine() const override { return "30LINES"; }
+  std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigwin_10023",

@@ -26,7 +26,7 @@ void StoneCoin::OnShowFirstStop() {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "40LINES"; }
+  std::string GetLocalThemeLine() const override { return "40 LINES"; }
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{

@@ -14,7 +14,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "25LINES"; }
+  std::string GetLocalThemeLine() const override { return "25 LINES"; }
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
 };
 

@@ -13,7 +13,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 }
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "50LINES"; }
+  std::string GetLocalThemeLine() const override { return "50 LINES"; }
   // Short, but for those before a feature.
   float GetShowLineTime(const SlotGame& slot) const override {
     constexpr float kNone = 1, kShort = 1.2F, kLong = 3;

@@ -8,7 +8,7 @@ namespace {
 
 // All its boards share one list of what lies around the window, and two of stand-ins.
 class Cfg_10039 : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "9LINES"; }
+  std::string GetLocalThemeLine() const override { return "9 LINES"; }
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override { return PlainCfg::GetBaseUpDownConfig(1001); }
   std::vector<ReelReplaceWeight> GetSymbolReplaceList(int) const override {

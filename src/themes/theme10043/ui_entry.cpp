@@ -10,7 +10,7 @@ namespace Theme10043 {
 static CoinWorth WorthOf(int, std::int64_t bet) { return {.coins = bet * GoldBlocks({{1}}).front().tenths / 10}; }
 
 struct Cfg : PlainCfg {
-  std::string GetLocalThemeLine() const override { return "50LINES"; }
+  std::string GetLocalThemeLine() const override { return "50 LINES"; }
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
 };
 
