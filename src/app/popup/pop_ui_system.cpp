@@ -29,11 +29,16 @@ void PopUISystem::OnInit() {
     if (waiting != PopScene::None) Begin(waiting).Detach();
   });
   Listen<RspOutNewThemeCardEvent>([this](const RspOutNewThemeCardEvent& event) {
-    if (!event.rsp || event.rsp->status > 2) return;
-    const int themeId = GetModel<ITableModel>()->GetCurThemeId();
-    LayerManager::OpenPanel(LayerID::UISawPuzzle, UISawPuzzleData{.themeID = themeId, .rsp = event.rsp});
+    if (event.rsp && event.rsp->status <= 2) ShowCard(event.rsp).Detach();
   });
   Listen<NotiffyRefreshDayEvent>([] { PopSceneManager::Instance().ResetData(); });
+}
+
+// The last turn has brought it, and the next one may have begun.
+Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
+  const int themeId = GetModel<ITableModel>()->GetCurThemeId();
+  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  co_await Closed(LayerManager::OpenPanel(LayerID::UISawPuzzle, UISawPuzzleData{.themeID = themeId, .rsp = card}));
 }
 
 void PopUISystem::PopSceneUI(PopScene scene) {

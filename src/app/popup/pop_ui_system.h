@@ -21,6 +21,7 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
  private:
   Task<> Begin(PopScene scene);
   Task<> Show(PopScene scene, Turn mine);
+  Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // of a machine's jigsaw
   int IceAb() const;
 
   PopScene popScene = PopScene::None;  // waits for the state of the first purchase

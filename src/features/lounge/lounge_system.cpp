@@ -10,6 +10,7 @@
 #include "features/lounge/messages.h"
 #include "framework/ui_kit.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/skin/auto_skin_change.h"
 
 using namespace Define;
@@ -49,8 +50,16 @@ void LoungeSystem::CheckReset() {
   const auto pass = GetModel<IGoodsModel>()->GetExpireProp(kPass, kKind);
   if (!pass || pass->expireTime <= 0 || pass->expireTime >= GetSystem<ISDKSystem>()->GetServerTime()) return;
   GetModel<IGoodsModel>()->RemoveExpireProp(kPass, kKind);
-  // Without the news nobody would end it.
-  if (!LayerManager::OpenPanel(LayerID::UILoungeExpire)) GetModel<ILoungeModel>()->IsShowLounge(false);
+  TellEnd().Detach();
+}
+
+// Without the news nobody would end it.
+Task<> LoungeSystem::TellEnd() {
+  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  if (LoungePass()) co_return;  // he has got the next one meanwhile
+  const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);
+  if (!news) GetModel<ILoungeModel>()->IsShowLounge(false);
+  co_await Closed(news);
 }
 
 // --- The welcome ---

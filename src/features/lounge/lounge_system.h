@@ -3,6 +3,7 @@
 #include "api/active.h"
 #include "api/game_app.h"
 #include "api/kinds.h"
+#include "engine/task.h"
 #include "protocol/PlatData.msg.h"
 
 // The player's pass, as long as it lasts; else none.
@@ -31,5 +32,6 @@ class LoungeSystem : public AbstractSystem, public ILoungeSystem {
 
  private:
   void OnInit() override;
+  Task<> TellEnd();
   bool isNew_ = false;  // the pass came while he was here, and he has not been welcomed
 };
