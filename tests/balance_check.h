@@ -16,7 +16,10 @@ class BalanceCheck {
   void Look() {
     constexpr double kRolls = 4, kPatience = 5;  // seconds
     const std::vector<std::string> said = Said();
-    if (said.empty()) return;  // no game yet
+    if (said.empty()) {  // no game yet, or a screen hides them all
+      wrongSince_ = heldSince_ = 0;
+      return;
+    }
     const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
     const std::int64_t shown = user->ShownGold(), held = user->Gold() - shown;
     const std::string expected = Coins::TransGoldValue(shown, 12);
