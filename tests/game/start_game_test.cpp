@@ -72,6 +72,7 @@ TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
     NativeLayer::Answer("VexoSDK", "action", 123, "out");
     game.Until("BtnLater");
     game.Wait(3);
+    EXPECT_EQ(game.Text("BtnLater"), "Play");  // he is known here
     game.Tap("BtnLater");
   }
 }
