@@ -95,9 +95,9 @@ class HuntOffer : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kDigits = 12;
-    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
     const int percent = HuntOffers::Percent(hunt);
-    const std::int64_t extra = ExtraStake(bet, percent);
+    const std::int64_t bet = GetSystem<IBetSystem>()->GetTotalBet(false);  // he may take part in the other one
+    const std::int64_t extra = ExtraStake(GetSystem<IBetSystem>()->GetCurBet(), percent);
     lPercent->SetText("+" + std::to_string(percent) + "%");
     lBase->SetText(Coins::Written(bet, kDigits));
     lExtra->SetText(Coins::Written(extra, kDigits));

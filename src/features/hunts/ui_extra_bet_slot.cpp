@@ -101,14 +101,15 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
-    // In the lobby there is no bet yet.
-    const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? GetSystem<IBetSystem>()->GetCurBet() : 0;
+    // In the lobby there is no bet yet. In a machine he may take part in the other hunt, too.
+    const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+    const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetTotalBet(false) : 0;
     Stakes->SetActive(bet > 0);
     Ask_->SetText(bet > 0 ? "Take part? Each spin then costs:"
                           : FormatText("Take part? Each spin in a machine then costs {0}% more, and brings points.",
                                        HuntOffers::Percent(Hunt::ThreeDExtraBet)));
     Ask_->node->SetHeight(bet > 0 ? 44 : 120);
-    const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
+    const std::int64_t extra = ExtraStake(bets->GetCurBet(), HuntOffers::Percent(Hunt::ThreeDExtraBet));
     lBase->SetText(Coins::Written(bet, kDigits));
     lExtra->SetText(Coins::Written(extra, kDigits));
     lTotal->SetText(Coins::Written(bet + extra, kDigits));
