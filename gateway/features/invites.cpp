@@ -1,4 +1,4 @@
-// What the game's pages elsewhere bring, and links that lead to the game.
+// What the game's pages elsewhere bring, links that lead to the game, and accounts elsewhere to which his is linked.
 
 #include "engine/native_layer.h"
 #include "gateway/features/features.h"
@@ -10,7 +10,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr const char *kWindows = "invitations shown", *kOnce = "given once";  // notes
+constexpr const char *kWindows = "invitations shown", *kOnce = "given once", *kLinked = "linked";  // notes
 constexpr std::int64_t kGift = 100'000;
 
 class Invitations : public MessageTable {
@@ -30,6 +30,14 @@ class Invitations : public MessageTable {
       Rsp_LimitLinkAward answer{.linkId = request.linkId, .coin = std::exchange(linkCoins_, 0)};
       if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::Why::ShownLater);
       client.Send(Private(LIMIT_LINK_AWARD), answer);
+    });
+    On<Req_AccountBindAward>(Private(RECEIVE_ACCOUNT_BIND_AWARD), [this](GatewayClient& client, const auto&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const std::int64_t coins = Kept(player->userID, kLinked) == 0 ? kGift : 0;
+      host_.players.SetNote(player->userID, kLinked, "1");
+      if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
+      client.Send(Private(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
     });
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
@@ -55,12 +63,14 @@ class Invitations : public MessageTable {
   std::int64_t Kept(std::int64_t userID, const char* note) const { return host_.players.Number(userID, note); }
 
   // In dollars; who has bought anything has more than none.
-  static UserStatsInfo StatsOf(const Player& player) {
-    return {.totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};
+  UserStatsInfo StatsOf(const Player& player) const {
+    return {.fbBind = std::int32_t(Kept(player.userID, kLinked)),
+            .totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};
   }
   static constexpr std::int64_t kDollar = 100;
   std::string Told(const GatewayClient& client) {
     Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = kGift}};
     told.info = UserCommonInfo();
     if (const Player* const player = host_.players.Of(client)) {
       told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player->userID, kOnce)};

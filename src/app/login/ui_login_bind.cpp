@@ -27,7 +27,7 @@ class UILoginBind : public SystemView {
     for (const Kind& kind : kinds_) kind.button->node->SetActive(kind.type == Data<UILoginBindData>()->type);
     const auto cfg = GetModel<IPlatModel>()->StatsCfg();
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
-    lAward->SetText(Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default, 9));
+    lAward->SetText(Coins::Written(coins, Coins::kOffered));
   }
 
   void OnListenButton() override {

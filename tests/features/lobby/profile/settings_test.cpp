@@ -1,3 +1,5 @@
+#include "api/game_app.h"
+#include "api/user.h"
 #include "engine/preferences.h"
 #include "engine/ui.h"
 #include "lobby_fixture.h"
@@ -57,6 +59,25 @@ TEST_F(Settings, OfferTheAccountsOfThePhone) {
     const Node& face = game.Find(c.logOutOfFacebook ? "BtnFaceLogOut" : "BtnFaceLogin");
     EXPECT_EQ(face.LocalPosition().x == 0, !c.logOutOfGoogle);
     Close();
+  }
+}
+
+TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
+  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
+  const std::int64_t before = coins();
+  for (int time = 0; time < 2; ++time) {
+    Preferences::SetText("LoginType", "");
+    Open();
+    game.Tap("BtnFaceLogin");
+    game.Until("UILoginBind");
+    EXPECT_EQ(game.Text("UILoginBind/lAward"), "100M");
+    game.Tap("UILoginBind/BtnFaceLogin");
+    game.Gone("UILoginBind");
+    game.Wait(2);
+    EXPECT_EQ(game.Sees("UIAward"), time == 0);
+    if (game.Sees("UIAward")) game.Tap("UIAward/BtnCollect");
+    game.Gone("UIAward");
+    EXPECT_EQ(coins(), before + 100'000);
   }
 }
 
