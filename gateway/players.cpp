@@ -255,6 +255,7 @@ void Players::CheckLevel(GatewayClient& client) {
   Player* player = Of(client);
   if (!player || player->points < NeedExp(player->level)) return;
   PlatEvent::Rsp_PointLevelUp notice;
+  const std::int64_t before = player->level;
   std::int64_t coins = 0;
   while (player->points >= NeedExp(player->level)) {
     player->points -= NeedExp(player->level++);
@@ -265,7 +266,7 @@ void Players::CheckLevel(GatewayClient& client) {
   if (addToNotice) addToNotice(client, *player, notice);
   Pay(client, coins, Why::LevelUp);  // before the notice, which shows how they came
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
-  for (const auto& hear : onLevel) hear(client, *player);
+  for (const auto& hear : onLevel) hear(client, *player, before);
 }
 
 // ---- Machines ----

@@ -54,8 +54,10 @@ class Players : public GatewayPart {
   // A stake leaves the balance and brings experience; the next levels may be reached by that.
   void Stake(GatewayClient& client, std::int64_t coins);
   std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
-  // What his VIP tier multiplies: the store's free coins, experience, points for his club, and a challenge's chests.
+  // His VIP tier, and what it multiplies: the store's free coins, experience, points for his club, and a challenge's
+  // chests.
   struct VipTimes {
+    std::int32_t tier = 0;
     double freeCoins = 1, exp = 1, clubPoints = 1, chests = 1;
   };
   std::function<VipTimes(const Player& player)> vip = [](const Player&) { return VipTimes{}; };
@@ -70,7 +72,8 @@ class Players : public GatewayPart {
   std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
   std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
   std::vector<std::function<double(const Player& player)>> expTimes;
-  std::vector<std::function<void(GatewayClient& client, Player& player)>> onLevel;  // he has been told
+  // He has been told. A high bet brings several levels at once: those after `before`.
+  std::vector<std::function<void(GatewayClient& client, Player& player, std::int64_t before)>> onLevel;
   void Win(GatewayClient& client, std::int64_t coins, Why why = Why::Spin);
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
   void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most

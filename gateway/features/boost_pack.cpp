@@ -11,7 +11,7 @@ namespace {
 
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "boostPack";  // a UserAccelInfo
-constexpr std::int32_t kScene = 9, kItem = 901, kFrom = 12, kUntil = 200, kValue = 500;
+constexpr std::int32_t kScene = 9, kItem = 901, kFrom = 12, kUntil = 200, kValue = 400;
 constexpr double kPrice = 4.99;
 
 struct Step {

@@ -3,6 +3,7 @@
 
 #include <chrono>
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr MessageId kSignIn{vexosdk::CMD_ID_PRIVATE, SIGN_AWARD}, kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
 constexpr const char* kNote = "signIn";  // a SignInfo
-constexpr hours kZone{8};                // of the server
+constexpr milliseconds kZone{Calendar::kZone};
 constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
@@ -78,7 +79,7 @@ class SignIns : public MessageTable {
 
   std::string Told(const GatewayClient& client) {
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.timeZone = std::int32_t(milliseconds(kZone).count())};
+    told.cfg = PlatCommonCfg{.timeZone = std::int32_t(kZone.count())};
     told.cfg->sgGroupCfg = Config();
     const Player* const player = host_.players.Of(client);
     told.info = UserCommonInfo();

@@ -122,9 +122,9 @@ class TownBuilder : public MessageTable {
     const auto season = SeasonCfg(player);
     if (season->endTime <= Now()) {
       const Town town = Load(player);
-      Remember(*town, season->season, DreamRank::PlaceOf(town->rankPoint, SeasonOf(player), season->endTime));
-      if (const std::int64_t place = town->history.empty() ? 0 : *town->history.back()->rank; place > 0)
-        Deliver(player, place);
+      const std::int32_t place = DreamRank::PlaceOf(town->rankPoint, SeasonOf(player), season->endTime);
+      Remember(*town, season->season, place);
+      if (place > 0) Deliver(player, place);
       UserDreamTownData fresh{.guideBit = *town->guideBit};
       fresh.history = town->history;
       Keep(player, fresh);

@@ -27,8 +27,8 @@ class GrowthFund : public MessageTable {
       told.info = UserCommonInfo{.userGrowUpInfo = UserGrowUpInfo{.passInfo = Of(*player), .deadStatus = 0}};
       return msg::Serialize(told);
     });
-    host.players.onLevel.push_back([this](GatewayClient&, Player& player) {
-      if (std::ranges::count(kReached, player.level) > 0) Tell(player, Of(player));
+    host.players.onLevel.push_back([this](GatewayClient&, Player& player, std::int64_t before) {
+      if (PlaceAt(player.level) > PlaceAt(before)) Tell(player, Of(player));
     });
     ProductInfo fund{.itemID = kItem, .showType = 1, .scene = kScene, .price = kPrice};
     fund.goods = {GoodsLists::SoldCoins(kAtOnce), GoodsLists::VipPointsFor(kPrice)};
@@ -86,8 +86,11 @@ class GrowthFund : public MessageTable {
       }
     }
     pass->exp = std::int32_t(player.level);
-    pass->lv = std::int32_t(std::ranges::upper_bound(kReached, player.level) - std::begin(kReached)) - 1;
+    pass->lv = PlaceAt(player.level);
     return pass;
+  }
+  static std::int32_t PlaceAt(std::int64_t level) {
+    return std::int32_t(std::ranges::upper_bound(kReached, level) - std::begin(kReached)) - 1;
   }
   // Keeps it, and tells him when he is here.
   void Tell(const Player& player, const msg::Sub<UserPassInfo>& pass) {

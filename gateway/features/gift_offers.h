@@ -23,9 +23,3 @@ class GiftOffer {
   const FeatureHost host_;
   const std::string wish_;
 };
-
-// The server's next day, in milliseconds.
-inline std::int64_t NextDay(std::int64_t now) {
-  constexpr std::int64_t kDay = 86'400'000, kZone = 8 * 3'600'000;
-  return ((now + kZone) / kDay + 1) * kDay - kZone;
-}

@@ -1,5 +1,6 @@
 // Packs for a special price: for the first purchase, and one that is there every day for those who have bought before.
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
@@ -69,7 +70,7 @@ class FirstGift : public MessageTable {
   }
 
  private:
-  std::string Today() const { return std::to_string(host_.gateway.nowMillis() / 86'400'000); }
+  std::string Today() const { return std::to_string(Calendar::DayOf(host_.gateway.nowMillis())); }
   const FeatureHost host_;
 };
 

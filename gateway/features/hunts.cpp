@@ -3,7 +3,8 @@
 
 #include <numeric>
 
-#include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/mailbox.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/Theme1070.msg.h"
@@ -16,7 +17,8 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr const char *kBooks = "world hunt", *kFortune = "extra bet", *kOpen = "hunts", *kPlayed = "extra bet points";
+constexpr const char *kBooks = "world hunt", *kFortune = "extra bet", *kOpen = "hunts", *kPlayed = "extra bet points",
+                     *kSeason = "extra bet season";
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
@@ -28,13 +30,18 @@ constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // of 
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
 constexpr std::int32_t kMachine = 1070;                                   // that full books lead to
 constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
+struct WeekPrize {
+  std::int32_t rank;  // the last one that it is for
+  std::int64_t coins;
+};
+constexpr WeekPrize kWeekPrizes[] = {{1, 3'000'000}, {2, 2'000'000}, {3, 1'000'000}, {10, 300'000}};
 constexpr std::int64_t kFirstOther = 900'000;  // players that are invented
 constexpr std::int32_t kFirstPicture = 10;
 constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris"};
 
 class HuntMaster : public MessageTable {
  public:
-  explicit HuntMaster(const FeatureHost& host) : host_(host), chance_(host.seed) {
+  explicit HuntMaster(const FeatureHost& host) : host_(host), mailbox_(host), chance_(host.seed) {
     host.tables.OnStake(
         {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { Collect(client, seat, bet); },
          .adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(client, bet); }});
@@ -63,10 +70,20 @@ class HuntMaster : public MessageTable {
       host_.tables.Give(host_.players.Of(client)->userID, kMachine, BookOf(wish),
                         std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
+    // A week of the extra bet has ended, and he had so many points; before a login.
+    host.events.On("boss week", [this](GatewayClient& client, const Wish& wish) {
+      const std::int64_t userID = host_.players.Of(client)->userID;
+      host_.players.SetNote(userID, kPlayed, std::to_string(wish.Number()));
+      host_.players.SetNote(userID, kSeason, "1");
+    });
     host.events.On("boss", [this](GatewayClient&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
     host.events.On("boss lost", [this](GatewayClient&, const Wish&) { isLost_ = true; });
   }
 
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    const Player* const player = host_.players.Of(client);
+    if (player && (message.id == Private(GET_PLAT_INFO) || message.id == Private(GET_RANK_LIST))) Settle(*player);
+  }
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id != Private(GET_RANK_LIST)) return MessageTable::Received(client, message);
     const auto request = msg::Parse<Req_GetRankList>(message.body);
@@ -120,9 +137,12 @@ class HuntMaster : public MessageTable {
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
   }
 
+  std::int64_t SeasonEnd() const {
+    constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000), kWeek = 7 * kDay, kFirstMonday = 4 * kDay;
+    return ((host_.gateway.nowMillis() - kFirstMonday) / kWeek + 1) * kWeek + kFirstMonday;
+  }
   UserHuntInfo Standing(const GatewayClient& client) {
-    constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000), kSeason = 7 * kDay, kFirstMonday = 4 * kDay;
-    const std::int64_t end = ((host_.gateway.nowMillis() - kFirstMonday) / kSeason + 1) * kSeason + kFirstMonday;
+    const std::int64_t end = SeasonEnd();
     UserHuntInfo standing;
     for (const std::int32_t hunt : kHunts)
       standing.huntInfos.push_back(
@@ -146,10 +166,10 @@ class HuntMaster : public MessageTable {
     }
     RisingFortuneCfg fortune{.betIncr = kExtraPercent};
     fortune.bossAdd.assign(std::begin(kBossPoints), std::end(kBossPoints));
-    for (const auto& [rank, coins] : {std::pair(1, 3'000'000), {2, 2'000'000}, {3, 1'000'000}, {10, 300'000}}) {
-      RankAwardCfg award{.rank = rank};
-      award.goods.push_back(GoodsCfg{.type = 1, .num = coins});
-      fortune.awardCfg.push_back(std::move(award));
+    for (const WeekPrize& award : kWeekPrizes) {
+      RankAwardCfg row{.rank = award.rank};
+      row.goods.push_back(GoodsLists::Coins(award.coins));
+      fortune.awardCfg.push_back(std::move(row));
     }
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
@@ -347,12 +367,29 @@ class HuntMaster : public MessageTable {
     client.Send(Private(GET_BROADCAST_LIST), answer);
   }
 
+  static std::int64_t PointsOf(std::int32_t other) { return 90 - 10 * other; }
+  // His week is over: a mail brings what his place was worth, and he begins anew.
+  void Settle(const Player& player) {
+    const std::int64_t end = SeasonEnd(), last = host_.players.Number(player.userID, kSeason, end);
+    host_.players.SetNote(player.userID, kSeason, std::to_string(end));
+    const std::int64_t points = last == end ? 0 : host_.players.Number(player.userID, kPlayed);
+    if (last != end) host_.players.SetNote(player.userID, kPlayed, "");
+    if (points < 1) return;
+    std::int32_t place = 1;
+    for (std::int32_t other = 0; other < std::ssize(kNames); ++other) place += PointsOf(other) >= points;
+    const auto* const award =
+        std::ranges::find_if(kWeekPrizes, [place](const WeekPrize& each) { return place <= each.rank; });
+    if (award != std::end(kWeekPrizes))
+      mailbox_.Deliver(
+          player, mailbox_.NewMail("Golden slot", "The week is over, and you were No. " + std::to_string(place) + "!",
+                                   {.coin = award->coins}));
+  }
   Rsp_GetRankList Ranking(const GatewayClient& client) {
     const Player& player = *host_.players.Of(client);
     std::vector<msg::Sub<UserRankPointsInfo>> all;
     for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
       all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
-                                       .score = 90 - 10 * i,
+                                       .score = PointsOf(i),
                                        .nickName = kNames[i],
                                        .picUrl = std::to_string(kFirstPicture + i),
                                        .picUrl2 = "1",
@@ -374,6 +411,7 @@ class HuntMaster : public MessageTable {
   }
 
   const FeatureHost host_;
+  const Mailbox mailbox_;
   Chance chance_;
   int openings_ = 0;
   bool isLost_ = false;              // the next answer of the small slot

@@ -1,8 +1,8 @@
-// Jackpots for the day's purchases, each won once he has bought for so much. With one of the two activities a good spin
+// A jackpot for the day's purchases, which grows with them. With one of the two activities a good spin
 // can be had again, too: its coins are set aside, and come with the next pack.
 
 #include "gateway/features/activities.h"
-#include "gateway/features/gift_offers.h"
+#include "gateway/features/calendar.h"
 
 using namespace PlatEvent;
 
@@ -19,7 +19,7 @@ struct Tier {
   std::int32_t bets;
   double worth;  // in dollars
 };
-constexpr Tier kTiers[] = {{4.99, 9.99, 50, 2}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
+constexpr Tier kTiers[] = {{1.99, 9.99, 50, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
 
 std::string Config() {
   DJCfg cfg{.coin = kCoins};
@@ -58,7 +58,7 @@ class DayJackpots : public ActivityPart {
   // What was bought and won belongs to its day.
   msg::Sub<UserDJData> StandingOf(const Player& player, int kind) {
     const auto standing = activities_.Standing<UserDJData>(player, kind);
-    const std::string today = std::to_string(NextDay(host_.gateway.nowMillis())),
+    const std::string today = std::to_string(Calendar::DayOf(host_.gateway.nowMillis())),
                       note = kDayNote + std::to_string(kind);
     if (!standing || host_.players.Note(player.userID, note) == today) return standing;
     host_.players.SetNote(player.userID, note, today);
@@ -75,15 +75,20 @@ class DayJackpots : public ActivityPart {
     activities_.Change(player, kRepeat, *standing);
   }
 
-  void Count(Purchase& purchase, int kind) {
+  // What the day's jackpot is once he has bought for that much.
+  static std::int64_t JackpotFor(double bought) {
     constexpr double kPrice = 0.99, kCent = 0.001;
+    std::int64_t coins = 0;
+    for (const Tier& tier : kTiers)
+      if (bought + kCent >= tier.from) coins = std::int64_t(tier.worth / kPrice * double(kCoins));
+    return coins;
+  }
+
+  void Count(Purchase& purchase, int kind) {
     const auto standing = StandingOf(purchase.player, kind);
     if (!standing) return;
     const double before = standing->todayPay, now = std::round((before + purchase.product.price) * 100) / 100;
-    std::int64_t coins = 0;
-    for (const Tier& tier : kTiers)
-      if (before + kCent < tier.from && now + kCent >= tier.from)
-        coins += std::int64_t(tier.worth / kPrice * double(kCoins));
+    const std::int64_t coins = JackpotFor(now) - JackpotFor(before);
     standing->todayPay = now;
     standing->jpWin += coins;
     std::int64_t again = 0;

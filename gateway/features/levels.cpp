@@ -30,7 +30,8 @@ class LevelKeeper : public MessageTable {
     host.players.addToLevel = [this](const Player& player, Pro_PointLevelUpInfo& level) { AddToLevel(player, level); };
     host.players.expTimes.push_back(
         [this](const Player& player) { return double(Times(player, GoodsLists::kDoubleExp)); });
-    host.players.onLevel.push_back([this](GatewayClient& client, Player& player) { Reached(client, player); });
+    host.players.onLevel.push_back(
+        [this](GatewayClient& client, Player& player, std::int64_t before) { Reached(client, player, before); });
     host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
     host.events.On("boost", [this](GatewayClient& client, const Wish& wish) {  // of experience, then of levels' coins
       Player* const player = host_.players.Of(client);
@@ -115,7 +116,10 @@ class LevelKeeper : public MessageTable {
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});
   }
 
-  void Reached(GatewayClient& client, Player& player) {
+  // How many of them have begun by that level.
+  static std::int64_t RushesAt(std::int64_t level) { return level < kFirst ? 0 : (level - kFirst) / kEvery + 1; }
+
+  void Reached(GatewayClient& client, Player& player, std::int64_t before) {
     const auto rush = Rush(player);
     const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
     const bool runs = (rush && player.level < rush->tasks.back()->reachLevel) ||
@@ -123,8 +127,8 @@ class LevelKeeper : public MessageTable {
                        player.level < newRush->tasks.back()->reachLevel);
     if (rush) GiveFor(client, player, *rush);
     if (newRush && newRush->expireTime > Now()) GiveFor(client, player, *newRush);
-    if (!runs && player.level >= kFirst && (player.level - kFirst) % kEvery == 0)
-      Begin(client, player, (player.level - kFirst) / kEvery % 2 == 1);
+    const std::int64_t rushes = RushesAt(player.level);
+    if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 == 0);
   }
 
   // Several may be reached at once: one notice tells of all. What he got is noted by the last one.

@@ -1,5 +1,6 @@
 // The lounge. Who spins collects points for a card; while one lasts he is a member.
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/mailbox.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -46,8 +47,9 @@ class LoungeClub : public MessageTable {
         [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
     host.players.expTimes.push_back(
         [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreExp : 1; });
-    host.players.onLevel.push_back([this](GatewayClient&, const Player& player) {
-      if (player.level % 10 == 0) AddPoints(player, kForRoundLevel);
+    host.players.onLevel.push_back([this](GatewayClient&, const Player& player, std::int64_t before) {
+      if (const auto rounds = std::int32_t(player.level / 10 - before / 10); rounds > 0)
+        AddPoints(player, rounds * kForRoundLevel);
     });
     host.players.onBonus.push_back([this](const Player& player, int bonus) {
       const auto* const way = std::ranges::find(kBonusWays, bonus, &BonusWay::bonus);
@@ -166,10 +168,10 @@ class LoungeClub : public MessageTable {
 
   // Once a day, to members.
   void BringStamps(const Player& player) {
-    constexpr std::int64_t kDay = 24 * 60 * 60;
     constexpr std::int32_t kStamps = 3;
-    if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) == Now() / kDay) return;
-    host_.players.SetNote(player.userID, kStampDay, std::to_string(Now() / kDay));
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+    if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) == today) return;
+    host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
     mailbox_.Deliver(player, mailbox_.NewMail("Billionaire Lounge", "Here are today's stamps for you as a member.",
                                               {.stamp = StampPackage{.num = kStamps}}));
   }

@@ -55,7 +55,7 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
 
 enum Track { kFree, kPlus };
 std::vector<msg::Sub<GoodsCfg>> GoodsOf(std::int32_t level, Track track, std::size_t cycle) {
-  constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 250'000, kTop = 10'000'000;
+  constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 1'400'000, kTop = 30'000'000;  // worth $199
   const std::int64_t times = cycle == 0 ? 1 : 2;
   if (level < 1) return {};
   if (track == kFree)

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "gateway/features/activities.h"
+#include "gateway/features/calendar.h"
 #include "gateway/features/holidays.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/mission_pass.h"
@@ -18,8 +19,7 @@ namespace {
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kNote = "missions", *kDayNote = "missions day";  // a Rsp_GetMissionInfo, and its day
 constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4, kLegendActivity = 16;
-constexpr std::int64_t kDayLength = 86'400'000, kZone = 8 * 3'600'000;  // where the server is
-constexpr std::int64_t kFirstMonday = 4;                                // in days since 1970
+constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
 
 enum Kind { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
 enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // what he collects
@@ -133,7 +133,7 @@ class MissionBoard : public ActivityPart {
   static constexpr std::int32_t kNothingThere = 2;
   using Missions = std::vector<msg::Sub<MissionInfo>>;
 
-  std::int64_t Today() const { return (host_.gateway.nowMillis() + kZone) / kDayLength; }
+  std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
   static std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / 7; }
 
   // --- What he has to do ---

@@ -1,7 +1,8 @@
 // Two cards that run for a month. While one does, each day brings a reward, and machines play by the player's own
 // rules.
 
-#include "gateway/features/gift_offers.h"
+#include "gateway/features/calendar.h"
+#include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
 
@@ -12,7 +13,7 @@ namespace {
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "monthCards";  // a UserMonthCardInfo
 constexpr std::int32_t kScene = 8, kFirstItem = 801;
-constexpr std::int64_t kDay = 86'400'000, kRuns = 30;
+constexpr std::int64_t kRuns = 30;  // days
 
 struct Card {
   double price;
@@ -65,7 +66,7 @@ class MonthCards : public MessageTable {
   void Keep(const Player& player, const UserMonthCardInfo& info) {
     host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
   }
-  std::int32_t Today() const { return std::int32_t(NextDay(Now()) / kDay); }
+  std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
   msg::Sub<UserMonthCardInfo> AsTold(const Player& player) {
     const auto info = Load(player);
     for (const auto& card : info->cardInfo) card->collectToday = card->collectToday == Today() ? 1 : 0;
@@ -76,7 +77,7 @@ class MonthCards : public MessageTable {
     const auto info = Load(player);
     MonthCardInfo& card = *info->cardInfo[kind];
     if (card.endTime <= Now()) card.startTime = card.endTime = Now();
-    card.endTime += days * kDay;
+    card.endTime += days * Calendar::kDay;
     Keep(player, *info);
   }
 

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cmath>
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop_products.h"
@@ -135,8 +136,7 @@ class ShopCounter : public MessageTable {
     auto data = msg::Parse<UserStoreDataE>(host_.players.Note(player.userID, kStoreNote));
     if (!data) data = UserStoreDataE{.chestLimitMill = -1, .couponEffectSubPropID = kNoCoupon};
     if (data->refreshTime > Now() / 1000) return data;
-    constexpr std::int64_t kDay = 86'400, kZone = 8 * 3'600;
-    data->refreshTime = ((Now() / 1000 + kZone) / kDay + 1) * kDay - kZone;
+    data->refreshTime = Calendar::NextDay(Now()) / 1000;
     data->ownLimitNum.clear();
     for (const Exchange& exchange : kExchanges) data->ownLimitNum.push_back(exchange.limit);
     return data;

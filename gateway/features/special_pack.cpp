@@ -1,5 +1,6 @@
 // Three packs of which each pays out over three days.
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
@@ -118,7 +119,7 @@ class SpecialPack : public MessageTable {
         info->awardSt[gear] != request.day + 1 || info->canCollectTime[gear] > now)
       return;
     info->awardSt[gear] += 1;
-    info->canCollectTime[gear] = NextDay(now);
+    info->canCollectTime[gear] = Calendar::NextDay(now);
     Keep(player, *info);
     RewardInfo reward;
     for (const auto& goods : GoodsOf(kPacks[gear], request.day)) AddTo(reward, *goods);

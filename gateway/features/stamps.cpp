@@ -68,18 +68,21 @@ class StampOffice : public MessageTable {
 
   // --- Packs ---
 
-  int Draw(std::int32_t pack, bool isFirst) {
+  // The stars of a common pack are those of its best stamp at least.
+  int Draw(const StampPackage& package, bool isFirst) {
     if (!wished_.empty()) {
       const std::int64_t wished = wished_.front();
       wished_.erase(wished_.begin());
       return int(std::clamp<std::int64_t>(wished, 1, kAlbum)) - 1;
     }
     constexpr int kWeights[] = {0, 60, 25, 10, 4, 1};
+    const std::int32_t pack = package.type;
     for (;;) {
       const int place = int(chance_() % kAlbum), stars = StampAlbums::Stars(place);
       const bool isShiny = StampAlbums::Kind(place) == kShiny;
       if (isFirst && pack == kShiny && !isShiny) continue;
       if (pack == kRoyal && stars < 3) continue;
+      if (isFirst && pack == kCommon && stars < package.star) continue;
       if ((isFirst && pack == kShiny) || int(chance_() % 60) < kWeights[stars]) return place;
     }
   }
@@ -89,7 +92,7 @@ class StampOffice : public MessageTable {
     if (!package.stampList.empty()) return;
     const int number = package.num > 0 ? int(package.num) : kInPack;
     StampAlbums::Changes drawn;
-    for (int i = 0; i < number; ++i) ++drawn[Draw(package.type, i == 0)];
+    for (int i = 0; i < number; ++i) ++drawn[Draw(package, i == 0)];
     const std::int32_t season = albums_.Season(player);
     for (const auto& [place, copies] : drawn)
       package.stampList.push_back(StampInfo{.season = season, .stampID = place + 1, .num = copies});

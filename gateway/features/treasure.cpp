@@ -1,7 +1,9 @@
 // The treasure week. Signing in, playing and buying bring a key each day; on the last day the player tries them on
 // three chests. One of the seven keys of each kind is the right one.
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/features.h"
+#include "gateway/features/shop_products.h"
 #include "protocol/command_ids.h"
 #include "rules/treasure_keys.h"
 
@@ -15,7 +17,6 @@ constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week", *kSpins
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
 constexpr int kSpinsForKey = 30;
-constexpr std::int64_t kZone = 8 * 60 * 60 * std::int64_t(1000);  // of the server
 constexpr std::int64_t kConsolation = 50'000, kForKey = 20'000;
 struct Prize {
   std::int64_t coins;
@@ -68,7 +69,7 @@ class TreasureWeek : public MessageTable {
     constexpr std::int64_t kWeekLength = kDays * kDay, kFirstSunday = 3 * kDay;
     const std::int64_t wished = Number(player, kWeek);
     if (wished > 0 && Now() < wished + kWeekLength) return wished;
-    return (Now() + kZone - kFirstSunday) / kWeekLength * kWeekLength + kFirstSunday - kZone;
+    return (Now() + Calendar::kZone - kFirstSunday) / kWeekLength * kWeekLength + kFirstSunday - Calendar::kZone;
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
@@ -99,7 +100,7 @@ class TreasureWeek : public MessageTable {
   // On the last day he may buy what he has missed.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
     const int today = Today(player);
-    keys.platinumUp = host_.store.Products().front()->price;
+    keys.platinumUp = kStorePacks[0].price;  // any pack brings a key
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       bool lacks = false;
       for (int day = 0; day < today; ++day) lacks |= keys.keyDayStatus[day]->keyTypeStatus[kind] == kNone;
@@ -147,7 +148,8 @@ class TreasureWeek : public MessageTable {
 
   void CountSpin(GatewayClient& client) {
     const Player& player = *host_.players.Of(client);
-    const std::int64_t day = Now() / kDay, kept = Number(player, kSpins);  // the day and its spins in one number
+    const std::int64_t day = Calendar::DayOf(Now()),
+                       kept = Number(player, kSpins);  // the day and its spins in one number
     const std::int64_t spins = kept / 1000 == day ? kept % 1000 + 1 : 1;
     if (spins > kSpinsForKey) return;
     host_.players.SetNote(player.userID, kSpins, std::to_string(day * 1000 + spins));

@@ -163,6 +163,20 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Its table says what so many dollars of one day win, however they were spent.
+TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
+  const auto dollars = [] {
+    return double(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::JPBlast)->jpWin) * 0.99 /
+           1'500'000;
+  };
+  LogIn("vip 4 8000\nactivity 3\n");
+  for (const double won : {1, 5}) {
+    Buy(341);  // $9.99
+    Collect();
+    EXPECT_NEAR(dollars(), won, 0.01);
+  }
+}
+
 // Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
 TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   PopSceneManager& series = PopSceneManager::Instance();

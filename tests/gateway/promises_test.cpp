@@ -1,0 +1,85 @@
+// What panels say and only the gateway can keep.
+
+#include "gateway/events.h"
+#include "gateway/features/mailbox.h"
+#include "gateway/features/stamp_albums.h"
+#include "sdk/modules/gfw_game_private.h"
+#include "tables_fixture.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kDay = 86'400;
+
+struct Promises : TablesTest {
+  Promises() {
+    AddFeatures(host);
+    Books().level = 9;
+    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view) { ++heard[id]; });
+  }
+  void AskForAll() {
+    Module<GFW_GamePrivate>().SendGamePrivate(GET_PLAT_INFO, Req_GetPlatInfo());
+    RunFor(0.1);
+  }
+
+  Gateway& gateway = **inside;
+  Events events{folder / "events.txt"};
+  Goods& goods = gateway.Add<Goods>(gateway, *players);
+  Store& store = gateway.Add<Store>(gateway, *players, goods);
+  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
+  Object listener;
+  std::map<std::int32_t, int> heard;  // how often each command came
+};
+
+// The server's midnight is at 16:00 in Greenwich.
+TEST_F(Promises, ThirtySpinsBringAKeyOnEachOfTheServersDays) {
+  now = now / kDay * kDay + 16 * 3'600 - 60;
+  for (int day = 1; day <= 2; ++day, now += 120) {
+    for (int spin = 0; spin < 35; ++spin) {
+      Want("nothing");
+      Spin(10'000);
+    }
+    EXPECT_EQ(heard[TREASURE_OUT_COR_KEY], day);
+  }
+}
+
+TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
+  GatewayClient& client = *gateway.Clients().back();
+  Books().coins = 10'000'000;
+  players->Stake(client, 2'500'000);
+  players->CheckLevel(client);
+  EXPECT_EQ(Books().level, 11);
+  EXPECT_EQ(players->Number(Books().userID, "lounge points"), 50);
+}
+
+TEST_F(Promises, ACommonPackHoldsAStampWithItsStars) {
+  for (int pack = 0; pack < 40; ++pack) {
+    RewardInfo reward{.stamp = StampPackage{.type = StampRules::kCommon, .star = 3, .num = 2}};
+    goods.Give(Books(), reward);
+    EXPECT_TRUE(std::ranges::any_of(reward.stamp->stampList, [](const auto& stamp) {
+      return StampAlbums::Stars(stamp->stampID - 1) >= 3;
+    })) << pack;
+  }
+}
+
+// With 75 points two of the others are ahead of him.
+TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
+  const auto prizes = [this] {
+    std::vector<std::int64_t> coins;
+    const auto mails = Mailbox(host).Of(Books());
+    for (const auto& mail : mails->mail)
+      if (mail->title == "Golden slot") coins.push_back(*mail->packages.at(0)->num);
+    return coins;
+  };
+  players->SetNote(Books().userID, "extra bet points", "75");
+  AskForAll();
+  EXPECT_EQ(prizes(), std::vector<std::int64_t>{});
+  for (int week = 0; week < 2; ++week) {
+    now += 7 * kDay;
+    AskForAll();
+    EXPECT_EQ(prizes(), std::vector<std::int64_t>{1'000'000});
+  }
+}
+
+}  // namespace
