@@ -12,6 +12,8 @@ using namespace PlatEvent;
 constexpr std::int32_t kUnlockLevel = 14, kPlugin = 10, kCost = 50;
 constexpr std::int32_t kUp = 3, kDown = 12;
 constexpr std::int32_t kNeeds = 5, kAsksADay = 3;
+constexpr std::int32_t kRoyalTier = 2;            // of the VIP club: who may ask for royal stamps
+constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds until he may do so again
 constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
 constexpr std::int64_t kPassCoins[] = {100'000, 300'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
 
@@ -63,7 +65,9 @@ inline std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32
 // --- What the game is told ---
 
 inline std::string ClubConfig() {
-  PlatEvent::ClubCfg cfg{.createCost = kCost, .leagueCfg = LeagueCfg{.rankNum = kLeague, .lowScore = 100, .isOn = 1}};
+  PlatEvent::ClubCfg cfg{.createCost = kCost,
+                         .vipUnlock = kRoyalTier,
+                         .leagueCfg = LeagueCfg{.rankNum = kLeague, .lowScore = 100, .isOn = 1}};
   for (std::int32_t level = 1; level <= kLevels; ++level)
     cfg.levelCfgs.push_back(
         ClubLevelCfg{.level = level, .point = PointsForLevel(level), .maxNum = MostMembers(level), .addNum = 2});

@@ -1,6 +1,7 @@
 // Clubs. Each player has his own, among members that are invented: they chat, ask for help and give it. A season lasts
 // a week; then its pass and the league pay, and the league's tiers are mixed anew.
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/club_rules.h"
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
@@ -47,7 +48,9 @@ enum Refusal {
   kNothingToTake = 39,
   kLowLevel = 40,
   kLowVip = 41,
+  kNoHelp = 42,
   kAskedOften = 43,
+  kVipTooLow = 45,
   kHasHelped = 47
 };
 
@@ -175,7 +178,7 @@ class ClubHouse : public MessageTable {
     State state = msg::Parse<Rsp_GetClubInfo>(kept);
     if (!state) state = Rsp_GetClubInfo{.canSendTime = 0, .awardLv = 0};
     if (kept.empty()) state->invitedList.push_back(Invitation(1));
-    const std::int64_t today = Now() / 86'400;
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (state->helpSt.size() != 2 || state->helpSend.empty() || state->helpSend[0] != today) {
       state->helpSend = {std::int32_t(today)};
       state->helpSt.clear();
@@ -343,7 +346,7 @@ class ClubHouse : public MessageTable {
   }
   void Check(const Player& player, const PlatEvent::ClubInfo& club) const {
     Need(player.level >= club.limitLevel, kLowLevel);
-    Need(club.limitVip == 0 || player.paid >= 10'000, kLowVip);
+    Need(host_.players.vip(player).tier >= club.limitVip, kLowVip);
     Need(club.memNum < MostMembers(club.level), kFull);
   }
   static int PlaceOfClub(std::int64_t clubID) {
@@ -535,9 +538,13 @@ class ClubHouse : public MessageTable {
       Need(request.itemHelp.has(), kNothingToTake);
       const bool isStamp = request.itemHelp->itemType == kStamp;
       Need(!isStamp || IsAsked(player, request.itemHelp->stamp), kNothingToTake);
+      const bool isRoyal = isStamp && StampAlbums::Kind(request.itemHelp->stamp->stampID - 1) == StampRules::kRoyal;
+      Need(!isRoyal || host_.players.vip(player).tier >= kRoyalTier, kVipTooLow);
+      Need(!isRoyal || state->canSendTime <= Now(), kNoHelp);
       HelpSt& asked = *state->helpSt[isStamp ? 1 : 0];
       Need(asked.sendNum < kAsksADay, kAskedOften);
       asked.sendNum += 1;
+      if (isRoyal) state->canSendTime = std::int32_t(Now() + kRoyalPause);
       Rsp_NotifyClubHelpSt notice{.canSendTime = *state->canSendTime};
       for (const auto& each : state->helpSt) notice.helpSt.push_back(msg::Clone(*each));
       client.Send(Private(NOTIFY_CLUB_HELPST), notice);

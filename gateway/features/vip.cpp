@@ -60,8 +60,11 @@ class VipClub : public MessageTable {
     host.store.vip = [this](const Player& player) { return *Row(InfoOf(player.userID)->vipLv).coinMult; };
     host.players.vip = [this](const Player& player) {
       const VipCfg row = Row(InfoOf(player.userID)->vipLv);
-      return Players::VipTimes{
-          .freeCoins = *row.storeCoinMult, .exp = *row.expMult, .clubPoints = *row.clubPtMult, .chests = *row.coinMult};
+      return Players::VipTimes{.tier = *row.level,
+                               .freeCoins = *row.storeCoinMult,
+                               .exp = *row.expMult,
+                               .clubPoints = *row.clubPtMult,
+                               .chests = *row.coinMult};
     };
     host.players.bonusShares.push_back(
         [this](const Player& player) { return double(*Row(InfoOf(player.userID)->vipLv).bonusGameMult) - 1; });
@@ -90,7 +93,6 @@ class VipClub : public MessageTable {
     const auto info = player ? InfoOf(player->userID) : nullptr;
     const std::int32_t first = info && info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
     for (std::int32_t level = first; level < std::ssize(kTiers); ++level) told.cfg->vipCfg.push_back(Row(level));
-    told.cfg->clubCfg = ClubCfg{.vipUnlock = 2};
     told.info = UserCommonInfo();
     if (player) {
       told.info->userVipInfo = info;

@@ -67,6 +67,25 @@ TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// He lacks both, the seventh and the eighth of the first book.
+TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
+  LogIn("club 1\n");
+  Open("UIClubMain");
+  const auto ask = [this](int stamp) {
+    const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
+    Clubs::System().SendHelpMsg(ClubChatItemHelpType::Stamp,
+                                PlatEvent::StampInfo{.season = season, .stampID = stamp, .num = 1});
+    game.Wait(1);
+    return failures.size();
+  };
+  EXPECT_EQ(ask(7), 1U) << "he has no tier yet";
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
+  game.Wait(2);
+  EXPECT_EQ(ask(7), 1U);
+  EXPECT_EQ(ask(8), 2U) << "that was this week's";
+  EXPECT_EQ(ask(1), 2U) << "others he may ask for";
+}
+
 TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
   Players::newcomer.level = 20;
   EnterAMachine("club 1\nclub asks 8\nstamp spin 8 8\n");
