@@ -61,15 +61,22 @@ void OpenFirstGift() {
   System<IPopUISystem>()->ShowFirstGift(AgeTier(), Define::C_Report::ZFSceneID::HallBreakingIce2, PopScene::None);
 }
 std::string Short(std::int64_t coins) { return Coins::Written(coins, 3); }
-std::string FirstGiftCoins() {
+std::int64_t InFirstGift(Define::C_Common::GoodsInfoType type, int id = 0) {
   const auto packs = System<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
     return product.scene == int(ItemSceneID::FGift) && product.showType == AgeTier() + 3;
   });
   if (!packs.empty())
     for (const auto& goods : packs.front()->goods)
-      if (goods->type == int(Define::C_Common::GoodsInfoType::Gold)) return Short(goods->num);
-  return "";
+      if (goods->type == int(type) && (id == 0 || goods->id == id)) return goods->num;
+  return 0;
 }
+std::string FirstGiftCoins() { return Short(InFirstGift(Define::C_Common::GoodsInfoType::Gold)); }
+std::string WhatElseIsInFirstGift() {
+  using enum Define::C_Common::GoodsInfoType;
+  return FormatText("and {0} diamonds, {1} VIP points", InFirstGift(Diamond),
+                    InFirstGift(ShiWu, Define::C_Common::GoodsID::VIP));
+}
+std::string OverLottery() { return EarnsTickets() ? "" : "The numbers are drawn!"; }
 std::string IslandPrize() {
   const std::int64_t coins = GameApp::Interface().GetModel<IQuestModel>()->IslandPrize();
   return coins > 0 ? Short(coins) : "";
@@ -89,13 +96,14 @@ struct BannerRow {
   int id;
   void (*open)();
   std::string (*amount)();
+  std::string (*words)() = nullptr;  // in place of the layout's, unless empty
 };
 constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {3001, Open<LayerID::UIInfiShop>, nullptr},
                                   {3002, Open<LayerID::UIDoubleSell>, SaleOf<CLevel::DoubelSell>},
                                   {3003, Open<LayerID::UIJackpotBlast>, nullptr},
                                   {3004, Open<LayerID::UIClevelWheel>, nullptr},
-                                  {kLottery, OpenLottery, nullptr},
+                                  {kLottery, OpenLottery, nullptr, OverLottery},
                                   {3007, Open<LayerID::UIStarStamp>, nullptr},
                                   {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
                                   {3009, [] { System<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr},
@@ -105,7 +113,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
                                   {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
                                   {3020, OpenRepeatWin, nullptr},
-                                  {kFirstGift, OpenFirstGift, FirstGiftCoins},
+                                  {kFirstGift, OpenFirstGift, FirstGiftCoins, WhatElseIsInFirstGift},
                                   {5001, Open<LayerID::UIFirstPayGift>, nullptr},
                                   {5002, OpenRegularGift, nullptr},
                                   {5003, OpenRegularGift, nullptr},
@@ -131,8 +139,8 @@ void BindBanner(Node& banner, int id) {
   if (id < kFirstActivity) return void(button->Click([] { System<IBLevelSystem>()->OpenGame(); }));
   const auto* const row = std::ranges::find(kBanners, id, &BannerRow::id);
   if (row == std::end(kBanners)) return;
-  if (Node* const words = id == kLottery && !EarnsTickets() ? FindElement(banner, "lWords") : nullptr)
-    words->Get<Text>()->SetText("The numbers are drawn!");
+  if (const std::string words = row->words ? row->words() : ""; !words.empty())
+    FindElement(banner, "lWords")->Get<Text>()->SetText(words);
   if (Node* const amount = row->amount ? FindElement(banner, "lAmount") : nullptr)
     amount->Get<Text>()->SetText(row->amount());
   // One that is over asks once for those of today.
