@@ -127,6 +127,7 @@ void UIWeeklyMission::Collect(int order) {
         mission && mission->status == kDone && (order == kAll || row == order))
       rows.push_back(row);
   if (rows.empty() || !Ask()) return;
+  CollectAll->SetInteractable(false);  // until the page says what is left
   collecting_ = rows;
   asked_ = order;
   ReqCollectMissionAward(kWeekMission, order == kAll ? kAll : *Row(order).Mission()->order);
