@@ -25,6 +25,7 @@ int MachineSystem::GetCurLocalThemeId() const {
 
 void MachineSystem::ReqLeaveTable(bool bForce) {
   if (bForce) GetModel<ITableModel>()->IsInTable(false);
+  GetModel<ISlotGameModel>()->IsAutoSpin(false);  // his seat is gone before the screen is covered
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<ISDKSystem>()->ReqQHKey();
   GetSystem<IEffect3DSystem>()->UnLoadEffect();
