@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "../ui/panel_fixture.h"
 #include "api/connection.h"
 #include "api/downloads.h"
@@ -10,6 +12,7 @@
 #include "app/watch/memory_monitor_example.h"
 #include "engine/application.h"
 #include "engine/device.h"
+#include "engine/folders.h"
 #include "engine/input.h"
 #include "engine/preferences.h"
 
@@ -103,6 +106,22 @@ TEST_F(Watched, TheConnectingScreenComesAndGoes) {
   cut->HideLoading();
   Run(0.02);
   EXPECT_FALSE(LayerManager::FindPanel("UINetCut"));
+}
+
+TEST_F(Watched, WhoHasNoRoomLeftIsToldSoAndNoLongerOnceThereIsSome) {
+  const Ref<INetCutSystem> cut = GameApp::Interface().GetSystem<INetCutSystem>();
+  const auto told = [&] {
+    cut->ShowLoading();
+    const std::string text = LayerManager::FindPanel("UINetCut")->node->FindDeep("tip")->Get<Text>()->GetText();
+    cut->HideLoading();
+    Run(0.02);
+    return text;
+  };
+  const std::string inTheWay = Folders::Data() + "/trial";  // nothing can be written there
+  std::filesystem::create_directories(inTheWay + "/full");
+  EXPECT_NE(told().find("no room"), std::string::npos);
+  std::filesystem::remove_all(inTheWay);
+  EXPECT_EQ(told(), "Connecting ...");
 }
 
 // --- Memory ---

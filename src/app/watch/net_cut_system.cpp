@@ -1,5 +1,6 @@
 #include "app/watch/net_cut_system.h"
 
+#include "engine/folders.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 
@@ -12,9 +13,20 @@ class UINetCut : public SystemView {
     BNeedShowSound = true;
     NeedStopSpin = false;
   }
-  void OnOpen() override { tip->SetText("Connecting ..."); }
+  void OnOpen() override {
+    const bool hasRoom = GetSystem<INetCutSystem>()->HasRoom();
+    tip->SetText(hasRoom ? "Connecting ..." : "This device has no room left.\nFree some space to play on.");
+  }
 };
 template const PanelClass& PanelOf<UINetCut>();
 
 void NetCutSystem::ShowLoading() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetCut); }
 void NetCutSystem::HideLoading() { UIKit::ClosePanel<UINetCut>(); }
+
+bool NetCutSystem::HasRoom() const {
+  constexpr std::size_t kEnough = 256 << 10;
+  const std::string trial = Folders::Data() + "/trial";
+  const bool written = ReplaceFile(trial, std::string(kEnough, '\0'));
+  std::remove(trial.c_str());
+  return written;
+}

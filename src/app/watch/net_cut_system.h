@@ -7,6 +7,7 @@ class NetCutSystem : public AbstractSystem, public INetCutSystem {
  public:
   void ShowLoading() override;
   void HideLoading() override;
+  bool HasRoom() const override;
 
  private:
   void OnInit() override {}

@@ -3,7 +3,6 @@
 #include "api/net_cut.h"
 #include "api/social.h"
 #include "api/tips.h"
-#include "engine/folders.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/system_view.h"
@@ -34,28 +33,20 @@ class UITip : public SystemView {
 };
 template const PanelClass& PanelOf<UITip>();
 
-// What the game keeps can be written.
-static bool HasRoom() {
-  constexpr std::size_t kEnough = 256 << 10;
-  const std::string trial = Folders::Data() + "/trial";
-  const bool written = ReplaceFile(trial, std::string(kEnough, '\0'));
-  std::remove(trial.c_str());
-  return written;
-}
-
 // The connection is lost. Its button leads back to the login.
 class UINetTip : public AbstractView {
   Element<Text> lTitle{*this, "lTitle"}, text{*this, "text"};
   Element<Button> btnSure{*this, "btnSure"};
 
   void OnInit() override {
-    if (HasRoom()) {
+    const Ref<INetCutSystem> watch = GetSystem<INetCutSystem>();
+    if (watch->HasRoom()) {
       text->SetText("The connection was lost. Please check your network and try again.");
     } else {
       lTitle->SetText("STORAGE FULL");
       text->SetText("This device has no room left. Your coins are safe. Please free some space and try again.");
     }
-    GetSystem<INetCutSystem>()->HideLoading();
+    watch->HideLoading();
   }
   void OnListenButton() override {
     btnSure->Click([this] { Leave(); });
