@@ -26,11 +26,16 @@ std::vector<Turn::Entry*>& Turn::Entry::all = *new std::vector<Entry*>;  // also
 
 namespace {
 
-// Who leaves a machine amid a spin sees its reels turn until it has gone.
+// What opens amid a change of scenes goes with the old one, and who logs out is shown nothing any more.
+bool IsSceneThere() {
+  const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
+  return scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
+}
+
 bool AreReelsAtRest() {
   const GameApp& game = GameApp::Interface();
-  const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
-  return game.GetSystem<ISceneSystem>()->IsInGame() ? !slot->IsInTurn() : !slot->ReqSpining.Value();
+  return IsSceneThere() &&
+         (!game.GetSystem<ISceneSystem>()->IsInGame() || !game.GetModel<ISlotGameModel>()->IsInTurn());
 }
 
 bool IsCovered() {
