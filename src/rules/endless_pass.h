@@ -8,10 +8,10 @@ struct EndlessPass {
 
   // Where the next step ends.
   std::int32_t Next(std::int32_t points) const {
-    return step == 0 || points < last ? last + step : last + step * ((points - last) / step + 1);
+    return step < 1 || points < last ? last + step : last + step * ((points - last) / step + 1);
   }
   // How many rewards wait on a track that was emptied at so many points; below 1: never.
   std::int32_t Times(std::int32_t points, std::int32_t emptiedAt) const {
-    return step == 0 ? 0 : (points - (emptiedAt < 1 ? last : emptiedAt)) / step;
+    return step < 1 ? 0 : (points - (emptiedAt < 1 ? last : emptiedAt)) / step;
   }
 };

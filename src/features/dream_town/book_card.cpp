@@ -73,7 +73,7 @@ int UIBuildDreamItemBox2::ShowReward() {
 
 Task<> UIBuildDreamItemBox2::ShowStar() {
   constexpr float kFills = 0.5F, kLook = 1.5F;
-  while (_curLevel < info_->afterLv) {
+  while (_curLevel < std::min<int>(info_->afterLv, kStars)) {
     const int total = ShowReward();
     FillBar(1, total, total);
     co_await Wait(kFills);

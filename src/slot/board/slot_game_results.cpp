@@ -65,7 +65,7 @@ std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
 }
 
 // Where each cell is a reel of its own, the server's columns are taken apart. Closed rows, which it doesn't know, get
-// symbols that do nothing.
+// symbols that do nothing. What the board has no place for is left out.
 void SlotGame::FitResult() {
   std::vector<std::vector<int>>& columns = gameResult.FinalValues;
   if (cellRows > 0 && columns.size() < Reels.size()) {
@@ -74,6 +74,8 @@ void SlotGame::FitResult() {
       for (const int symbol : column) cells.push_back({symbol});
     columns = std::move(cells);
   }
+  columns.resize(std::min(columns.size(), Reels.size()));
+  for (std::vector<int>& column : columns) column.resize(std::min(column.size(), std::size_t(RowCount)));
   const auto isPlain = [this](int value) {
     const Symbol* const symbol = GetSymbol(value);
     return symbol && symbol->type == SymbolType::Normal;

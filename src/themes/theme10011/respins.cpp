@@ -314,7 +314,8 @@ void ThunderRespins::DrawLine(const std::vector<Vec3>& through, float seconds) {
 Task<> ThunderRespins::PayLines() {
   constexpr float kBegins = 0.8F, kLine = 0.6F, kAll = 9;
   const std::vector<BaseLineWinConfig> lines = AbstractSlotLocalCfg::instance->GetLineWinConfig(2001);
-  const float each = std::min(kLine, kAll / float(std::max<std::size_t>(own_->winLines.size(), 1)));
+  const auto winLines = own_->winLines;
+  const float each = std::min(kLine, kAll / float(std::max<std::size_t>(winLines.size(), 1)));
   TakeTime();
   Play("coin_collection");
   MergeColumns();
@@ -322,7 +323,7 @@ Task<> ThunderRespins::PayLines() {
   co_await WaitTimeAsync(kBegins);
   spinWord->SetText("LINES");
   int paid = 0;
-  for (const auto& won : own_->winLines) {
+  for (const auto& won : winLines) {
     const auto line = std::size_t(*won->lineId) - 1;
     std::vector<Vec3> through;
     for (int x = 0; line < lines.size() && x < std::min(*won->count, kColumns); ++x) {
@@ -333,7 +334,7 @@ Task<> ThunderRespins::PayLines() {
       if (coin) PunchScale(*coin, merged == covered.end() ? Vec3{0.35F, 0.35F, 0} : Vec3{0.12F, 0.03F, 0}, each, 1);
     }
     if (!IsHurried()) DrawLine(through, each);
-    textRespins->SetText(std::to_string(++paid) + " OF " + std::to_string(own_->winLines.size()));
+    textRespins->SetText(std::to_string(++paid) + " OF " + std::to_string(winLines.size()));
     SlotSound::Instance().PlaySoundWithInterval("th10011_coin_hit", 0.1F);
     TurnTotal::Join(Worth(won->mult), true, each);
     co_await Pass(each);

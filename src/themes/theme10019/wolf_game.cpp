@@ -191,6 +191,7 @@ Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   constexpr float kFast = 0.06F, kSlower = 1.07F;
   const std::vector<Stop> ring = RingOf(gone_);
   const int length = int(ring.size());
+  std::erase_if(codes, [&ring](int code) { return std::ranges::count(ring, code, &Stop::code) == 0; });  // gone already
   std::vector<int> at, left;
   for (const int code : codes) {
     const int begins = Random::Int(0, length);

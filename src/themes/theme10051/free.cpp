@@ -63,14 +63,15 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
   Task<> Feed() override {
     constexpr float kSeen = 1;
     co_await Theme().FlyTreats();
-    const auto& won = Slot().FreeGame->jpWin;
+    const auto won = Slot().FreeGame->jpWin;
     std::vector<int> counts = Game()->jackpotCollect;
+    counts.resize(std::size(FrogChoir::kMarks));
     for (const auto& jackpot : won)  // it stands full until he has collected it
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);
     co_await WaitTimeAsync(kSeen);
-    for (const msg::Sub<Slot2::TJpWin>& jackpot : std::vector(won)) {
+    for (const msg::Sub<Slot2::TJpWin>& jackpot : won) {
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);

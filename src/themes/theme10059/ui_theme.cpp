@@ -68,7 +68,7 @@ std::int64_t GoldDrumPrize() {
 
 // ---- Wilds ----
 
-Task<> UITheme_10059::GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning, bool isReEnter) {
+Task<> UITheme_10059::GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter) {
   SlotGame& board = Board();
   for (const auto& place : winning) {
     const Cell at{place->x, place->y};

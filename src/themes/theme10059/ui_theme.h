@@ -14,7 +14,7 @@ class UITheme_10059 : public MachineView {
   JackpotBar& Jackpots() const { return *jackpots; }
   Task<> BigWinEffect() override;
   // Those that win slide over their whole reels, one after the other; for who comes back they have done so.
-  Task<> GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning, bool isReEnter);
+  Task<> GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter);
   void Strike(Vec3 place);  // lightning
 
  private:
