@@ -174,7 +174,7 @@ TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
   do {
     for (const std::string& machine : AllMachines()) {
       StormAt(machine);
-      if (HasFatalFailure()) return;
+      if (HasFailure()) return;
     }
   } while (Clock::now() < end);
 }
