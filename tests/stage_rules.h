@@ -1,5 +1,5 @@
 #pragma once
-// What holds in every frame, whatever is played with a gateway that tells the truth.
+// What holds in every frame, whatever is played.
 
 #include <gtest/gtest.h>
 
@@ -11,9 +11,7 @@
 
 class StageRules {
  public:
-  bool areOn = true;
   void Watch() {
-    if (!areOn) return;
     if (SlotGame::instance) WatchStakes(*SlotGame::instance);
     const std::string together = CameByThemselves();
     if (std::ranges::count(together, ' ') > 1 && together != together_)

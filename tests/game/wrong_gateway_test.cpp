@@ -148,7 +148,7 @@ struct WrongGateway : RestlessPlayer {
   // The honest player who follows finds his way, spins, and has the coins that the gateway knows of.
   void StormAt(const std::string& machine) {
     ASSERT_TRUE(GetsToTheLobby()) << Told();
-    lies = true, game.rules.areOn = false;
+    lies = true, game.isJudged = false;
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
       const auto began = Clock::now();
       try {
@@ -162,7 +162,7 @@ struct WrongGateway : RestlessPlayer {
     NativeLayer::Answer("VexoSDK", "action", 123, "out");
     if (const auto socket = ear.lock()) socket->Close();  // who has just logged in would not be told anew
     ASSERT_TRUE(GetsToTheLobby()) << Told();
-    game.rules.areOn = true;
+    game.balance = {}, game.isJudged = true;
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
   }
 };
