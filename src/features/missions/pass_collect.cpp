@@ -107,7 +107,7 @@ class UIPassCollect : public PassCollectPanel {
   Goods MissedTracks(const UserPassInfo& his) {
     const bool isOfHoliday = IsOf(CPassInfo::Halloween);
     Tips->SetText(isOfHoliday ? "Unlock Event Pass to get these\nextra rewards"
-                              : "Unlock more of the journey's pass\nto get these, too");
+                              : "Unlock more of the quest's pass\nto get these, too");
     unlockButton->SetCaption(isOfHoliday ? "UNLOCK EVENT PASS" : "GET MORE GIFTS");
     Goods missed;
     for (const int track : {2, 1}) {

@@ -122,7 +122,7 @@ template const PanelClass& PanelOf<UIQuestBuyGuide>();
 
 struct UIGuideQuestCollect1 : QuestGuide {
   UIGuideQuestCollect1()
-      : QuestGuide("UIQuestIsland", {{Collect1, "Collect", "Your journey has an album. Have a look!"}}, kPress) {}
+      : QuestGuide("UIQuestIsland", {{Collect1, "Collect", "Your quest has an album. Have a look!"}}, kPress) {}
 };
 struct UIGuideQuestCollect2 : QuestGuide {
   UIGuideQuestCollect2()
@@ -151,7 +151,7 @@ template const PanelClass& PanelOf<UIGuideQuestCollectNext>();
 // --- The way into the first machine ---
 
 struct UIQuestIslanGuide : QuestGuide {
-  UIQuestIslanGuide() : QuestGuide("UIQuestIsland", {{None, "City0/btn", "Your journey begins here!"}}, kPress) {}
+  UIQuestIslanGuide() : QuestGuide("UIQuestIsland", {{None, "City0/btn", "Your quest begins here!"}}, kPress) {}
   void OnListenEvent() override {
     QuestGuide::OnListenEvent();
     Listen<NotiffyShowIslandGuideEvent>([this](const NotiffyShowIslandGuideEvent& event) {
@@ -161,7 +161,7 @@ struct UIQuestIslanGuide : QuestGuide {
 };
 struct UIQuestGuide : QuestGuide {
   UIQuestGuide()
-      : QuestGuide("UIQuestChapter", {{None, "Island1/icon", "Your journey begins on this island!"}}, kPress) {}
+      : QuestGuide("UIQuestChapter", {{None, "Island1/icon", "Your quest begins on this island!"}}, kPress) {}
   void OnListenEvent() override {
     QuestGuide::OnListenEvent();
     Listen<NotiffyShowIslandGuideEvent>([this](const NotiffyShowIslandGuideEvent&) { CloseSelf(); });
