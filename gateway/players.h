@@ -64,6 +64,8 @@ class Players : public GatewayPart {
   // He has collected one of the lobby's bonuses, by the game's number for it, or the store's free coins.
   static constexpr int kFreeCoins = 0;
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
+  // He has collected the greatest of the day's missions.
+  std::vector<std::function<void(GatewayClient& client, const Player& player)>> onMissionOfTheDay;
   // What is added to the lobby's bonuses, in parts of them.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);

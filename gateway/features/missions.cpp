@@ -240,6 +240,8 @@ class MissionBoard : public ActivityPart {
       Keep(player, *all);
       Give(client, player, answer);
       last = {COLLECT_MISSION_AWARD, type, order, msg::Serialize(answer)};
+      if (type == kMission && std::size_t(order) + 1 == all->dMission->missionList.size())
+        for (const auto& hear : host_.players.onMissionOfTheDay) hear(client, player);
     }
     AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
   }

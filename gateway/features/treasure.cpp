@@ -1,5 +1,5 @@
-// The treasure week. Signing in, playing and buying bring a key each day; on the last day the player tries them on
-// three chests. One of the seven keys of each kind is the right one.
+// The treasure week. Signing in, the mission of the day and buying bring a key each day; on the last day the player
+// tries them on three chests. One of the seven keys of each kind is the right one.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/features.h"
@@ -13,10 +13,9 @@ using namespace TreasureKeys;
 namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week", *kSpins = "treasure spins";  // notes
+constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week";  // notes
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
-constexpr int kSpinsForKey = 30;
 constexpr std::int64_t kConsolation = 50'000, kForKey = 20'000;
 struct Prize {
   std::int64_t coins;
@@ -40,7 +39,8 @@ class TreasureWeek : public MessageTable {
     On<Req_OpenCorTreasureChest>(Private(OPEN_COR_TREASURE_CHEST), [this](GatewayClient& client, const auto& request) {
       if (Player* const player = host_.players.Of(client)) Try(client, *player, request.keyType, request.index);
     });
-    host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
+    host.players.onMissionOfTheDay.push_back(
+        [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
     host.events.On("treasure day", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client)) {
         host_.players.SetNote(player->userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
@@ -144,16 +144,6 @@ class TreasureWeek : public MessageTable {
       if (key == kNone) key = kUntried;
     }
     Keep(player, keys);
-  }
-
-  void CountSpin(GatewayClient& client) {
-    const Player& player = *host_.players.Of(client);
-    const std::int64_t day = Calendar::DayOf(Now()),
-                       kept = Number(player, kSpins);  // the day and its spins in one number
-    const std::int64_t spins = kept / 1000 == day ? kept % 1000 + 1 : 1;
-    if (spins > kSpinsForKey) return;
-    host_.players.SetNote(player.userID, kSpins, std::to_string(day * 1000 + spins));
-    if (spins == kSpinsForKey) Give(player, &client, kPlay);
   }
 
   // --- Chests ---

@@ -16,7 +16,6 @@ struct Promises : TablesTest {
   Promises() {
     AddFeatures(host);
     Books().level = 9;
-    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view) { ++heard[id]; });
   }
   void AskForAll() {
     Module<GFW_GamePrivate>().SendGamePrivate(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -28,21 +27,7 @@ struct Promises : TablesTest {
   Goods& goods = gateway.Add<Goods>(gateway, *players);
   Store& store = gateway.Add<Store>(gateway, *players, goods);
   const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
-  Object listener;
-  std::map<std::int32_t, int> heard;  // how often each command came
 };
-
-// The server's midnight is at 16:00 in Greenwich.
-TEST_F(Promises, ThirtySpinsBringAKeyOnEachOfTheServersDays) {
-  now = now / kDay * kDay + 16 * 3'600 - 60;
-  for (int day = 1; day <= 2; ++day, now += 120) {
-    for (int spin = 0; spin < 35; ++spin) {
-      Want("nothing");
-      Spin(10'000);
-    }
-    EXPECT_EQ(heard[TREASURE_OUT_COR_KEY], day);
-  }
-}
 
 TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
   GatewayClient& client = *gateway.Clients().back();

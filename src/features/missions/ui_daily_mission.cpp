@@ -31,6 +31,9 @@ void UIDailyMission::OnInit() {
   mask->SetActive(false);
   AbstractMonoController::OnInit();
   ShowAll();
+  constexpr Vec2 kBesideItsGoods{70, 80};
+  GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*rows_[kMissions - 1], EnumTreasureKey::Mission,
+                                                       {kBesideItsGoods, 0}, 1);
   Guide();
 }
 

@@ -63,7 +63,8 @@ class UITreasureFirstGet : public SystemView {
   Element<Text> words{*this, "Words"};
 
   void OnInit() override {
-    constexpr const char* kHow[] = {"Signing in brings a silver key each day.", "30 spins bring a gold key each day.",
+    constexpr const char* kHow[] = {"Signing in brings a silver key each day.",
+                                    "The mission of the day brings a gold key.",
                                     "Each pack from the shop brings a platinum key, one a day."};
     const int kind = Data<TreasureKindData>()->kind;
     key->SetSprite(TreasureViews::Key(kind));

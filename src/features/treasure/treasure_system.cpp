@@ -12,6 +12,7 @@
 #include "engine/time.h"
 #include "features/treasure/messages.h"
 #include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_views.h"
 #include "framework/res_loader.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
@@ -75,10 +76,6 @@ void TreasureSystem::OnInit() {
   Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
     if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;
   });
-  // One that was won by playing shows once the turn's win has been seen.
-  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
-    if (isDue_[std::size_t(EnumTreasureKey::Mission)]) ShowKeyOfSpins().Detach();
-  });
   Moments::At(Moment::Platform, AtPlatform::Treasure, *this, ReqGetTreasureUserInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
@@ -112,13 +109,6 @@ Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn)
   goOn();
 }
 
-Task<> TreasureSystem::ShowKeyOfSpins() {
-  const Turn mine = co_await MyTurn(Comes::Award, *this);
-  const auto shown = std::make_shared<Promised<bool>>(*this);
-  PlayGetKeyAnim(EnumTreasureKey::Mission, [shown] { shown->Set(true); });
-  co_await *shown;
-}
-
 namespace {
 
 // Until the key of its day has come.
@@ -146,6 +136,7 @@ Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind,
       ResLoader::Allocate(parent)->Instantiate(isSign ? "UITreasureAddSign" : "UITreasureAddShop", &parent);
   if (!badge) return nullptr;
   if (!isSign) badge->Add<KeyToCome>()->kind = int(kind);
+  badge->Find("Key")->Get<Image>()->SetSprite(TreasureViews::Key(int(kind)));
   badge->SetLocalPosition(position);
   badge->scale = {scale, scale, 1};
   return badge.Get();

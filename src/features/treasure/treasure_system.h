@@ -42,7 +42,6 @@ class TreasureSystem : public AbstractSystem, public ITreasureSystem {
  private:
   void OnInit() override;
   Task<> ShowKey(EnumTreasureKey kind, std::function<void()> goOn);
-  Task<> ShowKeyOfSpins();
   void ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   bool isShowing_ = false;
   std::array<bool, TreasureKeys::kKinds> isDue_{};  // a key of that kind has come, and is still to be shown

@@ -77,7 +77,7 @@ class UITreasureOpen : public SystemView {
   void ShowWord(TreasureKeys::Chest state) {
     using enum TreasureKeys::Chest;
     static constexpr const char* kComes[kKinds] = {"Sign in today, and try its key!",
-                                                   "30 spins in a machine bring a key today.",
+                                                   "The mission of the day brings a key today.",
                                                    "Any pack from the store brings a key today."};
     offer->SetActive(state != Opened && state != OpenedAndSold && Treasures().KeyPack(Kind()));
     word->SetText(state == HasKeys     ? "Which key opens it? Try one!"

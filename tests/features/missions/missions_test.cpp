@@ -53,6 +53,24 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
+  LogIn("missions 4\n");
+  Open();
+  EXPECT_TRUE(game.Sees("bigItem/UITreasureAddShop"));
+  game.Tap("bigItem/Btn");
+  game.Until("UIMissionAward");
+  game.Wait(1);
+  game.Tap("CollectBtn");
+  game.Until("UITreasureFirstGet");
+  game.Wait(0.5);
+  game.Tap("UITreasureFirstGet/BtnClose");
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("bigItem/UITreasureAddShop"));
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // The server knows better: the page shows what holds, and stays usable.
 TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
   LogIn("");
