@@ -12,7 +12,7 @@ namespace {
 
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr int kKind = 15, kPass = 7, kFree = 0, kGold = 1, kBitsInANumber = 63;
-constexpr std::int32_t kLevel = 10, kLevels = 20;
+constexpr std::int32_t kLevel = 10, kLevels = 20, kShop = 1;
 // What brings how many points: a spin, a win, a large one, a feature.
 enum Points { kSpin, kWin, kLargeWin, kFeature };
 constexpr std::int32_t kBase[] = {2, 4, 20, 40};
@@ -40,6 +40,13 @@ class Pyramids : public ActivityPart {
         });
     host_.tables.OnStake(
         {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+    // A pack from the shop opens the golden track, also for the levels that he has.
+    host_.store.onPaid.push_back([this](Purchase& purchase) {
+      const auto his = activities_.Standing<PyramidTreasureData>(purchase.player, kKind);
+      if (!his || purchase.product.scene != kShop) return;
+      his->userPassInfo->plusFlag = 1;
+      activities_.Change(purchase.player, kKind, *his);
+    });
     host_.events.On("pyramid", [this](GatewayClient& client, const Wish& wish) {  // points; 1: also the golden track
       const Player* const player = host_.players.Of(client);
       const auto his = player ? activities_.Standing<PyramidTreasureData>(*player, kKind) : nullptr;

@@ -1,6 +1,7 @@
 // What panels say and only the gateway can keep.
 
 #include "gateway/events.h"
+#include "gateway/features/activities.h"
 #include "gateway/features/mailbox.h"
 #include "gateway/features/stamp_albums.h"
 #include "sdk/modules/gfw_game_private.h"
@@ -46,6 +47,18 @@ TEST_F(Promises, ACommonPackHoldsAStampWithItsStars) {
       return StampAlbums::Stars(stamp->stampID - 1) >= 3;
     })) << pack;
   }
+}
+
+TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
+  constexpr int kPyramid = 15, kPack = 339;
+  Activities activities(host);
+  activities.Begin(Books(), kPyramid);
+  const auto isGolden = [&] {
+    return activities.Standing<PyramidTreasureData>(Books(), kPyramid)->userPassInfo->plusFlag == 1;
+  };
+  EXPECT_FALSE(isGolden());
+  EXPECT_TRUE(store.Paid(kPack));
+  EXPECT_TRUE(isGolden());
 }
 
 // With 75 points two of the others are ahead of him.

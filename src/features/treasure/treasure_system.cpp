@@ -2,7 +2,6 @@
 
 #include "api/bases.h"
 #include "api/level.h"
-#include "api/machines.h"
 #include "api/moments.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
