@@ -1,6 +1,7 @@
 #include "features/dream_town/book_card.h"
 
 #include "api/sound.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/town_books.h"
@@ -55,7 +56,7 @@ void UIBuildDreamItemBox2::FillBar(float end, std::int64_t label, std::int64_t t
   TweenTo([this] { return spPro->fillAmount; },
           [this, total](float part) {
             spPro->SetFill(part);
-            ShowLabel(std::int64_t(part * float(total)), total);
+            ShowLabel(BoundedAmount(part * float(total)), total);
           },
           end, kFills)
       ->SetEase(Ease::Linear)

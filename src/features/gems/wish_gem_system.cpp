@@ -124,7 +124,7 @@ std::string WishGemSystem::TimeLeft(const PlatEvent::WinBoxData& gem) const {
 
 std::string WishGemSystem::FormatTimePrecise(std::int64_t seconds) {
   constexpr int kFromHours = 120;
-  const int minutes = seconds < 1 ? 0 : int(std::ceil(float(seconds) / 60));
+  const std::int64_t minutes = seconds < 1 ? 0 : (seconds - 1) / 60 + 1;
   return minutes >= kFromHours ? FormatText("{0} HOURS", minutes / 60) : FormatText("{0} MINUTES", minutes);
 }
 AssetRef<Sprite> WishGemSystem::Picture(int level) {

@@ -7,6 +7,7 @@
 #include "api/user.h"
 #include "api/util.h"
 #include "app/broadcast/broad_cast_system.h"
+#include "base/numbers.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "protocol/PlatData.msg.h"
@@ -79,7 +80,7 @@ class UIThreeScoreMove : public AbstractMonoController, public IThreeScoreMove {
     constexpr float kBefore = 0.1F;
     TweenTo([] { return 0.0; },
             [this, from = total_, scoreToAdd](double part) {
-              ShowTotal(part < 1 ? from + std::int64_t(double(scoreToAdd) * part) : from + scoreToAdd);
+              ShowTotal(part < 1 ? from + BoundedAmount(double(scoreToAdd) * part) : from + scoreToAdd);
             },
             1, std::max(kBefore, totalDuration - kBefore))
         ->SetEase(Ease::Linear)

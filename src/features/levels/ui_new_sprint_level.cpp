@@ -9,6 +9,7 @@
 #include "api/shop.h"
 #include "api/slot_pause_command.h"
 #include "api/sound.h"
+#include "base/numbers.h"
 #include "features/levels/rush_views.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -43,7 +44,7 @@ class UINewSprintLevel : public RushMain {
     if (!rush) return;
     constexpr float kMostly = 0.9F, kRolls = 3;
     const std::int64_t prize = rush->finishAwards;
-    Coins::ShowCoinAnimation(*jp, std::int64_t(double(prize) * kMostly), prize, {}, EGoldShowType::Default, 12, -1,
+    Coins::ShowCoinAnimation(*jp, BoundedAmount(double(prize) * kMostly), prize, {}, EGoldShowType::Default, 12, -1,
                              kRolls);
     const int level = data->msg ? int(data->msg->reachLevel) : 0;
     ShowTasks(rush->tasks, "REACH LV.", level);

@@ -1,6 +1,7 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/sdk_system.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "features/lounge/lounge_system.h"
 #include "ui/panels/layer_manager.h"
@@ -20,7 +21,8 @@ class UILoungeFull : public PopBackView {
   void OnInit() override {
     constexpr double kDay = 24 * 60 * 60;
     if (const auto pass = LoungePass()) {
-      const int days = int(std::ceil(double(pass->expireTime - GetSystem<ISDKSystem>()->GetServerTime()) / kDay));
+      const int days =
+          int(BoundedAmount(std::ceil(double(pass->expireTime - GetSystem<ISDKSystem>()->GetServerTime()) / kDay)));
       lLeftTime->SetText(days >= 2 ? FormatText("{0} Days", days) : "24:00:00");
     }
     BtnGo->SetCaption(IsLocked() ? "Go" : "I GOT IT");

@@ -62,7 +62,7 @@ class UIRepeatWin : public PopBackView {
     totalCoin_ = BoundedAmount(plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, product_->price) * double(coins));
     coin_down->SetText(JackpotTiers::Written(totalCoin_, kDigits));
     const double rate = plat->GetBaseStoreAdd() * GetModel<IPlatModel>()->GetGoldCostRate(*product_);
-    percent->SetText(ValueLabel(std::int64_t(RoundEven(rate * 100))));
+    percent->SetText(ValueLabel(BoundedAmount(RoundEven(rate * 100))));
     btn_buy->SetCaption("$" + TextOf(*product_->price));
     const auto& looks = GetModel<ILobbyModel>()->GetShopConfig();
     if (const auto look = looks.find(product_->itemID); look != looks.end())

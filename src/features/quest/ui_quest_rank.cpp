@@ -5,6 +5,7 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
@@ -107,7 +108,7 @@ class UIQuestRank : public PopBackView {
       const int first = tier->rank.front(), last = tier->rank.back();
       ShowPlace(row, first, first == last ? std::to_string(first) : FormatText("{0}-{1}", first, last));
       row.Find("coins")->Get<Text>()->SetText(
-          Coins::Written(std::int64_t(double(Pool()) * tier->bonusPool / 100), kDigits));
+          Coins::Written(BoundedAmount(double(Pool()) * tier->bonusPool / 100), kDigits));
     }
   }
 

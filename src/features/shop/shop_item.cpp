@@ -109,7 +109,7 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   const double total = plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price);
   const double rate = GetModel<IPlatModel>()->GetGoldCostRate(*productInfo_);
   const std::int64_t before = GetModel<IPlatModel>()->GetGoldBaseNum(*productInfo_);
-  const std::string percent = ValueLabel(std::int64_t(RoundEven(base * rate * 100)));
+  const std::string percent = ValueLabel(BoundedAmount(RoundEven(base * rate * 100)));
   (bMaxPrice_ ? totalmultIcon : totalmultIcon_1)->Show(base > 0);
   totalmult->SetText(percent);
   totalmult_1->SetText(percent);

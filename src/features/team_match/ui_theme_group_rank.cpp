@@ -11,6 +11,7 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
@@ -207,7 +208,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     if (isPaid)
       row.Find("share/Text")
           ->Get<Text>()
-          ->SetText(Coins::Written(std::int64_t(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), kShort));
+          ->SetText(Coins::Written(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), kShort));
   }
 };
 

@@ -28,7 +28,7 @@ const T& Read(const Sub<T>& section) {
   return section ? *section : kNone;
 }
 
-int WholePrice(double price) { return int(RoundEven(price)); }
+int WholePrice(double price) { return int(BoundedAmount(RoundEven(price))); }
 
 std::int64_t CoinsOf(const ProductInfo& product) {
   constexpr int kCoins = 2;
@@ -224,7 +224,7 @@ double PlatModel::GetBaseGoldRate(std::int64_t coins, double price) {
 std::int64_t PlatModel::GetGoldBaseNum(const ProductInfo& product) {
   const ProductInfo* base = BaseProduct();
   const int price = base ? WholePrice(base->price) : 0;
-  return price == 0 ? 0 : std::int64_t(double(WholePrice(product.price)) * double(CoinsOf(*base)) / price);
+  return price == 0 ? 0 : BoundedAmount(double(WholePrice(product.price)) * double(CoinsOf(*base)) / price);
 }
 
 // ---- Timed props and hunts ----

@@ -1,5 +1,6 @@
 #include "themes/theme10017/persons.h"
 
+#include "base/numbers.h"
 #include "engine/resources.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
@@ -198,7 +199,7 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   TweenTo([=] { return 0.F; },
           [=](float part) {
             constexpr int kDigits = 9;
-            text->SetText("+" + Coins::Written(from + std::int64_t(double(to - from) * double(part)), kDigits));
+            text->SetText("+" + Coins::Written(from + BoundedAmount(double(to - from) * double(part)), kDigits));
           },
           1, kRolls)
       ->SetTarget(*text->node);

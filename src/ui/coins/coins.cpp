@@ -46,7 +46,7 @@ std::string TransSymbolValue(std::int64_t gold, int overPower) {
 double MultiplyGold_1(double gold) { return gold * Scale(); }
 std::int64_t DivideGold_1(double gold) {
   const int scale = Scale();
-  return scale == 0 ? 0 : std::int64_t(gold) / scale;
+  return scale == 0 ? 0 : BoundedAmount(gold) / scale;
 }
 int GetNumberOfDigits(std::int64_t num) { return DigitsWithSeparators(BoundedMul(num, Scale())); }
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type) {
@@ -54,7 +54,7 @@ std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EG
   return CoinTextInUnits(num, indentLevel, CoinStyle(type), Scale());
 }
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower) {
-  const auto amount = std::int64_t(num);
+  const std::int64_t amount = BoundedAmount(num);
   if (indentLevel == 0) return CoinText(std::to_string(amount), CoinStyle(type), overPower);
   return CoinTextInUnits(amount, indentLevel, CoinStyle(type));
 }
@@ -79,8 +79,8 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   const double perCoin = (System<IRankSystem>()->SectionStoreAdd() + (vip ? double(*vip->coinMult) : 1)) *
                          (plat->Mult() ? double(*plat->Mult()->lvMult) : 1) * kCoinsOfBasePrice;
   const double price = double(gold) / perCoin * kPart;
-  auto whole = std::int64_t(price);
-  if (int(price * 10) % 10 == 0 && whole > 1) --whole;
+  std::int64_t whole = BoundedAmount(price);
+  if (BoundedAmount(price * 10) % 10 == 0 && whole > 1) --whole;
   text.SetText("$" + std::to_string(whole) + ".99");
   constexpr Color kOutline{1, 0, 0.8549F, 1}, kShadow{1, 0.5451F, 0.9647F, 1};
   text.color = {1, 1, 1, 1};

@@ -78,13 +78,13 @@ class UILobbyBonusReward : public SystemView {
     if (const auto cfg = GetModel<IPlatModel>()->GetVipInfo(vipLv); vipLv > 0 && cfg) {
       const float share = float(RoundEven(double(*cfg->bonusGameMult) - 1, 2));
       vipAdd->SetText("+ " + TextOf(share * 100) + "%");
-      write(*vipReward, std::int64_t(share * float(base)));
+      write(*vipReward, BoundedAmount(share * float(base)));
     }
     const double rankShare = GetSystem<IRankSystem>()->SectionBonusAdd();
     if (rankShare > 0) {
       GetSystem<IUtilSystem>()->CreateUserRank(*rank);
       rankAdd->SetText("+ " + TextOf(rankShare * 100) + "%");
-      write(*rankReward, std::int64_t(rankShare * double(base)));
+      write(*rankReward, BoundedAmount(rankShare * double(base)));
     }
     const bool hasLounge = GetModel<ILoungeModel>()->IsShowLounge();
     if (hasLounge) {
