@@ -170,7 +170,7 @@ class UIHalloweenExchangePop : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_sub->Click([this] { Choose(num - 1); });
     btn_add->Click([this] { Choose(num + 1); });
-    Slider->Change([this](float value) { Choose(int(value)); });
+    Slider->Change([this](float value) { Choose(int(std::min<double>(value, maxNum))); });
     btn_ex->Click([this] { Exchange(); });
   }
   void Exchange() {

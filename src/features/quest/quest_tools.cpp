@@ -18,6 +18,7 @@ void QuestTool::OnListenEvent() {
 }
 
 void QuestTool::ShowPart(float part) {
+  part = std::clamp(part, 0.F, 1.F);
   Progress->SetFill(part);
   ProTxt->SetText(std::to_string(int(std::floor(part * 100 + 0.001F))) + "%");
 }

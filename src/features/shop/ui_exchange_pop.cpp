@@ -47,7 +47,7 @@ class UIExchangePop : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_sub->Click([this] { Choose(num_ - 1); });
     btn_add->Click([this] { Choose(num_ + 1); });
-    Slider->Change([this](float value) { Choose(int(value)); });
+    Slider->Change([this](float value) { Choose(int(std::min<double>(value, maxNum_))); });
     btn_ex->Click([this] {
       const auto data = Data<UIExchangePopData>();
       if (Points() < num_ * data->price) return;
