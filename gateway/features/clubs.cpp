@@ -647,13 +647,16 @@ class ClubHouse : public MessageTable {
     client.Send(Private(NOTIFY_CLUB_ADD_SCORE),
                 Rsp_NotifyClubAddPoint{.addPoint = points, .point = *self->point, .clubCurPt = *club.curPoint});
   }
-  // Told for several spins at once.
+  // Told for several spins at once. A tier of the VIP club adds parts of points.
   void Count(GatewayClient& client, std::int64_t bet) {
     constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000;
     Player& player = *host_.players.Of(client);
-    std::int64_t& points = earned_[player.userID];
-    points += std::llround(double(std::min(kMost, 2 + bet / kPerPoint)) * host_.players.vip(player).clubPoints);
-    if (points >= kTold) AddPoints(client, player, std::exchange(points, 0));
+    double& points = earned_[player.userID];
+    points += double(std::min(kMost, 2 + bet / kPerPoint)) * host_.players.vip(player).clubPoints;
+    if (const auto whole = std::int64_t(points); whole >= kTold) {
+      points -= double(whole);
+      AddPoints(client, player, whole);
+    }
   }
   Rsp_GetRankList Ranking(Player& player, std::int32_t type) {
     const State state = Load(player);
@@ -747,7 +750,7 @@ class ClubHouse : public MessageTable {
 
   const FeatureHost host_;
   StampAlbums albums_;
-  std::map<std::int64_t, std::int64_t> earned_;  // points that are still to be told, by player
+  std::map<std::int64_t, double> earned_;  // points that are still to be told, by player
   std::int64_t entries_ = 0;
 };
 

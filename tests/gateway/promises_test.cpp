@@ -4,6 +4,7 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/mailbox.h"
 #include "gateway/features/stamp_albums.h"
+#include "protocol/Club.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 
@@ -59,6 +60,25 @@ TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
   EXPECT_FALSE(isGolden());
   EXPECT_TRUE(store.Paid(kPack));
   EXPECT_TRUE(isGolden());
+}
+
+// With the fourth tier a spin brings 2.4 points, and they are told once there are 50.
+TEST_F(Promises, AVipTierBringsTheClubAllThatItAdds) {
+  constexpr std::int32_t kJoin = 3;
+  Object listener;
+  int told = 0;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(
+      listener, [&](std::int32_t id, std::string_view) { told += id == NOTIFY_CLUB_ADD_SCORE; });
+  Books().level = 14;
+  goods.addVipPoints(Books(), 8'000);
+  Module<GFW_GamePrivate>().SendGamePrivate(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kJoin, .clubID = 1'008});
+  RunFor(0.1);
+  for (int spin = 1; spin <= 21; ++spin) {
+    EXPECT_EQ(told, 0) << spin;
+    Want("nothing");
+    Spin(10'000);
+  }
+  EXPECT_EQ(told, 1);
 }
 
 // With 75 points two of the others are ahead of him.
