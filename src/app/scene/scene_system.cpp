@@ -16,6 +16,7 @@
 #include "api/social.h"
 #include "api/sound.h"
 #include "api/theme_features.h"
+#include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "framework/kit_adapters.h"
@@ -74,16 +75,18 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   }
   isLeaving_ = assetName == kLogin;
   CurSceneName = assetName;
-  DelayManager::CancelWaitAsync();
-  PopSceneManager::Instance().ForceExitAllPop();
-  Tweens::KillAll(idsOrTargetsToExclude);
+  // Each tells others, and what fails there keeps nobody in the old scene.
+  const auto end = [](const Call& step) { Guarded("the end of a scene", step); };
+  end([] { DelayManager::CancelWaitAsync(); });
+  end([] { PopSceneManager::Instance().ForceExitAllPop(); });
+  end([this] { Tweens::KillAll(idsOrTargetsToExclude); });
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   sound->StopAllSound();
   sound->StopMusic();
   AudioKitWithResKitInit::UnloadAll();
-  if (callStart) callStart();
+  if (callStart) end(callStart);
   const auto load = [=, this] {
-    CheckHeadFrame();
+    Guarded("the player's frame", [this] { CheckHeadFrame(); });
     const auto loaded = [=, this] {
       SceneLoaded(assetName);
       DelayManager::WaitNextFrame([callFinish] {

@@ -1,5 +1,6 @@
 #include "features/levels/level_system.h"
 
+#include "api/connection.h"
 #include "api/guide.h"
 #include "api/switches.h"
 #include "engine/log.h"
@@ -20,6 +21,11 @@ void LevelSystem::OnInit() {
     CurLv = last->pointLvl;
     // From now on rewards are multiplied by what the last level brings.
     if (const auto mult = plat->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
+  });
+  // A login tells his level. None beyond it is still to be shown.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    const auto his = GetModel<IPlatModel>()->UserInfo();
+    if (his) std::erase_if(lvlQueue_, [&](const LevelInfo& level) { return level->pointLvl > his->level; });
   });
 }
 

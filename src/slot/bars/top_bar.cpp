@@ -243,7 +243,7 @@ class UITop_Normal : public AbstractView {
       Process->Show(true);
       SetBar(0);
       const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-      plat->PerformLevel(level->pointLvl);
+      plat->PerformLevel(std::max<int>(plat->PerformLevel(), level->pointLvl));
       ShowLevelText();
       const bool multChanges = plat->CheckMultChange(*level);
       const float lastMult = plat->PerformMult();
