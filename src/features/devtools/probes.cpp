@@ -109,7 +109,7 @@ void NotifyStamp() {
 }
 void ShowDreamPoints() {
   RewardInfo reward{.coin = 5'000'000};
-  reward.rewardGoods.push_back(Pro_GoodsInfo{.id = 100015, .num = 100, .type = 1});
+  reward.rewardGoods.push_back(Pro_GoodsInfo{.id = 100015, .type = 1, .num = 100});
   LayerManager::OpenPanel(
       LayerID::UIBuildDreamOpenBox4,
       UIBuildDreamOpenBox4Data{.info = DreamTownRankPointAdd{
