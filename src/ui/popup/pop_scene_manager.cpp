@@ -165,9 +165,9 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
 }
 
 void PopSceneManager::Finish(PopScene popScene, Series& series) {
+  series.index = -1;  // first: whoever hears of the end may lead to another place, which ends all series
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
-  series.index = -1;
   SendCommand<PopUIFinishCommond>(popScene);
 }
 
