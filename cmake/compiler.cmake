@@ -21,6 +21,6 @@ endif()
 # Single-precision results must not depend on fused operations. clang warns of what libstdc++ 12 does inside its own
 # std::stable_sort, wherever that is called.
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-deprecated-declarations -ffp-contract=off)
-# A server may name any number. Sums of them go around the end of their range, which the sanitizers take for an error.
-add_compile_options($<$<CONFIG:Debug>:-fwrapv>)
+# A server may name any number; sums of them go around the end of their range.
+add_compile_options(-fwrapv)
 add_link_options(-fuse-ld=lld)
