@@ -3,7 +3,7 @@
 #include "framework/ui_kit.h"
 
 bool IsGround(const UIPanel& panel) {
-  constexpr std::string_view kGround[] = {"UILobby", "UITop_Normal", "UIBottomNormalNode"};
+  constexpr std::string_view kGround[] = {"UILobby", "UITop_Normal", "UIBottomNormalNode", "UIQuestTool"};
   for (const Node* node = panel.node; node; node = node->Parent())
     if (std::ranges::count(kGround, node->name) > 0) return true;
   return false;

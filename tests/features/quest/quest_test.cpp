@@ -111,6 +111,16 @@ TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
   GameSDK::Net().Resume();
 }
 
+// What floats over the reels of a city all the time is nothing that would still show him coins.
+TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
+  LogIn("journey\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Until("UIQuestTool");
+  GameApp::Interface().GetModel<IUserModel>()->Hold(1);
+  game.Until([] { return Shown() == Coins(); }, 10);
+}
+
 TEST_F(IslandJourney, AutomaticPlayWaitsForHisAnswer) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
