@@ -58,11 +58,10 @@ class UIStampCollection : public SystemView {
     ReqGetSectHistory();
   }
   void OnListenButton() override {
-    BtnClose->Click([this] {
-      GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true});
-      CloseSelf();
-    });
+    BtnClose->Click([this] { CloseSelf(); });
   }
+  // However it closes, nothing leads back here any more.
+  void OnClose() override { GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true}); }
   void OnListenEvent() override {
     Listen<Rsp_GetSectHistoryEvent>([this](const Rsp_GetSectHistoryEvent& event) {
       std::vector<int> seasons;
@@ -71,7 +70,7 @@ class UIStampCollection : public SystemView {
       ShowSeasons(seasons);
     });
     Listen<Rsp_GetUserHisSeasonStampEvent>([this](const Rsp_GetUserHisSeasonStampEvent& event) {
-      if (!event.msg->seasonInfo) return;
+      if (!event.msg->seasonInfo || Leaving()) return;
       node->GetOrAdd<CanvasGroup>()->Set(false);
       GetArchitecture().SendEvent(
           CheckHistoryStampEvent{.seasonInfo = event.msg->seasonInfo, .callback = [self = Ref(this)] {

@@ -91,6 +91,24 @@ TEST_F(Stamps, StandInTheirBooks) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Stamps, OfAnOldSeasonCanBeLeftWhateverHasClosed) {
+  LogIn("stamp album\nstamp season\n");
+  game.Tap("Stamp/BtnItem");
+  game.Until("UIStamp");
+  game.Tap("UIStamp/Menu");
+  game.Tap("Collection");
+  game.Until("UIStampCollection");
+  game.Wait(1);
+  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() - 1;
+  game.Tap("Season" + std::to_string(season > 0 ? season : 5));
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIStamp/lTime")) << "the old album is open";
+  UIKit::ClosePanel("UIStampCollection");
+  game.Wait(1);
+  game.Tap("UIStamp/BtnClose");
+  game.Gone("UIStamp");
+}
+
 // Whichever seasons they are of.
 TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\nstamp season\n");
