@@ -115,6 +115,8 @@ class UIStamp : public SystemView {
     CloseSelf();
     if (closed) closed();
   }
+  // The list of old albums may wait out of sight, to be led back to from here.
+  void OnClose() override { UIKit::ClosePanel("UIStampCollection"); }
 
   void OnListenEvent() override {
     Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { UpdateUI(); });
@@ -126,6 +128,7 @@ class UIStamp : public SystemView {
       });
     });
     Listen<CheckHistoryStampEvent>([this](const CheckHistoryStampEvent& event) {
+      if (Leaving()) return;
       _historyBack = event.callback;
       ShowOldSeason(event.seasonInfo, event.bResume);
     });

@@ -91,22 +91,39 @@ TEST_F(Stamps, StandInTheirBooks) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Stamps, OfAnOldSeasonCanBeLeftWhateverHasClosed) {
+// From an old album the way leads back to the list of them, whichever way he has left it before.
+TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   LogIn("stamp album\nstamp season\n");
-  game.Tap("Stamp/BtnItem");
-  game.Until("UIStamp");
-  game.Tap("UIStamp/Menu");
-  game.Tap("Collection");
-  game.Until("UIStampCollection");
+  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
+  const auto openOldAlbum = [&] {
+    game.Tap("Stamp/BtnItem");
+    game.Until("UIStamp");
+    game.Wait(1);
+    game.Tap("UIStamp/Menu");
+    game.Tap("Collection");
+    game.Wait(1);
+    game.Tap("Season" + std::to_string(season > 1 ? season - 1 : 5));
+    game.Gone("UIStamp/lTime");
+    game.Wait(1);
+  };
+  openOldAlbum();
+  game.Tap("UIStamp/BtnAlbum");
+  game.Until("UIStampAlbum");
   game.Wait(1);
-  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() - 1;
-  game.Tap("Season" + std::to_string(season > 0 ? season : 5));
-  game.Wait(2);
-  EXPECT_FALSE(game.Sees("UIStamp/lTime")) << "the old album is open";
+  game.Tap("UIStampAlbum/BtnClose");
+  game.Gone("UIStamp");
+
+  openOldAlbum();
   UIKit::ClosePanel("UIStampCollection");
   game.Wait(1);
   game.Tap("UIStamp/BtnClose");
   game.Gone("UIStamp");
+
+  openOldAlbum();
+  game.Tap("UIStamp/BtnClose");
+  game.Wait(1);
+  game.Tap("UIStampCollection/BtnClose");
+  game.Until("UIStamp/lTime");
 }
 
 // Whichever seasons they are of.
