@@ -23,12 +23,16 @@ class UIBuildDreamPop : public PopBackView {
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_daily->Click([this] {
+      constexpr double kPatience = 10;
       waits_ = true;
       Hide();
       isAsked_ = GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
-      if (isAsked_)
+      if (isAsked_) {
         BuildDreamSystem::Instance().ReqGetDreamTownData();
-      else if (!LayerManager::OpenPanel(LayerID::UILoungeMain, UILoungeMainData{.openBuildDream = true}))
+        After(kPatience, [this] {
+          if (isAsked_) CloseSelf();
+        });
+      } else if (!LayerManager::OpenPanel(LayerID::UILoungeMain, UILoungeMainData{.openBuildDream = true}))
         CloseSelf();
     });
   }

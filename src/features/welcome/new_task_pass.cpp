@@ -101,7 +101,11 @@ void NewTaskPass::OnListenEvent() {
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == COLLECT_PASS_AWARD) netDirty = false;
   });
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
+  // After a lost connection no answer comes any more.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    netDirty = false;
+    UpdateUI();
+  });
 }
 
 // The great prize.
