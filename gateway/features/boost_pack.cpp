@@ -3,6 +3,7 @@
 #include "gateway/features/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;
@@ -92,7 +93,7 @@ class BoostPack : public MessageTable {
     const auto info = InfoOf(player);
     const auto place = std::size_t(step);
     if (info->accelItemID == 0 || place >= std::size(kSteps) || place >= info->accelLvs.size() ||
-        player.level < info->accelLvs[place] || (info->status >> step & 1))
+        player.level < info->accelLvs[place] || HasBit(info->status, step))
       return;
     info->status = info->status | 1 << step;
     if (info->status == kAll) info->accelItemID = 0;  // that was the last one

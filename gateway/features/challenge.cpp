@@ -9,6 +9,7 @@
 #include "gateway/features/merge_game.h"
 #include "gateway/features/pipe_game.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 
@@ -590,7 +591,7 @@ class ChallengeHall : public MessageTable {
   void EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
     enum { kLevel = 1, kFinal };
     const auto pipes = Pipes(visit);
-    const bool isLast = pipes && pipes->lvRewardStatus >> PipeBoard::kLevels & 1;
+    const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
     std::size_t place = 0;
     if (pipes && request.colType == kLevel && request.colLv == pipes->curLv && !isLast && PipeTable::IsDone(*pipes)) {
       place = std::size_t(*pipes->curLv) - 1;

@@ -9,6 +9,7 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mailbox.h"
 #include "protocol/PlatData.msg.h"
+#include "rules/bits.h"
 
 class ChallengePass {
  public:
@@ -79,7 +80,7 @@ class ChallengePass {
     const PlatEvent::PassInfo config = Config(0);
     const auto take = [&](std::vector<std::int64_t>& status, int each, const auto& goods) {
       status.resize(std::max<std::size_t>(status.size(), 1));
-      if (status[0] >> each & 1) return;
+      if (HasBit(status[0], each)) return;
       status[0] |= std::int64_t(1) << each;
       for (const auto& thing : goods) AddTo(reward, *thing);
     };

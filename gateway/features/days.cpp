@@ -9,6 +9,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace std::chrono;
@@ -33,7 +34,6 @@ constexpr std::int64_t kProgramCoins = 200'000;  // a day; on the last one multi
 constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 2, 2, 0};
 
 local_days DayOf(std::int64_t millis) { return floor<days>(local_time<milliseconds>(milliseconds(millis)) + kZone); }
-bool HasBit(std::int32_t bits, int bit) { return bits >> bit & 1; }
 
 SignCfg Row(int day, std::int64_t coins) {
   SignCfg row{.day = day};

@@ -3,6 +3,7 @@
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 
@@ -107,7 +108,7 @@ class GrowthFund : public MessageTable {
     for (const Track track : {kFree, kGold}) {
       std::int64_t& collected = pass->allColStatus[std::size_t(track)]->colStatus[0];
       for (std::int32_t place = 1; place <= pass->lv && (track == kFree || pass->plusFlag == 1); ++place) {
-        if (collected >> place & 1) continue;
+        if (HasBit(collected, place)) continue;
         collected |= std::int64_t(1) << place;
         for (const auto& goods : GoodsOf(place, track)) AddTo(reward, *goods);
         isThere = true;

@@ -6,6 +6,7 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/holiday_rank.h"
 #include "gateway/features/mailbox.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 
@@ -123,10 +124,10 @@ class HolidayHost : public MessageTable {
     UserPassInfo& pass = *his->passInfo;
     RewardInfo reward;
     for (std::int32_t track = Holidays::kFree; track < Holidays::kTracks; ++track) {
-      if (track != Holidays::kFree && (pass.plusFlag >> (track - 1) & 1) == 0) continue;
+      if (track != Holidays::kFree && !HasBit(pass.plusFlag, track - 1)) continue;
       PassColStatus& status = *pass.allColStatus[std::size_t(track)];
       for (std::int32_t level = 1; level <= pass.lv; ++level) {
-        if ((status.colStatus[0] >> level & 1) != 0) continue;
+        if (HasBit(status.colStatus[0], level)) continue;
         status.colStatus[0] |= std::int64_t(1) << level;
         for (const auto& goods : Holidays::PassGoods(level, track)) AddTo(reward, *goods);
       }

@@ -9,6 +9,7 @@
 #include "protocol/Rank.msg.h"
 #include "protocol/Theme1070.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 #include "rules/extra_stake.h"
 #include "rules/fortune_lines.h"
 
@@ -109,7 +110,7 @@ class HuntMaster : public MessageTable {
   }
   bool TakesPart(const GatewayClient& client, std::int32_t hunt) {
     const Player* const player = host_.players.Of(client);
-    return player && player->level >= kUnlockLevel && (Number(client, kOpen) >> hunt & 1);
+    return player && player->level >= kUnlockLevel && HasBit(Number(client, kOpen), hunt);
   }
 
   TreaSureHuntInfo Books(const GatewayClient& client) {
@@ -148,7 +149,7 @@ class HuntMaster : public MessageTable {
       standing.huntInfos.push_back(
           HuntInfo{.info = hunt == kWorldHunt ? msg::Serialize(Books(client)) : msg::Serialize(Fortune(client)),
                    .huntID = hunt,
-                   .open = std::int32_t(Number(client, kOpen) >> hunt & 1),
+                   .open = HasBit(Number(client, kOpen), hunt),
                    .endTime = end,
                    .unlockLv = kUnlockLevel,
                    .onSt = 1});

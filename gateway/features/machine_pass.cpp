@@ -9,6 +9,7 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mission_counts.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace MissionCounts;
@@ -156,7 +157,7 @@ struct Pass {
     for (const Track track : {kFree, kPlus})
       for (std::int32_t level = 1; level <= std::min<std::int32_t>(his.lv, kLevels); ++level) {
         std::int64_t& collected = his.allColStatus[track]->colStatus[0];
-        if ((track == kPlus && his.plusFlag != 1) || (collected >> level & 1) != 0) continue;
+        if ((track == kPlus && his.plusFlag != 1) || HasBit(collected, level)) continue;
         collected |= std::int64_t(1) << level;
         add(GoodsOf(level, track, cycle));
       }

@@ -8,6 +8,7 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 class MissionPass {
  public:
@@ -135,7 +136,7 @@ class MissionPass {
     bool isThere = false;
     const auto take = [&](std::vector<std::int64_t>& status, std::int32_t level, const GoodsList& goods) {
       status.resize(std::max<std::size_t>(status.size(), 1));
-      if (status[0] >> level & 1) return;
+      if (HasBit(status[0], level)) return;
       status[0] |= std::int64_t(1) << level;
       for (const auto& thing : goods) AddTo(reward, *thing);
       isThere = true;

@@ -10,6 +10,7 @@
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/mission_pass.h"
 #include "protocol/Mission.msg.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace MissionCounts;
@@ -293,7 +294,7 @@ class MissionBoard : public ActivityPart {
   }
 
   static bool OpenChest(DailyMission& daily, std::int32_t order, Rsp_CollectMissionAward& answer) {
-    if (order < 0 || std::size_t(order) >= daily.wmTarget.size() || (daily.dSt >> order & 1) != 0 ||
+    if (order < 0 || std::size_t(order) >= daily.wmTarget.size() || HasBit(daily.dSt, order) ||
         daily.wmProgress < daily.wmTarget[std::size_t(order)])
       return false;
     daily.dSt = daily.dSt | 1 << order;

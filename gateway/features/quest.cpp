@@ -6,6 +6,7 @@
 #include "gateway/features/quest_steps.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/Rank.msg.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace QuestSteps;
@@ -424,7 +425,8 @@ class Journey : public MessageTable {
     NewIsland& island = *journey->island[at];
     Rsp_NewIslandAward answer{.type = kSpinOfWheel, .islandID = *request.islandID, .statusRewardId = *request.rewardID};
     const auto level = std::size_t(*request.rewardID);
-    const bool isDue = level < island.islandStarReward.size() && (island.starRewardStatus >> level & 1) == 0 &&
+    const bool isDue = level < island.islandStarReward.size() &&
+                       !HasBit(island.starRewardStatus, std::int64_t(level)) &&
                        island.userIslandStar >= island.islandStarReward[level]->rouStar;
     const int sector = wishedSector_ ? *std::exchange(wishedSector_, {}) : int(chance_() % island.rouJPInfo.size());
     answer.index = sector;

@@ -5,6 +5,7 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 class QuestPass {
  public:
@@ -62,11 +63,11 @@ class QuestPass {
     const auto pass = Of(player);
     bool isThere = false;
     for (std::int32_t track = kFree; track < kTracks; ++track) {
-      const bool isHis = track == kFree || (pass->plusFlag >> (track - 1) & 1) != 0;
+      const bool isHis = track == kFree || HasBit(pass->plusFlag, track - 1);
       if (!isHis || (wanted >= 0 && track != wantedTrack)) continue;
       std::int64_t& got = Collected(*pass, track);
       for (std::int32_t level = 1; level <= pass->lv; ++level) {
-        if ((wanted >= 0 && level != wanted) || (got >> level & 1) != 0) continue;
+        if ((wanted >= 0 && level != wanted) || HasBit(got, level)) continue;
         got |= std::int64_t(1) << level;
         for (const auto& goods : GoodsOf(level, track)) AddTo(reward, *goods);
         isThere = true;

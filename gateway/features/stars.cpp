@@ -3,6 +3,7 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamp_albums.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 
@@ -73,7 +74,7 @@ class StarRoads : public ActivityPart {
     if (!his) return;
     RewardInfo reward;
     for (int level = 1; level <= his->lv; ++level) {
-      if (his->status >> level & 1) continue;
+      if (HasBit(his->status, level)) continue;
       his->status = his->status | std::int64_t(1) << level;
       for (const auto& goods : GoodsOf(kRewards[level])) AddTo(reward, *goods);
     }

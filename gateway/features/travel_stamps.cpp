@@ -6,6 +6,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/payloads.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace TravelStamps;
@@ -189,12 +190,12 @@ class Album : public MessageTable {
         return true;
       };
       for (int group = 0; group < GroupsOf(page); ++group) {
-        if ((groups >> group & 1) != 0 || !isFull(group * kInGroup, (group + 1) * kInGroup)) continue;
+        if (HasBit(groups, group) || !isFull(group * kInGroup, (group + 1) * kInGroup)) continue;
         groups |= std::int64_t(1) << group;
         row.groupReward.push_back(ColIslandStampGroupReward{.groupID = group, .groupCoin = kGroupCoins * (page + 1)});
         reward.coin += Raised(kGroupCoins * (page + 1), standing->round, kRoundGain);
       }
-      if ((standing->pageRewardStatus >> page & 1) == 0 && isFull(0, kStamps[std::size_t(page)])) {
+      if (!HasBit(standing->pageRewardStatus, page) && isFull(0, kStamps[std::size_t(page)])) {
         standing->pageRewardStatus = standing->pageRewardStatus | std::int64_t(1) << page;
         row.pageCoin = kPageCoins * (page + 1);
         reward.coin += Raised(kPageCoins * (page + 1), standing->round, kRoundGain);

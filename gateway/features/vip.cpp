@@ -3,6 +3,7 @@
 #include "gateway/features/features.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 
@@ -145,7 +146,7 @@ class VipClub : public MessageTable {
     if (!player) return;
     const auto info = InfoOf(player->userID);
     Rsp_CollectVipLvUp answer;
-    if (tier > 0 && tier <= info->vipLv && (info->upLvSt >> tier & 1) == 0) {
+    if (tier > 0 && tier <= info->vipLv && !HasBit(info->upLvSt, tier)) {
       info->upLvSt = info->upLvSt | 1 << tier;
       Keep(player->userID, *info);
       answer.rewardInfo = Pay(client, kTiers[tier].welcome);

@@ -5,6 +5,7 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mission_counts.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace MissionCounts;
@@ -106,7 +107,7 @@ class WelcomeWeek : public MessageTable {
         }
     std::int64_t& collected = Collected(pass);
     for (std::int32_t level = 1; level <= pass.lv; ++level)
-      if ((collected >> level & 1) == 0) {
+      if (!HasBit(collected, level)) {
         collected |= std::int64_t(1) << level;
         left.coin += kLevelCoins * level;
       }
@@ -198,7 +199,7 @@ class WelcomeWeek : public MessageTable {
     if (!week || Now() >= week->endTime || level < 1 || level > week->userPassInfo->lv) return false;
     std::int64_t& collected = Collected(*week->userPassInfo);
     const std::int64_t coins = kLevelCoins * level;
-    if ((collected >> level & 1) == 0) {
+    if (!HasBit(collected, level)) {
       collected |= std::int64_t(1) << level;
       Keep(player, *week);
       host_.players.Pay(client, coins, Players::Why::ShownLater);

@@ -4,6 +4,8 @@
 #include <array>
 #include <cstdint>
 
+#include "rules/bits.h"
+
 namespace QuickHits {
 
 constexpr int kWild = 1001, kFirstScatter = 2001, kPlus = 2011, kQuick = 3000, kQuickPlus = 4000;
@@ -23,7 +25,7 @@ constexpr int kColours = 3, kCells = 26;
 // As bits, by the number that the server sends: green, blue, red, then two of them, then all.
 constexpr std::array<int, 8> kColoursOfType = {0, 1, 4, 2, 5, 3, 6, 7};
 constexpr bool Has(int type, int colour) {
-  return type > 0 && type < int(kColoursOfType.size()) && (kColoursOfType[std::size_t(type)] >> colour & 1) != 0;
+  return type > 0 && type < int(kColoursOfType.size()) && HasBit(kColoursOfType[std::size_t(type)], colour);
 }
 constexpr int TypeOf(int colours) {
   int type = 0;

@@ -2,6 +2,7 @@
 
 #include "features/challenge/blevel_model.h"
 #include "framework/ui_panel.h"
+#include "rules/bits.h"
 
 // The way into the challenge's game and out of it, and the player's invitations.
 class BLevelSystem : public AbstractSystem, public IBLevelSystem {
@@ -31,7 +32,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // none: it isn't sold
   void BuyPass();
 
-  static bool IsLevelReceive(std::int64_t status, int level) { return status >> (level % 63) & 1; }
+  static bool IsLevelReceive(std::int64_t status, int level) { return HasBit(status, level % 63); }
 
  private:
   void OnInit() override;

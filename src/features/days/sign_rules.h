@@ -4,13 +4,15 @@
 #include <cstdint>
 #include <span>
 
+#include "rules/bits.h"
+
 // What the sign-in's numbers mean. They know no screen.
 namespace SignRules {
 
 constexpr int kDays = 7;  // of a week, and of the program of new accounts
 
 // Bit 1 stands for the first day. Days are counted from 0 here.
-constexpr bool IsSigned(std::int32_t bits, int day) { return bits >> (day + 1) & 1; }
+constexpr bool IsSigned(std::int32_t bits, int day) { return HasBit(bits, day + 1); }
 // The latest signed day; -1: none.
 constexpr int LastDay(std::int32_t bits) {
   const auto days = std::uint32_t(bits) & 0xFE;

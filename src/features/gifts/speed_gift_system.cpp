@@ -10,6 +10,7 @@
 #include "engine/preferences.h"
 #include "engine/random.h"
 #include "protocol/PlatData.msg.h"
+#include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -70,7 +71,7 @@ msg::Sub<AccelItemCfg> SpeedGiftSystem::Pack() {
   return next;
 }
 
-bool SpeedGiftSystem::IsCollected(int step) { return *Info()->status >> step & 1; }
+bool SpeedGiftSystem::IsCollected(int step) { return HasBit(Info()->status, step); }
 
 bool SpeedGiftSystem::IsDue(int step) {
   const auto info = Info();

@@ -13,6 +13,7 @@
 #include "api/shop.h"
 #include "api/theme_features.h"
 #include "features/holiday/holiday_panels.h"
+#include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -112,7 +113,7 @@ void HalloweenSystem::BindPass() {
     auto& goods = endless.allRewardCfg[track]->goodsCfg;
     for (std::size_t i = 0; i < goods.size(); ++i)
       goods[i]->num = pattern.allRewardCfg[track]->goodsCfg[i]->num * std::max(1, waiting);
-    if (track > 0 && waiting > 0 && (his_->plusFlag >> (track - 1) & 1) != 0) his_->lv = *endless.lv;
+    if (track > 0 && waiting > 0 && HasBit(his_->plusFlag, track - 1)) his_->lv = *endless.lv;
   }
 }
 

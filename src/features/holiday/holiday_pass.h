@@ -3,6 +3,7 @@
 
 #include "api/plat.h"
 #include "protocol/PlatData.msg.h"
+#include "rules/bits.h"
 
 struct HolidayPass {
   static constexpr int kType = int(CPassInfo::Halloween), kTracks = 3;  // free, gold, diamond
@@ -16,7 +17,7 @@ struct HolidayPass {
 
   static Goods GoodsOf(const PlatEvent::PassLevelCfg& level, int track);
   int Last() const { return cfg->levelCfgs.back()->lv; }  // the one that comes again and again
-  bool Owns(int track) const { return track == 0 || (his->plusFlag >> (track - 1) & 1) != 0; }
+  bool Owns(int track) const { return track == 0 || HasBit(his->plusFlag, track - 1); }
   bool IsReached(int level) const { return level <= his->lv; }
   bool IsReceived(int level, int track) const;
   bool IsDue(int level, int track) const;

@@ -12,6 +12,7 @@
 #include "api/switches.h"
 #include "features/invites/messages.h"
 #include "protocol/PlatData.msg.h"
+#include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define;
@@ -36,7 +37,7 @@ bool FBInviteSystem::GetIsShowVVipInvite(bool checkTrigger) {
 
 bool FBInviteSystem::GetInviteStatus(int type) {
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  return user && user->userIndepInfo && (std::uint64_t(*user->userIndepInfo->liftTimeSt) >> (type & 63) & 1) != 0;
+  return user && user->userIndepInfo && HasBit(user->userIndepInfo->liftTimeSt, type);
 }
 
 // --- When they show ---

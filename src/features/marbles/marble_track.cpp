@@ -7,6 +7,7 @@
 #include "features/marbles/marble_goods.h"
 #include "features/marbles/messages.h"
 #include "protocol/PlatData.msg.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 
@@ -52,7 +53,7 @@ void MarbleTrack::InitMarbelReward() {
     const GoldMarbleRewardCfg& reward = *rewards[std::size_t(i)];
     levels.push_back(reward.goldNum);
     if (!reward.reward.empty()) ShowMarbleGoods(*reward.reward.front(), *img_[i], amounts_[i].Get());
-    const bool isTaken = (player->userHolidayData->goldStatus >> (i + 1) & 1) != 0;
+    const bool isTaken = HasBit(player->userHolidayData->goldStatus, i + 1);
     const bool isReady = !isTaken && marbles >= reward.goldNum;
     goals_[i]->SetText(std::to_string(*reward.goldNum));
     done_[i]->SetActive(isTaken);

@@ -2,6 +2,7 @@
 
 #include "api/level.h"
 #include "api/storage.h"
+#include "rules/bits.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -44,7 +45,7 @@ void MissionModel::ParseMissionState() {
     for (int chest = 0; chest < kChests; ++chest) {
       const auto& targets = daily_->wmTarget;
       const bool isReached = std::size_t(chest) < targets.size() && daily_->wmProgress >= targets[std::size_t(chest)];
-      ShowPoint(PointMissionID::Daily, kFirstChest + chest, isReached && (daily_->dSt >> chest & 1) == 0);
+      ShowPoint(PointMissionID::Daily, kFirstChest + chest, isReached && !HasBit(daily_->dSt, chest));
     }
   }
   if (weekly_) {

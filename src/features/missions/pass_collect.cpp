@@ -11,6 +11,7 @@
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -111,7 +112,7 @@ class UIPassCollect : public PassCollectPanel {
     unlockButton->SetCaption(isOfHoliday ? "UNLOCK EVENT PASS" : "GET MORE GIFTS");
     Goods missed;
     for (const int track : {2, 1}) {
-      if ((his.plusFlag >> (track - 1) & 1) != 0) continue;
+      if (HasBit(his.plusFlag, track - 1)) continue;
       const Goods more =
           GetSystem<IMissionSystem>()->GetSomePassLevelFFReward(0, his.lv, track, Data<UIPassCollectData>()->type);
       missed.insert(missed.end(), more.begin(), more.end());

@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "api/quest.h"
 #include "features/missions/mission_system.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -127,7 +128,7 @@ auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool ha
   if (!pass) return {};
   const bool isBought = type == int(CPassInfo::Quest) || type == int(CPassInfo::Halloween);
   const auto isChosen = [&](Track track) {
-    const bool isOwned = isBought && (pass.his->plusFlag >> (track - 1) & 1) != 0;
+    const bool isOwned = isBought && HasBit(pass.his->plusFlag, track - 1);
     return (hasPlus ? !isOwned : plusFlag == track) || (plusFlag == -1 && hasNormal && isOwned);
   };
   const bool isFree = hasNormal && (plusFlag == -1 || (plusFlag == 0 && !hasPlus));

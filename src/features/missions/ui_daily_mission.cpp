@@ -17,6 +17,7 @@
 #include "features/missions/mission_panels.h"
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/anim_api.h"
 #include "ui/widgets/time_left_update.h"
@@ -111,7 +112,7 @@ void UIDailyMission::ShowChests(bool moves) {
     chest.SetActive(std::size_t(i) < targets.size());
     if (!chest.ActiveSelf()) continue;
     const int target = targets[std::size_t(i)];
-    const bool isCollected = daily->dSt >> i & 1;
+    const bool isCollected = HasBit(daily->dSt, i);
     // It stands on the bar where its number is reached.
     const float width = Fill->node->Parent()->Size().x;
     chest.anchoredPosition.x = last > 0 ? width * (float(target) / float(last) - 0.5F) - chest.Size().x / 4 : 0;
@@ -157,7 +158,7 @@ void UIDailyMission::CollectLegend() {
 void UIDailyMission::OpenChest(int chest) {
   constexpr int kChestReward = 3;
   const auto daily = GetModel<IMissionModel>()->DailyMission();
-  const bool isReady = daily && std::size_t(chest) < daily->wmTarget.size() && (daily->dSt >> chest & 1) == 0 &&
+  const bool isReady = daily && std::size_t(chest) < daily->wmTarget.size() && !HasBit(daily->dSt, chest) &&
                        daily->wmProgress >= daily->wmTarget[std::size_t(chest)];
   if (!isReady || !Ask()) return;
   asked_ = kChest + chest;

@@ -4,6 +4,7 @@
 #include "api/goods.h"
 #include "api/plat.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace TravelStamps;
@@ -74,9 +75,9 @@ bool QuestStamps::Has(int stampID) {
 bool QuestStamps::IsGroupPaid(int page, int group) {
   const auto standing = Standing();
   return standing && std::size_t(page) < standing->groupRewardStatus.size() &&
-         (standing->groupRewardStatus[std::size_t(page)] >> group & 1) != 0;
+         HasBit(standing->groupRewardStatus[std::size_t(page)], group);
 }
-bool QuestStamps::IsPagePaid(int page) { return Standing() && (Standing()->pageRewardStatus >> page & 1) != 0; }
+bool QuestStamps::IsPagePaid(int page) { return Standing() && HasBit(Standing()->pageRewardStatus, page); }
 bool QuestStamps::IsRoundOver() {
   for (int page = 0; page < PagesIn(Round()); ++page)
     if (!IsPagePaid(page)) return false;

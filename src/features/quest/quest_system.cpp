@@ -29,6 +29,7 @@
 #include "player/net/enter_table_command.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "rules/bits.h"
 #include "slot/events.h"
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
@@ -330,7 +331,8 @@ int QuestSystem::GetQuestWheelSpinState() const {
   if (!island) return 0;
   int spins = 0;
   for (std::size_t i = 0; i < island->islandStarReward.size(); ++i)
-    spins += island->userIslandStar >= island->islandStarReward[i]->rouStar && (island->starRewardStatus >> i & 1) == 0;
+    spins += island->userIslandStar >= island->islandStarReward[i]->rouStar &&
+             !HasBit(island->starRewardStatus, std::int64_t(i));
   return spins;
 }
 
@@ -362,7 +364,7 @@ void QuestSystem::CheckQuestPassAward() const {
   int waiting = 0;
   for (const auto& level : cfg->newIslandPassInfo->levelCfgs)
     for (std::size_t track = 0; track < std::min(level->allRewardCfg.size(), std::size(tracks)); ++track) {
-      const bool isHis = track == 0 || (pass->plusFlag >> (track - 1) & 1) != 0;
+      const bool isHis = track == 0 || HasBit(pass->plusFlag, track - 1);
       waiting += isHis && level->lv <= pass->lv && !level->allRewardCfg[track]->goodsCfg.empty() &&
                  !IMissionSystem::IsLevelReceive(*tracks[track], level->lv);
     }

@@ -12,6 +12,7 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
+#include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/key_badge.h"
@@ -29,7 +30,7 @@ enum Track { kFree, kGold, kDiamond, kTracks };
 
 bool HasTrack(int track) {
   const auto pass = Journey().UserPassInfo();
-  return track == kFree || (pass && (pass->plusFlag >> (track - 1) & 1) != 0);
+  return track == kFree || (pass && HasBit(pass->plusFlag, track - 1));
 }
 bool IsReceived(int track, int level) {
   const auto pass = Journey().UserPassInfo();

@@ -10,6 +10,7 @@
 #include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
+#include "rules/bits.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -79,7 +80,7 @@ class UIQuestWheel : public SystemView {
 
   // --- The stars that bring spins ---
 
-  bool IsTaken(int level) const { return (island_->starRewardStatus >> level & 1) != 0; }
+  bool IsTaken(int level) const { return HasBit(island_->starRewardStatus, level); }
   bool IsReached(int level) const {
     return std::size_t(level) < island_->islandStarReward.size() &&
            island_->userIslandStar >= island_->islandStarReward[std::size_t(level)]->rouStar;

@@ -10,6 +10,7 @@
 #include "features/ranks/rank_panels.h"
 #include "features/ranks/rank_system.h"
 #include "player/net/enter_table_command.h"
+#include "rules/bits.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -230,7 +231,7 @@ class UIRank : public PopBackView {
   void Explain() {
     constexpr int kLeagueGuide = 15;
     const auto player = GetModel<IPlatModel>()->UserInfo();
-    if (!player || (std::uint32_t(*player->pbStatus) >> kLeagueGuide & 1) || Ranks().EndInfo() ||
+    if (!player || HasBit(player->pbStatus, kLeagueGuide) || Ranks().EndInfo() ||
         std::exchange(Ranks().ShowGuide, true))
       return;
     GetNet<IPlatNet>()->ReqPluginBoot(kLeagueGuide);

@@ -7,6 +7,7 @@
 #include "api/shop.h"
 #include "player/plat/plat_system.h"
 #include "protocol/PlatData.msg.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -25,7 +26,7 @@ PassStatus IMissionSystem::UpdatePassStatus(const UserPassInfo& data) {
 bool IMissionSystem::IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level) {
   constexpr int kLevelsInANumber = 63;
   const std::size_t index = std::size_t(level / kLevelsInANumber);
-  return level >= 0 && index < statusArray.size() && (statusArray[index] >> (level % kLevelsInANumber) & 1);
+  return level >= 0 && index < statusArray.size() && HasBit(statusArray[index], level % kLevelsInANumber);
 }
 
 Sub<PassInfo> PlatSystem::GetPassInfoCfg(CPassInfo pass) {
