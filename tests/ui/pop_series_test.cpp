@@ -1,6 +1,7 @@
 #include "api/pop_ui.h"
 #include "api/shop.h"
 #include "api/signed.h"
+#include "api/slot.h"
 #include "api/storage.h"
 #include "app/popup/first_gift_rules.h"
 #include "app/sdk/sdk_system.h"
@@ -246,6 +247,17 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   GameApp::Interface().SendEvent(GetFGiftEvent{});
   Run(0.1);
   EXPECT_EQ(Told(), "over 2 ") << "a later request takes the place of an earlier one";
+}
+
+// What the state of the first purchase was asked for may be the lobby's, and he in a machine when the answer comes.
+TEST_F(Series, StayWhereTheyWereAskedFor) {
+  Configure(PopScene::Login, {kSigned});
+  GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // reels at rest
+  GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
+  scene.inGame = true;
+  GameApp::Interface().SendEvent(GetFGiftEvent{});
+  Run(0.1);
+  EXPECT_EQ(Open(), "");
 }
 
 TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {

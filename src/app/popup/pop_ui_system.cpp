@@ -47,7 +47,7 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   else if (scene == PopScene::CloseShop && Turn::MayOpenAtOnce())
     Show(scene, Turn(Comes::PopUps, *this)).Detach();
   else
-    popScene = scene;
+    popScene = scene, wasInGame_ = GetSystem<ISceneSystem>()->IsInGame();
   GetNet<IPlatNet>()->ReqFristGift();
 }
 
@@ -56,7 +56,7 @@ Task<> PopUISystem::Begin(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
   if (scene == PopScene::ShopPayBack) co_return co_await Show(scene, Turn(Comes::PopUps, *this));  // over the store
   if (!awaited_.insert(scene).second) co_return;
-  const bool wasInGame = scenes->IsInGame();
+  const bool wasInGame = wasInGame_;
   Turn mine = co_await MyTurn(Comes::PopUps, *this);
   awaited_.erase(scene);
   if (scenes->IsInGame() == wasInGame) co_await Show(scene, std::move(mine));

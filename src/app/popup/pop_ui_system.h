@@ -25,5 +25,6 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   int IceAb() const;
 
   PopScene popScene = PopScene::None;  // waits for the state of the first purchase
+  bool wasInGame_ = false;             // when that was asked for
   std::set<PopScene> awaited_;         // their turn
 };
