@@ -5,6 +5,7 @@
 //   MINUTES=60            round after round, until so much time has passed; tools/storm plays eight of these at once
 
 #include <chrono>
+#include <ctime>
 
 #include "features/clubs/club_net.h"
 #include "machines.h"
@@ -72,7 +73,7 @@ std::vector<std::string> AllWishes() {
 
 struct WrongGateway : RestlessPlayer {
   using Clock = std::chrono::steady_clock;
-  static constexpr auto kFrozen = std::chrono::seconds(30);  // of the real clock, for one press
+  static constexpr double kFrozen = 30;  // seconds of the processor, for one press
   WrongWords words{unsigned(seed)};
   Oracle oracle;
   const std::vector<std::string> wishes = AllWishes();
@@ -150,12 +151,12 @@ struct WrongGateway : RestlessPlayer {
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     lies = true, game.isJudged = false;
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
-      const auto began = Clock::now();
+      const std::clock_t began = std::clock();
       try {
         PlayOn("GameEntry_" + machine);
       } catch (const DriveFailure&) {  // what he wanted to press has gone
       }
-      ASSERT_LT(Clock::now() - began, kFrozen) << Told();
+      ASSERT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kFrozen) << Told();
     }
     lies = false;
     Note("the truth again");

@@ -216,10 +216,11 @@ class UIClubChoiceBadge : public SystemView {
 
   // Each level of a club brings it one more.
   void OnInit() override {
+    constexpr int kMost = 100;
     const ClubModel& model = Clubs::Model();
     int count = model.ClubIconCount;
     if (Data<UIClubChoiceBadgeData>()->showType == ClubOperType::Change && model.SelfClubInfo())
-      count += model.SelfClubInfo()->level - 1;
+      count += std::clamp(model.SelfClubInfo()->level - 1, 0, kMost);
     for (int i = 0; i < count; ++i) {
       const Ref<Node> cell = mResLoader->Instantiate("UIClubItemBadge", Rows.Get());
       if (!cell) return;

@@ -17,7 +17,8 @@ std::int64_t TownBooks::CoinsOf(int bookID, int level) {
 }
 std::int64_t TownBooks::CoinsOf(int bookID, int before, int after) {
   std::int64_t coins = 0;
-  for (int level = before; level < after; ++level) coins += CoinsOf(bookID, level);
+  for (int level = std::max(before, 0); level < std::min(after, BuildDreamModel::kStars); ++level)
+    coins += CoinsOf(bookID, level);
   return coins;
 }
 

@@ -84,10 +84,10 @@ class UILotty : public PopBackView {
     for (int i = 0; i < kHighest; ++i) numberSelectBtn[i]->Click([this, i] { Pick(i + 1); });
     Any->Click([this] { Send(AnyTicket(), 1); });
     Same->Click([this] { Send(LastTicket(), 1); });
-    SameAll->Click([this] { Send(LastTicket(), His()->ticketNum); });
+    SameAll->Click([this] { Send(LastTicket(), Sendable()); });
     AnyForAll->Click([this] {
       Numbers all;
-      for (int ticket = 0; ticket < His()->ticketNum; ++ticket) {
+      for (int ticket = 0; ticket < Sendable(); ++ticket) {
         const Numbers one = AnyTicket();
         all.insert(all.end(), one.begin(), one.end());
       }
@@ -168,6 +168,8 @@ class UILotty : public PopBackView {
     Choose(numbers);
     if (int(numbers.size()) == kPicks) Send(numbers, 1);
   }
+  // As many as can be sent at once.
+  static int Sendable() { return std::clamp(*His()->ticketNum, 0, 1000); }
   void Send(const Numbers& numbers, int times) {
     if (isSent_ || numbers.empty()) return;
     Choose({numbers.end() - kPicks, numbers.end()});

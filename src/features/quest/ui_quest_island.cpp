@@ -106,13 +106,14 @@ class UIQuestIsland : public PopBackView {
   }
   Task<> ShowStars(QuestThemeItem& city, QuestCityUnLock gain) {
     constexpr double kLook = 0.8;
-    const int now = CityStars(gain.cityID);
+    constexpr int kMost = 20;
+    const int now = CityStars(gain.cityID), added = std::min({gain.addStar, now, kMost});
     foot->ShowPass(gain.addStar);
-    city.ShowStars(now - gain.addStar);
+    city.ShowStars(now - added);
     if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr)
       next->SetState(QuestStatus::kLocked);
     co_await Seconds(kLook);
-    co_await FlyStar(city, gain.addStar, now);
+    co_await FlyStar(city, added, now);
   }
   int CityStars(int cityID) const {
     for (const auto& city : Cities())

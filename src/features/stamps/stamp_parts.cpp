@@ -53,8 +53,9 @@ void UIStampLabel::CreateUI(std::function<void(int season)> callback) {
   callback_ = std::move(callback);
   pbItem.Original()->SetActive(false);
   const Ref<IGoodsModel> goods = GameApp::Interface().GetModel<IGoodsModel>();
+  constexpr int kMost = 100;
   const int now = StampModel::Instance().CurSeason();
-  for (int season = 1; season <= now; ++season) {
+  for (int season = std::max(1, now - kMost); season <= now; ++season) {
     if (season != now && goods->GetSeasonStampCount(season) == 0) continue;
     Node* const label = pbItem.Make(node);
     label->name = "Season" + std::to_string(season);

@@ -1,6 +1,7 @@
 #include "slot/board/three_reels.h"
 
 #include "api/sound.h"
+#include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -54,6 +55,8 @@ Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
       .UpWheel = Columns(1, any),
       .DownWheel = Columns(3, any)};
   co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kBegins);
+  co_await Until([board] { return !board || !board->InSpin; });  // a pause may have held up its last turn
+  if (!board) co_return;
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
   const auto starts = board->GetStartSpinConfig([&](int col) {
     const Ref<ISlotGameSystem> rules = GameApp::Interface().GetSystem<ISlotGameSystem>();

@@ -514,7 +514,7 @@ class UIMergeMain : public SystemView {
     const auto& places = Data().WheelData()->pos;
     if (wanted >= 0 && std::size_t(wanted) < places.size() && places[std::size_t(wanted)] == 0) return wanted;
     const auto game = Challenge().Merging();
-    for (int area = 0; game && area < game->lv; ++area)
+    for (int area = 0; game && area < std::min<int>(game->lv, MergeBoard::kLevels); ++area)
       for (const int cell : MergeBoard::CellsOf(area))
         if (places[std::size_t(cell)] == 0) return cell;
     return -1;
