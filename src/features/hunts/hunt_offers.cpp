@@ -56,12 +56,12 @@ msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
   return cfg && cfg->huntCfg ? cfg->huntCfg->risiCfg : nullptr;
 }
 bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
-  // At a machine's door, but for his first day: there is enough to learn then. Nor when free games wait behind it, or
-  // his coins last for a few spins only.
+  // At a machine's door, but for his first day: there is enough to learn then. Nor when a turn or free games wait
+  // behind it, or his coins last for a few spins only.
   constexpr int kSpins = 10;
   if (at != PopScene::SpinFinish)
     return at == PopScene::EnterTheme && Game().GetSystem<ISignedSystem>()->CreateDays() > 1 &&
-           !Game().GetSystem<IFreeGameSystem>()->InFreeSpin() &&
+           !Game().GetModel<ISlotGameModel>()->IsInTurn() && !Game().GetSystem<IFreeGameSystem>()->InFreeSpin() &&
            Game().GetModel<IUserModel>()->Gold() / kSpins >= Game().GetSystem<IBetSystem>()->GetTotalBet(false);
   auto& runs = Game().GetModel<IPlatModel>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
