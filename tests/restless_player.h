@@ -316,8 +316,10 @@ struct RestlessPlayer : WholeGame {
         }
         covered += "\n";
       }
-    return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() +
-           game.Tree("Common").substr(0, 20000) + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
+    std::string trees;
+    for (const auto& [layer, most] : {std::pair("Common", 20000), {"PopUI", 20000}, {"SystemUI", 2000}})
+      if (game.Sees(layer)) trees += game.Tree(layer).substr(0, most);  // a table's game hides the others
+    return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() + trees;
   }
 
  private:
