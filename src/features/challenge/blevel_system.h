@@ -25,7 +25,6 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   std::string GetIconPath() override;
   void CacheData() override;
   void OpenGame() override;
-
   void CountSpin() override;
 
   int PassRewards() const;                              // that wait for him

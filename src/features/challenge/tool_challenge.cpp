@@ -44,7 +44,6 @@ void ToolChallenge::OnListenEvent() {
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
-
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
   Listen<LvlUpEvent>([this](const LvlUpEvent&) {
     if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));

@@ -3,7 +3,6 @@
 #include "api/game_app.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/panels/layer_manager.h"
 
 using PlatEvent::ProductInfo;
 
@@ -22,15 +21,4 @@ std::string GiftProducts::PriceOf(double price) { return "$" + TextOf(price); }
 
 void GiftProducts::Buy(const IShopSystem::Product& product, const std::string& name, int zfSceneID) {
   if (product) GameApp::Interface().GetSystem<IShopSystem>()->BuyShopItem(product, name, zfSceneID, {}, true);
-}
-
-void GiftProducts::ShowContents(const IShopSystem::Product& product, const std::string& name, int zfSceneID,
-                                bool isSold) {
-  if (!product) return;
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPopNormal,
-                          GoodsInfoPopNormalData{.goodsInfo = product,
-                                                 .name = name,
-                                                 .zfSceneId = zfSceneID,
-                                                 .pro_Goods = product->goods,
-                                                 .needShowBuyBtn = isSold});
 }

@@ -10,6 +10,5 @@ IShopSystem::Product Find(ItemSceneID scene, int showType);  // none when the st
 std::string PriceOf(double price);                           // "$4.99"
 
 void Buy(const IShopSystem::Product& product, const std::string& name, int zfSceneID);
-void ShowContents(const IShopSystem::Product& product, const std::string& name, int zfSceneID, bool isSold = true);
 
 }  // namespace GiftProducts

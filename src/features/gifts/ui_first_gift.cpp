@@ -7,6 +7,7 @@
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pack_contents.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -57,7 +58,7 @@ class FirstGiftView : public PopBackView {
     constexpr auto kName = "IceGift";
     CloseBtn->Click([this] { ClickCloseButton(); });
     Buy->Click([this] { GiftProducts::Buy(product_, kName, zfSceneID_); });
-    Info->Click([this] { GiftProducts::ShowContents(product_, kName, zfSceneID_); });
+    Info->Click([this] { ShowPackContents(product_, kName, zfSceneID_, true); });
   }
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {

@@ -9,6 +9,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pack_contents.h"
 
 using namespace PlatEvent;
 
@@ -85,9 +86,8 @@ class UIFirstPayGift : public PopBackView {
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_buy->Click([this] { GiftProducts::Buy(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID); });
-    btn_info->Click([this] {
-      GiftProducts::ShowContents(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID, StateOf(picked_) == 0);
-    });
+    btn_info->Click(
+        [this] { ShowPackContents(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID, StateOf(picked_) == 0); });
     btn_collect->Click([this] {
       if (const int day = FirstPayGiftSystem::DueDay(picked_); day > 0) ReqCollectFirstPay(picked_, day - 1);
     });

@@ -10,6 +10,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pack_contents.h"
 
 using namespace PlatEvent;
 
@@ -110,7 +111,7 @@ class UISpeedGift : public PopBackView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_buy->Click([this] { GiftProducts::Buy(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
     btn_info->Click([this] {
-      GiftProducts::ShowContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID, !SpeedGiftSystem::IsRunning());
+      ShowPackContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID, !SpeedGiftSystem::IsRunning());
     });
     for (int i = 1; i < kSteps; ++i)
       steps[i]->btn_collect->Click([i] {

@@ -17,6 +17,7 @@
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/pop_tip.h"
 
 using namespace PlatEvent;
 using enum EnumHalloweenModule;
@@ -148,19 +149,13 @@ class UIHalloweenMain : public PopBackView {
 
   // Above the tile that it is about.
   void ShowLockTip(const Node& tile, const std::string& text) {
-    constexpr float kMoves = 0.5F, kRead = 1.5F, kAbove = 90;
+    constexpr float kRead = 1.5F, kAbove = 90;
     if (tip_) tip_->Kill();
     nUnLockTip->Find("Text")->Get<Text>()->SetText(text);
     const Rect place = tile.WorldRect();
     nUnLockTip->SetPosition({place.x + place.width / 2, place.y + place.height / 2, 0});
     nUnLockTip->anchoredPosition.y += kAbove;
-    nUnLockTip->SetActive(true);
-    nUnLockTip->scale = {0, 0, 1};
-    tip_ = Sequence(*nUnLockTip)
-               ->Append(ScaleTo(*nUnLockTip, 1, kMoves)->SetEase(Ease::OutBack))
-               ->AppendInterval(kRead)
-               ->Append(ScaleTo(*nUnLockTip, 0, kMoves)->SetEase(Ease::InBack))
-               ->OnComplete([this] { nUnLockTip->SetActive(false); });
+    tip_ = PopTip(*nUnLockTip, kRead);
   }
 };
 template const PanelClass& PanelOf<UIHalloweenMain>();

@@ -17,6 +17,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/pop_tip.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -206,15 +207,9 @@ class UIHalloweenPassInfo : public SystemView {
   }
 
   void ShowTip(Node& tip) {
-    constexpr float kMoves = 0.5F, kRead = 5;
+    constexpr float kRead = 5;
     if (tip_) tip_->Complete();
-    tip.SetActive(true);
-    tip.scale = {0, 0, 1};
-    tip_ = Sequence(tip)
-               ->Append(ScaleTo(tip, 1, kMoves)->SetEase(Ease::OutBack))
-               ->AppendInterval(kRead)
-               ->Append(ScaleTo(tip, 0, kMoves)->SetEase(Ease::InBack))
-               ->OnComplete([&tip] { tip.SetActive(false); });
+    tip_ = PopTip(tip, kRead);
   }
 
   void OnListenButton() override {

@@ -10,6 +10,7 @@
 #include "features/holiday/holiday_pass.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/pack_contents.h"
 
 using namespace PlatEvent;
 using Define::C_Report::ZFSceneID::HallHalloweenPass;
@@ -64,15 +65,8 @@ class UIHalloweenPassBuy : public SystemView {
         CloseSelf();
       });
       side.info->Click([track = side.track] {
-        const auto product = HolidayPass::Offer(track);
         const HolidayPass pass = HolidayPass::Now();
-        if (product)
-          LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,
-                                  GoodsInfoPopNormalData{.goodsInfo = product,
-                                                         .name = kName,
-                                                         .zfSceneId = HallHalloweenPass,
-                                                         .pro_Goods = product->goods,
-                                                         .needShowBuyBtn = !pass || !pass.Owns(track)});
+        ShowPackContents(HolidayPass::Offer(track), kName, HallHalloweenPass, !pass || !pass.Owns(track));
       });
     }
   }

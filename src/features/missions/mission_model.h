@@ -2,14 +2,9 @@
 
 #include "api/config_texts.h"
 #include "api/mission.h"
-#include "base/numbers.h"
+#include "api/mission_progress.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
-
-// The server writes counts as texts; the first one is what a mission's bar shows.
-inline std::int64_t CountIn(const std::vector<std::string>& counts, std::size_t at = 0) {
-  return at < counts.size() ? ParseNumber<std::int64_t>(counts[at]).value_or(0) : 0;
-}
 
 class MissionModel : public AbstractModel, public IMissionModel {
  public:

@@ -16,6 +16,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/pack_contents.h"
 #include "ui/widgets/pass_collect.h"
 
 using namespace PlatEvent;
@@ -177,12 +178,7 @@ class UIPassBuyPlus : public SystemView {
     CloseSelf();
   }
   static void ShowGoods(const Product& product) {
-    if (!product) return;
-    LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,
-                            GoodsInfoPopNormalData{.goodsInfo = product,
-                                                   .name = "MissionPass",
-                                                   .zfSceneId = Define::C_Report::ZFSceneID::HallPass,
-                                                   .pro_Goods = product->goods});
+    ShowPackContents(product, "MissionPass", Define::C_Report::ZFSceneID::HallPass, true);
   }
   void OnListenButton() override {
     closeBtn->Click([this] { CloseSelf(); });

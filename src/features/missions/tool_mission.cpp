@@ -21,8 +21,7 @@ void MissionTips::Fill(const TipsMissionEvent& news) {
   TipsTxt->SetText(news.missionID == PointMissionID::Weekly ? "Weekly Mission\nCompleted!"
                                                             : "Daily Mission\nCompleted!");
   if (isDone) return;
-  const std::int64_t target = CountIn(mission.target);
-  const int percent = target > 0 ? int(BoundedMul(CountIn(mission.progress), 100) / target) : 0;
+  const int percent = PercentDone(mission);
   TipsProgressContent->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Daily));
   FillImage->SetFill(float(percent) / 100);
   FillText->SetText(std::to_string(percent) + "%");

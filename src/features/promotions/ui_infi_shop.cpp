@@ -10,6 +10,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pack_contents.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -122,16 +123,7 @@ class UIInfiShop : public PopBackView {
     });
     items[0]->Btn->Click([this] { Take(); });
     for (int i = 0; i < kShown; ++i)
-      items[i]->InfoBtn->Click([this, i] {
-        const auto product = ProductOf(*chain_[i]);
-        if (!product) return;
-        LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPopNormal,
-                                GoodsInfoPopNormalData{.goodsInfo = product,
-                                                       .name = kName,
-                                                       .zfSceneId = kScene,
-                                                       .pro_Goods = product->goods,
-                                                       .needShowBuyBtn = false});
-      });
+      items[i]->InfoBtn->Click([this, i] { ShowPackContents(ProductOf(*chain_[i]), kName, kScene, false); });
   }
   void CloseButton() override { CloseSelf(); }
 

@@ -11,6 +11,7 @@
 #include "features/quest/quest_stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/pop_tip.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -129,15 +130,9 @@ class UIQuestCollectMain : public SystemView {
   }
 
   void ShowLockTip() {
-    constexpr float kGrows = 0.5F, kRead = 5;
+    constexpr float kRead = 5;
     if (tip_) tip_->Kill();
-    nUnLockTip2->SetActive(true);
-    nUnLockTip2->scale = {0, 0, 1};
-    tip_ = Sequence(*nUnLockTip2)
-               ->Append(ScaleTo(*nUnLockTip2, 1, kGrows)->SetEase(Ease::OutBack))
-               ->AppendInterval(kRead)
-               ->Append(ScaleTo(*nUnLockTip2, 0, kGrows)->SetEase(Ease::InBack))
-               ->OnComplete([this] { nUnLockTip2->SetActive(false); });
+    tip_ = PopTip(*nUnLockTip2, kRead);
   }
 
   // --- What has come, and what that pays. The balance holds it already ---

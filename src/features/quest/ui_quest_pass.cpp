@@ -16,6 +16,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pack_contents.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -250,13 +251,7 @@ class UIQuestPassBuy : public AbstractView {
     CloseSelf();
   }
   static void ShowGoods(const Product& product) {
-    if (!product) return;
-    LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,
-                            GoodsInfoPopNormalData{.goodsInfo = product,
-                                                   .name = "QuestPass",
-                                                   .zfSceneId = Define::C_Report::ZFSceneID::HallQuest,
-                                                   .pro_Goods = product->goods,
-                                                   .needShowBuyBtn = false});
+    ShowPackContents(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest, false);
   }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });

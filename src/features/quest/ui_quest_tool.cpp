@@ -3,6 +3,7 @@
 #include "api/goods.h"
 #include "api/level.h"
 #include "api/mission.h"
+#include "api/mission_progress.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
@@ -72,13 +73,8 @@ void UIQuestTool::Toggle(bool open) {
 
 // --- Missions ---
 
-static std::int64_t CountIn(const std::vector<std::string>& counts) {
-  return counts.empty() ? 0 : ParseNumber<std::int64_t>(counts[0]).value_or(0);
-}
 static int PercentOf(const MissionInfo& mission) {
-  if (mission.status != MissionStatus::kRunning) return 100;
-  const std::int64_t target = CountIn(mission.target);
-  return target > 0 ? int(std::min<std::int64_t>(100, BoundedMul(CountIn(mission.progress), 100) / target)) : 0;
+  return mission.status == MissionStatus::kRunning ? PercentDone(mission) : 100;
 }
 
 void UIQuestTool::Refresh() {

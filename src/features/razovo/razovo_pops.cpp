@@ -13,6 +13,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/pack_contents.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -119,12 +120,7 @@ class UIRazovoPop : public SystemView {
     ReqCacheBingoPay(GetModel<IRazovoModel>()->RazovoIndex);
   }
   void GoodsInfoClick(int type) {
-    LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,
-                            GoodsInfoPopNormalData{.goodsInfo = products_[type],
-                                                   .name = kName,
-                                                   .zfSceneId = Define::C_Report::ZFSceneID::HallRazovo,
-                                                   .pro_Goods = products_[type]->goods,
-                                                   .needShowBuyBtn = false});
+    ShowPackContents(products_[type], kName, Define::C_Report::ZFSceneID::HallRazovo, false);
   }
 
   void OnListenEvent() override {

@@ -12,6 +12,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
+#include "ui/widgets/pop_tip.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
@@ -117,14 +118,9 @@ class UITreasureMain : public SystemView {
     LayerManager::OpenPanel(LayerID::UITreasureOpen, TreasureKindData{.kind = kind});
   }
   void ShowLockTip() {
-    constexpr float kGrows = 0.5F, kRead = 6.5F;
+    constexpr float kRead = 6.5F;
     if (lockTip_) lockTip_->Kill();
-    nUnLockTip1->SetActive(true);
-    nUnLockTip1->scale = {0, 0, 1};
-    lockTip_ = Sequence(*this)
-                   ->Append(ScaleTo(*nUnLockTip1, 1, kGrows)->SetEase(Ease::OutBack))
-                   ->AppendInterval(kRead)
-                   ->Append(ScaleTo(*nUnLockTip1, 0, kGrows)->SetEase(Ease::InBack));
+    lockTip_ = PopTip(*nUnLockTip1, kRead);
   }
 
   // Who has no platinum key yet reads for a while what brings one.

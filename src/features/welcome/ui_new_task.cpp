@@ -18,6 +18,7 @@
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/pop_tip.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -189,7 +190,7 @@ class UINewTask : public PopBackView {
   }
 
   void ShowTip(const Node& above, const std::string& text) {
-    constexpr float kGrows = 0.5F, kRead = 1.5F, kApart = 60;
+    constexpr float kRead = 1.5F, kApart = 60;
     if (tip_) tip_->Kill();
     nUnLockTip->Find("Text")->Get<Text>()->SetText(text);
     nUnLockTip->SetActive(true);
@@ -198,12 +199,7 @@ class UINewTask : public PopBackView {
     const float half = nUnLockTip->WorldRect().width / 2;
     const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
     nUnLockTip->SetPosition({x, target.y + target.height + kApart, 0});
-    nUnLockTip->scale = {0, 0, 1};
-    tip_ = Sequence(*nUnLockTip)
-               ->Append(ScaleTo(*nUnLockTip, 1, kGrows)->SetEase(Ease::OutBack))
-               ->AppendInterval(kRead)
-               ->Append(ScaleTo(*nUnLockTip, 0, kGrows)->SetEase(Ease::InBack))
-               ->OnComplete([this] { nUnLockTip->SetActive(false); });
+    tip_ = PopTip(*nUnLockTip, kRead);
   }
 
   // --- Tasks ---

@@ -11,6 +11,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pack_contents.h"
 
 using namespace PlatEvent;
 
@@ -37,15 +38,9 @@ void PiggyRow::OnWake() {
         true);
   });
   Info->Click([this] {
-    const auto product =
-        pig_ ? GameApp::Interface().GetSystem<IShopSystem>()->GetShopInfo(pig_->productInfo->itemID) : nullptr;
-    if (!product) return;
-    LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPopNormal,
-                            GoodsInfoPopNormalData{.goodsInfo = product,
-                                                   .name = kName,
-                                                   .zfSceneId = kScene,
-                                                   .pro_Goods = product->goods,
-                                                   .needShowBuyBtn = false});
+    if (!pig_) return;
+    const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
+    ShowPackContents(shop->GetShopInfo(pig_->productInfo->itemID), kName, kScene, false);
   });
 }
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+// Lists what a pack of the store holds; one that is sold can be bought there.
+inline void ShowPackContents(const IShopSystem::Product& pack, const std::string& name, int zfSceneID, bool isSold) {
+  if (!pack) return;
+  LayerManager::OpenPanel(
+      Define::C_Layer::LayerID::GoodsInfoPopNormal,
+      GoodsInfoPopNormalData{
+          .goodsInfo = pack, .name = name, .zfSceneId = zfSceneID, .pro_Goods = pack->goods, .needShowBuyBtn = isSold});
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/tween.h"
+#include "engine/ui.h"
+
+// A tip grows out of its place, stays for so many seconds, and is gone again.
+inline Tween* PopTip(Node& tip, float seconds) {
+  constexpr float kMoves = 0.5F;
+  tip.SetActive(true);
+  tip.scale = {0, 0, 1};
+  return Sequence(tip)
+      ->Append(ScaleTo(tip, 1, kMoves)->SetEase(Ease::OutBack))
+      ->AppendInterval(seconds)
+      ->Append(ScaleTo(tip, 0, kMoves)->SetEase(Ease::InBack))
+      ->OnComplete([&tip] { tip.SetActive(false); });
+}
