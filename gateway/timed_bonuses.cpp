@@ -62,7 +62,7 @@ TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t see
   std::int64_t top = kWheelPrize;
   for (const auto& wheel : kWheels) top *= std::ranges::max(wheel);
   const auto nameHis = [&](const char* value, std::string (*text)(const std::vector<std::int64_t>& prizes)) {
-    gateway.values[value] = [this, text](const GatewayClient& client) { return text(MiniSlotPrizes(client)); };
+    gateway.values[value] = [this, text](const GatewayClient& client) { return text(TellMiniSlotPrizes(client)); };
   };
   nameHis("miniSlotPrizes", Listed);
   nameHis("miniSlotTop", [](const std::vector<std::int64_t>& prizes) { return std::to_string(prizes.back()); });
@@ -90,14 +90,22 @@ WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
   return {.totalWin = prize, .baseWin = prize};
 }
 
-// They grow with his level, as the lobby's jackpot does.
-std::vector<std::int64_t> TimedBonuses::MiniSlotPrizes(const GatewayClient& client) {
-  std::vector<std::int64_t> prizes = kMiniSlotPrizes;
+// They grow with his level, as the lobby's jackpot does. He is told once, when he logs in.
+const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
-  const double times = player ? *players_.LevelInfo(*player, player->level).mult : 1;
-  if (times > 1)
-    for (std::int64_t& prize : prizes) prize = std::llround(double(prize) * times);
+  if (!player) return kMiniSlotPrizes;
+  const double times = std::max(*players_.LevelInfo(*player, player->level).mult, 1.F);
+  std::vector<std::int64_t>& prizes = miniSlotPrizes_[player->userID];
+  prizes = kMiniSlotPrizes;
+  for (std::int64_t& prize : prizes) prize = std::llround(double(prize) * times);
   return prizes;
+}
+
+// What his table shows is paid, also when he has reached a better level since.
+const std::vector<std::int64_t>& TimedBonuses::MiniSlotPrizes(const GatewayClient& client) {
+  const Player* const player = players_.Of(client);
+  const auto told = miniSlotPrizes_.find(player ? player->userID : 0);
+  return told == miniSlotPrizes_.end() ? TellMiniSlotPrizes(client) : told->second;
 }
 
 // The better of its symbols come up less often.

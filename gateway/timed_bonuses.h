@@ -15,7 +15,8 @@ class TimedBonuses : public GatewayPart {
   void Award(GatewayClient& client, int type);
   void Collect(GatewayClient& client, int type);
   bool IsDue(const Player& player, int type) const;
-  std::vector<std::int64_t> MiniSlotPrizes(const GatewayClient& client);
+  const std::vector<std::int64_t>& TellMiniSlotPrizes(const GatewayClient& client);
+  const std::vector<std::int64_t>& MiniSlotPrizes(const GatewayClient& client);
   PlatEvent::WinInfo Draw(const GatewayClient& client, int type);
   PlatEvent::WinInfo SpinMiniSlot(const std::vector<std::int64_t>& prizes);
   PlatEvent::WinInfo SpinWheel();
@@ -28,4 +29,5 @@ class TimedBonuses : public GatewayPart {
   Players& players_;
   std::mt19937_64 chance_;
   MessageTable answers_;
+  std::map<std::int64_t, std::vector<std::int64_t>> miniSlotPrizes_;  // by player
 };

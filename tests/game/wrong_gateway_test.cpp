@@ -4,7 +4,12 @@
 //   SEED=7 SECONDS=300    another story, and a longer one at each machine; TALK=1 tells it step by step
 //   MINUTES=60            round after round, until so much time has passed; tools/storm plays eight of these at once
 
+#include <execinfo.h>
+#include <sys/time.h>
+#include <unistd.h>
+
 #include <chrono>
+#include <csignal>
 #include <ctime>
 
 #include "features/clubs/club_net.h"
@@ -71,9 +76,19 @@ std::vector<std::string> AllWishes() {
   return wishes;
 }
 
+// What a press that takes so many seconds of the processor is doing goes to the standard error.
+void WatchPress(int seconds) {
+  std::signal(SIGPROF, [](int) {
+    void* frames[100];
+    backtrace_symbols_fd(frames, backtrace(frames, std::size(frames)), STDERR_FILENO);
+  });
+  const itimerval after{.it_interval = {}, .it_value = {.tv_sec = seconds, .tv_usec = 0}};
+  setitimer(ITIMER_PROF, &after, nullptr);
+}
+
 struct WrongGateway : RestlessPlayer {
   using Clock = std::chrono::steady_clock;
-  static constexpr double kFrozen = 30;  // seconds of the processor, for one press
+  static constexpr int kFrozen = 30;  // seconds of the processor, for one press
   WrongWords words{unsigned(seed)};
   Oracle oracle;
   const std::vector<std::string> wishes = AllWishes();
@@ -152,12 +167,14 @@ struct WrongGateway : RestlessPlayer {
     lies = true, game.isJudged = false;
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
       const std::clock_t began = std::clock();
+      WatchPress(kFrozen);
       try {
         PlayOn("GameEntry_" + machine);
       } catch (const DriveFailure&) {  // what he wanted to press has gone
       }
       ASSERT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kFrozen) << Told();
     }
+    WatchPress(0);
     lies = false;
     Note("the truth again");
     NativeLayer::Answer("VexoSDK", "action", 123, "out");

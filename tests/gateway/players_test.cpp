@@ -131,3 +131,18 @@ TEST_F(PlayersTest, EggsLeadToGames) {
     EXPECT_EQ(award(c.game)->ret, 1);
   }
 }
+
+TEST_F(PlayersTest, TheMiniSlotPaysWhatItsTableShows) {
+  LogIn();
+  Player& player = *players->Of(*(*inside)->Clients().back());
+  for (player.level = 9; player.level < 200; player.level += 70) {
+    SCOPED_TRACE(player.level);
+    const auto cfg = Ask<Rsp_GetPlatInfo>(GET_PLAT_INFO, Req_GetPlatInfo())->cfg;
+    const auto slot = std::ranges::find_if(cfg->ftGroupCfg, [](const auto& each) { return each->type == 1001; });
+    ++player.level;  // he has seen the table, and gets to where the prizes are larger
+    player.miniSlotSteps = 4;
+    const auto win = Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = 1001})->winInfo;
+    EXPECT_EQ(win->baseWin, (*slot)->cfg->coinList[std::size_t(*win->winIndex - 1)]);
+    Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = 1001});
+  }
+}

@@ -82,6 +82,8 @@ class SleighMachine : public CascadeMachine {
     const auto number = std::size_t(plan.wish ? std::max<std::int64_t>(plan.wish->Number(), 0) : 0);
     if (plan.Wishes("cascade")) return !cascade || cascade->steps.size() >= number;
     if (plan.Wishes("groups")) return !cascade || GroupsIn(*cascade) >= number;
+    // What wins much there brings further spins as well.
+    if (cascade && plan.Wishes("win")) return result.win >= std::max<std::int64_t>(plan.wish->Number(), 1) * plan.bet;
     if (cascade) return SlotMachine::Fits(result, plan);
     if (plan.wish && (result.scatters >= kToChoose) != plan.Wishes("free game")) return false;
     if (plan.Wishes("pick") || plan.Wishes("level")) return HasWild(result);

@@ -159,7 +159,7 @@ class UIQuestIsland : public PopBackView {
     After(kAnswer, [award] { award->Set({}); });
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
-    city->isCollect = 1 << (index + 1);
+    city->isCollect = 1;
     const auto seen = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
     co_await *seen;

@@ -178,7 +178,7 @@ class UINewQuestPlayerBox : public SystemView {
       if (!event.msg->reward) return CloseSelf();
       const auto& cities = Journey().CurCityInfo();
       const int index = Data<UINewQuestPlayerBoxData>()->index;
-      if (index >= 1 && std::size_t(index) <= cities.size()) cities[std::size_t(index - 1)]->isCollect = 1 << index;
+      if (index >= 1 && std::size_t(index) <= cities.size()) cities[std::size_t(index - 1)]->isCollect = 1;
       Coins::ShowCoinFlyAnimation({.btn = collect,
                                    .parent = node,
                                    .startTrans = collect->node,

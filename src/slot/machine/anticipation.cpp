@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "rules/bits.h"
+
 ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises,
                      std::span<const int> order) {
   std::vector<int> fromLeft(reels.size());
@@ -18,7 +20,7 @@ ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const
     if (reel >= reels.size()) continue;
     for (std::size_t i = 0; i < promises.size(); ++i) {
       const Promise& promise = promises[i];
-      const bool mayBeLate = (promise.reels >> reel & 1U) != 0;
+      const bool mayBeLate = HasBit(promise.reels, number);
       if (marks.light[reel] < 0 && mayBeLate && landed[i] >= promise.from && landed[i] <= promise.to) {
         marks.light[reel] = int(i);
         delay += promise.seconds;

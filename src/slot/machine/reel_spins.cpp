@@ -14,14 +14,14 @@ using enum E_FEATURE_GAME;
 
 // --- The reels land ---
 
-// A machine may look at each cell of a result, so one that lacks some is refused as a whole.
-static void NeedAllCells(const SlotGame& board) {
+// A machine may look at each cell of a result, and has a place for each reel, so one that doesn't fit is refused.
+static void NeedFit(const SlotGame& board) {
   const auto& columns = board.gameResult.FinalValues;
   const std::size_t reels = board.Reels.size() / std::size_t(std::max(board.cellRows, 1));
   const int rows = board.RowCount - board.ClosedRows;
-  if (columns.size() < reels ||
+  if (columns.size() != reels ||
       std::ranges::any_of(columns, [&](const auto& column) { return std::ssize(column) < rows; }))
-    throw std::runtime_error("the reels' result lacks cells");
+    throw std::runtime_error("the result doesn't fit the reels");
 }
 
 template <class Game>
@@ -29,7 +29,7 @@ void ReelSpins::Land(const Game& game, Moment now) {
   if (!game || !game->wheel) return;
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
-  NeedAllCells(board);
+  NeedFit(board);
   won_ = TurnTotal::Outstanding();
   marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
   if (Announces()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then

@@ -75,8 +75,10 @@ class UISocial_10024 : public TableGamePanel {
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial4>();
     const int places = int(Result().users.size());
+    constexpr int kMostHits = 20;  // in a game of thirty balls
     const auto isSound = [places](const auto& ball) {
-      return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots);
+      return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots) &&
+             ball->multiL >= 0 && ball->multiL <= kMostHits && ball->multiR >= 0 && ball->multiR <= kMostHits;
     };
     if (!play_ || play_->play.size() != kBalls || !std::ranges::all_of(play_->play, isSound))
       throw std::runtime_error("a game of the table without its course");
