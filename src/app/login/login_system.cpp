@@ -88,6 +88,7 @@ void LoginSystem::CloseLogin(bool loginAgain) {
   GetModel<IPlatModel>()->AutoLogin() = loginAgain;
   if (!loginAgain) GetSystem<ISDKSystem>()->ClearPlatCache();
   GameSDK::Net().Close();
+  GameSDK::Net().Clear();  // what still waits there would open panels over the login
   GameSDK::GamePlat().SetHasLogin(false);
   GetNet<IPlatNet>()->ClearUnSendMsg();
   if (!loginAgain) {

@@ -2,6 +2,7 @@
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "features/challenge/messages.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/bingo.h"
@@ -51,6 +52,22 @@ struct BingoCard : WholeGame {
     return marked;
   }
 };
+
+// While it lies there, the server's news wait; a logout closes it.
+TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
+  Players::newcomer.level = 60;
+  LogIn();
+  Happens("bingo card 5\n");
+  OpenFromTheInbox();
+  ReqNextMult();
+  game.Wait(1);
+  ASSERT_FALSE(game.Sees("UIChallengeMutl")) << "its answer waits";
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLater");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIChallengeMutl"));
+  LogIn("BtnLater");
+}
 
 TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   LogIn();
