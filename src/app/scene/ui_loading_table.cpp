@@ -24,6 +24,7 @@
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -123,6 +124,7 @@ class UILoadingTable : public AbstractView {
       co_await NextFrame();
     }
     scene_ = nullptr;
+    std::optional<Turn> mine(std::in_place, Comes::PopUps, *this);  // others wait for the machine's own pop-ups
     GetSystem<ISceneSystem>()->LoadSceneAsync(data.sceneName,
                                               [this](const std::shared_ptr<SceneLoad>& load) { scene_ = load; });
     const double latest = Time::RealNow() + kReadyWithin;
@@ -136,6 +138,7 @@ class UILoadingTable : public AbstractView {
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     if (const Ref<ISlotSound> machine = ISlotSound::instance; machine && !machine->curMainBgm.empty())
       GetSystem<ISoundSystem>()->PlayMusic(machine->curMainBgm);
+    mine.reset();
     // The end of these pop-ups lets the machine begin; without any list of them, nobody else does.
     PopSceneManager& popUps = PopSceneManager::Instance();
     if (!popUps.HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();
