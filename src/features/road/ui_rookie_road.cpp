@@ -18,8 +18,10 @@
 #include "features/road/messages.h"
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/board/slot_game.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -70,12 +72,19 @@ void Enter(int feature) {
   }
 }
 
+// Whoever doesn't go there is asked whether he takes part where he is.
+Task<> AskForTheHunt() {
+  if (!SlotGame::instance) co_return;
+  const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);
+  if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
+}
+
 void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kAfter = 1;
   if (go)
     Enter(step->pluginID);
   else if (step->pluginID == int(WorldHunt))
-    System<IWorldHuntSystem>()->ShowEnterThemeTip();
+    AskForTheHunt().Detach();
   const int level = Model<IPlatModel>()->PerformPopLevel();
   GameApp::Interface().SendEvent(
       CheckRookieLoEvent{.pluginID = Define::C_UILobby::LobbyBtnIDEnum(*step->pluginID), .lv = level});
