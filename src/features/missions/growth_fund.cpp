@@ -82,7 +82,8 @@ class UIGrowthFundMain : public PopBackView {
     needAnim = hasGifts;
     co_await NextFrame();  // the rows have their places by then
     if (!hasGifts) co_return ScrollTo(His() ? *His()->lv : 0);
-    const int level = His()->lv;
+    const int level = His() ? *His()->lv : 0;
+    isNewLevel = isNewLevel && level >= 1 && level <= std::ssize(rows_);
     ScrollTo(level - int(isNewLevel));
     if (isNewLevel) Fill(*rows_[std::size_t(level - 1)].second, 0);
     co_await Seconds(kRest);
