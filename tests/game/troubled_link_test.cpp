@@ -14,7 +14,11 @@
 namespace {
 
 struct TroubledLink : WholeGame {
-  TroubledLink() { TroubleTheLink(); }
+  std::shared_ptr<BaseUDSocket> link;
+  TroubledLink() {
+    TroubleTheLink();
+    linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
+  }
   // As a player who presses what he is offered.
   bool Reaches(const std::function<bool()>& aim) {
     for (int seconds = 0; seconds < 180; ++seconds) {
@@ -76,6 +80,26 @@ TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
   game.Tap("ButtonSpin");
   game.Wait(8);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), atGateway());
+}
+
+TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {
+  const auto slot = [] { return GameApp::Interface().GetModel<ISlotGameModel>(); };
+  const auto canSpin = [&] {
+    return SlotGame::instance && SlotGame::instance->AtRest() && !slot()->IsInTurn() && game.Sees("ButtonSpin");
+  };
+  ASSERT_TRUE(Reaches(canSpin));
+  for (const double spins : {0.0, 0.05, 0.3}) {
+    game.Wait(3);
+    game.Tap("ButtonSpin");
+    game.Wait(spins);
+    link->Close();
+    for (int frame = 0; frame < 600; ++frame) {
+      game.Wait(1 / 60.0);
+      const Ref<SlotGame> board = SlotGame::instance;
+      ASSERT_TRUE(!board || !board->InSpin || slot()->IsInTurn()) << spins << " " << frame;
+    }
+    ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
+  }
 }
 
 // The login leads a newcomer into his first machine.

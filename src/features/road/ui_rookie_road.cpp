@@ -138,9 +138,9 @@ class UIRookieRoad : public PopBackView {
 
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
-    const bool walks = data->needAnim && data->cfg;
-    const int reached =
-        walks ? road_.PlaceOf(data->cfg->pluginID) : road_.Reached(GetModel<IPlatModel>()->PerformLevel());
+    const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
+    const bool walks = opened < road_.Count();  // the server may have taken it off the road since
+    const int reached = walks ? opened : road_.Reached(GetModel<IPlatModel>()->PerformLevel());
     CloseBtn->Show(!walks);
     const int from = walks ? reached - 1 : reached;
     Light(from);

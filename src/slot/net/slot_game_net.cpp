@@ -215,7 +215,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   ReqUnSendMsg();
   EnterTableExtra();
   if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
-  if (isStillHere) return;
+  if (isStillHere || unSendMsg_.cmdId == kSpin) return;  // or his reels still turn, and wait for the answer
 
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
   SendEvent(RspNotifyEnterGameEvent{.msg = notice->lastSpin, .isReEnter = true});

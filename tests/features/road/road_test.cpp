@@ -1,6 +1,10 @@
 #include "api/game_app.h"
+#include "api/guide.h"
+#include "api/panel_ids.h"
 #include "api/user.h"
 #include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -57,6 +61,17 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsShownAndLedInto) {
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
   EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
+}
+
+TEST_F(Road, IsOnlyShownForAFeatureThatItHasNoLonger) {
+  Enter("");
+  const UIRookieRoadData gone{.needAnim = true, .cfg = PlatEvent::UserNoviceRoadCfg{.pluginID = 4711}};
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, gone);
+  game.Until("UIRookieRoad/CloseBtn");
+  game.Wait(1);
+  game.Tap("UIRookieRoad/CloseBtn");
+  game.Gone("UIRookieRoad");
+  SpinsOn();
 }
 
 }  // namespace
