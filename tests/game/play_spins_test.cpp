@@ -251,3 +251,16 @@ TEST_F(Robots, ASpinKeepsItsNumberWhenItBringsMore) {
   game.Until(isNext, 100);
   EXPECT_EQ(shown, (std::vector<std::string>{"1 / 8", "1 / 9", "1 / 10", "2 / 10"}));
 }
+
+struct Savanna : Spins {
+  Savanna() : Spins("1035") {}
+};
+
+TEST_F(Savanna, TheLionsAskNothingOfTheMachineBefore) {
+  Leave();
+  const auto slot = Model<ISlotGameModel>();
+  slot->HasFreeGame = true;
+  slot->FreeGame.clear();  // as after a damaged answer
+  GoIn();
+  game.Until("ButtonSpin");
+}

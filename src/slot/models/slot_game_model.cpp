@@ -20,7 +20,11 @@ void SlotGameModel::OnReset() {
   UnLockJPList.clear();
   Lines = 0;
   UnLockBgCoin = 0;
-  SpinResult.clear(), CBGame.clear();
+  // Its screen is built before the server has said what goes on in it.
+  SpinResult.clear(), MainGame.clear(), FreeGame.clear(), BonusGame.clear(), PickGame.clear(), MapInfo.clear();
+  CBGame.clear();
+  HasFreeGame = HasBonusGame = HasPickGame = HasFreeGameInSpin = HasBonusGameInSpin = HasPickGameInSpin = false;
+  FeatureNum = 0;
   MinPosBet = 1;
 }
 
