@@ -54,8 +54,9 @@ struct WholeGame : World {
       Random::Seed(std::uint64_t(seed));
       Time::SetWallMillis((kFirst + seed * 29) * kHour);
     } else {  // Early in the gateway's day: some tests play for hours, and the next day's reward would cover the lobby.
-      constexpr std::int64_t kMorning = 17;  // UTC
-      Time::SetWallMillis((Time::WallMillis() / (24 * kHour) * 24 + kMorning) * kHour);
+      // And always on the same day, the first one of its week: what others have reached in a season grows with the days.
+      constexpr std::int64_t kThursday = 20'811, kMorning = 17;  // days since 1970, and an hour in UTC
+      Time::SetWallMillis((kThursday * 24 + kMorning) * kHour);
     }
     // Who knows the game has had today's reward.
     const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";

@@ -96,6 +96,23 @@ TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
   Enter();
 }
 
+TEST_F(Spins, WhatHangsAtTheTopBarGoesWithIt) {
+  const auto moves = [&](bool away) {
+    GameApp::Interface().SendEvent(
+        TopBottomMoveDisappearEvent{.Disappear = away, .DisappearTime = 0.2F, .Type = 1, .IsTop = true});
+    game.Wait(1);
+  };
+  for (const auto& [button, wayOut] : {std::pair("LvlBtn", "UILevelTip/Mask"), {"BtnMenu", "UITop_Menu/Close"}}) {
+    SCOPED_TRACE(button);
+    game.Tap(button);
+    game.Until(wayOut);
+    game.Wait(1);
+    moves(true);
+    EXPECT_FALSE(game.Sees(wayOut));
+    moves(false);
+  }
+}
+
 struct SpinsOnEach : Spins, testing::WithParamInterface<const char*> {
   SpinsOnEach() : Spins(GetParam()) {}
 };

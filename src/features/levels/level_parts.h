@@ -10,7 +10,7 @@
 class UILevelTip : public AbstractMonoController, public ILevelTip {
  public:
   void Open() override;
-  void Close();
+  void Close() override;
   void UpdateUI() override;
 
  private:

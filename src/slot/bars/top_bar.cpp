@@ -364,9 +364,15 @@ class UITop_Normal : public AbstractView {
     return 0;
   }
 
+  // A press anywhere closes it; where the bar has gone, that press was meant for something else.
+  void CloseWhatHangsHere() {
+    if (menu_) menu_->HideMenu();
+    if (auto* const tip = TipNode->GetBelow<ILevelTip>()) tip->Close();
+  }
   void SetMoveDisappear(const TopBottomMoveDisappearEvent& event) {
     constexpr int kMove = 1, kFade = 2;
     constexpr float kOut = 300;
+    if (event.Disappear) CloseWhatHangsHere();
     if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kOut : 0}, event.DisappearTime);
     if (event.Type != kFade) return;
     auto* const group = node->GetOrAdd<CanvasGroup>();

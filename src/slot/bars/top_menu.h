@@ -8,6 +8,9 @@
 class UITop_Menu : public AbstractMonoController {
  public:
   void ShowMenu() { SetOpen(!isOpen_); }
+  void HideMenu() {
+    if (isOpen_) SetOpen(false);
+  }
   void SetExitDisplay(bool canLeave);
   static bool IsBetweenTurns();  // so that the player may leave
   bool CanLeave() const { return Exit->Interactable(); }

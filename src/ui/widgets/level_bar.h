@@ -15,6 +15,7 @@ inline Color LevelBarColor() {
 // What stands by that bar, in the lobby and above machines. The feature of levels has both templates.
 struct ILevelTip {              // "UILevelTip"
   virtual void Open() = 0;      // what the next level brings
+  virtual void Close() = 0;
   virtual void UpdateUI() = 0;  // that has changed
 
  protected:
