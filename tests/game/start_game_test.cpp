@@ -5,6 +5,7 @@
 #include "api/scene.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -75,6 +76,18 @@ TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
     EXPECT_EQ(game.Text("BtnLater"), "Play");  // he is known here
     game.Tap("BtnLater");
   }
+}
+
+TEST_F(StartedGame, WhatWaitsBehindAPanelDoesntCoverTheLogin) {
+  game.Tap("BtnLogin");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  ASSERT_TRUE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPassLevelUp));
+  ASSERT_FALSE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankTips));
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLater");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIPiggyBankTips"));
 }
 
 // What a gateway keeps of a player has many parts; one that can't be read must not cost him the others.

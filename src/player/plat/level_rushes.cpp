@@ -34,9 +34,11 @@ void PlatSystem::ShowSprintLevelInit() {
   ShowInTurn(LayerID::UISprintLevelInit, {}).Detach();
 }
 
-// It begins, or ends, with a level that the bar above shows first.
-Task<> PlatSystem::ShowInTurn(int panel, IUIData data) {
+// It begins, or ends, with a level that the bar above shows first. Each panel has its own turn: while a banner is
+// there, the player may go on to another place, which has its own news.
+Task<> PlatSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
+  if (reward) GetSystem<INotifySystem>()->UpdateUserCache(reward);
   co_await Closed(LayerManager::OpenPanel(panel, std::move(data)));
 }
 
@@ -44,18 +46,15 @@ void PlatSystem::ShowSprintLevelReward(const Sub<Rsp_NotifyRushReward>& msg) { S
 
 Task<> PlatSystem::ShowReward(Sub<Rsp_NotifyRushReward> msg) {
   const bool isLast = IsLast(GetModel<IPlatModel>()->UserInfo()->levelRushInfo->tasks, msg->reachLevel);
-  const Ref<INotifySystem> notify = GetSystem<INotifySystem>();
   co_await Seconds(kAfterLevelUp);
-  const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
-  notify->UpdateUserCache(msg->rewardInfo);
-  co_await Closed(
-      LayerManager::OpenPanel(LayerID::UISprintLevelReward,
-                              UISprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}));
-  if (!isLast) co_return;
-  notify->UpdateUserCache(msg->finishRewardInfo);
-  co_await Closed(LayerManager::OpenPanel(
-      LayerID::UISprintLevelFinalReward,
-      UISprintLevelFinalRewardData{.rewardInfo = msg->finishRewardInfo, .reachLevel = msg->reachLevel}));
+  co_await ShowInTurn(LayerID::UISprintLevelReward,
+                      UISprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel},
+                      msg->rewardInfo);
+  if (isLast)
+    co_await ShowInTurn(
+        LayerID::UISprintLevelFinalReward,
+        UISprintLevelFinalRewardData{.rewardInfo = msg->finishRewardInfo, .reachLevel = msg->reachLevel},
+        msg->finishRewardInfo);
 }
 
 void PlatSystem::ShowSprintLevelMain() {
@@ -90,14 +89,12 @@ Task<> PlatSystem::ShowNewReward(Sub<Rsp_NewNotifyRushReward> msg) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   const Tasks tasks = rush ? rush->tasks : Tasks();
   co_await Seconds(kAfterLevelUp);
-  const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
-  GetSystem<INotifySystem>()->UpdateUserCache(msg->rewardInfo);
-  co_await Closed(LayerManager::OpenPanel(
-      LayerID::UINewSprintLevelReward,
-      UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}));
+  co_await ShowInTurn(LayerID::UINewSprintLevelReward,
+                      UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel},
+                      msg->rewardInfo);
   if (IsLast(tasks, msg->reachLevel))
-    co_await Closed(LayerManager::OpenPanel(LayerID::UINewSprintLevelFinalReward,
-                                            UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex}));
+    co_await ShowInTurn(LayerID::UINewSprintLevelFinalReward,
+                        UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex});
 }
 
 bool PlatSystem::ShowNewSprintLevelMain(int from, bool animate) {

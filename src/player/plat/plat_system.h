@@ -41,7 +41,7 @@ class PlatSystem : public AbstractSystem, public IPlatSystem {
 
  private:
   void OnInit() override;
-  Task<> ShowInTurn(int panel, IUIData data);
+  Task<> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
   Task<> ShowNewReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);

@@ -1,6 +1,7 @@
 #include "ui/panels/layer_manager.h"
 
 #include "api/lobby.h"
+#include "api/scene.h"
 #include "api/tips.h"
 #include "base/reflection/type_info.h"
 #include "base/type_name.h"
@@ -34,6 +35,14 @@ bool LacksModule(const LayerCfg& row) {
   LogInfo("LayerManager OpenPanel CheckXZByType:" + std::to_string(int(row.xzType)) +
           ", isNeedXZ : " + (lacks ? "True" : "False"));
   return lacks;
+}
+
+bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene"; }
+
+// What follows a panel that a logout closes would cover the login.
+bool IsTooLate(const LayerCfg& row) {
+  constexpr int kOfTheLogin[] = {LayerID::UILogin, LayerID::UILoginService, LayerID::UIForceXZTip};
+  return IsAtLogin() && row.level < UILevel::Toast && std::ranges::count(kOfTheLogin, row.id) == 0;
 }
 
 // Whether one that stands before it in the queue is open.
@@ -107,7 +116,7 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
   if (!row) return nullptr;
   const std::string name = FullTypeName(type.type);
   LogInfo("LayerManager OpenPanel :" + name + ", xzType = " + std::string(ValueName(row->xzType)));
-  if (LacksModule(*row)) return nullptr;
+  if (IsTooLate(*row) || LacksModule(*row)) return nullptr;
   if (MustWait(type.Name())) {
     Push(id, type, std::move(data));
     return nullptr;
@@ -135,6 +144,7 @@ void LayerManager::Push(int id, const PanelClass& type, IUIData data) {
 
 // Some panels ask for this in their own code and once more by closing, which must bring back one panel, not two.
 void LayerManager::Pop() {
+  if (IsAtLogin()) UIKit::Stack() = {};
   // Those that a closing award has brought are seen first.
   if (Turn::IsOn(Comes::Stamps)) return PopAfterStamps().Detach();
   if (std::exchange(returning, true)) return;

@@ -12,8 +12,8 @@
 
 namespace LayerManager {
 
-// None when it has to wait for another one (then it opens by itself later), when its module is not there, or when it
-// fails: every caller must cope with that.
+// None when it has to wait for another one (then it opens by itself later), when its module is not there, when the
+// player has logged out, or when it fails: every caller must cope with that.
 Ref<UIPanel> OpenPanel(int id, IUIData data = {});
 Ref<UIPanel> OpenPanel(int id, const PanelClass& type, IUIData data = {});
 template <class T>

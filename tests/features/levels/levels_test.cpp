@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/level.h"
+#include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "game_fixture.h"
@@ -115,6 +116,28 @@ TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
     return game.Sees("UISprintLevelInit");
   });
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
+}
+
+// The watch over all that opens by itself looks on.
+TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
+  Enter(62, "gem 3\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemGet", 60);
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("UIThreeDExtraBetPop");
+  game.Wait(1);
+  game.Tap("UIThreeDExtraBetPop/cha");
+  game.Gone("UIThreeDExtraBetPop");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
+  game.Until("UISprintLevelReward", 20);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("UIWishGemGet", 20);
+  game.Wait(1);
+  game.Tap("UIWishGemGet/btn_accpet");
+  game.Until("UISprintLevelFinalReward", 20);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {

@@ -202,6 +202,20 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(IslandJourney, ALogoutFromTheWheelLeadsNowhereElse) {
+  LogIn("journey\ncities 5\ncities near 1\n");
+  OpenIsland();
+  for (int chest = 0; chest < 5; ++chest) Collect();
+  game.Wait(3);
+  EnterCity("City5");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestWheel", 30);
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLater");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
+}
+
 // In its machine the wheel turns; then he is led back, and a plane flies to the new island.
 TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   LogIn("journey\ncities 5\ncities near 1\n");

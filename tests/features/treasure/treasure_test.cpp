@@ -67,6 +67,19 @@ TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Treasure, ALogoutEndsTheKeysShow) {
+  LogIn("age 8\ntreasure day 2\n");
+  game.Until("UISigned_Normal", 60);
+  game.Until("UIAward", 30);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UITreasureState", 30);
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLater");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
+}
+
 TEST_F(Treasure, SigningInBringsAKeyAndAllGoesOnAfterIt) {
   LogIn("age 8\ntreasure day 2\n");
   game.Until("UISigned_Normal", 60);
