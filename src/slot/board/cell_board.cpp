@@ -110,6 +110,8 @@ Task<> CellBoard::Spin(Grid next, Pace pace) {
 }
 
 Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
+  co_await SlotGame::Arrived();
+  if (!board_) co_return;
   const auto starts = board_->GetStartSpinConfig([&](int reel) {
     ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, board_->SymbolSize);
     cfg.locked = held_->All().contains(CellOf(reel)) || (rests && rests(CellOf(reel)));

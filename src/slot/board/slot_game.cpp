@@ -17,6 +17,8 @@
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/abstract_view.h"
+#include "ui/panels/turns.h"
+#include "ui/popup/pop_scene_manager.h"
 
 namespace {
 
@@ -43,6 +45,12 @@ bool SlotGame::IsCovered() const {
   return std::any_of(own == screens.end() ? screens.begin() : own + 1, screens.end(), [](const Node* screen) {
     const auto* const view = screen->Get<AbstractView>();
     return view && view->NeedStopSpin && screen->Active() && !view->Leaving();
+  });
+}
+
+FrameWait SlotGame::Arrived() {
+  return Until([] {
+    return !Turn::IsOn(Comes::PopUps) && PopSceneManager::Instance().CheckPopSceneFinish(PopScene::EnterTheme);
   });
 }
 

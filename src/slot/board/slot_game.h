@@ -9,6 +9,7 @@
 
 #include "api/bases.h"
 #include "api/slot.h"
+#include "engine/time.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
 #include "slot/board/spin_result.h"
@@ -69,7 +70,8 @@ class SlotGame : public AbstractMonoController {
   bool unscaledTime = false;
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }
-  bool IsCovered() const;  // by a panel that stops the game; one on which it lies itself does not count
+  bool IsCovered() const;      // by a panel that stops the game; one on which it lies itself does not count
+  static FrameWait Arrived();  // who comes back amid a feature sees it go on after the machine's own pop-ups
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
   // gameResult is set before. Without configurations the reels stop one after the other.

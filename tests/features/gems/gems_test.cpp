@@ -1,10 +1,12 @@
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/plat.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/wish_gems.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -143,6 +145,39 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
   EXPECT_LT(Coins(), before);
   EXPECT_EQ(Held().size(), 1U);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The watch over all that opens by itself looks on.
+TEST_F(Gems, OneThatIsStillOfferedStopsNoReels) {
+  const auto leave = [this] {
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+    game.Until("GameEntry_1009/BtnEntry");
+    game.Gone("UILoadingTable");
+    game.Wait(2);
+    if (game.Sees("UIThreeDExtraBetPop")) game.Tap("UIThreeDExtraBetPop/cha");
+    game.Gone("UIThreeDExtraBetPop");
+  };
+  Enter("gem 1\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemGet");
+  leave();
+  game.Tap("GameEntry_1009/BtnEntry");
+  game.Until("UIWishGemGet");
+  LayerManager::FindPanel("UIWishGemGet")->CloseSelf();  // without an answer
+  game.Wait(2);
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "spin respin\n");
+  const auto respins = [] { return GameApp::Interface().GetModel<ISlotGameModel>()->HasBonusGame; };
+  while (!respins()) {  // some spins without a win come first
+    game.Tap("ButtonSpin");
+    game.Wait(3);
+  }
+  game.Until("UIReSpinDialog_10009", 20);
+  leave();
+  game.Tap("GameEntry_1009/BtnEntry");
+  game.Until("UIWishGemGet");
+  game.Wait(3);
+  game.Tap("btn_accpet");
+  game.Until("RespinCounter");
 }
 
 }  // namespace
