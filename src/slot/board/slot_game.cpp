@@ -17,7 +17,7 @@
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/abstract_view.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -50,7 +50,10 @@ bool SlotGame::IsCovered() const {
 
 FrameWait SlotGame::Arrived() {
   return Until([] {
-    return !Turn::IsOn(Comes::PopUps) && PopSceneManager::Instance().CheckPopSceneFinish(PopScene::EnterTheme);
+    if (Define::C_Common::IsEnterSocial) return true;  // what the whole table watches waits for nobody
+    const Ref<UIPanel> loading = LayerManager::FindPanel("UILoadingTable");
+    return !(loading && loading->node->ActiveSelf()) &&
+           PopSceneManager::Instance().CheckPopSceneFinish(PopScene::EnterTheme);
   });
 }
 

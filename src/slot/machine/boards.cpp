@@ -117,9 +117,6 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& told) {
 
 Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,
                  std::vector<SlotStopSpinCfg> stops) {
-  const Ref<SlotGame> here = &board;
-  co_await SlotGame::Arrived();
-  if (!here) co_return;
   board.mIsNeedSendCommond = false;
   if (board.StartSpin(starts.empty() ? nullptr : &starts) != SlotReturnCode::Success) co_return;
   const auto stopped = std::make_shared<Promised<bool>>(board);
