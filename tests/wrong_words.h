@@ -2,6 +2,7 @@
 // Makes a message say something else that its schema allows as well. It needs no schema: what the wire says of numbers,
 // texts and parts is enough, so that it reaches whatever messages, and messages in messages, there will be.
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <random>
@@ -23,7 +24,7 @@ class WrongWords {
     if (how == 0)
       fields->erase(fields->begin() + std::ptrdiff_t(at));
     else if (how == 1)
-      fields->insert(fields->begin() + std::ptrdiff_t(at), Any(3) == 0 ? 300 : 1, Field(field));
+      fields->insert(fields->begin() + std::ptrdiff_t(at), CopiesOf(field, message.size()), Field(field));
     else if (how == 2)
       std::swap(field, (*fields)[std::size_t(Any(int(fields->size())))]);
     else
@@ -40,6 +41,13 @@ class WrongWords {
     std::string bytes;
     Kind Is() const { return Kind(tag & 7); }
   };
+
+  // As many as a message has room for: copies of copies of copies would fill the memory.
+  std::size_t CopiesOf(const Field& field, std::size_t size) {
+    constexpr std::size_t kMany = 300, kRoom = 500'000;
+    const std::size_t fitting = (kRoom - std::min(size, kRoom)) / (field.bytes.size() + 1);
+    return Any(3) == 0 ? std::clamp<std::size_t>(fitting, 1, kMany) : 1;
+  }
 
   void ChangeValue(Field& field) {
     constexpr std::int64_t kNumbers[] = {
