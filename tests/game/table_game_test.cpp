@@ -4,6 +4,7 @@
 #include "engine/ui.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "spins_fixture.h"
+#include "ui/panels/layer_manager.h"
 
 struct TableGameSpins : Spins {
   TableGameSpins() : Spins("1007") {}
@@ -165,4 +166,17 @@ TEST_F(SeatBoardSpins, ANeighboursGameWaitsForTheEndOfHisTurn) {
       },
       300);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+struct PartySpins : Spins {
+  PartySpins() : Spins("1017") {}
+};
+
+// It covers the screens of the lobby, which may bring news meanwhile.
+TEST_F(PartySpins, ItsReelsTurnWhateverOpensBelowThem) {
+  Wish("table game");
+  game.Tap("ButtonSpin");
+  game.Until("UISocialWheel_10017/PartyReels", 100);
+  ASSERT_TRUE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UISet));
+  game.Until("UISocial_FinalRank_10017", 600);
 }

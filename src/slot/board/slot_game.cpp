@@ -40,6 +40,7 @@ void SlotGame::OnWake() {
 }
 
 bool SlotGame::IsCovered() const {
+  if (node->IsBelow(UIRoot::Instance().GetTransform(UILevel::SocialUI))) return false;  // which covers the others
   const std::span<Node* const> screens = UIRoot::Instance().SystemUI->Children();
   const auto own = std::ranges::find_if(screens, [this](const Node* screen) { return node->IsBelow(screen); });
   return std::any_of(own == screens.end() ? screens.begin() : own + 1, screens.end(), [](const Node* screen) {
