@@ -13,6 +13,10 @@
 
 class BalanceCheck {
  public:
+  // Between two looks a screen may come and go, which would still show him coins.
+  void Follow() {
+    if (heldSince_ != 0 && BalanceWatch::MayBeShown()) heldSince_ = 0;
+  }
   void Look() {
     constexpr double kRolls = 4, kPatience = 5;  // seconds
     const std::vector<std::string> said = Said();

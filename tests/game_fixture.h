@@ -28,6 +28,7 @@ struct WholeGame : World {
       Web::Settle();  // no frame runs ahead of an answer
       Engine::Current().RunFrame(1 / pace);
       if (!isJudged) return;
+      balance.Follow();
       constexpr int kLooks = 30;
       if (++frames % kLooks == 0) balance.Look();
       rules.Watch();
