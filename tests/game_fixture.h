@@ -55,7 +55,7 @@ struct WholeGame : World {
       Random::Seed(std::uint64_t(seed));
       Time::SetWallMillis((kFirst + seed * 29) * kHour);
     } else {  // Early in the gateway's day: some tests play for hours, and the next day's reward would cover the lobby.
-      // And always on the same day, the first one of its week: what others have reached in a season grows with the days.
+      // And always on the first day of the same week: what others have reached in a season grows with the days.
       constexpr std::int64_t kThursday = 20'811, kMorning = 17;  // days since 1970, and an hour in UTC
       Time::SetWallMillis((kThursday * 24 + kMorning) * kHour);
     }
@@ -85,6 +85,10 @@ struct WholeGame : World {
       game.Wait(1);
     }
     game.Tap(button + "/BtnItem");
+  }
+  void LogOut() {  // as the phone tells it
+    NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    game.Until("BtnLater");
   }
   // From the login into the first machine, whose next spins bring nothing.
   void EnterAMachine(const std::string& events) {

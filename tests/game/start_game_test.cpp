@@ -70,8 +70,7 @@ TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
     game.Wait(3);
     game.Tap("GameEntry_1000/BtnEntry");
     game.Wait(moment);
-    NativeLayer::Answer("VexoSDK", "action", 123, "out");
-    game.Until("BtnLater");
+    LogOut();
     game.Wait(3);
     EXPECT_EQ(game.Text("BtnLater"), "Play");  // he is known here
     game.Tap("BtnLater");
@@ -84,8 +83,7 @@ TEST_F(StartedGame, WhatWaitsBehindAPanelDoesntCoverTheLogin) {
   game.Wait(3);
   ASSERT_TRUE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPassLevelUp));
   ASSERT_FALSE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankTips));
-  NativeLayer::Answer("VexoSDK", "action", 123, "out");
-  game.Until("BtnLater");
+  LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIPiggyBankTips"));
 }
@@ -98,8 +96,7 @@ TEST_F(StartedGame, DamagedNotesKeepNobodyOut) {
     game.Until("GameEntry_1000");
     game.Wait(2);
     Database(Folders::Persistent() + "/players.db").Run("UPDATE notes SET bytes = ?", {std::string(damaged)});
-    NativeLayer::Answer("VexoSDK", "action", 123, "out");
-    game.Until("BtnLater");
+    LogOut();
     game.Tap("BtnLater");
   }
   game.Until("GameEntry_1000");

@@ -71,6 +71,14 @@ struct IslandJourney : WholeGame {
     game.Wait(1);
     if (game.Sees("UIAward")) Collect();  // coins alone flew from there
   }
+  void SpinForTheLastStar() {
+    LogIn("journey\ncities 5\ncities near 1\n");
+    OpenIsland();
+    for (int chest = 0; chest < 5; ++chest) Collect();
+    game.Wait(3);
+    EnterCity("City5");
+    game.Tap("ButtonSpin");
+  }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
@@ -203,27 +211,16 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
 }
 
 TEST_F(IslandJourney, ALogoutFromTheWheelLeadsNowhereElse) {
-  LogIn("journey\ncities 5\ncities near 1\n");
-  OpenIsland();
-  for (int chest = 0; chest < 5; ++chest) Collect();
-  game.Wait(3);
-  EnterCity("City5");
-  game.Tap("ButtonSpin");
+  SpinForTheLastStar();
   game.Until("UIQuestWheel", 30);
-  NativeLayer::Answer("VexoSDK", "action", 123, "out");
-  game.Until("BtnLater");
+  LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
 }
 
 // In its machine the wheel turns; then he is led back, and a plane flies to the new island.
 TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
-  LogIn("journey\ncities 5\ncities near 1\n");
-  OpenIsland();
-  for (int chest = 0; chest < 5; ++chest) Collect();
-  game.Wait(3);
-  EnterCity("City5");
-  game.Tap("ButtonSpin");
+  SpinForTheLastStar();
   LetTheWheelTurn();
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);

@@ -62,8 +62,7 @@ TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
   ReqNextMult();
   game.Wait(1);
   ASSERT_FALSE(game.Sees("UIChallengeMutl")) << "its answer waits";
-  NativeLayer::Answer("VexoSDK", "action", 123, "out");
-  game.Until("BtnLater");
+  LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIChallengeMutl"));
   LogIn("BtnLater");

@@ -32,6 +32,14 @@ struct Treasure : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
+  void SignInForAKey() {
+    LogIn("age 8\ntreasure day 2\n");
+    game.Until("UISigned_Normal", 60);
+    game.Until("UIAward", 30);
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Until("UITreasureState", 30);
+  }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
@@ -68,25 +76,14 @@ TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
 }
 
 TEST_F(Treasure, ALogoutEndsTheKeysShow) {
-  LogIn("age 8\ntreasure day 2\n");
-  game.Until("UISigned_Normal", 60);
-  game.Until("UIAward", 30);
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Until("UITreasureState", 30);
-  NativeLayer::Answer("VexoSDK", "action", 123, "out");
-  game.Until("BtnLater");
+  SignInForAKey();
+  LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
 }
 
 TEST_F(Treasure, SigningInBringsAKeyAndAllGoesOnAfterIt) {
-  LogIn("age 8\ntreasure day 2\n");
-  game.Until("UISigned_Normal", 60);
-  game.Until("UIAward", 30);
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Until("UITreasureState", 30);
+  SignInForAKey();
   game.Until("UITreasureFirstGet", 30);
   game.Wait(0.5);
   game.Tap("UITreasureFirstGet/BtnClose");
