@@ -44,8 +44,7 @@ TEST_F(TroubledLink, LetsThePlayerLogIn) {
   for (int frame = 1; frame <= frames; ++frame)
     for (int trouble = 0; trouble < 5; ++trouble) {
       plan.reset();
-      NativeLayer::Answer("VexoSDK", "action", 123, "out");
-      game.Until("BtnLater");
+      LogOut();
       plan = {.trouble = Trouble(trouble), .frame = frame};
       ASSERT_TRUE(Reaches(isIn)) << kTroubles[trouble] << " " << frame << game.Tree();
     }

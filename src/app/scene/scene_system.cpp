@@ -174,9 +174,8 @@ Task<> SceneSystem::LoadThemeAB(std::string, Call onDownloadComplete) {
 
 // A second press while the first one leads there.
 static bool IsOnTheWayToMachine() {
-  const Ref<UIPanel> loading = LayerManager::FindPanel("UILoadingTable");
-  if (!loading || loading->State() == PanelState::Hide) return false;
-  const auto data = loading->Info()->UIData.As<UILoadingTableData>();
+  if (!LayerManager::IsShown("UILoadingTable")) return false;
+  const auto data = LayerManager::FindPanel("UILoadingTable")->Info()->UIData.As<UILoadingTableData>();
   return data && (data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine);
 }
 

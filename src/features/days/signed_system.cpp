@@ -88,8 +88,7 @@ bool SignedSystem::OpenSign(std::string_view panel) {
 // Who has gone into a machine meanwhile sees it when he comes back.
 bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
-  const Ref<UIPanel> loading = LayerManager::FindPanel("UILoadingTable");
-  const bool isOnHisWay = loading && loading->State() != PanelState::Hide;
+  const bool isOnHisWay = LayerManager::IsShown("UILoadingTable");
   return !GetSystem<ISceneSystem>()->IsInGame() && !isOnHisWay && OpenSign(panel);
 }
 

@@ -52,8 +52,7 @@ bool SlotGame::IsCovered() const {
 FrameWait SlotGame::Arrived() {
   return Until([] {
     if (Define::C_Common::IsEnterSocial) return true;  // what the whole table watches waits for nobody
-    const Ref<UIPanel> loading = LayerManager::FindPanel("UILoadingTable");
-    return !(loading && loading->node->ActiveSelf()) &&
+    return !LayerManager::IsShown("UILoadingTable") &&
            PopSceneManager::Instance().CheckPopSceneFinish(PopScene::EnterTheme);
   });
 }

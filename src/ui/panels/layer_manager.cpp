@@ -172,6 +172,8 @@ Ref<UIPanel> LayerManager::FindPanel(std::string_view name) {
   return nullptr;
 }
 
+bool LayerManager::IsShown(std::string_view name) { return Stands(FindPanel(name)); }
+
 void LayerManager::SortChild(UILevel canvasLevel) {
   const Node& root = *UIKit::Root().GetTransform(canvasLevel);
   std::vector<std::tuple<int, int, Node*>> order;  // equals keep theirs

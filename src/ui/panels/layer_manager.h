@@ -35,6 +35,7 @@ void GiveWay(const UIPanel& closing);  // what a closing panel calls
 
 // The open panel of that name; one that is just closing doesn't count.
 Ref<UIPanel> FindPanel(std::string_view name);
+bool IsShown(std::string_view name);  // open, and not hidden
 
 void SortChild(UILevel canvasLevel);  // by their place in the table
 

@@ -33,8 +33,7 @@ struct Visit : WholeGame {
     return dots;
   }
   void LogInAgain() {
-    NativeLayer::Answer("VexoSDK", "action", 123, "out");
-    game.Until("BtnLater");
+    LogOut();
     game.Tap("BtnLater");
   }
   static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }

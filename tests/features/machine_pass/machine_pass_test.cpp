@@ -169,8 +169,7 @@ TEST_F(MachinePass, WhatWasLeftAtItsEndIsPaidAllTheSame) {
   const std::int64_t before = Coins();
   Time::SetWallMillis(Time::WallMillis() + kWeeks);
   ReplaceFile(files + "/next_events.txt", "signed 2 1 0\n");  // that day's own reward he has
-  NativeLayer::Answer("VexoSDK", "action", 123, "out");
-  game.Until("BtnLater");
+  LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1068", 60);
   game.Wait(3);

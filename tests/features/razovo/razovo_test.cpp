@@ -95,7 +95,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Tap("reel_0/select");
   game.Until("reel_1/select");
   EXPECT_EQ(Marked(), 2);
-  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  LogOut();
   LogIn("BtnLater");
   OpenFromTheInbox();
   EXPECT_EQ(Marked(), 2);
