@@ -3,7 +3,8 @@
 #   a test program; each of its cases runs as a test of its own. Those with threads or sockets have the label "network":
 #   ./check --thread runs them under ThreadSanitizer.
 
-# GAME_HEADER names the precompiled header: common_header, or screens_header for `ui` and all above it.
+# GAME_HEADER names the precompiled header: common_header, or screens_header for `ui` and all above it. That of tests
+# which play the whole game is PLAYED_HEADER.
 
 set(GAME_HEADER common_header)
 include(GoogleTest)
@@ -25,6 +26,9 @@ function(game_test name)
   cmake_parse_arguments(ARG "" "" "SOURCES;LINKS;LABELS" ${ARGN})
   add_executable(${name} ${ARG_SOURCES})
   target_link_libraries(${name} PRIVATE ${ARG_LINKS} GTest::gmock GTest::gtest_main)
+  if("whole_game" IN_LIST ARG_LINKS AND DEFINED PLAYED_HEADER)
+    set(GAME_HEADER ${PLAYED_HEADER})
+  endif()
   game_use_common_header(${name})
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT 300 LABELS "${ARG_LABELS}")

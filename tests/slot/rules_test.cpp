@@ -222,13 +222,13 @@ TEST_F(Rules, AutomaticPlayEndsWhereThePlayerWantedIt) {
   }
 }
 
-struct Player : UserModel {
+struct SomeUser : UserModel {
   std::int64_t id = 1;
   std::int64_t UserID() const override { return id; }
 };
 
 TEST_F(Rules, EachPlayerHasHisOwnRulesOfAutomaticPlay) {
-  Player& player = *new Player;
+  SomeUser& player = *new Player;
   GameApp::Interface().RegisterModel<IUserModel>(&player);
   GameApp::Interface().RegisterModel<IQHModel>(new HalfSteps);
   const Ref<IAutoSpinSystem> automatic = GameApp::Interface().GetSystem<IAutoSpinSystem>();

@@ -1,0 +1,5 @@
+#pragma once
+// The precompiled header of tests that play the whole game.
+
+#include "game_fixture.h"
+#include "tests.h"
