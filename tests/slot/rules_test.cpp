@@ -228,7 +228,7 @@ struct SomeUser : UserModel {
 };
 
 TEST_F(Rules, EachPlayerHasHisOwnRulesOfAutomaticPlay) {
-  SomeUser& player = *new Player;
+  SomeUser& player = *new SomeUser;
   GameApp::Interface().RegisterModel<IUserModel>(&player);
   GameApp::Interface().RegisterModel<IQHModel>(new HalfSteps);
   const Ref<IAutoSpinSystem> automatic = GameApp::Interface().GetSystem<IAutoSpinSystem>();
