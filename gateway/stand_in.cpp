@@ -32,7 +32,7 @@ std::string Sources() { return Folders::Content() + "/../gateway"; }
 // What the gateway inside says: first what every player hears, then what belongs to each feature.
 std::vector<std::string> Conversations() {
   std::vector<std::string> files;
-  for (const auto& entry : std::filesystem::directory_iterator(Sources() + "/features"))
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(Sources() + "/features"))
     if (entry.path().extension() == ".txt") files.push_back(entry.path());
   std::ranges::sort(files);
   files.insert(files.begin(), Sources() + "/conversations/platform.txt");

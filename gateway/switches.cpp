@@ -57,7 +57,7 @@ struct Shown {
 
 Shown ReadFeatures(const std::string& folder) {
   Shown all;
-  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".json") continue;
     const ordered_json feature = ordered_json::parse(*ReadFile(entry.path()));
     const ordered_json lists = feature.value("lobbyButtons", ordered_json::object());

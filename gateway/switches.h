@@ -2,7 +2,7 @@
 // The settings that the web service sends with each start: which machines the lobby has tiles for, and what of each
 // feature shows there and pops up. They follow from the folders of machines and from the features' own files:
 //
-//   features/days.json: {
+//   features/days/days.json: {
 //     "lobbyButtons": {"right": {"1": 10}},                         // a button, and its place among all
 //     "lobbyRows": [8],                                             // rows above the machines: LobbyEntryAreaEnum
 //     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}],       // a pop-up, its place, and when it may come;

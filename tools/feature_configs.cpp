@@ -6,7 +6,7 @@
 #include "api/config_texts.h"
 #include "api/lobby_modules.h"
 #include "base/json/json_text.h"
-#include "gateway/features/shop_products.h"
+#include "gateway/features/shop/shop_products.h"
 
 namespace {
 

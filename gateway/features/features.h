@@ -1,14 +1,15 @@
 #pragma once
-// What the game's features ask of its server. Each has a file here, and no list names it. It ends with
+// What the game's features ask of its server. Each has a folder here, and no list names it. One of its
+// files ends with
 //
-//   namespace Shop {
-//   void Add(const FeatureHost& host) { host.gateway.Add<ShopCounter>(host); }
+//   namespace Vip {
+//   void Add(const FeatureHost& host) { host.gateway.Add<VipClub>(host); }
 //   }
 //
 // Features are asked before the machines. One that belongs to machines answers their further commands here, and adds to
-// their answers by tables.OnAnswer: table_games.cpp does.
+// their answers by tables.OnAnswer: tablemates/table_games.cpp does.
 //
-// What a feature always says in the same way stands beside it, as a conversation: shop.txt.
+// What a feature always says in the same way stands beside it, as a conversation: road/road.txt.
 
 #include "gateway/events.h"
 #include "gateway/players.h"

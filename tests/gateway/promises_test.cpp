@@ -2,8 +2,8 @@
 
 #include "gateway/events.h"
 #include "gateway/features/activities.h"
-#include "gateway/features/mailbox.h"
-#include "gateway/features/stamp_albums.h"
+#include "gateway/features/mail/mailbox.h"
+#include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/Club.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"

@@ -7,7 +7,7 @@
 #include "api/user.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
-#include "gateway/features/merge_game.h"
+#include "gateway/features/challenge/merge_game.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"

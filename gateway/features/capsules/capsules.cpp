@@ -1,0 +1,143 @@
+// The capsule machine: who has bought coins may have them multiplied for the same price again. The coins that he bought
+// are his at once; the capsules add to them.
+
+#include <numeric>
+#include <sstream>
+
+#include "gateway/features/gifts/gift_offers.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/shop/shop_products.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kNote = "capsules", *kWished = "capsule balls";  // a UserGachaInfo; tenths
+constexpr std::int32_t kStore = 1, kScene = 20, kFirstItem = 2001, kFrom = 5, kPoints = 30001;
+enum Group { kHasMachine = 0, kHasNone = 1 };
+
+struct Machine {
+  std::int32_t above, upTo;       // prices
+  std::vector<std::int32_t> one;  // what a ball may hold, in tenths
+  std::int32_t balls;
+};
+const Machine kMachines[] = {
+    {0, 5, {10, 12, 15, 20}, 2}, {5, 50, {10, 12, 15, 20, 25}, 3}, {50, 1'000, {12, 15, 20, 30}, 3}};
+
+class CapsuleMachine : public MessageTable {
+ public:
+  explicit CapsuleMachine(const FeatureHost& host) : host_(host), offer_(host, "capsules"), chance_(host.seed) {
+    std::int32_t item = kFirstItem;
+    for (const StorePack& pack : kStorePacks) {
+      if (pack.showType >= 200) continue;
+      ProductInfo product{.itemID = item++, .showType = pack.showType, .scene = kScene, .price = pack.price};
+      product.goods = {GoodsLists::VipPointsFor(pack.price)};
+      product.props = {GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
+      host_.store.Sell(std::move(product), [this](Purchase& purchase) { Turn(purchase); });
+    }
+    host_.store.onPaid.push_back([this](Purchase& purchase) { Offer(purchase); });
+    On<Req_GachaCancel>(Lobby(GACHA_CANCEL_PAY), [this](GatewayClient& client, const Req_GachaCancel&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto info = InfoOf(*player);
+      info->gochaLastPay = 0;
+      Keep(*player, *info);
+      client.Send(Lobby(GACHA_CANCEL_PAY), Rsp_GachaCancel{.userGachaInfo = info});
+    });
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
+      const Player* const player = host_.players.Of(client);
+      Rsp_GetPlatInfo told;
+      told.cfg = PlatCommonCfg();
+      told.cfg->gachaCfg = Config();
+      told.info = UserCommonInfo();
+      told.info->userGachaInfo = player ? InfoOf(*player) : UserGachaInfo{.gachaAB = kHasNone};
+      return msg::Serialize(told);
+    });
+    // The next purchase of coins brings these, in tenths.
+    host_.events.On("capsule", [this](GatewayClient& client, const Wish& wish) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      std::string balls;
+      for (const std::int64_t ball : wish.numbers) balls += std::to_string(ball) + " ";
+      host_.players.SetNote(player->userID, kWished, balls);
+    });
+  }
+
+ private:
+  static std::vector<msg::Sub<GachaCfg>> Config() {
+    std::vector<msg::Sub<GachaCfg>> all;
+    for (const Machine& machine : kMachines) {
+      GachaCfg cfg{.lowMul = machine.one.front() * machine.balls,
+                   .highMul = machine.one.back() * machine.balls,
+                   .ballNum = machine.balls,
+                   .ballLv = std::int32_t(all.size()) + 1};
+      cfg.priceLimit = {machine.above, machine.upTo};
+      cfg.ballMulList = {machine.one.begin(), machine.one.end()};
+      all.push_back(std::move(cfg));
+    }
+    return all;
+  }
+  static int LevelFor(double price) {
+    int level = 0;
+    while (level + 1 < int(std::size(kMachines)) && price > kMachines[level].upTo) ++level;
+    return level;
+  }
+
+  msg::Sub<UserGachaInfo> InfoOf(const Player& player) {
+    auto info = msg::Parse<UserGachaInfo>(host_.players.Note(player.userID, kNote));
+    if (!info) info = UserGachaInfo{.gochaLastPay = 0};
+    const bool hasMachine = offer_.IsFor(player, kFrom) || !host_.players.Note(player.userID, kWished).empty();
+    info->gachaAB = hasMachine ? kHasMachine : kHasNone;
+    return info;
+  }
+  void Keep(const Player& player, const UserGachaInfo& info) {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
+  }
+
+  void Offer(Purchase& purchase) {
+    const auto info = InfoOf(purchase.player);
+    if (purchase.product.scene != kStore || purchase.reward.coin <= 0 || info->gachaAB != kHasMachine) return;
+    info->gochaLastPay = *purchase.product.itemID;
+    info->gachaLastCoin = *purchase.reward.coin;
+    info->gachaLv = LevelFor(purchase.product.price) + 1;
+    Keep(purchase.player, *info);
+    if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
+  }
+
+  // The game shows the coins of his purchase, multiplied, and all goods doubled.
+  void Turn(Purchase& purchase) {
+    constexpr std::int64_t kOne = 10;
+    const auto info = InfoOf(purchase.player);
+    const auto balls = Balls(purchase);
+    const std::int64_t tenths = std::accumulate(balls.begin(), balls.end(), std::int64_t(0));
+    purchase.result.gachaMul = {balls.begin(), balls.end()};
+    RewardInfo second;
+    for (const auto& goods : purchase.reward.rewardGoods) second.rewardGoods.push_back(msg::Clone(*goods));
+    host_.goods.Give(purchase.player, second);
+    purchase.reward.coin = std::max<std::int64_t>(0, info->gachaLastCoin * (tenths - kOne) / kOne);
+    info->gochaLastPay = 0;
+    Keep(purchase.player, *info);
+  }
+  std::vector<std::int32_t> Balls(const Purchase& purchase) {
+    std::istringstream wished(host_.players.Note(purchase.player.userID, kWished));
+    host_.players.SetNote(purchase.player.userID, kWished, "");
+    std::vector<std::int32_t> balls;
+    for (std::int32_t ball; wished >> ball;) balls.push_back(ball);
+    const Machine& machine = kMachines[LevelFor(purchase.product.price)];
+    while (int(balls.size()) < machine.balls) balls.push_back(machine.one[chance_() % machine.one.size()]);
+    balls.resize(std::size_t(machine.balls));
+    return balls;
+  }
+
+  const FeatureHost host_;
+  const GiftOffer offer_;
+  std::mt19937_64 chance_;
+};
+
+}  // namespace
+
+namespace Capsules {
+void Add(const FeatureHost& host) { host.gateway.Add<CapsuleMachine>(host); }
+}  // namespace Capsules

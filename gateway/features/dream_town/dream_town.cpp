@@ -1,0 +1,448 @@
+// The dream town. Spins and timers bring boxes, boxes fill the books of six towns, and who has finished all of them
+// climbs the season's rank with every further box.
+
+#include <random>
+
+#include "gateway/features/dream_town/dream_rank.h"
+#include "gateway/features/mail/mailbox.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kTown = "dream town", *kSeason = "dream season", *kSpins = "dream spins";  // notes
+constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
+constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
+
+constexpr std::int32_t kBooks = 6, kStars = 5, kFinished = 6;
+constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015;
+struct Box {
+  std::int32_t books, points;  // how many books it fills, and by how much
+};
+constexpr Box kBoxes[kKinds] = {{1, 15}, {2, 20}, {3, 30}, {4, 50}};
+constexpr std::int32_t kWildPoints = 60;
+
+// For each star; then for a wild box, and for a point of the rank.
+constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
+constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
+constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 100'000;
+constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
+constexpr std::int64_t kFurtherCrowns = 25;  // from one to the next
+
+constexpr std::int64_t kSpinsForBox = 12;
+constexpr std::int64_t kMemberLevel = 8;  // that of the lounge
+
+std::int64_t StarCoins(std::int32_t book, std::int32_t star) { return kStarCoins[star] * (2 + book) / 2; }
+
+// What boxes do to the books.
+struct Opening {
+  std::vector<msg::Sub<DreamBookAddPoint>> addPoint, overflow;
+  RewardInfo stars, finalReward, crowns;
+  std::int32_t wildBoxes = 0;
+  DreamTownRankPointAdd rank;
+};
+
+class TownBuilder : public MessageTable {
+ public:
+  explicit TownBuilder(const FeatureHost& host) : host_(host), chance_(host.seed) {
+    host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
+    host.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+    const auto on = [this]<class Request>(std::int32_t command,
+                                          void (TownBuilder::*answer)(GatewayClient&, Player&, const Request&)) {
+      On<Request>(Lobby(command), [this, answer](GatewayClient& client, const Request& request) {
+        if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
+      });
+    };
+    on(GET_DREAM_TOWN_INFO, &TownBuilder::TellAll);
+    on(SET_DREAM_TOWN_GUIDE, &TownBuilder::NoteGuide);
+    on(OPEN_BOOK_NORMAL_BOX, &TownBuilder::OpenBoxes);
+    on(OPEN_BOOK_WILD_BOX, &TownBuilder::OpenWildBox);
+    on(COLLECT_BOOK_RANDOM_BOX, &TownBuilder::CollectRandomBox);
+    on(COLLECT_BOOK_FREE_AWARD, &TownBuilder::CollectFreeBoxes);
+    AddWishes();
+  }
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    Player* const player = message.id == Lobby(GET_PLAT_INFO) ? host_.players.Of(client) : nullptr;
+    if (player) Settle(*player);
+  }
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Lobby(GET_RANK_LIST)) return MessageTable::Received(client, message);
+    const auto request = msg::Parse<Req_GetRankList>(message.body);
+    Player* const player = host_.players.Of(client);
+    if (!request || request->rankType != DreamRank::kType || !player) return false;
+    Settle(*player);
+    client.Send(message.id, DreamRank::List(*player, Load(*player)->rankPoint, SeasonOf(*player), Now()));
+    return true;
+  }
+
+ private:
+  using Town = msg::Sub<UserDreamTownData>;
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+
+  // --- What is kept ---
+
+  Town Load(const Player& player) const {
+    auto town = msg::Parse<UserDreamTownData>(host_.players.Note(player.userID, kTown));
+    if (!town) town = UserDreamTownData();
+    town->bookExp.resize(kBooks);
+    town->bookLevel.resize(kBooks);
+    town->bookRFRTime.resize(kBooks);
+    return town;
+  }
+  void Keep(const Player& player, const UserDreamTownData& town) {
+    host_.players.SetNote(player.userID, kTown, msg::Serialize(town));
+  }
+  // Only its number and its times.
+  msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
+    const auto kept = msg::Parse<DreamTownCfg>(host_.players.Note(player.userID, kSeason));
+    if (kept && kept->season > 0) return kept;
+    // Who comes for the first time finds one that runs, and is not invited to it.
+    constexpr std::int64_t kRunsFor = 8 * kDay;
+    const std::int64_t start = Now() / kDay * kDay - kRunsFor;
+    return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kLength};
+  }
+  void Keep(const Player& player, const DreamTownCfg& season) {
+    host_.players.SetNote(player.userID, kSeason, msg::Serialize(season));
+  }
+  DreamRank::Season SeasonOf(const Player& player) const {
+    const auto season = SeasonCfg(player);
+    return {.start = season->startTime, .end = season->endTime};
+  }
+
+  void Deliver(const Player& player, std::int64_t place) {
+    const Mailbox mailbox(host_);
+    const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
+    mailbox.Deliver(player, mailbox.NewMail("Dream town", words, {.coin = DreamRank::PrizeOf(place)}));
+  }
+  // A season that has ended goes into his history, and its rank is paid.
+  void Settle(Player& player) {
+    const auto season = SeasonCfg(player);
+    if (season->endTime <= Now()) {
+      const Town town = Load(player);
+      const std::int32_t place = DreamRank::PlaceOf(town->rankPoint, SeasonOf(player), season->endTime);
+      Remember(*town, season->season, place);
+      if (place > 0) Deliver(player, place);
+      UserDreamTownData fresh{.guideBit = *town->guideBit};
+      fresh.history = town->history;
+      Keep(player, fresh);
+      season->season = season->season + 1;
+      season->startTime = Now() / kDay * kDay;
+      season->endTime = season->startTime + DreamRank::kLength;
+    }
+    Keep(player, *season);
+  }
+  static void Remember(UserDreamTownData& town, std::int32_t season, std::int32_t place) {
+    constexpr std::int32_t kPlaces = 100;
+    DreamTownCollection past{.season = season, .rankPoint = *town.rankPoint, .rank = place};
+    for (std::int32_t book = 0; book < std::ssize(town.bookLevel); ++book)
+      if (town.bookLevel[book] > 0)
+        past.bookID.push_back((book + 1) * kPlaces + std::min(town.bookLevel[book], kStars));
+    if (!past.bookID.empty()) town.history.push_back(std::move(past));
+  }
+
+  // --- What the game is told ---
+
+  std::string Told(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return "";
+    const auto cfg = SeasonCfg(*player);
+    for (std::int32_t book = 0; book < kBooks; ++book) {
+      DreamBookCfg row{.bookID = book + 1, .wildAddPoint = kWildPoints, .rankPoint = 1};
+      row.lvExp.assign(std::begin(kExp), std::end(kExp));
+      for (std::int32_t star = 0; star < kStars; ++star)
+        row.lvReward.push_back(GoodsLists::Coins(StarCoins(book, star)));
+      row.lvReward.push_back(GoodsLists::Thing(kWildBox, 1));
+      cfg->bookCfg.push_back(std::move(row));
+    }
+    cfg->finalReward.push_back(GoodsLists::Coins(kFinalCoins));
+    for (const std::int64_t crown : kCrowns)
+      cfg->crownProgress.push_back(
+          DreamTownCrownProgress{.crownNum = crown, .crownGoods = GoodsLists::Coins(kCrownCoins)});
+    cfg->upCrown = DreamTownUpCrown{.crownUpNum = *std::rbegin(kCrowns),
+                                    .intervalNum = kFurtherCrowns,
+                                    .crownGoods = GoodsLists::Coins(kCrownCoins)};
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{};
+    told.cfg->dreamTownCfg = cfg;
+    told.cfg->dreamTownRankCfg = DreamRank::Config();
+    return msg::Serialize(told);
+  }
+  void TellAll(GatewayClient& client, Player& player, const Req_GetDreamTownData&) {
+    Settle(player);
+    Rsp_GetDreamTownData answer;
+    answer.userDreamTownData = Load(player);
+    client.Send(Lobby(GET_DREAM_TOWN_INFO), answer);
+  }
+  void NoteGuide(GatewayClient& client, Player& player, const Req_SetDreamTownGuide& request) {
+    constexpr std::int64_t kRewarded = 2;
+    const Town town = Load(player);
+    Rsp_SetDreamTownGuide answer;
+    if (request.needReward == 1 && request.guideBit == kRewarded && town->guideBit < kRewarded)
+      answer.rewardInfo = GiveBoxes(player, kFirstBox, 1);
+    town->guideBit = std::max(*town->guideBit, *request.guideBit);
+    Keep(player, *town);
+    answer.guideBit = *town->guideBit;
+    client.Send(Lobby(SET_DREAM_TOWN_GUIDE), answer);
+  }
+
+  // --- Boxes come ---
+
+  RewardInfo GiveBoxes(Player& player, std::int32_t box, std::int32_t count) {
+    RewardInfo reward;
+    reward.rewardGoods.push_back(Pro_GoodsInfo{.id = box, .type = 1, .num = count});
+    host_.goods.Give(player, reward);
+    return reward;
+  }
+  // Good ones are rare, and high bets bring them more often.
+  std::int32_t AnyBox(std::int32_t luck) {
+    std::discrete_distribution<std::int32_t> kind{12, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0};
+    return kFirstBox + kind(chance_);
+  }
+  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
+    Player& player = *host_.players.Of(client);
+    if (player.level < kMemberLevel) return;
+    const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
+    host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
+    if (spins % kSpinsForBox != 0 && !std::exchange(isWished_, false)) return;
+    const std::vector<std::int64_t> bets = seat.Bets();
+    const std::int32_t box = AnyBox(std::int32_t(std::ranges::find(bets, bet) - bets.begin()));
+    GiveBoxes(player, box, 1);
+    Rsp_OutBookBox won;
+    won.box.push_back(GoodsLists::Thing(box, 1));
+    client.Send(Lobby(OUT_BOOK_BOX_FROM_SPIN), won);
+  }
+  void CollectRandomBox(GatewayClient& client, Player& player, const Req_ColBookRanBoxReward& request) {
+    const Town town = Load(player);
+    Rsp_ColBookRanBoxReward answer{.bookID = request.bookID};
+    if (town->bookRBTime <= Now()) {
+      answer.rewardInfo = GiveBoxes(player, AnyBox(2), 1);
+      town->bookRBTime = Now() + kRandomBoxEvery;
+      Keep(player, *town);
+    }
+    answer.userDreamTownData = town;
+    client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
+  }
+  void CollectFreeBoxes(GatewayClient& client, Player& player, const Req_ColBookFreeReward& request) {
+    constexpr std::int32_t kAll = -1;
+    const Town town = Load(player);
+    Rsp_ColBookFreeReward answer;
+    RewardInfo reward{.coin = 0};
+    for (std::int32_t book = 0; book < kBooks; ++book) {
+      std::int64_t& readyAt = town->bookRFRTime[book];
+      if ((request.bookID != kAll && request.bookID != book + 1) || readyAt == 0 || readyAt > Now()) continue;
+      const std::int64_t coins = kFreeCoins * (book + 1) * std::clamp(town->bookLevel[book], 1, kStars);
+      answer.bookID.push_back(book + 1);
+      answer.rewardCoin.push_back(coins);
+      reward.coin = reward.coin + coins;
+      readyAt = Now() + kFreeBoxEvery;
+    }
+    Keep(player, *town);
+    host_.goods.Give(player, reward);
+    answer.userDreamTownData = town;
+    client.Send(Lobby(COLLECT_BOOK_FREE_AWARD), answer);
+  }
+
+  // --- Boxes are opened ---
+
+  void OpenBoxes(GatewayClient& client, Player& player, const Req_OpenBookNormalBox& request) {
+    Rsp_OpenBookNormalBox answer{.openType = request.openType};
+    std::array<std::int32_t, kBooks> points{};
+    for (std::int32_t kind = 0; kind < kKinds; ++kind) {
+      const std::int32_t box = kFirstBox + kind, owned = host_.goods.Count(player, box);
+      const std::int32_t count = request.openType == 0 ? owned : std::min(owned, std::int32_t(request.openType == box));
+      if (count == 0) continue;
+      answer.useItemID.push_back(box);
+      answer.userItemNum.push_back(count);
+      host_.goods.Add(player, box, -count);
+      for (std::int32_t i = 0; i < count; ++i) Fill(points, kBoxes[kind]);
+    }
+    Answer(client, player, points, answer, OPEN_BOOK_NORMAL_BOX);
+  }
+  void OpenWildBox(GatewayClient& client, Player& player, const Req_OpenBookWildBox& request) {
+    Rsp_OpenBookWildBox answer{.bookID = request.bookID};
+    std::array<std::int32_t, kBooks> points{};
+    const bool isBook = request.bookID >= 1 && request.bookID <= kBooks;
+    if (isBook && host_.goods.Count(player, kWildBox) > 0) {
+      answer.useItemID.push_back(kWildBox);
+      answer.userItemNum.push_back(1);
+      host_.goods.Add(player, kWildBox, -1);
+      points[std::size_t(request.bookID - 1)] = kWildPoints;
+    }
+    Answer(client, player, points, answer, OPEN_BOOK_WILD_BOX);
+  }
+  void Fill(std::array<std::int32_t, kBooks>& points, const Box& box) {
+    std::array<std::size_t, kBooks> books{0, 1, 2, 3, 4, 5};
+    std::ranges::shuffle(books, chance_);
+    for (std::int32_t i = 0; i < box.books; ++i) points[books[std::size_t(i)]] += box.points;
+  }
+
+  template <class T>
+  void Answer(GatewayClient& client, Player& player, const std::array<std::int32_t, kBooks>& points, T& answer,
+              std::int32_t command) {
+    const Town town = Load(player);
+    Opening opening;
+    opening.rank.beforeRankPoint = *town->rankPoint;
+    for (std::int32_t book = 0; book < kBooks; ++book)
+      if (points[std::size_t(book)] > 0) AddPoints(*town, book, points[std::size_t(book)], opening);
+    const std::int64_t before = opening.rank.beforeRankPoint, after = *town->rankPoint;
+    opening.rank.afterRankPoint = after;
+    opening.crowns.coin = kCrownCoins * (CrownsAt(after) - CrownsAt(before));
+    Keep(player, *town);
+
+    RewardInfo all{.coin = opening.stars.coin + opening.finalReward.coin + opening.crowns.coin};
+    if (opening.wildBoxes > 0) all.rewardGoods.push_back(WildBoxes(opening.wildBoxes));
+    host_.goods.Give(player, all);
+    answer.addPoint = std::move(opening.addPoint);
+    answer.overflow = std::move(opening.overflow);
+    if (opening.finalReward.coin > 0) answer.finalRewardInfo = std::move(opening.finalReward);
+    if (opening.crowns.coin > 0) opening.rank.rankRewardInfo = std::move(opening.crowns);
+    if (after > before) answer.rankPointAdd = std::move(opening.rank);
+    answer.userDreamTownData = town;
+    client.Send(Lobby(command), answer);
+    if (after > before)
+      client.Send(Lobby(RANK_COMMON_POINT_OUT),
+                  RankCommonAddPoint{.rankType = DreamRank::kType, .point = after - before, .userPoint = after});
+  }
+  static Pro_GoodsInfo WildBoxes(std::int32_t count) { return {.id = kWildBox, .type = 1, .num = count}; }
+  static std::int64_t CrownsAt(std::int64_t points) {
+    const std::int64_t last = *std::rbegin(kCrowns);
+    return std::ranges::count_if(kCrowns, [points](std::int64_t crown) { return crown <= points; }) +
+           std::max<std::int64_t>(0, points - last) / kFurtherCrowns;
+  }
+
+  // Stars first. A town that has all five brings wild boxes for the others, and once all have them, rank points.
+  void AddPoints(UserDreamTownData& town, std::int32_t book, std::int32_t points, Opening& opening) {
+    std::int32_t &level = town.bookLevel[std::size_t(book)], &exp = town.bookExp[std::size_t(book)];
+    const bool hasJustFinished = opening.finalReward.coin > 0;
+    if (level >= kFinished)
+      return AddRankPoints(town, book, points, hasJustFinished ? opening.overflow : opening.addPoint);
+    DreamBookAddPoint change{.bookID = book + 1, .beforeLv = level, .beforeExp = exp, .addPoint = points};
+    const std::int32_t wildStart = level == kStars ? exp : 0;
+    RewardInfo stars{.coin = 0};
+    exp += points;
+    for (; level < kStars && exp >= kExp[level]; ++level) {
+      exp -= kExp[level];
+      stars.coin = stars.coin + StarCoins(book, level);
+      if (level == 0) town.bookRFRTime[std::size_t(book)] = Now();
+    }
+    opening.stars.coin = opening.stars.coin + stars.coin;
+    change.rewardInfo = std::move(stars);
+    change.afterLv = level;
+    const bool isFinished = std::ranges::all_of(town.bookLevel, [](std::int32_t each) { return each >= kStars; });
+    const std::int32_t rest = isFinished ? std::exchange(exp, 0) : 0;
+    if (level == kStars && exp > wildStart) {
+      change.wildStartPoint = wildStart;
+      change.wildAddPoint = exp - wildStart;
+      if (const std::int32_t boxes = exp / kExp[kStars]; boxes > 0) {
+        RewardInfo wild;
+        wild.rewardGoods.push_back(WildBoxes(boxes));
+        change.wildRewardInfo = std::move(wild);
+        opening.wildBoxes += boxes;
+      }
+      exp %= kExp[kStars];
+    }
+    change.afterExp = exp;
+    opening.addPoint.push_back(std::move(change));
+    if (!isFinished) return;
+    opening.finalReward.coin = kFinalCoins;
+    std::ranges::fill(town.bookLevel, kFinished);
+    if (rest > 0) AddRankPoints(town, book, rest, opening.overflow);
+  }
+  static void AddRankPoints(UserDreamTownData& town, std::int32_t book, std::int32_t points,
+                            std::vector<msg::Sub<DreamBookAddPoint>>& to) {
+    std::int32_t& exp = town.bookExp[std::size_t(book)];
+    const std::int32_t before = exp, won = (exp + points) / kExp[kFinished];
+    exp = (exp + points) % kExp[kFinished];
+    town.rankPoint = town.rankPoint + won;
+    to.push_back(DreamBookAddPoint{.bookID = book + 1,
+                                   .beforeLv = kFinished,
+                                   .beforeExp = before,
+                                   .afterLv = kFinished,
+                                   .afterExp = exp,
+                                   .addPoint = points,
+                                   .addRankPoint = won});
+  }
+
+  // --- Wishes ---
+
+  void AddWishes() {
+    const auto on = [this](const char* what, auto change) {
+      host_.events.On(what, [this, change](GatewayClient& client, const Wish& wish) {
+        Player* const player = host_.players.Of(client);
+        if (!player) return;
+        const Town town = Load(*player);
+        change(*player, *town, wish);
+        Keep(*player, *town);
+      });
+    };
+    host_.events.On("dream box", [this](GatewayClient& client, const Wish& wish) {  // its kind, and how many
+      const auto box = std::int32_t(kFirstBox + std::clamp<std::int64_t>(wish.Number(0, 1), 1, kKinds + 1) - 1);
+      if (Player* const player = host_.players.Of(client)) GiveBoxes(*player, box, std::int32_t(wish.Number(1, 1)));
+    });
+    host_.events.On("dream spin", [this](GatewayClient&, const Wish&) { isWished_ = true; });
+    on("dream town", [this](Player&, UserDreamTownData& town, const Wish& wish) {  // its number, and its stars
+      const auto book = std::size_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, kBooks) - 1);
+      town.bookLevel[book] = std::int32_t(std::clamp<std::int64_t>(wish.Number(1), 0, kStars));
+      town.bookExp[book] = 0;
+      town.bookRFRTime[book] = town.bookLevel[book] > 0 ? Now() : 0;
+    });
+    on("dream near", [this](Player&, UserDreamTownData& town, const Wish&) {  // one point is missing to the last star
+      town.bookLevel.assign(kBooks, kStars);
+      town.bookExp.assign(kBooks, 0);
+      town.bookRFRTime.assign(kBooks, Now());
+      town.bookLevel[0] = kStars - 1;
+      town.bookExp[0] = kExp[kStars - 1] - 1;
+    });
+    on("dream rank", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // all is built; his place
+      town.bookLevel.assign(kBooks, kFinished);
+      town.bookExp.assign(kBooks, 0);
+      town.rankPoint =
+          wish.Number() < 1 ? 0 : DreamRank::PointsFor(std::int32_t(wish.Number()), SeasonOf(player), Now());
+    });
+    on("dream ready", [this](Player&, UserDreamTownData& town, const Wish&) {
+      town.bookRBTime = 0;
+      for (std::int64_t& time : town.bookRFRTime) time = std::min(time, Now());
+    });
+    on("dream guide", [](Player&, UserDreamTownData& town, const Wish& wish) { town.guideBit = wish.Number(); });
+    on("dream past", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // so many seasons
+      const auto season = SeasonCfg(player);
+      for (std::int32_t past = 0; past < wish.Number(); ++past) {
+        UserDreamTownData then{.rankPoint = past * 7};
+        for (std::int32_t book = 0; book < kBooks; ++book)
+          then.bookLevel.push_back(std::clamp(past * 2 + 4 - book, 0, kStars));
+        Remember(then, season->season + past, past * 11);
+        town.history.push_back(then.history.front());
+      }
+      season->season = season->season + std::int32_t(wish.Number());
+      Keep(player, *season);
+    });
+    host_.events.On("dream begins", [this](GatewayClient& client, const Wish&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto season = SeasonCfg(*player);
+      season->startTime = Now();
+      season->endTime = Now() + DreamRank::kLength;
+      Keep(*player, *season);
+    });
+    host_.events.On("dream ends", [this](GatewayClient& client, const Wish& wish) {  // in so many seconds
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto season = SeasonCfg(*player);
+      season->endTime = Now() + wish.Number() * 1000;
+      Keep(*player, *season);
+    });
+  }
+
+  const FeatureHost host_;
+  std::mt19937_64 chance_;
+  bool isWished_ = false;  // the next spin brings a box
+};
+
+}  // namespace
+
+namespace Dream_town {
+void Add(const FeatureHost& host) { host.gateway.Add<TownBuilder>(host); }
+}  // namespace Dream_town

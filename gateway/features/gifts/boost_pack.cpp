@@ -1,0 +1,114 @@
+// A pack whose first step is bought; two more come free with the player's next levels.
+
+#include "gateway/features/gifts/gift_offers.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/command_ids.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char* kNote = "boostPack";  // a UserAccelInfo
+constexpr std::int32_t kScene = 9, kItem = 901, kFrom = 12, kUntil = 200, kValue = 400;
+constexpr double kPrice = 4.99;
+
+struct Step {
+  std::int32_t levels;  // after the purchase
+  std::int64_t coins;
+  std::chrono::minutes doubleExp;
+};
+constexpr Step kSteps[] = {{0, 10'000'000, 30min}, {3, 5'000'000, 60min}, {8, 15'000'000, 120min}};
+constexpr std::int32_t kAll = (1 << std::size(kSteps)) - 1;
+
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Step& step) {
+  return {GoodsLists::Coins(step.coins), GoodsLists::Timed(GoodsLists::kDoubleExp, step.doubleExp)};
+}
+
+class BoostPack : public MessageTable {
+ public:
+  void Left(GatewayClient& client) override { here_.erase(&client); }
+  explicit BoostPack(const FeatureHost& host) : host_(host), offer_(host, "boost") {
+    ProductInfo product{.itemID = kItem, .showType = 1, .scene = kScene, .price = kPrice, .labelAttr = kValue};
+    product.goods = {GoodsLists::SoldCoins(kSteps[0].coins), GoodsLists::VipPointsFor(kPrice)};
+    host_.store.Sell(std::move(product), [this](Purchase& purchase) { Begin(purchase); });
+    On<Req_CollectAccelUpAward>(Lobby(COLLECT_ACCEL_UP_AWARD),
+                                [this](GatewayClient& client, const Req_CollectAccelUpAward& request) {
+                                  if (Player* const player = host_.players.Of(client))
+                                    Collect(client, *player, request.index);
+                                });
+    // So many levels at once. Who is still logging in reaches them with his next spin.
+    host_.events.On("levels", [this](GatewayClient& client, const Wish& wish) {
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      for (std::int64_t i = 0; i < wish.Number(); ++i) player->points += Players::NeedExp(player->level + i);
+      if (here_.contains(&client)) host_.players.CheckLevel(client);
+    });
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) -> std::string {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return "";
+      here_.insert(&client);
+      AccelItemCfg pack{.actiCount = 1, .itemID = kItem};
+      for (const Step& step : kSteps) {
+        AccelUpCfg row{.upLevel = step.levels};
+        row.propList = GoodsOf(step);
+        pack.upCfg.push_back(std::move(row));
+      }
+      Rsp_GetPlatInfo told;
+      told.cfg = PlatCommonCfg();
+      told.cfg->accelCfg = AccelCfg{.lockLv = offer_.Level(*player, kFrom), .maxLv = kUntil};
+      told.cfg->accelCfg->itemCfg.push_back(std::move(pack));
+      told.info = UserCommonInfo();
+      told.info->accelInfo = InfoOf(*player);
+      return msg::Serialize(told);
+    });
+  }
+
+ private:
+  msg::Sub<UserAccelInfo> InfoOf(const Player& player) {
+    const auto info = msg::Parse<UserAccelInfo>(host_.players.Note(player.userID, kNote));
+    return info ? info : msg::Sub<UserAccelInfo>(UserAccelInfo{.actiTime = 0, .accelItemID = 0});
+  }
+  void Keep(const Player& player, const UserAccelInfo& info) {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
+  }
+
+  void Begin(Purchase& purchase) {
+    purchase.reward.propInfo.push_back(PropExpireInfo{
+        .propID = GoodsLists::kDoubleExp, .time = std::int32_t(std::chrono::seconds(kSteps[0].doubleExp).count())});
+    const auto info = InfoOf(purchase.player);
+    if (info->accelItemID != 0) return;  // the steps of the one that he has go on
+    info->actiTime += 1;
+    info->accelItemID = kItem;
+    info->status = 1;
+    info->accelLvs.clear();
+    for (const Step& step : kSteps) info->accelLvs.push_back(std::int32_t(purchase.player.level) + step.levels);
+    Keep(purchase.player, *info);
+    if (purchase.client) purchase.client->Send(Lobby(NOTIFY_ACCEL_UP_INFO), Rsp_NotifyUserAccelInfo{.accelInfo = info});
+  }
+
+  void Collect(GatewayClient& client, Player& player, int step) {
+    const auto info = InfoOf(player);
+    const auto place = std::size_t(step);
+    if (info->accelItemID == 0 || place >= std::size(kSteps) || place >= info->accelLvs.size() ||
+        player.level < info->accelLvs[place] || HasBit(info->status, step))
+      return;
+    info->status = info->status | 1 << step;
+    if (info->status == kAll) info->accelItemID = 0;  // that was the last one
+    Keep(player, *info);
+    RewardInfo reward;
+    for (const auto& goods : GoodsOf(kSteps[place])) AddTo(reward, *goods);
+    host_.goods.Give(player, reward);
+    client.Send(Lobby(COLLECT_ACCEL_UP_AWARD), Rsp_CollectAccelUpAward{.reward = std::move(reward), .accelInfo = info});
+  }
+
+  const FeatureHost host_;
+  const GiftOffer offer_;
+  std::set<const GatewayClient*> here_;  // who know their level
+};
+
+}  // namespace
+
+void AddBoostPack(const FeatureHost& host) { host.gateway.Add<BoostPack>(host); }

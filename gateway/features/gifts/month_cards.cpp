@@ -1,0 +1,112 @@
+// Two cards that run for a month. While one does, each day brings a reward, and machines play by the player's own
+// rules.
+
+#include "gateway/features/calendar.h"
+#include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char* kNote = "monthCards";  // a UserMonthCardInfo
+constexpr std::int32_t kScene = 8, kFirstItem = 801;
+constexpr std::int64_t kRuns = 30;  // days
+
+struct Card {
+  double price;
+  std::int32_t times;  // the coins that the store would give
+  std::int64_t atOnce, daily;
+};
+constexpr Card kCards[] = {{9.99, 10, 20'000'000, 5'000'000}, {19.99, 12, 50'000'000, 12'000'000}};
+
+class MonthCards : public MessageTable {
+ public:
+  explicit MonthCards(const FeatureHost& host) : host_(host) {
+    for (int kind = 0; kind < int(std::size(kCards)); ++kind) {
+      const Card& card = kCards[kind];
+      ProductInfo product{
+          .itemID = kFirstItem + kind, .showType = kind, .scene = kScene, .price = card.price, .labelAttr = card.times};
+      product.goods = {GoodsLists::SoldCoins(card.atOnce), GoodsLists::VipPointsFor(card.price)};
+      product.props = {GoodsLists::Coins(card.atOnce)};
+      host_.store.Sell(std::move(product), [this, kind](Purchase& purchase) {
+        Extend(purchase.player, kind, kRuns);
+        if (purchase.client) Tell(*purchase.client, purchase.player);
+      });
+    }
+    On<Req_GetUserMonthCardInfo>(Lobby(GET_MONTH_CARD_INFO), [this](GatewayClient& client, const auto&) {
+      if (const Player* const player = host_.players.Of(client)) Tell(client, *player);
+    });
+    On<Req_ColMonthCard>(Lobby(COLLECT_MONTH_CARD_REWARD),
+                         [this](GatewayClient& client, const Req_ColMonthCard& request) {
+                           if (Player* const player = host_.players.Of(client))
+                             Collect(client, *player, request.mcType);
+                         });
+    // The first of the two, for so many days.
+    host_.events.On("month card", [this](GatewayClient& client, const Wish& wish) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      Extend(*player, 0, wish.Number(0, kRuns));
+      Tell(client, *player);
+    });
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+  // `collectToday` holds the day on which he collected, until somebody asks.
+  msg::Sub<UserMonthCardInfo> Load(const Player& player) {
+    auto info = msg::Parse<UserMonthCardInfo>(host_.players.Note(player.userID, kNote));
+    if (!info) info = UserMonthCardInfo();
+    for (int kind = int(info->cardInfo.size()); kind < int(std::size(kCards)); ++kind)
+      info->cardInfo.push_back(MonthCardInfo{.mcType = kind, .startTime = 0, .endTime = 0, .collectToday = 0});
+    return info;
+  }
+  void Keep(const Player& player, const UserMonthCardInfo& info) {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
+  }
+  std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
+  msg::Sub<UserMonthCardInfo> AsTold(const Player& player) {
+    const auto info = Load(player);
+    for (const auto& card : info->cardInfo) card->collectToday = card->collectToday == Today() ? 1 : 0;
+    return info;
+  }
+
+  void Extend(const Player& player, int kind, std::int64_t days) {
+    const auto info = Load(player);
+    MonthCardInfo& card = *info->cardInfo[kind];
+    if (card.endTime <= Now()) card.startTime = card.endTime = Now();
+    card.endTime += days * Calendar::kDay;
+    Keep(player, *info);
+  }
+
+  void Tell(GatewayClient& client, const Player& player) {
+    Rsp_GetUserMonthCardInfo answer{.userMonthCardInfo = AsTold(player)};
+    for (int kind = 0; kind < int(std::size(kCards)); ++kind) {
+      MonthCardRewardCfg reward{.mcType = kind};
+      reward.goods = {GoodsLists::Coins(kCards[kind].daily)};
+      answer.monthCardRewardCfg.push_back(std::move(reward));
+    }
+    client.Send(Lobby(GET_MONTH_CARD_INFO), answer);
+  }
+
+  void Collect(GatewayClient& client, Player& player, int kind) {
+    const auto info = Load(player);
+    if (kind < 0 || kind >= int(std::size(kCards))) return;
+    MonthCardInfo& card = *info->cardInfo[kind];
+    if (card.endTime <= Now() || card.collectToday == Today()) return;
+    card.collectToday = Today();
+    Keep(player, *info);
+    RewardInfo reward{.coin = kCards[kind].daily};
+    host_.goods.Give(player, reward);
+    client.Send(Lobby(COLLECT_MONTH_CARD_REWARD),
+                Rsp_ColMonthCard{.mcType = kind, .reward = std::move(reward), .userMonthCardInfo = AsTold(player)});
+  }
+
+  const FeatureHost host_;
+};
+
+}  // namespace
+
+void AddMonthCards(const FeatureHost& host) { host.gateway.Add<MonthCards>(host); }

@@ -1,0 +1,72 @@
+// For those without coins: three packs, and all of them for less. Each time they come, they are larger.
+
+#include "gateway/features/gifts/gift_offers.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char* kNote = "rescueGear";
+constexpr std::int32_t kScene = 19, kGears = 3, kFirstItem = 1901, kPoints = 30001;
+
+struct Pack {
+  double price;
+  std::int64_t base;  // coins that the store would give
+};
+constexpr Pack kPacks[] = {{1.99, 3'000'000}, {4.99, 7'500'000}, {9.99, 15'000'000}, {13.99, 25'500'000}};
+constexpr double kTimes[kGears] = {2, 2.5, 3};
+
+class RescuePacks : public MessageTable {
+ public:
+  explicit RescuePacks(const FeatureHost& host) : host_(host), offer_(host, "rescue") {
+    for (int gear = 0; gear < kGears; ++gear) {
+      BrokenPackGear row{.gear = gear + 1};
+      for (const Pack& pack : kPacks) {
+        const std::int64_t coins = std::int64_t(double(pack.base) * kTimes[gear]);
+        const std::int32_t item = kFirstItem + std::int32_t(gear * std::size(kPacks) + row.brokenPack.size());
+        ProductInfo product{.itemID = item, .showType = gear + 1, .scene = kScene, .price = pack.price};
+        product.goods = {GoodsLists::SoldCoins(coins), GoodsLists::VipPointsFor(pack.price)};
+        product.props = {GoodsLists::Coins(coins), GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
+        host_.store.Sell(std::move(product), [this](Purchase& purchase) {
+          purchase.reward.coin =
+              std::int64_t(double(*purchase.reward.coin) * host_.store.Factor(purchase.player, purchase.product));
+        });
+        row.brokenPack.push_back(BrokenPack{.gear = gear + 1, .itemID = item, .originCoin = pack.base});
+      }
+      gears_.push_back(std::move(row));
+    }
+    On<Req_CloseBrokenPack>(Lobby(CLOSE_BROKEN_PACK_INFO), [this](GatewayClient& client, const Req_CloseBrokenPack&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const std::int32_t next = std::min(kGears, GearOf(player) + 1);
+      host_.players.SetNote(player->userID, kNote, std::to_string(next));
+      client.Send(Lobby(CLOSE_BROKEN_PACK_INFO), Rsp_CloseBrokenPack{.brokenGear = next});
+    });
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
+      const Player* const player = host_.players.Of(client);
+      Rsp_GetPlatInfo told;
+      told.cfg = PlatCommonCfg();
+      told.cfg->brokenPackCfg = BrokenPackCfg();
+      if (player && offer_.IsFor(*player, 1)) told.cfg->brokenPackCfg->brokenPackGear = gears_;
+      told.info = UserCommonInfo();
+      told.info->userBrokenPackInfo = UserBrokenPackInfo{.brokenGear = GearOf(player)};
+      return msg::Serialize(told);
+    });
+  }
+
+ private:
+  std::int32_t GearOf(const Player* player) {
+    return player ? std::int32_t(host_.players.Number(player->userID, kNote, 1)) : 1;
+  }
+
+  const FeatureHost host_;
+  const GiftOffer offer_;
+  std::vector<msg::Sub<BrokenPackGear>> gears_;
+};
+
+}  // namespace
+
+void AddRescuePacks(const FeatureHost& host) { host.gateway.Add<RescuePacks>(host); }

@@ -1,0 +1,72 @@
+// The limited gift: the player reveals one of three packs, and has a few hours to buy it.
+
+#include "gateway/features/gifts/gift_offers.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char* kNote = "revealPack";  // a Rsp_GetLimitedTimePack: what he chose
+constexpr std::int64_t kRuns = 4 * 3'600'000;
+constexpr std::int32_t kScene = 13, kFrom = 10;
+
+struct Pack {
+  std::int32_t itemID, showType;
+  double price, times;
+  std::int64_t base;  // that the store would give
+};
+constexpr Pack kPacks[] = {
+    {1301, 1, 1.99, 2.5, 3'000'000}, {1302, 2, 4.99, 3, 8'000'000}, {1303, 3, 9.99, 4, 18'000'000}};
+
+class RevealPack : public MessageTable {
+ public:
+  explicit RevealPack(const FeatureHost& host) : host_(host), offer_(host, "reveal") {
+    for (const Pack& pack : kPacks) {
+      ProductInfo product{.itemID = pack.itemID, .showType = pack.showType, .scene = kScene, .price = pack.price};
+      product.goods = {GoodsLists::SoldCoins(std::int64_t(double(pack.base) * pack.times)),
+                       GoodsLists::VipPointsFor(pack.price)};
+      host_.store.Sell(std::move(product),
+                       [this](Purchase& purchase) { host_.players.SetNote(purchase.player.userID, kNote, ""); });
+    }
+    On<Req_GetLimitedTimePack>(Lobby(GET_LIMITED_TIME_PACK),
+                               [this](GatewayClient& client, const Req_GetLimitedTimePack& request) {
+                                 if (const Player* const player = host_.players.Of(client))
+                                   client.Send(Lobby(GET_LIMITED_TIME_PACK), *Choose(*player, request.choose));
+                               });
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
+      const Player* const player = host_.players.Of(client);
+      Rsp_GetPlatInfo told;
+      told.cfg = PlatCommonCfg();
+      told.cfg->ltPackCfg =
+          LimitedTimePackCfg{.deadLineCfg = kRuns, .ejectLVCfg = player ? offer_.Level(*player, kFrom) : -1};
+      return msg::Serialize(told);
+    });
+  }
+
+ private:
+  // What he has chosen stays until its time is up.
+  msg::Sub<Rsp_GetLimitedTimePack> Choose(const Player& player, int choice) {
+    const std::int64_t now = host_.gateway.nowMillis();
+    auto offer = msg::Parse<Rsp_GetLimitedTimePack>(host_.players.Note(player.userID, kNote));
+    if (!offer || offer->deadLine <= now) {
+      offer = Rsp_GetLimitedTimePack{.deadLine = now + kRuns, .choose = std::clamp(choice, 0, 2)};
+      host_.players.SetNote(player.userID, kNote, msg::Serialize(*offer));
+    }
+    for (const Pack& pack : kPacks) {
+      LimitedTimePack each{.gear = pack.showType, .multi = pack.times};
+      each.originCoin = {GoodsLists::Coins(pack.base)};
+      offer->ltPack.push_back(std::move(each));
+    }
+    return offer;
+  }
+
+  const FeatureHost host_;
+  const GiftOffer offer_;
+};
+
+}  // namespace
+
+void AddRevealPack(const FeatureHost& host) { host.gateway.Add<RevealPack>(host); }

@@ -1,0 +1,138 @@
+// Three packs of which each pays out over three days.
+
+#include "gateway/features/calendar.h"
+#include "gateway/features/gifts/gift_offers.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char* kNote = "specialPack";  // a UserFirstPayInfo
+constexpr std::int32_t kScene = 10, kFirstItem = 1001, kFrom = 8, kDays = 3;
+
+struct Pack {
+  double price, originPrice;
+  std::int32_t value;  // percent
+  std::int64_t coins[kDays], diamonds;
+};
+constexpr Pack kPacks[] = {{1.99, 11.99, 600, {3'000'000, 5'000'000, 10'000'000}, 50},
+                           {4.99, 34.99, 700, {8'000'000, 15'000'000, 30'000'000}, 150},
+                           {9.99, 79.99, 800, {20'000'000, 40'000'000, 80'000'000}, 400}};
+
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Pack& pack, int day) {
+  std::vector<msg::Sub<GoodsCfg>> goods{GoodsLists::Coins(pack.coins[day])};
+  if (day == 1) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, 2h));
+  if (day == 2) goods.push_back(GoodsLists::Diamonds(pack.diamonds));
+  return goods;
+}
+
+class SpecialPack : public MessageTable {
+ public:
+  explicit SpecialPack(const FeatureHost& host) : host_(host), offer_(host, "special") {
+    for (int gear = 0; gear < int(std::size(kPacks)); ++gear) {
+      const Pack& pack = kPacks[gear];
+      ProductInfo product{.itemID = kFirstItem + gear,
+                          .showType = gear + 1,
+                          .scene = kScene,
+                          .price = pack.price,
+                          .originPrice = pack.originPrice,
+                          .labelAttr = pack.value};
+      product.goods = {GoodsLists::VipPointsFor(pack.price)};
+      host_.store.Sell(std::move(product), [this, gear](Purchase& purchase) { Begin(purchase, gear); });
+    }
+    On<Req_CollectFirstPay>(Lobby(COLLECT_FIRST_PAY_AWARD),
+                            [this](GatewayClient& client, const Req_CollectFirstPay& request) {
+                              if (Player* const player = host_.players.Of(client)) Collect(client, *player, request);
+                            });
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) -> std::string {
+      const Player* const player = host_.players.Of(client);
+      return player ? Told(*player) : "";
+    });
+    // The next day of each pack can be collected now.
+    host_.events.On("gift due", [this](GatewayClient& client, const Wish&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto info = InfoOf(*player);
+      for (std::int64_t& time : info->canCollectTime) time = 0;
+      Keep(*player, *info);
+      client.Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});
+    });
+  }
+
+ private:
+  std::string Told(const Player& player) {
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg();
+    told.cfg->firstPayCfg = FirstPayCfg{.lockLv = offer_.Level(player, kFrom)};
+    for (const Pack& pack : kPacks) {
+      FirstPayGearCfg row;
+      for (int day = 0; day < kDays; ++day) {
+        FirstPayDayCfg reward{.order = day + 1};
+        reward.propList = GoodsOf(pack, day);
+        row.dayCfg.push_back(std::move(reward));
+      }
+      told.cfg->firstPayCfg->GearCfg.push_back(std::move(row));
+    }
+    told.info = UserCommonInfo();
+    told.info->firstPayInfo = InfoOf(player);
+    // Whom they are not for hears that nothing is left of them.
+    auto& days = told.info->firstPayInfo->awardSt;
+    if (!offer_.IsFor(player, kFrom))
+      for (std::int32_t& day : days) day = day == 0 ? kDays + 1 : day;
+    return msg::Serialize(told);
+  }
+
+  msg::Sub<UserFirstPayInfo> InfoOf(const Player& player) {
+    auto info = msg::Parse<UserFirstPayInfo>(host_.players.Note(player.userID, kNote));
+    if (!info) info = UserFirstPayInfo();
+    info->awardSt.resize(std::size(kPacks));
+    info->canCollectTime.resize(std::size(kPacks));
+    return info;
+  }
+  void Keep(const Player& player, const UserFirstPayInfo& info) {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
+  }
+
+  // Who buys one again while it still pays out gets its first day's coins at once.
+  void Begin(Purchase& purchase, int gear) {
+    const auto info = InfoOf(purchase.player);
+    if (info->awardSt[gear] > 0) {
+      AddTo(purchase.reward, GoodsLists::Coins(kPacks[gear].coins[0]));
+      return;
+    }
+    info->awardSt[gear] = 1;
+    info->canCollectTime[gear] = 0;  // at once
+    Keep(purchase.player, *info);
+    if (purchase.client)
+      purchase.client->Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});
+  }
+
+  void Collect(GatewayClient& client, Player& player, const Req_CollectFirstPay& request) {
+    const auto info = InfoOf(player);
+    const auto gear = std::size_t(*request.gear);
+    const std::int64_t now = host_.gateway.nowMillis();
+    if (gear >= std::size(kPacks) || request.day < 0 || request.day >= kDays ||
+        info->awardSt[gear] != request.day + 1 || info->canCollectTime[gear] > now)
+      return;
+    info->awardSt[gear] += 1;
+    info->canCollectTime[gear] = Calendar::NextDay(now);
+    Keep(player, *info);
+    RewardInfo reward;
+    for (const auto& goods : GoodsOf(kPacks[gear], request.day)) AddTo(reward, *goods);
+    host_.goods.Give(player, reward);
+    client.Send(Lobby(COLLECT_FIRST_PAY_AWARD),
+                Rsp_CollectFirstPay{
+                    .gear = *request.gear, .day = *request.day, .reward = std::move(reward), .userFirstPayInfo = info});
+  }
+
+  const FeatureHost host_;
+  const GiftOffer offer_;
+};
+
+}  // namespace
+
+void AddSpecialPack(const FeatureHost& host) { host.gateway.Add<SpecialPack>(host); }

@@ -1,0 +1,428 @@
+// The two hunts. Who takes part in one pays more for each spin and collects points: in the world hunt for cards that
+// fill books, with the extra bet for spins of a small slot.
+
+#include <numeric>
+
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/Rank.msg.h"
+#include "protocol/Theme1070.msg.h"
+#include "protocol/command_ids.h"
+#include "rules/bits.h"
+#include "rules/extra_stake.h"
+#include "rules/fortune_lines.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kBooks = "world hunt", *kFortune = "extra bet", *kOpen = "hunts", *kPlayed = "extra bet points",
+                     *kSeason = "extra bet season";
+enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
+constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
+
+constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
+constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
+constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;  // from these bets of a machine on, in the world hunt
+constexpr std::int32_t kBookCount = 4, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
+constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // of a book's cards
+constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
+constexpr std::int32_t kMachine = 1070;                                   // that full books lead to
+constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
+struct WeekPrize {
+  std::int32_t rank;  // the last one that it is for
+  std::int64_t coins;
+};
+constexpr WeekPrize kWeekPrizes[] = {{1, 3'000'000}, {2, 2'000'000}, {3, 1'000'000}, {10, 300'000}};
+constexpr std::int64_t kFirstOther = 900'000;  // players that are invented
+constexpr std::int32_t kFirstPicture = 10;
+constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris"};
+
+class HuntMaster : public MessageTable {
+ public:
+  explicit HuntMaster(const FeatureHost& host) : host_(host), mailbox_(host), chance_(host.seed) {
+    host.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { Collect(client, seat, bet); },
+         .adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(client, bet); }});
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
+                                   [this](const GatewayClient& client) { return Told(client); });
+    On<Req_ChangeHuntSwitch>(Private(CHANGE_HUNT_SWITCH),
+                             [this](GatewayClient& client, const auto& request) { Switch(client, request); });
+    On<Req_GetUserHuntInfo>(Private(GET_USER_HUNT_INFO), [this](GatewayClient& client, const auto&) {
+      client.Send(Private(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(client)});
+    });
+    On<Req_CheckOpenHuntLuck>(Private(CHECK_OPEN_HUNT_LUCK),
+                              [this](GatewayClient& client, const auto&) { OfferLuck(client); });
+    On<Req_OpenHuntTreasure>(Private(OPEN_HUNT_TREASURE), [this](GatewayClient& client, const auto& request) {
+      OpenCards(client, request.use == 1);
+    });
+    On<Req_RisingFortuneSpin>(Private(RISING_FORTUNE_SPIN),
+                              [this](GatewayClient& client, const auto&) { SpinFortune(client); });
+    On<Req_CollectRisingSpin>(Private(COLLECT_RISING_SPIN),
+                              [this](GatewayClient& client, const auto&) { CollectFortune(client); });
+    On<Req_GetBroadcastList>(Private(GET_BROADCAST_LIST),
+                             [this](GatewayClient& client, const auto&) { Praise(client); });
+    host.events.On("hunt points", [this](GatewayClient&, const Wish& wish) { points_ = wish.Number(); });
+    host.events.On("full book", [this](GatewayClient& client, const Wish& wish) { FillBook(client, BookOf(wish)); });
+    host.events.On("hunt games", [this](GatewayClient& client, const Wish& wish) {
+      const std::int64_t bet = std::max<std::int64_t>(Books(client).avgBet, 10'000);
+      host_.tables.Give(host_.players.Of(client)->userID, kMachine, BookOf(wish),
+                        std::int32_t(wish.Number(1, kFreeSpins)), bet);
+    });
+    // A week of the extra bet has ended, and he had so many points; before a login.
+    host.events.On("boss week", [this](GatewayClient& client, const Wish& wish) {
+      const std::int64_t userID = host_.players.Of(client)->userID;
+      host_.players.SetNote(userID, kPlayed, std::to_string(wish.Number()));
+      host_.players.SetNote(userID, kSeason, "1");
+    });
+    host.events.On("boss", [this](GatewayClient&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
+    host.events.On("boss lost", [this](GatewayClient&, const Wish&) { isLost_ = true; });
+  }
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    const Player* const player = host_.players.Of(client);
+    if (player && (message.id == Private(GET_PLAT_INFO) || message.id == Private(GET_RANK_LIST))) Settle(*player);
+  }
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(GET_RANK_LIST)) return MessageTable::Received(client, message);
+    const auto request = msg::Parse<Req_GetRankList>(message.body);
+    if (!request || request->rankType != kRank) return false;
+    client.Send(message.id, Ranking(client));
+    return true;
+  }
+
+ private:
+  // --- What is kept of a player ---
+  template <class T>
+  T Kept(const GatewayClient& client, const char* note) {
+    const Player* const player = host_.players.Of(client);
+    const auto kept = msg::Parse<T>(player ? host_.players.Note(player->userID, note) : "");
+    return kept ? std::move(*kept) : T{};
+  }
+  void Keep(const GatewayClient& client, const char* note, const msg::Message& standing) {
+    host_.players.SetNote(host_.players.Of(client)->userID, note, msg::Serialize(standing));
+  }
+  std::int64_t Number(const GatewayClient& client, const char* note) {
+    const Player* const player = host_.players.Of(client);
+    return player ? host_.players.Number(player->userID, note) : 0;
+  }
+  bool TakesPart(const GatewayClient& client, std::int32_t hunt) {
+    const Player* const player = host_.players.Of(client);
+    return player && player->level >= kUnlockLevel && HasBit(Number(client, kOpen), hunt);
+  }
+
+  TreaSureHuntInfo Books(const GatewayClient& client) {
+    TreaSureHuntInfo books = Kept<TreaSureHuntInfo>(client, kBooks);
+    while (books.codexInfo.size() < kBookCount) books.codexInfo.push_back(TreaCodexInfo{.process = 0, .extraSpin = 0});
+    books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(client);
+    return books;
+  }
+  // The full book whose free games wait in the hunt's machine, or are being played there; -1: none.
+  std::int32_t Award(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    const Seat* const seat = player ? host_.tables.Prize(player->userID, kMachine) : nullptr;
+    return seat && seat->IsAmidFreeGame() ? *Own<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
+  }
+  RisingFortuneInfo Fortune(const GatewayClient& client) {
+    RisingFortuneInfo fortune = Kept<RisingFortuneInfo>(client, kFortune);
+    fortune.sLevel = *fortune.sLevel, fortune.pt = *fortune.pt, fortune.spinCost = kCost, fortune.showRank = 1;
+    if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(fortune);
+    return fortune;
+  }
+  // They grow with his bets until a spin is due: those that he sees then are paid.
+  static void SetPrizes(RisingFortuneInfo& fortune) {
+    const std::int64_t bet = std::max<std::int64_t>(fortune.bet, 10'000);
+    fortune.lineCoin.clear();
+    for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
+  }
+
+  std::int64_t SeasonEnd() const {
+    constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000), kWeek = 7 * kDay, kFirstMonday = 4 * kDay;
+    return ((host_.gateway.nowMillis() - kFirstMonday) / kWeek + 1) * kWeek + kFirstMonday;
+  }
+  UserHuntInfo Standing(const GatewayClient& client) {
+    const std::int64_t end = SeasonEnd();
+    UserHuntInfo standing;
+    for (const std::int32_t hunt : kHunts)
+      standing.huntInfos.push_back(
+          HuntInfo{.info = hunt == kWorldHunt ? msg::Serialize(Books(client)) : msg::Serialize(Fortune(client)),
+                   .huntID = hunt,
+                   .open = HasBit(Number(client, kOpen), hunt),
+                   .endTime = end,
+                   .unlockLv = kUnlockLevel,
+                   .onSt = 1});
+    return standing;
+  }
+
+  std::string Told(const GatewayClient& client) {
+    TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kCost};
+    books.showGear.assign(std::begin(kMoreFrom), std::end(kMoreFrom));
+    for (std::int32_t book = 0; book < kBookCount; ++book) {
+      TreaCodexCfg codex{.process = kDoubles, .freeSpin = kFreeSpins, .extraSpin = kMoreSpins};
+      for (std::int32_t card = 0; card < std::ssize(kStars); ++card)
+        codex.cards.push_back(CodexCard{.cardID = book * 10 + card, .star = kStars[std::size_t(card)]});
+      books.codex.push_back(std::move(codex));
+    }
+    RisingFortuneCfg fortune{.betIncr = kExtraPercent};
+    fortune.bossAdd.assign(std::begin(kBossPoints), std::end(kBossPoints));
+    for (const WeekPrize& award : kWeekPrizes) {
+      RankAwardCfg row{.rank = award.rank};
+      row.goods.push_back(GoodsLists::Coins(award.coins));
+      fortune.awardCfg.push_back(std::move(row));
+    }
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{};
+    told.cfg->huntCfg = HuntCfg{.treaCfg = std::move(books), .risiCfg = std::move(fortune)};
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kTool, .needLv = kUnlockLevel});
+    told.info = UserCommonInfo();
+    told.info->userIndepInfo = UserIndepInfo{.risingAb = 1};
+    told.info->userHuntInfo = Standing(client);
+    return msg::Serialize(told);
+  }
+
+  // --- Spins ---
+
+  void Switch(GatewayClient& client, const Req_ChangeHuntSwitch& request) {
+    const Player* const player = host_.players.Of(client);
+    if (!player || std::ranges::count(kHunts, *request.huntID) == 0) return;
+    const std::int64_t bit = std::int64_t(1) << *request.huntID, open = Number(client, kOpen) & ~bit;
+    host_.players.SetNote(player->userID, kOpen, std::to_string(request.select == 1 ? open | bit : open));
+    client.Send(Private(CHANGE_HUNT_SWITCH), Rsp_ChangeHuntSwitch{.select = request.select, .huntID = request.huntID});
+  }
+
+  std::int64_t Extra(const GatewayClient& client, std::int64_t bet) {
+    std::int64_t extra = 0;
+    if (TakesPart(client, kWorldHunt)) extra += ExtraStake(bet, kWorldPercent);
+    if (TakesPart(client, kExtraBet)) extra += ExtraStake(bet, kExtraPercent);
+    return extra;
+  }
+
+  static std::int64_t Mean(std::int64_t before, std::int64_t bet) { return before > 0 ? (before * 3 + bet) / 4 : bet; }
+
+  // The game shows them when the reels stand still.
+  void Collect(GatewayClient& client, const Seat& seat, std::int64_t bet) {
+    const std::int64_t wished = std::exchange(points_, 0);
+    const auto tell = [&](std::int32_t hunt, std::int32_t points, std::int32_t total, std::int64_t mean) {
+      Rsp_HuntPtAddNew notice{.huntID = hunt, .totalPt = total, .avgBet = mean};
+      notice.addPt = {points};
+      client.Send(Private(NOTIFY_HUNT_PT_ADD_NEW), notice);
+    };
+    const auto points = [&] { return std::int32_t(wished > 0 ? wished : 5 + std::int64_t(chance_() % 7)); };
+    if (TakesPart(client, kWorldHunt)) {
+      TreaSureHuntInfo books = Books(client);
+      const auto place = std::ranges::count_if(seat.Bets(), [bet](std::int64_t lower) { return lower < bet; });
+      const auto steps = std::ranges::count_if(kMoreFrom, [place](std::int32_t from) { return from <= place; });
+      const std::int32_t more = points() + (wished > 0 ? 0 : kMorePoints * std::int32_t(steps));
+      books.treaPoint += more;
+      books.avgBet = Mean(books.avgBet, bet);
+      Keep(client, kBooks, books);
+      tell(kWorldHunt, more, books.treaPoint, books.avgBet);
+    }
+    if (TakesPart(client, kExtraBet)) {
+      RisingFortuneInfo fortune = Fortune(client);
+      const std::int32_t more = points();
+      const bool wasDue = fortune.pt >= kCost;
+      fortune.pt += more;
+      fortune.bet = Mean(fortune.bet, bet);
+      if (!wasDue) SetPrizes(fortune);
+      Keep(client, kFortune, fortune);
+      tell(kExtraBet, more, fortune.pt, fortune.bet);
+      if (!wasDue && fortune.pt >= kCost)
+        client.Send(Private(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(client)});
+    }
+  }
+
+  // --- Cards ---
+
+  // Now and then he may buy one card more; else the cards follow at once.
+  void OfferLuck(GatewayClient& client) {
+    constexpr int kOftenAs = 3;
+    const bool isOffered = ++openings_ % kOftenAs == 0;
+    client.Send(Private(CHECK_OPEN_HUNT_LUCK), Rsp_CheckOpenHuntLuck{.extraCost = isOffered ? kLuckPrice : 0});
+    if (!isOffered) OpenCards(client, false);
+  }
+
+  // While free games wait, no other book gets full.
+  std::int32_t DrawCard(const TreaSureHuntInfo& books) {
+    while (true) {
+      const std::int32_t card = DrawCard();
+      const auto& held = books.codexInfo[std::size_t(card / 10)]->cardIDs;
+      if (books.awardIndex < 0 || held.size() + 1 < kStars.size() || std::ranges::count(held, card) != 0) return card;
+    }
+  }
+  static std::int32_t BookOf(const Wish& wish) {
+    return std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, kBookCount - 1));
+  }
+  // But for one card, which comes next.
+  void FillBook(GatewayClient& client, std::int32_t number) {
+    TreaSureHuntInfo books = Books(client);
+    auto& held = books.codexInfo[std::size_t(number)]->cardIDs;
+    held.clear();
+    for (std::int32_t place = 1; place < std::ssize(kStars); ++place) held.push_back(number * 10 + place);
+    cards_ = {number * 10};
+    Keep(client, kBooks, books);
+  }
+  std::int32_t DrawCard() {
+    constexpr std::int32_t kMostStars = 5;
+    std::array<double, kStars.size()> weights;  // the more stars, the rarer
+    std::ranges::transform(kStars, weights.begin(), [](std::int32_t stars) { return kMostStars + 2 - stars; });
+    const auto book = std::int32_t(chance_() % kBookCount);
+    return book * 10 + std::discrete_distribution<std::int32_t>(weights.begin(), weights.end())(chance_);
+  }
+
+  void OpenCards(GatewayClient& client, bool isLucky) {
+    constexpr int kCards = 3;
+    Player* const player = host_.players.Of(client);
+    TreaSureHuntInfo books = Books(client);
+    if (!player || books.treaPoint < kCost) return;
+    isLucky = isLucky && player->diamonds >= kLuckPrice;
+    if (isLucky) {
+      player->diamonds -= kLuckPrice;
+      host_.players.Keep(*player);
+      host_.players.TellAll(client);
+    }
+    books.treaPoint -= kCost;
+    Rsp_OpenHuntTreasure answer;
+    for (int i = 0; i < kCards + isLucky; ++i) {
+      const std::int32_t card = cards_.empty() ? DrawCard(books) : cards_.back();
+      if (!cards_.empty()) cards_.pop_back();
+      TreaCodexInfo& book = *books.codexInfo[std::size_t(card / 10)];
+      const bool isNew = std::ranges::count(book.cardIDs, card) == 0;
+      (isNew ? answer.cards : answer.repeatCards).push_back(card);
+      if (i == kCards) answer.extraCards.push_back(card);
+      if (isNew) book.cardIDs.push_back(card);
+      if (!isNew) book.process += 1;
+      if (book.process >= kDoubles) book.process = 0, book.extraSpin += kMoreSpins;
+      if (book.cardIDs.size() < kStars.size()) continue;
+      // A full book opens free games, and begins anew.
+      host_.tables.Give(player->userID, kMachine, card / 10, kFreeSpins + book.extraSpin, books.avgBet);
+      books.awardIndex = card / 10;
+      book = TreaCodexInfo{.process = 0, .extraSpin = 0};
+    }
+    Keep(client, kBooks, books);
+    answer.treaInfo = std::move(books);
+    client.Send(Private(OPEN_HUNT_TREASURE), answer);
+  }
+
+  // --- The small slot ---
+
+  void SpinFortune(GatewayClient& client) {
+    RisingFortuneInfo fortune = Fortune(client);
+    if (!fortune.result && fortune.pt < fortune.spinCost) return;
+    if (!fortune.result) {  // one that was not collected stays
+      const std::int32_t lowest = FortuneLines::LowestAt(fortune.sLevel);
+      const std::int32_t wished = std::exchange(line_, 0);
+      std::vector<std::int32_t> items(3);
+      for (std::int32_t& item : items)
+        item = wished >= lowest ? wished : lowest + std::int32_t(chance_() % (FortuneLines::kSymbols - lowest + 1));
+      const std::int32_t line = FortuneLines::LineOf(items);
+      constexpr std::int64_t kGreater[] = {100'000, 1'000'000, 10'000'000};  // bets from which on a show is greater
+      RisingSpinResult result{.lineID = line,
+                              .totalWin = fortune.lineCoin[std::size_t(line)],
+                              .gear = std::int32_t(std::ranges::count_if(
+                                  kGreater, [&](std::int64_t from) { return from <= fortune.bet; }))};
+      result.itemList = std::move(items);
+      fortune.result = std::move(result);
+      Keep(client, kFortune, fortune);
+    }
+    if (!std::exchange(isLost_, false))
+      client.Send(Private(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
+  }
+
+  // The answer comes before its coins: the game counts up from what he has.
+  void CollectFortune(GatewayClient& client) {
+    RisingFortuneInfo fortune = Fortune(client);
+    if (!fortune.result) return;
+    const std::int64_t win = fortune.result->totalWin;
+    const std::int32_t line = fortune.result->lineID;
+    const bool isBoss = line >= FortuneLines::kFirstBoss;
+    const std::int32_t points = kSpinPoints + (isBoss ? kBossPoints[line - FortuneLines::kFirstBoss] : 0);
+    fortune.sLevel = FortuneLines::LevelAfter(fortune.sLevel, line);
+    fortune.pt -= fortune.spinCost;
+    fortune.result = nullptr;
+    Keep(client, kFortune, fortune);
+    host_.players.SetNote(host_.players.Of(client)->userID, kPlayed, std::to_string(Number(client, kPlayed) + points));
+    client.Send(Private(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
+    host_.players.Pay(client, win, Players::Why::ShownLater);
+  }
+
+  // Every few minutes somebody else has won a lot.
+  void Praise(GatewayClient& client) {
+    constexpr std::int64_t kApart = 4 * 60 * 1000;
+    const std::int64_t number = host_.gateway.nowMillis() / kApart;
+    const auto who = std::int32_t(number % std::ssize(kNames));
+    WinBroad wins;
+    wins.msg.push_back(WinBroadMsgInfo{.baseHead = BaseHead{.userID = kFirstOther + who,
+                                                            .nickName = kNames[who],
+                                                            .picUrl = std::to_string(kFirstPicture + who),
+                                                            .picUrl2 = "1",
+                                                            .frame = 0},
+                                       .win = (20 + number % 80) * 10'000,
+                                       .mult = std::int32_t(20 + number % 80),
+                                       .show = number * kApart,
+                                       .winType = std::int32_t(1 + number % 2)});
+    Rsp_GetBroadcastList answer;
+    answer.broadInfos.push_back(BroadInfo{.type = 1, .broad = msg::Serialize(wins)});
+    client.Send(Private(GET_BROADCAST_LIST), answer);
+  }
+
+  static std::int64_t PointsOf(std::int32_t other) { return 90 - 10 * other; }
+  // His week is over: a mail brings what his place was worth, and he begins anew.
+  void Settle(const Player& player) {
+    const std::int64_t end = SeasonEnd(), last = host_.players.Number(player.userID, kSeason, end);
+    host_.players.SetNote(player.userID, kSeason, std::to_string(end));
+    const std::int64_t points = last == end ? 0 : host_.players.Number(player.userID, kPlayed);
+    if (last != end) host_.players.SetNote(player.userID, kPlayed, "");
+    if (points < 1) return;
+    std::int32_t place = 1;
+    for (std::int32_t other = 0; other < std::ssize(kNames); ++other) place += PointsOf(other) >= points;
+    const auto* const award =
+        std::ranges::find_if(kWeekPrizes, [place](const WeekPrize& each) { return place <= each.rank; });
+    if (award != std::end(kWeekPrizes))
+      mailbox_.Deliver(
+          player, mailbox_.NewMail("Golden slot", "The week is over, and you were No. " + std::to_string(place) + "!",
+                                   {.coin = award->coins}));
+  }
+  Rsp_GetRankList Ranking(const GatewayClient& client) {
+    const Player& player = *host_.players.Of(client);
+    std::vector<msg::Sub<UserRankPointsInfo>> all;
+    for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
+      all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
+                                       .score = PointsOf(i),
+                                       .nickName = kNames[i],
+                                       .picUrl = std::to_string(kFirstPicture + i),
+                                       .picUrl2 = "1",
+                                       .frame = 0});
+    all.push_back(UserRankPointsInfo{.userID = player.userID,
+                                     .score = Number(client, kPlayed),
+                                     .nickName = player.nickName,
+                                     .picUrl = player.picUrl,
+                                     .picUrl2 = player.picUrl2,
+                                     .frame = std::int32_t(player.frame)});
+    std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
+    Rsp_GetRankList answer{.rankType = kRank, .deadLine = Standing(client).huntInfos.front()->endTime};
+    for (std::size_t i = 0; i < all.size(); ++i) {
+      all[i]->rank = std::int32_t(i + 1);
+      if (all[i]->userID == player.userID) answer.userRankInfo = all[i];
+      answer.rankInfoList.push_back(all[i]);
+    }
+    return answer;
+  }
+
+  const FeatureHost host_;
+  const Mailbox mailbox_;
+  Chance chance_;
+  int openings_ = 0;
+  bool isLost_ = false;              // the next answer of the small slot
+  std::int64_t points_ = 0;          // wished for the next spin
+  std::vector<std::int32_t> cards_;  // that are drawn next, the last one first
+  std::int32_t line_ = 0;            // and for the next one of the small slot
+};
+
+}  // namespace
+
+namespace Hunts {
+void Add(const FeatureHost& host) { host.gateway.Add<HuntMaster>(host); }
+}  // namespace Hunts

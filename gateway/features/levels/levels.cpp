@@ -1,0 +1,186 @@
+// What levels bring, what makes them come faster, and the rush: a reward for each of three levels that are reached in
+// time. One begins every so many levels, in one of its two styles.
+
+#include <optional>
+#include <set>
+
+#include "gateway/features/razovo/bingo_cards.h"
+#include "gateway/features/goods_lists.h"
+
+using namespace PlatEvent;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+
+// From each tenth level on, rewards are worth more.
+constexpr std::int32_t kStep = 10;
+float MultOf(std::int64_t level) { return 1 + float(level / kStep) / 10; }
+
+constexpr const char* kRush = "level rush";  // a UserLevelRushInfo, while one runs
+constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
+constexpr std::chrono::seconds kLasts = 2h;
+constexpr std::int64_t kCoins = 50'000, kGrand = 500'000, kBingoStake = 20'000;  // times the level
+
+class LevelKeeper : public MessageTable {
+ public:
+  void Left(GatewayClient& client) override { here_.erase(&client); }
+  explicit LevelKeeper(const FeatureHost& host) : host_(host), activities_(host), cards_(host) {
+    host.players.addToLevel = [this](const Player& player, Pro_PointLevelUpInfo& level) { AddToLevel(player, level); };
+    host.players.expTimes.push_back(
+        [this](const Player& player) { return double(Times(player, GoodsLists::kDoubleExp)); });
+    host.players.onLevel.push_back(
+        [this](GatewayClient& client, Player& player, std::int64_t before) { Reached(client, player, before); });
+    host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
+    host.events.On("boost", [this](GatewayClient& client, const Wish& wish) {  // of experience, then of levels' coins
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      RewardInfo reward;
+      for (const std::int32_t prop : {GoodsLists::kDoubleExp, GoodsLists::kDoubleCoin})
+        if (const std::int64_t seconds = wish.Number(std::size_t(prop - GoodsLists::kDoubleExp)); seconds > 0)
+          reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(seconds)});
+      host_.goods.Give(*player, reward);
+    });
+    // Who is still logging in hears of it with all the rest.
+    host.events.On("rush", [this](GatewayClient& client, const Wish& wish) {
+      if (Player* const player = host_.players.Of(client)) Begin(client, *player, wish.Number() == 2);
+    });
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+
+  std::int64_t Times(const Player& player, int prop) const {
+    std::int64_t times = 1;
+    for (const auto& boost : host_.goods.Timed(player, prop))
+      times = std::max<std::int64_t>(times, boost->subPropID == 5 ? 5 : 2);
+    return times;
+  }
+  void AddToLevel(const Player& player, Pro_PointLevelUpInfo& level) const {
+    level.mult = MultOf(level.pointLvl);
+    const double vip = host_.store.vip ? host_.store.vip(player) : 1;
+    const auto& coins = level.rewardGoods.front();
+    const bool isReached = level.pointLvl <= player.level;  // of those to come it is told without boosts
+    coins->num =
+        std::llround(double(coins->num) * level.mult * vip) * (isReached ? Times(player, GoodsLists::kDoubleCoin) : 1);
+  }
+
+  std::string Told(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return "";
+    here_.insert(&client);
+    Rsp_GetPlatInfo told;
+    told.info = UserCommonInfo();
+    told.info->nextLevelInfo = host_.players.LevelInfo(*player, player->level + 1);
+    const std::int64_t next = (player->level / kStep + 1) * kStep;
+    told.info->multInfo =
+        MultInfo{.lvMult = MultOf(player->level), .nextMult = MultOf(next), .nextMultLv = std::int32_t(next)};
+    if (const auto rush = Rush(*player)) told.info->levelRushInfo = rush;
+    return msg::Serialize(told);
+  }
+
+  // --- The rush ---
+
+  msg::Sub<UserLevelRushInfo> Rush(const Player& player) const {
+    const auto rush = msg::Parse<UserLevelRushInfo>(host_.players.Note(player.userID, kRush));
+    return rush && rush->expireTime > Now() ? rush : nullptr;
+  }
+  static std::vector<msg::Sub<LevelRushTask>> TasksFor(std::int64_t level) {
+    std::vector<msg::Sub<LevelRushTask>> tasks;
+    for (std::int64_t i = 1; i <= kTargets; ++i) {
+      LevelRushTask task{.reachLevel = std::int32_t(level + i * kApart)};
+      task.awards.push_back(GoodsLists::Coins(kCoins * i * level));
+      if (i > 1) task.awards.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, i * 15min));
+      tasks.push_back(std::move(task));
+    }
+    return tasks;
+  }
+  void Begin(GatewayClient& client, const Player& player, bool isNewStyle) {
+    const std::int64_t level = player.level;
+    if (isNewStyle) {
+      UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * kBingoStake * level,
+                                .expireTime = Now() + kLasts.count()};
+      rush.tasks = TasksFor(level);
+      cards_.AddTo(player, rush);
+      activities_.Begin(player, BingoCards::kRush);
+      activities_.Change(player, BingoCards::kRush, rush);
+      if (!here_.contains(&client)) return;
+      return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT), Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush)});
+    }
+    UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kLasts.count())};
+    rush.tasks = TasksFor(level);
+    rush.finishAwards.push_back(GoodsLists::Coins(kGrand * level));
+    host_.players.SetNote(player.userID, kRush, msg::Serialize(rush));
+    if (here_.contains(&client))
+      client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});
+  }
+
+  // How many of them have begun by that level.
+  static std::int64_t RushesAt(std::int64_t level) { return level < kFirst ? 0 : (level - kFirst) / kEvery + 1; }
+
+  void Reached(GatewayClient& client, Player& player, std::int64_t before) {
+    const auto rush = Rush(player);
+    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
+    const bool runs = (rush && player.level < rush->tasks.back()->reachLevel) ||
+                      (newRush && !newRush->tasks.empty() && newRush->expireTime > Now() &&
+                       player.level < newRush->tasks.back()->reachLevel);
+    if (rush) GiveFor(client, player, *rush);
+    if (newRush && newRush->expireTime > Now()) GiveFor(client, player, *newRush);
+    const std::int64_t rushes = RushesAt(player.level);
+    if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 == 0);
+  }
+
+  // Several may be reached at once: one notice tells of all. What he got is noted by the last one.
+  template <class Notice, class Rush>
+  std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
+    const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);
+    const std::int64_t given = host_.players.Number(player.userID, note);
+    std::optional<Notice> notice;
+    RewardInfo reward;
+    for (const auto& task : rush.tasks) {
+      if (task->reachLevel > player.level || task->reachLevel <= given) continue;
+      for (const auto& award : task->awards) AddTo(reward, *award);
+      notice.emplace().reachLevel = task->reachLevel;
+    }
+    if (!notice) return notice;
+    notice->rewardInfo = std::move(reward);
+    host_.players.SetNote(player.userID, note, std::to_string(player.level));
+    return notice;
+  }
+
+  void GiveFor(GatewayClient& client, Player& player, const UserLevelRushInfo& rush) {
+    auto notice = TakeReached<Rsp_NotifyRushReward>(player, rush);
+    if (!notice) return;
+    host_.goods.Give(player, *notice->rewardInfo);
+    if (player.level >= rush.tasks.back()->reachLevel) {
+      RewardInfo all;
+      for (const auto& award : rush.finishAwards) AddTo(all, *award);
+      host_.goods.Give(player, all);
+      notice->finishRewardInfo = std::move(all);
+    }
+    client.Send(Lobby(NOTIFY_LEVEL_RUSH_REWARD), *notice);
+  }
+  void GiveFor(GatewayClient& client, Player& player, const UserNewLevelRushInfo& rush) {
+    auto notice = TakeReached<Rsp_NewNotifyRushReward>(player, rush);
+    if (!notice) return;
+    host_.goods.Give(player, *notice->rewardInfo);
+    if (player.level >= rush.tasks.back()->reachLevel) {
+      notice->down = 1;
+      notice->curBingoIndex = cards_.Deal(player, rush.finishAwards / BingoCards::kPool);
+      cards_.Tell(player);
+    }
+    client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_REWARD), *notice);
+  }
+
+  const FeatureHost host_;
+  Activities activities_;
+  BingoCards cards_;
+  std::set<const GatewayClient*> here_;  // who know their level
+};
+
+}  // namespace
+
+namespace Levels {
+void Add(const FeatureHost& host) { host.gateway.Add<LevelKeeper>(host); }
+}  // namespace Levels

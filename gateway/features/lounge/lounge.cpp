@@ -1,0 +1,193 @@
+// The lounge. Who spins collects points for a card; while one lasts he is a member.
+
+#include "gateway/features/calendar.h"
+#include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kPass = "lounge pass", *kStanding = "lounge", *kPoints = "lounge points",
+                     *kStampDay = "lounge stamps";  // notes
+constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
+constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
+constexpr double kMoreExp = 1.2;
+constexpr std::int64_t kLeastBet = 100'000, kCardSeconds = 24 * 60 * 60;
+constexpr std::int32_t kMoreBonus = 50;  // per cent of the lobby's bonuses
+
+// What brings points beside spins, by the game's numbers: its list of ways, and the bonus that is one.
+enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
+struct BonusWay {
+  std::int32_t way, points;
+  int bonus;
+};
+constexpr BonusWay kBonusWays[] = {{3, 30, 1002}, {4, 30, 1001}, {5, 15, 2}, {6, 10, 1}, {7, 10, Players::kFreeCoins}};
+constexpr std::int32_t kForRoundLevel = 50;
+
+class LoungeClub : public MessageTable {
+ public:
+  explicit LoungeClub(const FeatureHost& host) : host_(host) {
+    On<Req_GetUserLoungeInfo>(Private(GET_USER_LOUNGE_INFO), [this](GatewayClient& client, const auto&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      AddPoints(*player, 0);  // the second card's place may be free by now
+      TellStanding(client, *player);
+    });
+    On<Req_CheckClientHall>(Private(CHECK_CLIENT_HALL), [this](GatewayClient& client, const auto&) {
+      client.Send(Private(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = std::exchange(isNew_, false)});
+      if (const Player* const player = host_.players.Of(client)) BringStamps(*player);
+    });
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
+                                   [this](const GatewayClient& client) { return Told(client); });
+    host.players.bonusShares.push_back(
+        [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
+    host.players.expTimes.push_back(
+        [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreExp : 1; });
+    host.players.onLevel.push_back([this](GatewayClient&, const Player& player, std::int64_t before) {
+      if (const auto rounds = std::int32_t(player.level / 10 - before / 10); rounds > 0)
+        AddPoints(player, rounds * kForRoundLevel);
+    });
+    host.players.onBonus.push_back([this](const Player& player, int bonus) {
+      const auto* const way = std::ranges::find(kBonusWays, bonus, &BonusWay::bonus);
+      if (way != std::end(kBonusWays)) AddPoints(player, way->points);
+    });
+    host.store.onPaid.push_back([this](const Purchase& purchase) {
+      if (purchase.reward.coin > 0)
+        AddPoints(purchase.player, std::int32_t(std::ceil(*purchase.product.price)) * kPointsForDollar);
+    });
+    host.events.On("lounge", [this](GatewayClient& client, const Wish& wish) {
+      constexpr std::int64_t kHour = 60 * 60;
+      if (const Player* const player = host_.players.Of(client)) GivePass(*player, wish.Number() * kHour);
+    });
+    host.events.On("lounge ends", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) GivePass(*player, wish.Number());
+    });
+    host.events.On("points", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client))
+        AddPoints(*player, std::int32_t(wish.Number()) - Kept(player->userID, kPoints));
+    });
+  }
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != MessageId{vexosdk::CMD_ID_GAME_MESSAGE, Slot2::CMD_SPIN}) return;
+    const auto spin = msg::Parse<Slot2::Req_Spin>(message.body);
+    const Player* const player = host_.players.Of(client);
+    if (!spin || !player || spin->betCoin < kLeastBet) return;
+    const auto standing = StandingOf(player->userID);
+    standing->spin += 1;
+    const bool isFull = standing->spin >= kSpins;
+    if (isFull) standing->spin = 0;
+    Keep(player->userID, *standing);
+    if (!isFull) return;
+    AddPoints(*player, kPointsForSpins);
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+  std::int32_t Kept(std::int64_t userID, const char* note) const {
+    return std::int32_t(host_.players.Number(userID, note));
+  }
+  msg::Sub<UserLoungeInfo> StandingOf(std::int64_t userID) {
+    return msg::Parse<UserLoungeInfo>(host_.players.Note(userID, kStanding));
+  }
+  void Keep(std::int64_t userID, const UserLoungeInfo& standing) {
+    host_.players.SetNote(userID, kStanding, msg::Serialize(standing));
+  }
+  void TellStanding(GatewayClient& client, const Player& player) {
+    Rsp_GetUserLoungeInfo answer;
+    answer.userLoungeInfo = StandingOf(player.userID);
+    client.Send(Private(GET_USER_LOUNGE_INFO), answer);
+  }
+
+  PropInfo PassOf(std::int64_t userID) const {
+    const std::int32_t until = Kept(userID, kPass);
+    return {
+        .propType = kExpireProp,
+        .data = msg::Serialize(ExpireProp{.propID = kPassProp, .subPropID = 0, .expireTime = until, .totalNum = 1})};
+  }
+  PropInfo PointsOf(std::int64_t userID) const {
+    return {.propType = kNormalProp,
+            .data = msg::Serialize(NormalProp{.propID = kPointsProp, .totalNum = Kept(userID, kPoints)})};
+  }
+
+  std::string Told(const GatewayClient& client) {
+    constexpr std::int32_t kUnlockLevel = 8, kOnTheRoad = 23;
+    LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = kMoreBonus};
+    cfg.lonugeAdd = {LonugeAdd{.type = kSpinning, .lgPoint = kPointsForSpins, .count = kSpins},
+                     LonugeAdd{.type = kRoundLevels, .lgPoint = kForRoundLevel}};
+    for (const BonusWay& way : kBonusWays) cfg.lonugeAdd.push_back(LonugeAdd{.type = way.way, .lgPoint = way.points});
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{};
+    told.cfg->loungeCfg = std::move(cfg);
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
+    told.info = UserCommonInfo();
+    if (const Player* const player = host_.players.Of(client)) {
+      told.info->userLoungeInfo = StandingOf(player->userID);
+      told.info->userPropInfo.push_back(PointsOf(player->userID));
+      if (Kept(player->userID, kPass) > Now()) told.info->userPropInfo.push_back(PassOf(player->userID));
+    }
+    return msg::Serialize(told);
+  }
+
+  // His standing follows, with which the lounge's screens look anew.
+  void TellChange(const Player& player, PropInfo prop) {
+    constexpr std::int32_t kChanged = 1;
+    Rsp_PropInfo change{.type = kChanged};
+    change.prop.push_back(std::move(prop));
+    GatewayClient* const client = host_.goods.ClientOf(player);
+    if (!client) return;
+    client->Send(Private(GET_ALL_PROP_INFO), change);
+    TellStanding(*client, player);
+  }
+
+  // Who has enough of them gets a card. While one lasts, the next one waits in the second place and follows it.
+  void AddPoints(const Player& player, std::int32_t more) {
+    const std::int32_t before = Kept(player.userID, kPoints);
+    std::int32_t points = before + more;
+    for (; points >= kForCard && IsPlaceFree(player); points -= kForCard) GiveCard(player);
+    if (points == before) return;
+    host_.players.SetNote(player.userID, kPoints, std::to_string(points));
+    TellChange(player, PointsOf(player.userID));
+  }
+  bool IsPlaceFree(const Player& player) {
+    return Kept(player.userID, kPass) <= Now() || StandingOf(player.userID)->canGetMill <= Now() * 1000;
+  }
+  void GiveCard(const Player& player) {
+    const std::int64_t until = Kept(player.userID, kPass);
+    if (until <= Now()) return GivePass(player, kCardSeconds);
+    const auto standing = StandingOf(player.userID);
+    standing->canGetMill = until * 1000;
+    Keep(player.userID, *standing);
+    host_.players.SetNote(player.userID, kPass, std::to_string(until + kCardSeconds));
+    TellChange(player, PassOf(player.userID));
+  }
+
+  // Once a day, to members.
+  void BringStamps(const Player& player) {
+    constexpr std::int32_t kStamps = 3;
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+    if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) == today) return;
+    host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
+    mailbox_.Deliver(player, mailbox_.NewMail("Billionaire Lounge", "Here are today's stamps for you as a member.",
+                                              {.stamp = StampPackage{.num = kStamps}}));
+  }
+  void GivePass(const Player& player, std::int64_t seconds) {
+    isNew_ = Kept(player.userID, kPass) <= Now();
+    host_.players.SetNote(player.userID, kPass, std::to_string(Now() + seconds));
+    TellChange(player, PassOf(player.userID));
+  }
+
+  const FeatureHost host_;
+  const Mailbox mailbox_{host_};
+  bool isNew_ = false;  // a pass of which the client hasn't asked yet
+};
+
+}  // namespace
+
+namespace Lounge {
+void Add(const FeatureHost& host) { host.gateway.Add<LoungeClub>(host); }
+}  // namespace Lounge

@@ -1,0 +1,227 @@
+// The holiday's marble game. Silver marbles are played for gold ones: a wheel draws by how much a win is multiplied,
+// and where the ball ends is known before it is shot. Gold marbles are kept for the holiday's shop, and all that were
+// ever won lead to rewards.
+
+#include <random>
+
+#include "gateway/features/holiday/holidays.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+enum Refusal : std::int32_t {
+  kAllTaken = 46,
+  kTaken = 52,
+  kClosed = 60,
+  kTooFewGold,
+  kNoResult,
+  kTooFewSilver = 50,
+};
+
+// How often the wheel stops at each multiplier, and how many holes pay it then.
+struct Draw {
+  double often;
+  std::int32_t fewest, most;
+};
+constexpr Draw kDraws[] = {{45, 3, 5}, {30, 2, 4}, {18, 2, 3}, {7, 1, 2}};
+static_assert(std::size(kDraws) == std::size(Holidays::kTimes));
+constexpr double kAdded[] = {65, 27, 8};  // how often the ball opens no more holes, one, two
+constexpr std::int32_t kHoles = 8, kMostAtOnce = 99;
+
+constexpr std::int32_t kScene = 23, kFirstPack = 2311, kPacksShown = 3, kSkip = 100'001;
+struct Pack {
+  double price;
+  std::int32_t marbles, skips;
+  std::int64_t coins;
+};
+constexpr Pack kPacks[] = {{1.99, 10, 1, 1'500'000},
+                           {4.99, 30, 2, 5'000'000},
+                           {9.99, 70, 4, 12'000'000},
+                           {19.99, 160, 8, 30'000'000},
+                           {49.99, 450, 20, 90'000'000}};
+
+class MarbleGame : public MessageTable {
+ public:
+  explicit MarbleGame(const FeatureHost& host) : host_(host), holiday_(host), chance_(host.seed) {
+    Answer<Req_HolidaySendMarble>(HOLIDAY_GET_FIRST_SEND, &MarbleGame::Welcome);
+    Answer<Req_HolidayMarbleGetMul>(HOLIDAY_MARBLE_GET_MUL, &MarbleGame::TurnWheel);
+    Answer<Req_HolidayMarbleSpin>(HOLIDAY_MARBLE_SPIN, &MarbleGame::Shoot);
+    Answer<Req_CollectMarbleSpinReward>(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, &MarbleGame::Collect);
+    Answer<Req_CollectGoldMarbleReward>(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, &MarbleGame::CollectLevel);
+    Answer<Req_exchangeHolidayStore>(EXCHANGE_HOLIDAY_STORE_REWARD, &MarbleGame::Exchange);
+    for (int place = 0; place < int(std::size(kPacks)); ++place) Sell(place);
+    host.events.On("marble", [this](GatewayClient&, const Wish& wish) { wish_ = wish; });
+  }
+
+ private:
+  struct Visit {
+    GatewayClient& client;
+    Player& player;
+    const msg::Sub<UserHolidayData>& his;
+  };
+  template <class Request>
+  void Answer(std::int32_t command, std::int32_t (MarbleGame::*answer)(const Visit&, const Request&)) {
+    On<Request>(Lobby(command), [this, command, answer](GatewayClient& client, const Request& request) {
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto his = holiday_.Of(*player);
+      const std::int32_t refusal =
+          holiday_.Runs(*player, Holidays::kMarbles) ? (this->*answer)({client, *player, his}, request) : kClosed;
+      if (refusal != 0) client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = refusal});
+    });
+  }
+  template <class T>
+  static std::int32_t Tell(const Visit& visit, std::int32_t command, const T& answer) {
+    visit.client.Send(Lobby(command), answer);
+    return 0;
+  }
+
+  // --- The game ---
+
+  std::int32_t Welcome(const Visit& visit, const Req_HolidaySendMarble&) {
+    constexpr std::int32_t kMarbles = 10;
+    constexpr const char* kWelcomed = "marbles welcome";
+    const std::string holiday = std::to_string(holiday_.DatesOf(visit.player).start);
+    const bool isNew = host_.players.Note(visit.player.userID, kWelcomed) != holiday;
+    host_.players.SetNote(visit.player.userID, kWelcomed, holiday);
+    if (isNew) host_.goods.Add(visit.player, Holidays::kSilverMarble, kMarbles);
+    return Tell(visit, HOLIDAY_GET_FIRST_SEND, Rsp_HolidaySendMarble{.sendNum = isNew ? kMarbles : 0});
+  }
+
+  // Who asks again, after a lost connection, hears the same.
+  std::int32_t TurnWheel(const Visit& visit, const Req_HolidayMarbleGetMul&) {
+    if (!visit.his->spinResult) {
+      const std::size_t drawn = DrawMultiplier();
+      const Draw& draw = kDraws[drawn];
+      visit.his->spinResult = MarbleSpinResult{
+          .upMul = Holidays::kTimes[drawn], .initHole = std::uniform_int_distribution(draw.fewest, draw.most)(chance_)};
+      if (wish_ && wish_->numbers.size() > 2) visit.his->spinResult->initHole = std::int32_t(wish_->Number(2));
+      holiday_.Keep(visit.player, *visit.his);
+    }
+    return Tell(visit, HOLIDAY_MARBLE_GET_MUL, Rsp_HolidayMarbleGetMul{.spinResult = visit.his->spinResult});
+  }
+  std::size_t DrawMultiplier() {
+    if (wish_)
+      for (std::size_t i = 0; i < std::size(Holidays::kTimes); ++i)
+        if (Holidays::kTimes[i] == wish_->Number()) return i;
+    std::vector<double> often;
+    for (const Draw& draw : kDraws) often.push_back(draw.often);
+    return std::discrete_distribution<std::size_t>(often.begin(), often.end())(chance_);
+  }
+
+  std::int32_t Shoot(const Visit& visit, const Req_HolidayMarbleSpin& request) {
+    const std::int32_t stake = request.silverNum;
+    if (!visit.his->spinResult) return kNoResult;
+    MarbleSpinResult& result = *visit.his->spinResult;
+    if (result.useSilverNum == 0) {
+      if (stake < 1 || stake > kMostAtOnce || host_.goods.Count(visit.player, Holidays::kSilverMarble) < stake)
+        return kTooFewSilver;
+      host_.goods.Add(visit.player, Holidays::kSilverMarble, -stake);
+      result.useSilverNum = stake, result.lossGoldNum = stake, result.winGoldNum = stake * result.upMul;
+      Decide(result);
+      holiday_.Keep(visit.player, *visit.his);
+    }
+    return Tell(visit, HOLIDAY_MARBLE_SPIN,
+                Rsp_HolidayMarbleSpin{.spinResult = visit.his->spinResult, .userHolidayData = visit.his});
+  }
+  // Each hole is as likely as the others. Those that the ball opens itself are open for half of its way.
+  void Decide(MarbleSpinResult& result) {
+    const int free = kHoles - 1 - result.initHole;
+    const auto added = std::discrete_distribution<int>(std::begin(kAdded), std::end(kAdded))(chance_);
+    result.addHole = std::min(added, free);
+    const double share = (result.initHole + 0.5 * result.addHole) / kHoles;
+    result.result = result.initHole > 0 && std::bernoulli_distribution(share)(chance_);
+    if (!wish_) return;
+    if (wish_->numbers.size() > 1) result.result = std::int32_t(wish_->Number(1));
+    if (wish_->numbers.size() > 3) result.addHole = std::int32_t(wish_->Number(3));
+    wish_.reset();
+  }
+
+  std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
+    constexpr std::int32_t kBig = 1;
+    if (!visit.his->spinResult || visit.his->spinResult->useSilverNum == 0)  // he has it already
+      return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Rsp_CollectMarbleSpinReward{.userHolidayData = visit.his});
+    const MarbleSpinResult& result = *visit.his->spinResult;
+    const std::int32_t won = result.result == kBig ? result.winGoldNum : result.lossGoldNum;
+    visit.his->cumGoldMarble += won;
+    visit.his->spinResult = {};
+    holiday_.Keep(visit.player, *visit.his);
+    RewardInfo reward;
+    AddTo(reward, GoodsLists::Thing(Holidays::kGoldMarble, won));
+    host_.goods.Give(visit.player, reward);
+    return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
+                Rsp_CollectMarbleSpinReward{.rewardInfo = std::move(reward), .userHolidayData = visit.his});
+  }
+
+  // --- What gold marbles bring ---
+
+  std::int32_t CollectLevel(const Visit& visit, const Req_CollectGoldMarbleReward& request) {
+    const std::int32_t level = request.lv;
+    if (level < 1 || level > std::ssize(Holidays::kMilestones)) return kNoResult;
+    const auto& milestone = Holidays::kMilestones[level - 1];
+    const std::int64_t bit = std::int64_t(1) << level;
+    if ((visit.his->goldStatus & bit) != 0) return kTaken;
+    if (visit.his->cumGoldMarble < milestone.goldMarbles) return kTooFewGold;
+    visit.his->goldStatus = visit.his->goldStatus | bit;
+    holiday_.Keep(visit.player, *visit.his);
+    RewardInfo reward;
+    AddTo(reward, milestone.goods());
+    host_.goods.Give(visit.player, reward);
+    return Tell(visit, COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
+                Rsp_CollectGoldMarbleReward{.goldStatus = visit.his->goldStatus, .rewardInfo = std::move(reward)});
+  }
+
+  std::int32_t Exchange(const Visit& visit, const Req_exchangeHolidayStore& request) {
+    const std::int32_t id = request.id, count = request.num;
+    if (id < 1 || id > std::ssize(Holidays::kExchanges) || count < 1 || count > kMostAtOnce) return kAllTaken;
+    const auto& offer = Holidays::kExchanges[id - 1];
+    auto& left = visit.his->ownLimitNum[std::size_t(id) - 1];
+    if (left >= 0 && left < count) return kAllTaken;
+    if (host_.goods.Count(visit.player, Holidays::kGoldMarble) < count * offer.price) return kTooFewGold;
+    host_.goods.Add(visit.player, Holidays::kGoldMarble, -count * offer.price);
+    if (left >= 0) left -= count;
+    holiday_.Keep(visit.player, *visit.his);
+    RewardInfo reward;
+    AddTo(reward, offer.goods(), count);
+    host_.goods.Give(visit.player, reward);
+    return Tell(visit, EXCHANGE_HOLIDAY_STORE_REWARD,
+                Rsp_exchangeHolidayStore{.point = host_.goods.Count(visit.player, Holidays::kGoldMarble),
+                                         .id = id,
+                                         .num = left,
+                                         .reward = std::move(reward)});
+  }
+
+  // --- Packs ---
+
+  // Who buys a dear one is offered dearer ones.
+  void Sell(int place) {
+    const Pack& pack = kPacks[place];
+    ProductInfo product{.itemID = kFirstPack + place, .scene = kScene, .price = pack.price};
+    product.goods.push_back(GoodsLists::VipPointsFor(pack.price));
+    product.props.push_back(GoodsLists::Coins(pack.coins));
+    product.props.push_back(GoodsLists::Thing(kSkip, pack.skips));
+    product.props.push_back(GoodsLists::Thing(Holidays::kSilverMarble, pack.marbles));
+    host_.store.Sell(std::move(product), [this, place](Purchase& purchase) {
+      const auto his = holiday_.Of(purchase.player);
+      const auto gear = std::min(place + 1, int(std::size(kPacks)) - kPacksShown + 1);
+      if (his->marblePackGear >= gear) return;
+      his->marblePackGear = gear;
+      holiday_.Keep(purchase.player, *his);
+      if (purchase.client)
+        purchase.client->Send(Lobby(HOLIDAY_MARBLE_PACK_GEAR_CHANGE), Rsp_HolidayMarbleChange{.marblePackGear = gear});
+    });
+  }
+
+  const FeatureHost host_;
+  const Holidays holiday_;
+  std::mt19937_64 chance_;
+  std::optional<Wish> wish_;  // multiplier, 1 for a win, holes that pay it, holes that the ball adds
+};
+
+}  // namespace
+
+namespace Marbles {
+void Add(const FeatureHost& host) { host.gateway.Add<MarbleGame>(host); }
+}  // namespace Marbles

@@ -1,0 +1,435 @@
+// Missions of the day and of the week. The day has three and a greater one behind them, the week has six of three steps
+// each. They bring coins, and stars for the season's pass and for the week's chests. While the legend activity runs,
+// there is one more each day.
+
+#include <chrono>
+
+#include "gateway/features/activities.h"
+#include "gateway/features/calendar.h"
+#include "gateway/features/holiday/holidays.h"
+#include "gateway/features/mission_counts.h"
+#include "gateway/features/missions/mission_pass.h"
+#include "protocol/Mission.msg.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+using namespace MissionCounts;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kNote = "missions", *kDayNote = "missions day";  // a Rsp_GetMissionInfo, and its day
+constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4, kLegendActivity = 16;
+constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
+
+enum Kind { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
+enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // what he collects
+
+struct Task {
+  Event event;
+  std::int64_t target;  // coins grow with his level
+};
+// The first one is easy; the others change from day to day.
+constexpr Task kFirst{kSpin, 20};
+constexpr Task kSecond[] = {{kBetCoins, 1'000'000}, {kWinCoins, 800'000}, {kBigWin, 2}};
+constexpr Task kThird[] = {{kFreeGames, 1}, {kSpin, 60}, {kBigWin, 3}, {kFreeGames, 2}};
+constexpr Task kGreat[] = {{kSpin, 80}, {kWinCoins, 3'000'000}, {kBetCoins, 4'000'000}};
+constexpr Task kLegendTask{kWinCoins, 5'000'000};
+struct Steps {
+  Event event;
+  std::int64_t targets[3];
+};
+constexpr Steps kWeek[] = {
+    {kSpin, {100, 300, 600}},
+    {kBetCoins, {3'000'000, 10'000'000, 30'000'000}},
+    {kWinCoins, {3'000'000, 10'000'000, 30'000'000}},
+    {kBigWin, {3, 8, 15}},
+    {kFreeGames, {2, 5, 10}},
+    {kChallengeItems, {10, 40, 100}},
+};
+constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
+constexpr std::int32_t kChestTargets[] = {30, 90, 180};
+constexpr std::int64_t kChestCoins[] = {500'000, 1'500'000, 4'000'000}, kWeekCoins = 10'000'000;
+constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
+constexpr std::int64_t kCoins = 200'000, kGreatCoins = 600'000, kLegendCoins = 2'000'000, kStepCoins = 300'000;
+constexpr auto kDoubleTime = std::chrono::minutes(30);
+
+class MissionBoard : public ActivityPart {
+ public:
+  explicit MissionBoard(const FeatureHost& host) : ActivityPart(host), pass_(host), holiday_(host) {
+    Activities::Make(kLegendActivity, [] { return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel}); });
+    OnCollect(kLegendActivity, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
+    On<Req_GetMissionInfo>(Private(GET_MISSION_INFO), [this](GatewayClient& client, const auto&) {
+      if (const Player* const player = host_.players.Of(client)) client.Send(Private(GET_MISSION_INFO), *Load(*player));
+    });
+    On<Req_CollectMissionAward>(Private(COLLECT_MISSION_AWARD), [this](GatewayClient& client, const auto& request) {
+      if (Player* const player = host_.players.Of(client)) Collect(client, *player, request.type, request.order);
+    });
+    On<Req_MissionGear>(Private(MISSION_GEAR), [this](GatewayClient& client, const auto&) {
+      const std::int32_t gear = IsLastWeek() ? 1 : kGear;
+      client.Send(
+          Private(MISSION_GEAR),
+          Rsp_MissionGear{.missionGear = gear, .addLvGear = gear, .lastMissionGear = kGear, .lastAddLvGear = kGear});
+    });
+    On<Req_GoldExchangePass>(Private(GOLD_EXCHANGE_PASS), [this](GatewayClient& client, const auto& request) {
+      if (Player* const player = host_.players.Of(client)) SellLevels(client, *player, request.lv);
+    });
+    On<Req_OpenPassTreasureChest>(Private(OPEN_PASS_TREASURE_CHEST), [this](GatewayClient& client, const auto&) {
+      Player* const player = host_.players.Of(client);
+      RewardInfo reward;
+      if (player && pass_.OpenChest(*player, reward))
+        client.Send(Private(OPEN_PASS_TREASURE_CHEST), Rsp_OpenPassTreasureChest{.rewards = std::move(reward)});
+      else
+        client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = OPEN_PASS_TREASURE_CHEST, .code = kNothingThere});
+    });
+    SellPass();
+    host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine&, Slot2::Rsp_Spin& spin, bool isNew) {
+      if (isNew && spin.themeInfo) Count(client, MissionCounts::Of(spin));
+    });
+    host.goods.onUsed = [this](const Player& player, int propID, int count) {
+      constexpr int kToken = 20'001;
+      GatewayClient* const client = host_.goods.ClientOf(player);
+      if (client && propID == kToken) Count(*client, {{kChallengeItems, count}});
+    };
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [this](const GatewayClient& client) {
+      constexpr std::int64_t kNews = 86'400;
+      Rsp_GetPlatInfo told;
+      told.cfg = PlatCommonCfg{.passInfo = pass_.Config(), .missionUnlockLv = kUnlockLevel};
+      told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
+      // Who knows the missions hears of a new season on its first day.
+      if (const Player* const player = host_.players.Of(client); player && player->level >= kUnlockLevel) {
+        IndependentCfg news;
+        news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};
+        told.cfg->indepCfg = std::move(news);
+      }
+      return msg::Serialize(told);
+    });
+    host.events.On("missions", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) Finish(client, *player, int(wish.Number()));
+    });
+    host.events.On("missions week", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) FinishWeek(client, *player, int(wish.Number(0, 1)));
+    });
+    host.events.On("missions stars", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) pass_.AddStars(*player, std::int32_t(wish.Number()));
+    });
+  }
+
+  // Other passes are collected by the same message.
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(COLLECT_PASS_AWARD)) return ActivityPart::Received(client, message);
+    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
+    Player* const player = host_.players.Of(client);
+    if (!request || !player || request->type != MissionPass::kType) return false;
+    RewardInfo reward;
+    Answered& last = answered_[player->userID];
+    if (pass_.Collect(*player, request->lv, request->plus != 0, reward))
+      last = {COLLECT_PASS_AWARD, request->plus, request->lv,
+              msg::Serialize(GoodsLists::Collected(MissionPass::kType, std::move(reward)))};
+    AnswerOrRefuse(client, last, COLLECT_PASS_AWARD, request->plus, request->lv);
+    return true;
+  }
+
+ private:
+  static constexpr std::int32_t kNothingThere = 2;
+  using Missions = std::vector<msg::Sub<MissionInfo>>;
+
+  std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
+  static std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / 7; }
+
+  // --- What he has to do ---
+
+  static MissionInfo Make(const Player& player, Task task, std::int32_t order) {
+    const std::int64_t times = IsCoins(task.event) ? 1 + player.level / 5 : 1;
+    MissionInfo mission{
+        .eventID = task.event, .missionID = order + 1, .depth = 1, .point = kStars, .order = order, .status = kRunning};
+    mission.target.push_back(std::to_string(task.target * times));
+    mission.progress.push_back("0");
+    return mission;
+  }
+
+  msg::Sub<DailyMission> NewDay(const Player& player, std::int64_t day) {
+    DailyMission daily{.bigUnlock = 0, .wmProgress = 0, .dSt = 0, .doulbeSt = 0};
+    const auto of = [day](const auto& tasks) { return tasks[std::size_t(day) % std::size(tasks)]; };
+    for (const Task& task : {kFirst, of(kSecond), of(kThird)})
+      daily.missionList.push_back(Make(player, task, std::int32_t(daily.missionList.size())));
+    for (const auto& mission : daily.missionList) mission->missionPoint = kChestPoints;
+    MissionInfo great = Make(player, of(kGreat), 3);
+    great.point = kGreatStars;
+    great.missionPoint = kGreatPoints;
+    great.coin = kGreatCoins;
+    great.propList.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, kDoubleTime));
+    daily.missionList.push_back(std::move(great));
+    daily.wmTarget.assign(std::begin(kChestTargets), std::end(kChestTargets));
+    daily.wmCoin.assign(std::begin(kChestCoins), std::end(kChestCoins));
+    return daily;
+  }
+  static msg::Sub<WeekMission> NewWeek(const Player& player) {
+    WeekMission weekly{.wSt = 0};
+    for (const Steps& steps : kWeek) {
+      weekly.missionList.push_back(
+          Make(player, {steps.event, steps.targets[0]}, std::int32_t(weekly.missionList.size())));
+      weekly.maxDepths.push_back(kSteps);
+    }
+    return weekly;
+  }
+
+  msg::Sub<Rsp_GetMissionInfo> Load(const Player& player) {
+    auto all = msg::Parse<Rsp_GetMissionInfo>(host_.players.Note(player.userID, kNote));
+    if (!all) all = Rsp_GetMissionInfo{};
+    const std::int64_t day = Today(), before = host_.players.Number(player.userID, kDayNote);
+    const bool isNewWeek = WeekOf(day) != WeekOf(before) || !all->wMission;
+    const bool hasLegend = all->dMission && all->dMission->legendMData,
+               runs = activities_.Runs(player, kLegendActivity);
+    const bool isNew = day != before || !all->dMission || isNewWeek || hasLegend != runs;
+    if (day != before || !all->dMission) {
+      const msg::Sub<DailyMission> old = all->dMission;
+      all->dMission = NewDay(player, day);
+      if (old && !isNewWeek) all->dMission->wmProgress = *old->wmProgress, all->dMission->dSt = *old->dSt;
+    }
+    if (isNewWeek) all->wMission = NewWeek(player);
+    if (!runs) {
+      all->dMission->legendMData = nullptr;
+    } else if (!all->dMission->legendMData) {
+      MissionInfo legend = Make(player, kLegendTask, 4);
+      legend.point = kGreatStars;
+      legend.missionPoint = kGreatPoints;
+      legend.coin = kLegendCoins;
+      all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
+    }
+    if (isNew) Keep(player, *all);
+    all->userPassInfo = pass_.Of(player);
+    return all;
+  }
+  void Keep(const Player& player, const Rsp_GetMissionInfo& all) {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(all));
+    host_.players.SetNote(player.userID, kDayNote, std::to_string(Today()));
+  }
+
+  // --- What he does ---
+
+  void Count(GatewayClient& client, const std::map<int, std::int64_t>& did) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return;
+    const auto all = Load(*player);
+    Update_UserMissionInfo news;
+    const auto goOn = [&](const msg::Sub<MissionInfo>& mission, Kind kind) {
+      const auto step = did.find(mission->eventID);
+      if (mission->status == kRunning && step != did.end() && step->second > 0) Add(*mission, kind, step->second, news);
+    };
+    const Missions& daily = all->dMission->missionList;
+    for (const auto& mission : daily)
+      if (mission.get() != daily.back().get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
+    for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
+    if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
+    if (news.speed.empty()) return;
+    Keep(*player, *all);
+    client.Send(Private(MISSION_UPDATE), news);
+  }
+  // --- What that brings ---
+
+  void Collect(GatewayClient& client, Player& player, std::int32_t type, std::int32_t order) {
+    const auto all = Load(player);
+    Rsp_CollectMissionAward answer{.type = type, .coin = 0};
+    bool isThere = false;
+    if (type == kMission) isThere = CollectDaily(player, *all->dMission, order, answer);
+    if (type == kWeekMission) isThere = CollectWeekly(player, *all->wMission, order, answer);
+    if (type == kChest) isThere = OpenChest(*all->dMission, order, answer);
+    if (type == kWeekChest) isThere = OpenWeekChest(*all->wMission, answer);
+    Answered& last = answered_[player.userID];
+    if (isThere) {
+      Keep(player, *all);
+      Give(client, player, answer);
+      last = {COLLECT_MISSION_AWARD, type, order, msg::Serialize(answer)};
+      if (type == kMission && std::size_t(order) + 1 == all->dMission->missionList.size())
+        for (const auto& hear : host_.players.onMissionOfTheDay) hear(client, player);
+    }
+    AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
+  }
+
+  // After a lost connection the game asks again for what it may not have heard.
+  struct Answered {
+    std::int32_t command = 0, type = 0, order = 0;
+    std::string answer;
+  };
+  static void AnswerOrRefuse(GatewayClient& client, const Answered& last, std::int32_t command, std::int32_t type,
+                             std::int32_t order) {
+    if (last.command == command && last.type == type && last.order == order)
+      client.Send(Private(command), last.answer);
+    else
+      client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = kNothingThere});
+  }
+
+  // All that the answer names is his before he hears of it.
+  void Give(GatewayClient& client, Player& player, Rsp_CollectMissionAward& answer) {
+    if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::Why::ShownLater);
+    RewardInfo more{.gold = *answer.gold};
+    if (answer.rewardInfo) {
+      host_.goods.Give(player, *answer.rewardInfo);
+    } else if (answer.gold > 0) {
+      host_.goods.Give(player, more);
+    }
+  }
+
+  bool CollectDaily(const Player& player, DailyMission& daily, std::int32_t order, Rsp_CollectMissionAward& answer) {
+    if (order < 0 || std::size_t(order) >= daily.missionList.size()) return false;
+    MissionInfo& mission = *daily.missionList[std::size_t(order)];
+    if (mission.status != kDone) return false;
+    mission.status = kCollected;
+    daily.wmProgress += mission.missionPoint;
+    const bool isGreat = std::size_t(order) + 1 == daily.missionList.size();
+    const auto isCollected = [](const auto& each) { return each->status == kCollected; };
+    if (std::all_of(daily.missionList.begin(), daily.missionList.end() - 1, isCollected)) daily.bigUnlock = 1;
+    answer.coin = isGreat ? kGreatCoins : kCoins;
+    answer.missionPoint = *mission.missionPoint;
+    answer.bigUnlock = *daily.bigUnlock;
+    answer.collectMList.push_back(msg::Clone(mission));
+    if (isGreat) {
+      answer.rewardInfo = RewardInfo{.coin = 0};
+      for (const auto& goods : mission.propList) AddTo(*answer.rewardInfo, *goods);
+    }
+    pass_.AddStars(player, mission.point);
+    holiday_.FinishMission(player, order);
+    return true;
+  }
+
+  static bool OpenChest(DailyMission& daily, std::int32_t order, Rsp_CollectMissionAward& answer) {
+    if (order < 0 || std::size_t(order) >= daily.wmTarget.size() || HasBit(daily.dSt, order) ||
+        daily.wmProgress < daily.wmTarget[std::size_t(order)])
+      return false;
+    daily.dSt = daily.dSt | 1 << order;
+    answer.coin = kChestCoins[order];
+    if (kChestDiamonds[order] > 0) answer.rewardInfo = RewardInfo{.gold = kChestDiamonds[order]};
+    return true;
+  }
+
+  // One step, or with -1 all that are done.
+  bool CollectWeekly(const Player& player, WeekMission& weekly, std::int32_t order, Rsp_CollectMissionAward& answer) {
+    std::int32_t stars = 0;
+    for (const auto& mission : weekly.missionList) {
+      if (mission->status != kDone || (order >= 0 && mission->order != order)) continue;
+      stars += mission->point;
+      answer.coin += kStepCoins * mission->depth;
+      if (mission->depth < kSteps) {
+        const Steps& steps = kWeek[*mission->order];
+        MissionInfo next = Make(player, {steps.event, steps.targets[*mission->depth]}, mission->order);
+        next.depth = mission->depth + 1;
+        *mission = std::move(next);
+      } else {
+        mission->status = kCollected;
+      }
+      answer.collectMList.push_back(msg::Clone(*mission));
+    }
+    if (stars == 0) return false;
+    answer.light = stars;
+    pass_.AddStars(player, stars);
+    return true;
+  }
+  static bool OpenWeekChest(WeekMission& weekly, Rsp_CollectMissionAward& answer) {
+    if (weekly.wSt != 0 ||
+        !std::ranges::all_of(weekly.missionList, [](const auto& each) { return each->status == kCollected; }))
+      return false;
+    weekly.wSt = 1;
+    answer.coin = kWeekCoins;
+    answer.gold = kWeekDiamonds;
+    return true;
+  }
+
+  void CollectLegend(GatewayClient& client, Player& player) {
+    const auto all = Load(player);
+    const auto& legend = all->dMission->legendMData;
+    Answered& last = answered_[player.userID];
+    if (legend && legend->legendMission->status == kDone) {
+      MissionInfo& mission = *legend->legendMission;
+      mission.status = kCollected;
+      all->dMission->wmProgress += mission.missionPoint;
+      Keep(player, *all);
+      pass_.AddStars(player, mission.point);
+      holiday_.FinishMission(player, mission.order);
+      Rsp_CollectMissionAward award{.missionPoint = *mission.missionPoint,
+                                    .rewardInfo = RewardInfo{.coin = kLegendCoins}};
+      Give(client, player, award);
+      last = {COLLECT_ACTIVE_REWARD, kLegendActivity, 0,
+              msg::Serialize(Rsp_CollectActiveAward{
+                  .type = kLegendActivity, .rewards = RewardInfo{}, .data = msg::Serialize(award)})};
+    }
+    AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, kLegendActivity, 0);
+  }
+
+  // --- The pass is sold, and its levels are ---
+
+  static constexpr std::int32_t kGear = 2;  // of the prices; in the last week of a season the one below it holds
+  bool IsLastWeek() const {
+    constexpr std::int64_t kWeek = 7 * 86'400;
+    return pass_.SeasonEnd() - host_.gateway.nowMillis() / 1000 <= kWeek;
+  }
+  void SellPass() {
+    constexpr std::int32_t kFirstItem = 2201, kScene = 3, kAlone = 2, kWithLevels = 3, kLevels = 10;
+    constexpr std::int64_t kCoinsForADollar = 400'000;
+    std::int32_t item = kFirstItem;
+    for (const std::int32_t kind : {kAlone, kWithLevels})
+      for (const double price : {4.99, 9.99, 19.99}) {
+        const double asked = kind == kAlone ? price : 2 * price + 0.01;
+        ProductInfo product{.itemID = item++, .showType = kind, .scene = kScene, .price = asked};
+        product.goods = {GoodsLists::SoldCoins(kCoinsForADollar * std::llround(asked)),
+                         GoodsLists::VipPointsFor(asked)};
+        host_.store.Sell(std::move(product), [this, kind](Purchase& purchase) {
+          pass_.Open(purchase.player);
+          if (kind == kWithLevels) pass_.AddLevels(purchase.player, kLevels);
+        });
+      }
+  }
+  void SellLevels(GatewayClient& client, Player& player, std::int32_t levels) {
+    const std::int32_t price = MissionPass::PriceOf(pass_.Of(player)->lv, levels);
+    if (price == 0 || player.diamonds < price)
+      return client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = GOLD_EXCHANGE_PASS, .code = kNothingThere});
+    player.diamonds -= price;
+    host_.players.Keep(player);
+    host_.players.TellAll(client);
+    pass_.AddLevels(player, levels);
+    client.Send(Private(GOLD_EXCHANGE_PASS), Rsp_GoldExchangePass{.userPassInfo = pass_.Of(player), .goldCost = price});
+  }
+
+  // --- Wishes ---
+
+  void Finish(GatewayClient& client, const Player& player, int count) {
+    const auto all = Load(player);
+    Missions& daily = all->dMission->missionList;
+    for (int i = 0; i < std::min(count, int(daily.size())); ++i)
+      if (daily[std::size_t(i)]->status == kRunning)
+        daily[std::size_t(i)]->status = kDone, daily[std::size_t(i)]->progress = daily[std::size_t(i)]->target;
+    if (count >= int(daily.size())) all->dMission->bigUnlock = 1;
+    if (count > int(daily.size()) && all->dMission->legendMData) {
+      MissionInfo& legend = *all->dMission->legendMData->legendMission;
+      legend.status = kDone, legend.progress = legend.target;
+    }
+    Keep(player, *all);
+    client.Send(Private(GET_MISSION_INFO), *all);
+  }
+  void FinishWeek(GatewayClient& client, const Player& player, int steps) {
+    const auto all = Load(player);
+    for (const auto& mission : all->wMission->missionList) {
+      if (mission->status == kCollected) continue;
+      mission->depth = std::max(*mission->depth, std::min(steps, kSteps));
+      mission->status = kDone, mission->progress = mission->target;
+    }
+    Keep(player, *all);
+    client.Send(Private(GET_MISSION_INFO), *all);
+  }
+
+  const MissionPass pass_;
+  const Holidays holiday_;
+  std::map<std::int64_t, Answered> answered_;  // the last reward of each player
+};
+
+}  // namespace
+
+// In a file of its own.
+void AddFund(const FeatureHost& host);
+
+namespace Missions {
+void Add(const FeatureHost& host) {
+  host.gateway.Add<MissionBoard>(host);
+  AddFund(host);
+}
+}  // namespace Missions

@@ -1,0 +1,114 @@
+// A jackpot for the day's purchases, which grows with them. With one of the two activities a good spin
+// can be had again, too: its coins are set aside, and come with the next pack.
+
+#include "gateway/features/activities.h"
+#include "gateway/features/calendar.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char* kDayNote = "jackpot day";
+enum Kind { kBlast = 3, kRepeat = 20 };
+constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
+constexpr std::int32_t kRecommended = 340;  // a pack of the store
+
+struct Tier {
+  double from, upTo;  // bought on one day
+  std::int32_t bets;
+  double worth;  // in dollars
+};
+constexpr Tier kTiers[] = {{1.99, 9.99, 50, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
+
+std::string Config() {
+  DJCfg cfg{.coin = kCoins};
+  for (const Tier& tier : kTiers) {
+    DoubleJackPotCfg row{.coinMulti = tier.bets, .priceMulti = tier.worth};
+    row.priceLimit = {tier.from};
+    if (tier.upTo > 0) row.priceLimit.push_back(tier.upTo);
+    cfg.cfg.push_back(std::move(row));
+  }
+  return msg::Serialize(cfg);
+}
+
+class DayJackpots : public ActivityPart {
+ public:
+  explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
+    for (const int kind : {kBlast, kRepeat}) Activities::Make(kind, Config);
+    host_.store.onPaid.push_back([this](Purchase& purchase) {
+      for (const int kind : {kBlast, kRepeat}) Count(purchase, kind);
+    });
+    host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
+      constexpr int kSeldom = 80, kTimes = 20;
+      if (activities_.Runs(player, kRepeat) && chance_() % kSeldom == 0) SetAside(player, coins * kTimes);
+    });
+    host_.events.On("stash", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) SetAside(*player, wish.Number());
+    });
+    OnSay(kRepeat, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
+      constexpr int kGivesUp = 2;
+      const auto answer = msg::Parse<RepeatWinSend>(*request.data);
+      if (answer && answer->stashCoinSave == kGivesUp) SetAside(player, 0);
+      client.Send(Lobby(ACTIVE_OF_C_SEND), Rsp_ActiveSend{.type = kRepeat});
+    });
+  }
+
+ private:
+  // What was bought and won belongs to its day.
+  msg::Sub<UserDJData> StandingOf(const Player& player, int kind) {
+    const auto standing = activities_.Standing<UserDJData>(player, kind);
+    const std::string today = std::to_string(Calendar::DayOf(host_.gateway.nowMillis())),
+                      note = kDayNote + std::to_string(kind);
+    if (!standing || host_.players.Note(player.userID, note) == today) return standing;
+    host_.players.SetNote(player.userID, note, today);
+    standing->todayPay = 0;
+    standing->jpWin = 0;
+    return standing;
+  }
+
+  void SetAside(const Player& player, std::int64_t coins) {
+    const auto standing = StandingOf(player, kRepeat);
+    if (!standing) return;
+    standing->stashCoin = coins;
+    standing->storeRecomID = coins > 0 ? kRecommended : 0;
+    activities_.Change(player, kRepeat, *standing);
+  }
+
+  // What the day's jackpot is once he has bought for that much.
+  static std::int64_t JackpotFor(double bought) {
+    constexpr double kPrice = 0.99, kCent = 0.001;
+    std::int64_t coins = 0;
+    for (const Tier& tier : kTiers)
+      if (bought + kCent >= tier.from) coins = std::int64_t(tier.worth / kPrice * double(kCoins));
+    return coins;
+  }
+
+  void Count(Purchase& purchase, int kind) {
+    const auto standing = StandingOf(purchase.player, kind);
+    if (!standing) return;
+    const double before = standing->todayPay, now = std::round((before + purchase.product.price) * 100) / 100;
+    const std::int64_t coins = JackpotFor(now) - JackpotFor(before);
+    standing->todayPay = now;
+    standing->jpWin += coins;
+    std::int64_t again = 0;
+    if (purchase.product.itemID == standing->storeRecomID) {
+      again = standing->stashCoin;
+      standing->stashCoin = standing->storeRecomID = 0;
+    }
+    activities_.Change(purchase.player, kind, *standing);
+    if (coins + again == 0) return;
+    RewardInfo won{.coin = coins + again};
+    host_.goods.Give(purchase.player, won);
+    // The jackpot is shown for itself, before the pack. Who is away sees all together.
+    GatewayClient* const client = purchase.client;
+    purchase.reward.coin += client ? again : coins + again;
+    if (client && coins > 0) Award(*client, kind, RewardInfo{.coin = coins});
+  }
+
+  std::mt19937_64 chance_;
+};
+
+}  // namespace
+
+void AddJackpots(const FeatureHost& host) { host.gateway.Add<DayJackpots>(host); }

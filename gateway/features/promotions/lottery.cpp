@@ -1,0 +1,126 @@
+// Spins and purchases bring tickets, and for each he picks three numbers of twelve. On the activity's last day three
+// are drawn.
+
+#include <cmath>
+
+#include "gateway/features/activities.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr int kKind = 5, kNumbers = 3, kHighest = 12;
+enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
+constexpr std::int32_t kSpins = 50, kDollars = 5;
+constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
+constexpr std::int64_t kLastDay = 86'400;  // seconds
+
+class TicketLottery : public ActivityPart {
+ public:
+  explicit TicketLottery(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
+    Activities::Make(
+        kKind,
+        [] {
+          return msg::Serialize(ActiveLLotteryCfg{
+              .freeSpin = kSpins, .bet = kBet, .pur = kDollars, .match2Reward = kFor2, .match3Reward = kFor3});
+        },
+        [] { return msg::Serialize(UserLLotteryData{.progress = kEarning}); });
+    host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) { CountSpin(player, coins); });
+    host_.store.onPaid.push_back([this](Purchase& purchase) { CountPurchase(purchase); });
+    OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
+      Fill(player, request);
+      client.Send({vexosdk::CMD_ID_PRIVATE, ACTIVE_OF_C_SEND}, Rsp_ActiveSend{.type = kKind});
+    });
+    OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) { Collect(client, player); });
+    host_.events.On("tickets", [this](GatewayClient& client, const Wish& wish) {
+      const Player* const player = host_.players.Of(client);
+      if (const auto his = player ? activities_.Standing<UserLLotteryData>(*player, kKind) : nullptr) {
+        his->ticketNum += std::int32_t(wish.Number());
+        activities_.Change(*player, kKind, *his);
+      }
+    });
+    host_.events.On("draw", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client))
+        Draw(*player, {wish.numbers.begin(), wish.numbers.end()});
+    });
+  }
+  // Who comes on the last day finds the numbers drawn.
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != MessageId{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO}) return;
+    const Player* const player = host_.players.Of(client);
+    if (!player) return;
+    const auto all = activities_.Load(*player);
+    for (const auto& each : all->activeData)
+      if (each->type == kKind && each->endTime - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(*player, {});
+  }
+
+ private:
+  void CountSpin(const Player& player, std::int64_t coins) {
+    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
+    if (!his || his->progress != kEarning || his->spin >= kSpins || coins <= kBet) return;
+    his->spin += 1;
+    if (his->spin == kSpins) his->ticketNum += 1;
+    activities_.Change(player, kKind, *his);
+  }
+  void CountPurchase(const Purchase& purchase) {
+    const auto his = activities_.Standing<UserLLotteryData>(purchase.player, kKind);
+    if (!his || his->progress != kEarning || purchase.product.scene != 1) return;
+    const auto dollars = std::int32_t(his->pur + std::llround(purchase.product.price));
+    his->ticketNum += dollars / kDollars;
+    his->pur = dollars % kDollars;
+    activities_.Change(purchase.player, kKind, *his);
+  }
+
+  void Fill(const Player& player, const Req_ActiveSend& request) {
+    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
+    const auto sent = msg::Parse<LuckyLotterySend>(*request.data);
+    if (!his || !sent || his->progress != kEarning) return;
+    const auto& numbers = sent->number;
+    for (std::size_t at = 0; at + kNumbers <= numbers.size() && his->ticketNum > 0; at += kNumbers) {
+      LLotteryData ticket;
+      for (int i = 0; i < kNumbers; ++i)
+        if (const int number = numbers[at + i];
+            number >= 1 && number <= kHighest && std::ranges::count(ticket.ticket, number) == 0)
+          ticket.ticket.push_back(number);
+      if (ticket.ticket.size() != kNumbers) continue;
+      his->ticketNum -= 1;
+      his->ticketData.push_back(std::move(ticket));
+    }
+    activities_.Change(player, kKind, *his);
+  }
+
+  void Draw(const Player& player, std::vector<std::int32_t> numbers) {
+    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
+    if (!his || his->progress != kEarning) return;
+    while (numbers.size() < kNumbers) {
+      const auto number = std::int32_t(chance_() % kHighest) + 1;
+      if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
+    }
+    his->drawnNumbers = {numbers.begin(), numbers.begin() + kNumbers};
+    his->progress = kDrawn;
+    for (const auto& ticket : his->ticketData) {
+      const auto matches = std::ranges::count_if(
+          ticket->ticket, [&](int number) { return std::ranges::count(his->drawnNumbers, number) > 0; });
+      ticket->ticketWin = matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0;
+    }
+    activities_.Change(player, kKind, *his);
+  }
+
+  void Collect(GatewayClient& client, Player& player) {
+    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
+    if (!his || his->progress != kDrawn) return;
+    RewardInfo reward{.coin = 0};
+    for (const auto& ticket : his->ticketData) reward.coin += ticket->ticketWin;
+    if (reward.coin == 0) return;
+    his->progress = kCollected;
+    activities_.Change(player, kKind, *his);
+    host_.goods.Give(player, reward);
+    Award(client, kKind, std::move(reward));
+  }
+
+  std::mt19937_64 chance_;
+};
+
+}  // namespace
+
+void AddLottery(const FeatureHost& host) { host.gateway.Add<TicketLottery>(host); }

@@ -1,0 +1,90 @@
+// A chain of offers without an end, some of them free. Each opens the next one.
+
+#include "gateway/features/activities.h"
+#include "gateway/features/goods_lists.h"
+
+using namespace PlatEvent;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int kKind = 1, kShown = 3;
+constexpr std::int32_t kScene = 7, kFirstItem = 701, kKeys = 30002, kFree = 0;
+constexpr const char* kPaid = "paid offer";  // the order of the one that he has paid for, and not taken yet
+
+struct Offer {
+  double price;  // 0: free
+  std::int64_t coins, diamonds;
+  std::chrono::minutes doubleExp;
+  int keys;
+};
+constexpr Offer kOffers[] = {{0, 500'000},       {1.99, 8'000'000, 50},           {0, 1'000'000, 0, 15min},
+                             {0, 0, 30},         {4.99, 25'000'000, 0, 60min},    {0, 2'000'000},
+                             {0, 1'500'000, 20}, {9.99, 60'000'000, 200, 0min, 1}};
+
+std::int32_t ItemOf(int place) { return kOffers[place].price > 0 ? kFirstItem + place : kFree; }
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Offer& offer) {
+  std::vector<msg::Sub<GoodsCfg>> goods;
+  if (offer.coins > 0) goods.push_back(GoodsLists::Coins(offer.coins));
+  if (offer.diamonds > 0) goods.push_back(GoodsLists::Diamonds(offer.diamonds));
+  if (offer.doubleExp > 0min) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, offer.doubleExp));
+  if (offer.keys > 0) goods.push_back(GoodsLists::Thing(kKeys, offer.keys));
+  return goods;
+}
+// Orders begin at 1. One that is paid for is free from then on.
+ActiveCEndLessCfg Config(int paidOrder = 0) {
+  ActiveCEndLessCfg cfg;
+  for (int place = 0; place < int(std::size(kOffers)); ++place) {
+    EndlessCfg offer{.productID = place + 1 == paidOrder ? kFree : ItemOf(place), .order = place + 1};
+    offer.goodsCfg = GoodsOf(kOffers[place]);
+    cfg.endlessCfg.push_back(std::move(offer));
+  }
+  return cfg;
+}
+EndlessActiveData From(int order) {
+  EndlessActiveData chain;
+  for (int i = 0; i < kShown; ++i) chain.orderList.push_back((order - 1 + i) % int(std::size(kOffers)) + 1);
+  return chain;
+}
+
+class OfferChain : public ActivityPart {
+ public:
+  explicit OfferChain(const FeatureHost& host) : ActivityPart(host) {
+    Activities::Make(
+        kKind, [] { return msg::Serialize(Config()); }, [] { return msg::Serialize(From(1)); });
+    for (int place = 0; place < int(std::size(kOffers)); ++place) {
+      const Offer& offer = kOffers[place];
+      if (offer.price == 0) continue;
+      ProductInfo product{.itemID = ItemOf(place), .showType = 1, .scene = kScene, .price = offer.price};
+      product.goods = {GoodsLists::VipPointsFor(offer.price)};
+      host_.store.Sell(std::move(product), [this, order = place + 1](Purchase& purchase) {
+        host_.players.SetNote(purchase.player.userID, kPaid, std::to_string(order));
+        activities_.Configure(purchase.player, kKind, Config(order));
+      });
+    }
+    OnCollect(kKind, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
+      Take(client, player, request.order);
+    });
+  }
+
+ private:
+  void Take(GatewayClient& client, Player& player, int order) {
+    const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
+    if (!chain || chain->orderList.empty()) return;
+    if (chain->orderList[0] != order)
+      return activities_.Change(player, kKind, *chain);  // he has not heard of his last one
+    const Offer& offer = kOffers[std::size_t(order) - 1];
+    if (offer.price > 0 && host_.players.Note(player.userID, kPaid) != std::to_string(order)) return;
+    host_.players.SetNote(player.userID, kPaid, "");
+    activities_.Configure(player, kKind, Config());
+    activities_.Change(player, kKind, From(order + 1));
+    RewardInfo reward;
+    for (const auto& goods : GoodsOf(offer)) AddTo(reward, *goods);
+    host_.goods.Give(player, reward);
+    Award(client, kKind, std::move(reward));
+  }
+};
+
+}  // namespace
+
+void AddOfferChain(const FeatureHost& host) { host.gateway.Add<OfferChain>(host); }

@@ -1,0 +1,180 @@
+// Sales of the store and the piggy bank, and a wheel for which each purchase brings a spin.
+
+#include "gateway/features/activities.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+enum Kind {
+  kDoubleSale = 2,
+  kWheel = 4,
+  kThreeDays = 8,
+  kLevelRush = 9,
+  kBandSale = 10,
+  kPiggySale = 17,
+  kRepeatWin = 20,
+  kHolidayPiggy,
+  kHolidaySale
+};
+constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
+constexpr std::int32_t kShiWu = 20, kProp = 1, kVipPoints = 10001, kKeys = 30002;
+
+// Where the wheel may stop, and what that brings.
+struct Prize {
+  std::int32_t id;
+  std::int64_t coins;
+  std::int32_t diamonds, vipPoints, keys;
+};
+constexpr Prize kPrizes[] = {{10, 50'000},       {11, 80'000},   {12, 120'000},   {3007, 0, 100},  {3013, 0, 0, 500},
+                             {4001, 0, 0, 0, 1}, {3008, 0, 250}, {21, 1'000'000}, {22, 2'000'000}, {13, 200'000}};
+
+// A sale of all packs, by one number; or of coins, by more for dearer packs. The first that runs counts.
+struct Sale {
+  Kind kind;
+  double times;
+};
+constexpr Sale kSales[] = {{kHolidaySale, 2}, {kThreeDays, 1.5}, {kDoubleSale, 2}};
+struct Band {
+  std::int32_t above, upTo;  // prices
+  double times;
+};
+constexpr Band kBands[] = {{0, 10, 1.5}, {10, 50, 2}, {50, 1'000, 2.5}};
+
+std::string ConfigOf(const Sale& sale) {
+  constexpr std::int32_t kCoinsAndDiamonds = 2;
+  ActivePromoCfg cfg;
+  cfg.cfg.push_back(ActivePromotionCfg{.type = kCoinsAndDiamonds, .coinMulti = sale.times, .gemsMulti = sale.times});
+  return msg::Serialize(cfg);
+}
+constexpr std::int32_t kOrder = 1;
+std::string ConfigOfBands() {
+  ActivePromotionOrderCfg order{.orderID = kOrder};
+  for (const Band& band : kBands) {
+    ActivePromotionOtherLimitCfg row{.priceMul = band.times};
+    row.priceRange = {band.above, band.upTo};
+    order.limitCfg.push_back(std::move(row));
+  }
+  ActivePromotionOtherCfg cfg;
+  cfg.orderCfg.push_back(std::move(order));
+  return msg::Serialize(cfg);
+}
+std::string ConfigOfWheel() {
+  ActiveDreamWheelCfg wheel;
+  for (const Prize& prize : kPrizes) wheel.stuffIDs.push_back(prize.id);
+  return msg::Serialize(wheel);
+}
+
+class SalesAndWheel : public ActivityPart {
+ public:
+  explicit SalesAndWheel(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
+    for (const Sale& sale : kSales) Activities::Make(sale.kind, [&sale] { return ConfigOf(sale); });
+    Activities::Make(kBandSale, ConfigOfBands,
+                     [] { return msg::Serialize(ActivePromotionOtherData{.orderID = kOrder}); });
+    Activities::Make(kPiggySale, [] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = kPiggyMore}); });
+    Activities::Make(kHolidayPiggy,
+                     [] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = kHolidayPiggyMore}); });
+    Activities::Make(kWheel, ConfigOfWheel);
+    OnCollect(kWheel, [this](auto& client, Player& player, const auto&) { SpinWheel(client, player); });
+    On<Req_RefreshActive>(Lobby(REFRESH_ACTIVE_CFG_DATA), [this](GatewayClient& client, const Req_RefreshActive&) {
+      if (const Player* const player = host_.players.Of(client))
+        client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(*player));
+    });
+    // Banners for those that run. The game has some of its own.
+    host_.gateway.additions.emplace(Lobby(GET_TODAY_ADVERTISEMENT), [this](const GatewayClient& client) {
+      constexpr std::int32_t kFirst = 3000;
+      Rsp_GetAdvertisement banners;
+      if (const Player* const player = host_.players.Of(client)) {
+        const auto all = activities_.Load(*player);
+        // A level rush stands there also while there is none.
+        const auto rush = activities_.Standing<UserNewLevelRushInfo>(*player, kLevelRush);
+        const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000;
+        constexpr std::int32_t kLegend = 16;
+        constexpr std::int32_t kOfTheGame[] = {kLegend, kPiggySale, kRepeatWin, kHolidayPiggy, kHolidaySale};
+        for (const auto& each : all->activeData)
+          if (std::ranges::count(kOfTheGame, *each->type) == 0 && (each->type != kLevelRush || hasRush))
+            banners.ad.push_back(TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = *each->type});
+      }
+      return msg::Serialize(banners);
+    });
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) -> std::string {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return "";
+      const auto all = activities_.Load(*player);
+      Rsp_GetPlatInfo told;
+      told.cfg = PlatCommonCfg();
+      told.cfg->activeCfg = all->cfg;
+      told.info = UserCommonInfo();
+      told.info->userActiveData = all->activeData;
+      return msg::Serialize(told);
+    });
+    host_.store.sale = [this](const Player& player, int currency, double price) {
+      return SaleFor(player, currency, price);
+    };
+    host_.store.piggySale = [this](const Player& player) {
+      return activities_.Runs(player, kHolidayPiggy) ? kHolidayPiggyMore - 1
+             : activities_.Runs(player, kPiggySale)  ? kPiggyMore - 1
+                                                     : 0;
+    };
+    host_.store.onPaid.push_back([this](Purchase& purchase) {
+      if (purchase.product.scene == 1) AddSpins(purchase.player, 1);
+    });
+    host_.events.On("activity", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) activities_.Begin(*player, int(wish.Number()));
+    });
+    host_.events.On("spins", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) AddSpins(*player, int(wish.Number()));
+    });
+  }
+
+ private:
+  double SaleFor(const Player& player, int currency, double price) const {
+    if (activities_.Runs(player, kBandSale)) {
+      const auto* const band =
+          std::ranges::find_if(kBands, [price](const Band& each) { return price > each.above && price <= each.upTo; });
+      return currency != 0 || band == std::end(kBands) ? 0 : band->times;
+    }
+    for (const Sale& sale : kSales)
+      if (activities_.Runs(player, sale.kind)) return sale.times;
+    return 0;
+  }
+
+  // --- The wheel ---
+  void AddSpins(const Player& player, int spins) {
+    const auto wheel = activities_.Standing<UserDwData>(player, kWheel);
+    if (!wheel) return;
+    wheel->wheelFreq += spins;
+    activities_.Change(player, kWheel, *wheel);
+  }
+  void SpinWheel(GatewayClient& client, Player& player) {
+    const auto wheel = activities_.Standing<UserDwData>(player, kWheel);
+    if (!wheel || wheel->wheelFreq < 1) return;
+    AddSpins(player, -1);
+    const Prize& prize = kPrizes[chance_() % std::size(kPrizes)];
+    RewardInfo reward{.coin = prize.coins, .gold = prize.diamonds};
+    if (prize.vipPoints > 0)
+      reward.rewardGoods.push_back(Pro_GoodsInfo{.id = kVipPoints, .type = kShiWu, .num = prize.vipPoints});
+    if (prize.keys > 0) reward.rewardGoods.push_back(Pro_GoodsInfo{.id = kKeys, .type = kProp, .num = prize.keys});
+    host_.goods.Give(player, reward);
+    Award(client, kWheel, std::move(reward), msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
+  }
+
+  std::mt19937_64 chance_;
+};
+
+}  // namespace
+
+// In files of their own.
+void AddJackpots(const FeatureHost& host);
+void AddLottery(const FeatureHost& host);
+void AddOfferChain(const FeatureHost& host);
+
+namespace Promotions {
+void Add(const FeatureHost& host) {
+  host.gateway.Add<SalesAndWheel>(host);
+  AddJackpots(host);
+  AddLottery(host);
+  AddOfferChain(host);
+}
+}  // namespace Promotions

@@ -1,0 +1,234 @@
+// The journey's album. Travel cases bring stamps; one that he has already becomes splinters, and ten of these a wild
+// stamp for any place. Groups, pages and whole rounds pay coins.
+
+#include "rules/travel_stamps.h"
+#include "gateway/features/quest/quest_pass.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/command_ids.h"
+#include "protocol/payloads.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+using namespace TravelStamps;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kStanding = "travel album", *kHeld = "travel stamps";  // a UserIslandStampInfo, a Rsp_PropInfo
+constexpr const char* kSeason = "travel season";                             // when it began
+constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
+constexpr std::int64_t kGroupCoins = 200'000, kPageCoins = 1'500'000;
+constexpr std::int32_t kAllExplained = 7;
+constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
+
+class Album : public MessageTable {
+ public:
+  explicit Album(const FeatureHost& host) : host_(host), pass_(host), chance_(host.seed) {
+    On<Req_OpenIslandStampBag>(Private(OPEN_ISLAND_STAMP_BAG), [this](GatewayClient& client, const auto& request) {
+      if (Player* const player = host_.players.Of(client)) Open(client, *player, request);
+    });
+    On<Req_UseIslandWildStamp>(Private(ISLAND_WILD_STAMP_EXCHANGE), [this](GatewayClient& client, const auto& request) {
+      Player* const player = host_.players.Of(client);
+      if (player && request.stampInfo) UseWild(client, *player, request.stampInfo->stampID);
+    });
+    On<Req_PassIslandStampRound>(Private(PASS_ISLAND_STAMP_ROUND), [this](GatewayClient& client, const auto&) {
+      if (const Player* const player = host_.players.Of(client)) NextRound(client, *player);
+    });
+    On<Req_SetIslandStampGuide>(Private(SET_ISLAND_STAMP_GUIDE), [this](GatewayClient& client, const auto& request) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto standing = Standing(*player);
+      standing->islandStampGuide = *request.stampGuide;
+      host_.players.SetNote(player->userID, kStanding, msg::Serialize(*standing));
+    });
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
+                                   [this](const GatewayClient& client) { return AtLogin(client); });
+    // So many cases of that kind, 0 to 3; 4: wild stamps.
+    host.events.On("cases", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client))
+        host_.goods.Add(*player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
+                        int(wish.Number(1, 1)));
+    });
+    // All of a page but its last ones are his; before a login.
+    host.events.On("travel page", [this](GatewayClient& client, const Wish& wish) {
+      const Player* const player = host_.players.Of(client);
+      const int page = std::clamp(int(wish.Number()), 0, kPages - 1);
+      for (int place = 0; player && place < kStamps[std::size_t(page)] - int(wish.Number(1, 1)); ++place)
+        if (Count(*player, StampAt(page, place)) == 0) Add(*player, StampAt(page, place));
+    });
+  }
+
+ private:
+  std::string AtLogin(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return "";
+    CheckSeason(*player);
+    IslandStampRoundCfg round{.round = 1, .roundGain = kRoundGain};
+    for (int page = 0; page < kPages; ++page) {
+      IslandStampGroupReward groups;
+      groups.groupReward.assign(std::size_t(GroupsOf(page)), kGroupCoins * (page + 1));
+      round.islandGroupReward.push_back(std::move(groups));
+      round.islandPageReward.push_back(IslandStampPageReward{.pageReward = kPageCoins * (page + 1)});
+    }
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{.islandShowCfg = IslandStampShowCfg{.endTime = pass_.SeasonEnd() * std::int64_t(1000),
+                                                                 .stampWildSpliTran = kSplinters}};
+    told.cfg->islandShowCfg->stampCfg.push_back(std::move(round));
+    told.info = UserCommonInfo{.islandStampInfo = Standing(*player)};
+    told.info->userPropInfo = Held(*player)->prop;
+    return msg::Serialize(told);
+  }
+
+  // The album goes with the journey's season. What waits in cases stays his.
+  void CheckSeason(const Player& player) {
+    const std::int64_t now = pass_.SeasonStart(), before = host_.players.Number(player.userID, kSeason, now);
+    host_.players.SetNote(player.userID, kSeason, std::to_string(now));
+    if (before == now) return;
+    const auto standing = Standing(player);
+    standing->round = 1, standing->pageRewardStatus = 0;
+    std::ranges::fill(standing->groupRewardStatus, 0);
+    host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+    host_.players.SetNote(player.userID, kHeld, "");
+  }
+
+  // --- What he has ---
+
+  msg::Sub<UserIslandStampInfo> Standing(const Player& player) {
+    auto standing = msg::Parse<UserIslandStampInfo>(host_.players.Note(player.userID, kStanding));
+    if (!standing || !standing->round.has())
+      standing = UserIslandStampInfo{
+          .round = 1, .pageRewardStatus = 0, .islandStampGuide = IsLedAlong(player) ? 0 : kAllExplained};
+    standing->groupRewardStatus.resize(kPages);
+    return standing;
+  }
+  // Who is not has played for long.
+  static bool IsLedAlong(const Player& player) { return (player.pbStatus & 1) != 0; }
+  msg::Sub<Rsp_PropInfo> Held(const Player& player) {
+    const auto held = msg::Parse<Rsp_PropInfo>(host_.players.Note(player.userID, kHeld));
+    return held ? held : msg::Sub<Rsp_PropInfo>(Rsp_PropInfo());
+  }
+  int Count(const Player& player, int stampID) {
+    const auto held = Held(player);
+    for (const auto& entry : held->prop)
+      if (const auto stamp = ReadProp(*entry).as<IslandStampProp>(); stamp && stamp->stampID == stampID)
+        return stamp->totalNum;
+    return 0;
+  }
+  static PropInfo Entry(int stampID, int change) {
+    return {.propType = int(ServerPropType::IsLandStamp),
+            .data = msg::Serialize(IslandStampProp{.stampID = stampID, .totalNum = change > 0, .incrNum = change})};
+  }
+  void Tell(const Player& player, PropInfo change) {
+    constexpr std::int32_t kChanged = 1;
+    Rsp_PropInfo told{.type = kChanged};
+    told.prop.push_back(std::move(change));
+    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Private(GET_ALL_PROP_INFO), told);
+  }
+  void Add(const Player& player, int stampID) {
+    const auto held = Held(player);
+    held->prop.push_back(Entry(stampID, 1));
+    host_.players.SetNote(player.userID, kHeld, msg::Serialize(*held));
+    Tell(player, Entry(stampID, 1));
+  }
+  void AddSplinters(const Player& player, int count) {
+    const int all = host_.goods.Count(player, kSplinter) + count;
+    host_.goods.Add(player, kSplinter, count - all / kSplinters * kSplinters);
+    if (all >= kSplinters) host_.goods.Add(player, kWild, all / kSplinters);
+  }
+
+  // --- Cases ---
+
+  void Open(GatewayClient& client, Player& player, const Req_OpenIslandStampBag& request) {
+    const int kind = request.stampBagID - kFirstCase;
+    const bool canOpen = kind >= 0 && kind < kCases && (kind != kGoldCase || Standing(player)->round > 1);
+    const int has = canOpen ? host_.goods.Count(player, request.stampBagID) : 0;
+    const int count = request.stampBagNum < 0 ? has : std::min(has, int(*request.stampBagNum));
+    Rsp_OpenIslandStampBag answer{.statusCode = 0};
+    if (count > 0) host_.goods.Add(player, request.stampBagID, -count);
+    const int pages = PagesIn(Standing(player)->round);
+    for (int i = 0; i < count * (has > 0 ? kStampsIn[kind] : 0); ++i) {
+      const int page = int(chance_() % std::uint64_t(pages));
+      const int stampID = StampAt(page, int(chance_() % std::uint64_t(kStamps[std::size_t(page)])));
+      IslandStampBag found{.stampID = stampID, .exchangeWild = Count(player, stampID) > 0};
+      if (found.exchangeWild == 1) {
+        found.exchangeWildNum = 1 + page;
+        AddSplinters(player, found.exchangeWildNum);
+      } else {
+        Add(player, stampID);
+      }
+      answer.bagInfo.push_back(std::move(found));
+    }
+    answer.colReward = Pay(player);
+    client.Send(Private(OPEN_ISLAND_STAMP_BAG), answer);
+  }
+
+  void UseWild(GatewayClient& client, Player& player, int stampID) {
+    const int page = PageOf(stampID);
+    const bool isInPlay = page >= 0 && page < PagesIn(Standing(player)->round) && PlaceOf(stampID) >= 0 &&
+                          PlaceOf(stampID) < kStamps[std::size_t(page)];
+    if (!isInPlay || Count(player, stampID) > 0 || host_.goods.Count(player, kWild) < 1)
+      return client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = ISLAND_WILD_STAMP_EXCHANGE, .code = 2});
+    host_.goods.Add(player, kWild, -1);
+    Add(player, stampID);
+    client.Send(
+        Private(ISLAND_WILD_STAMP_EXCHANGE),
+        Rsp_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = stampID, .num = 1}, .colReward = Pay(player)});
+  }
+
+  // --- What is complete is paid at once; the answer names what it is worth in the first round ---
+
+  CollectIslandStampReward Pay(Player& player) {
+    const auto standing = Standing(player);
+    CollectIslandStampReward paid;
+    RewardInfo reward;
+    for (int page = 0; page < PagesIn(standing->round); ++page) {
+      ColIslandStampPageReward row{.pageID = page, .pageCoin = 0};
+      std::int64_t& groups = standing->groupRewardStatus[std::size_t(page)];
+      const auto isFull = [&](int from, int to) {
+        for (int place = from; place < std::min(to, kStamps[std::size_t(page)]); ++place)
+          if (Count(player, StampAt(page, place)) == 0) return false;
+        return true;
+      };
+      for (int group = 0; group < GroupsOf(page); ++group) {
+        if (HasBit(groups, group) || !isFull(group * kInGroup, (group + 1) * kInGroup)) continue;
+        groups |= std::int64_t(1) << group;
+        row.groupReward.push_back(ColIslandStampGroupReward{.groupID = group, .groupCoin = kGroupCoins * (page + 1)});
+        reward.coin += Raised(kGroupCoins * (page + 1), standing->round, kRoundGain);
+      }
+      if (!HasBit(standing->pageRewardStatus, page) && isFull(0, kStamps[std::size_t(page)])) {
+        standing->pageRewardStatus = standing->pageRewardStatus | std::int64_t(1) << page;
+        row.pageCoin = kPageCoins * (page + 1);
+        reward.coin += Raised(kPageCoins * (page + 1), standing->round, kRoundGain);
+      }
+      if (!row.groupReward.empty() || row.pageCoin > 0) paid.colPageReward.push_back(std::move(row));
+    }
+    host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+    if (reward.coin > 0) host_.goods.Give(player, reward);
+    paid.userIslandStampInfo = standing;
+    return paid;
+  }
+
+  void NextRound(GatewayClient& client, const Player& player) {
+    const auto standing = Standing(player);
+    const std::int64_t all = (std::int64_t(1) << PagesIn(standing->round)) - 1;
+    if ((standing->pageRewardStatus & all) == all) {
+      standing->round = standing->round + 1;
+      standing->pageRewardStatus = 0;
+      std::ranges::fill(standing->groupRewardStatus, 0);
+      const auto held = Held(player);
+      for (const auto& entry : held->prop)
+        if (const auto stamp = ReadProp(*entry).as<IslandStampProp>()) Tell(player, Entry(stamp->stampID, -1));
+      host_.players.SetNote(player.userID, kHeld, "");
+      host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+    }
+    client.Send(Private(PASS_ISLAND_STAMP_ROUND), Rsp_PassIslandStampRound{.islandStampInfo = standing});
+  }
+
+  const FeatureHost host_;
+  const QuestPass pass_;
+  Chance chance_;
+};
+
+}  // namespace
+
+void AddTravelStamps(const FeatureHost& host) { host.gateway.Add<Album>(host); }

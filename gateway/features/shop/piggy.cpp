@@ -1,0 +1,114 @@
+// The piggy bank: each stake saves coins in two pigs, until they are full. Who opens one gets them.
+
+#include <cmath>
+
+#include "gateway/features/features.h"
+#include "protocol/command_ids.h"
+#include "rules/piggy_bank.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr std::int32_t kScene = 2, kOfCoins = 1, kShiWu = 20, kVipPoints = 10001, kCoupon = 7, kNoCoupon = -1;
+
+struct Pig {
+  std::int32_t itemID, big;
+  double price;
+  std::int64_t least, most;   // coins in it
+  std::int64_t stakesOfCoin;  // so many staked coins save one
+  const char* note;
+};
+constexpr Pig kPigs[] = {{401, 1, 2.99, 1'000'000, 6'000'000, 10, "smallPig"},
+                         {402, 2, 9.99, 5'000'000, 30'000'000, 3, "bigPig"}};
+constexpr const char* kCouponNote = "piggyCoupon";
+
+class PiggyBank : public MessageTable {
+ public:
+  explicit PiggyBank(const FeatureHost& host) : host_(host) {
+    for (const Pig& pig : kPigs) {
+      ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
+      product.goods.push_back(Pro_GoodsInfo{.id = kVipPoints, .type = kShiWu, .num = 100 * std::llround(pig.price)});
+      host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
+        purchase.reward.coin = CoinsOfPig(Saved(purchase.player.userID, pig), RateOf(purchase.player));
+        Keep(purchase.player.userID, pig, pig.least);
+      });
+    }
+    host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
+      for (const Pig& pig : kPigs)
+        Keep(player.userID, pig, std::min(pig.most, Saved(player.userID, pig) + coins / pig.stakesOfCoin));
+    });
+    On<Req_SaveInfo>(Lobby(GET_SAVE_INFO), [this](GatewayClient& client, const Req_SaveInfo&) { Tell(client); });
+    On<Req_ChangeSaveCouponTakeEffect>(
+        Lobby(CHANGE_SAVE_COUPON_EFFECT), [this](GatewayClient& client, const Req_ChangeSaveCouponTakeEffect& request) {
+          const Player* const player = host_.players.Of(client);
+          if (!player) return;
+          host_.players.SetNote(player->userID, kCouponNote, std::to_string(*request.subPropID));
+          client.Send(Lobby(CHANGE_SAVE_COUPON_EFFECT),
+                      Rsp_ChangeSaveCouponTakeEffect{.subPropID = *request.subPropID});
+        });
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
+      const Player* const player = host_.players.Of(client);
+      Rsp_GetPlatInfo told;
+      told.info = UserCommonInfo();
+      told.info->userSaveInfo = UserSaveInfo{.couponEffectSubPropID = player ? InEffect(*player) : kNoCoupon};
+      return msg::Serialize(told);
+    });
+    host_.events.On("pig full", [this](GatewayClient& client, const Wish&) {
+      if (const Player* const player = host_.players.Of(client))
+        for (const Pig& pig : kPigs) Keep(player->userID, pig, pig.most);
+    });
+    host_.events.On("pig coupon", [this](GatewayClient& client, const Wish& wish) {
+      constexpr std::int32_t kDay = 86'400;
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      RewardInfo reward;
+      reward.propInfo.push_back(PropExpireInfo{.propID = kCoupon, .time = kDay, .extInt = std::int32_t(wish.Number())});
+      host_.goods.Give(*player, reward);
+      // The game notes it down for a player whom it knows by then.
+      constexpr double kLogsIn = 0.2;
+      client.After(kLogsIn, [&client, given = msg::Sub<RewardInfo>(std::move(reward))] {
+        client.Send(Lobby(SAVE_COUPON_LOGIN_REWARD), Rsp_SaveCouponLoginReward{.reward = given});
+      });
+    });
+  }
+
+ private:
+  std::int64_t Saved(std::int64_t userID, const Pig& pig) { return host_.players.Number(userID, pig.note, pig.least); }
+  void Keep(std::int64_t userID, const Pig& pig, std::int64_t coins) {
+    host_.players.SetNote(userID, pig.note, std::to_string(coins));
+  }
+
+  void Tell(GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return;
+    Rsp_SaveInfo answer;
+    for (const Pig& pig : kPigs) {
+      const std::int64_t saved = Saved(player->userID, pig);
+      SaveProductInfo info{.big = pig.big, .isReachMax = saved >= pig.most ? 1 : 0, .type = kOfCoins, .addCoin = saved};
+      info.productInfo = ProductInfo{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
+      answer.saveProductInfo.push_back(std::move(info));
+    }
+    client.Send(Lobby(GET_SAVE_INFO), answer);
+  }
+
+  std::int32_t InEffect(const Player& player) {
+    return std::int32_t(host_.players.Number(player.userID, kCouponNote, kNoCoupon));
+  }
+  double RateOf(const Player& player) {
+    return (host_.store.piggySale ? host_.store.piggySale(player) : 0) + CouponOf(player);
+  }
+  double CouponOf(const Player& player) {
+    const std::int32_t inEffect = InEffect(player);
+    for (const auto& coupon : host_.goods.Timed(player, kCoupon))
+      if (coupon->subPropID == inEffect) return *coupon->extInt / 100.0;
+    return 0;
+  }
+
+  const FeatureHost host_;
+};
+
+}  // namespace
+
+void AddPiggy(const FeatureHost& host) { host.gateway.Add<PiggyBank>(host); }

@@ -1,0 +1,234 @@
+// The store: packs, free coins, the exchange of points, the chest that four keys open, and coupons.
+
+#include <chrono>
+#include <cmath>
+
+#include "gateway/features/calendar.h"
+#include "gateway/features/gifts/gift_offers.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/shop/shop_products.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+using namespace std::chrono;
+using GoodsLists::Thing, GoodsLists::Timed;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kStoreNote = "store", *kFreeNote = "freeCoins";  // a UserStoreDataE, a StoreFreeCoinInfo
+constexpr std::int32_t kShopScene = 1;
+enum Info { kProp = 1, kGold = 2, kDiamond = 6, kShiWu = 20 };
+enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
+enum Things { kVip = 10001, kPoints = 30001, kKeys = 30002 };
+enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
+
+constexpr std::int64_t kFreeCoins = 100'000, kChestCoins = 2'000'000;
+constexpr auto kFreePause = 4h;
+constexpr int kKeysOfChest = 4;
+constexpr std::int32_t kNoCoupon = -1;
+
+// What can be had for points. -1: as often as he likes.
+struct Exchange {
+  std::int32_t point, limit;
+  GoodsCfg (*goods)();
+};
+constexpr Exchange kExchanges[] = {
+    {50, -1, [] { return GoodsCfg{.type = kCoins, .num = 500'000}; }},
+    {100, 5, [] { return GoodsCfg{.type = kDiamonds, .num = 20}; }},
+    {150, 3, [] { return Timed(kDoubleExp, 30min); }},
+    {200, 3, [] { return Timed(kDoubleCoin, 30min); }},
+    {250, 2, [] { return Thing(kKeys, 1); }},
+    {500, 1, [] { return GoodsCfg{.type = kCoins, .num = 8'000'000}; }},
+};
+
+ProductInfo ProductOf(const StorePack& pack) {
+  const std::int64_t dollars = std::llround(pack.price);
+  const bool isCoins = pack.showType < 200;
+  ProductInfo product{.itemID = pack.itemID, .showType = pack.showType, .scene = kShopScene, .price = pack.price};
+  product.goods.push_back(Pro_GoodsInfo{.id = 0, .type = isCoins ? kGold : kDiamond, .num = pack.amount});
+  product.goods.push_back(Pro_GoodsInfo{.id = kVip, .type = kShiWu, .num = 100 * dollars});
+  product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
+  product.props.push_back(Thing(kPoints, 10 * dollars));
+  if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
+  if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
+  if (pack.price > 9) product.props.push_back(Timed(kDoubleExp, 3min * dollars));
+  return product;
+}
+
+class ShopCounter : public MessageTable {
+ public:
+  explicit ShopCounter(const FeatureHost& host) : host_(host), chestOffer_(host, "chest") {
+    for (const StorePack& pack : kStorePacks)
+      host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
+        const auto factor = host_.store.Factor(purchase.player, purchase.product);
+        purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * factor);
+        const double sale = host_.store.sale ? host_.store.sale(purchase.player, 1, purchase.product.price) : 0;
+        if (sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * sale);
+        FillChest(purchase);
+      });
+    host_.store.coupon = [this](const Player& player, int, double) { return CouponOf(player); };
+    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const auto& client) { return Told(client); });
+    Answer<Req_CollectStoreFreeCoin>(COLLECT_STORE_FREE_COIN, &ShopCounter::GiveFreeCoins);
+    Answer<Req_exchangePoint>(EXCHANGE_STORE, &ShopCounter::TakePoints);
+    Answer<Req_RefreshExchangeData>(EXCHANGE_STORE_REFRESH, &ShopCounter::Refresh);
+    Answer<Req_OpenStoreChest>(STORE_OPEN_CHEST, &ShopCounter::OpenChest);
+    Answer<Req_ChangeCouponTakeEffect>(CHANGE_COUPON_TAKE_EFFECT, &ShopCounter::ChangeCoupon);
+    OnWish("store points",
+           [this](Player& player, std::int64_t number) { host_.goods.Add(player, kPoints, int(number)); });
+    OnWish("keys", [this](Player& player, std::int64_t number) { host_.goods.Add(player, kKeys, int(number)); });
+    OnWish("coupon", [this](Player& player, std::int64_t number) { GiveCoupon(player, int(number)); });
+  }
+
+ private:
+  template <class Request>
+  void Answer(std::int32_t command, void (ShopCounter::*answer)(GatewayClient&, Player&, const Request&)) {
+    On<Request>(Lobby(command), [this, answer](GatewayClient& client, const Request& request) {
+      if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
+    });
+  }
+  void OnWish(const std::string& what, const std::function<void(Player&, std::int64_t)>& grant) {
+    host_.events.On(what, [this, grant](GatewayClient& client, const Wish& wish) {
+      if (Player* const player = host_.players.Of(client)) grant(*player, wish.Number());
+    });
+  }
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+
+  // --- What he is told at the login ---
+  std::string Told(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return "";
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg();
+    told.cfg->storeInfo = StoreInfo();
+    told.cfg->storeInfo->storeFreeCoinInfo = FreeCoinsOf(*player);
+    for (std::int32_t id = 0; const Exchange& exchange : kExchanges) {
+      StoreExchangeCfg offer{.id = ++id, .point = exchange.point, .limitNum = exchange.limit};
+      offer.cfg.push_back(exchange.goods());
+      told.cfg->exchangeCfg.push_back(std::move(offer));
+    }
+    told.info = UserCommonInfo();
+    told.info->userStoreData = DataOf(*player);
+    if (player->paid == 0) told.info->userStoreData->chestLimitMill = ChestOfferEnd(*player);
+    return msg::Serialize(told);
+  }
+
+  // --- Free coins ---
+  msg::Sub<StoreFreeCoinInfo> FreeCoinsOf(const Player& player) {
+    const auto kept = msg::Parse<StoreFreeCoinInfo>(host_.players.Note(player.userID, kFreeNote));
+    return StoreFreeCoinInfo{.canCollectTime = kept ? *kept->canCollectTime : 0,
+                             .coin = std::llround(double(kFreeCoins) * host_.players.vip(player).freeCoins)};
+  }
+  void GiveFreeCoins(GatewayClient& client, Player& player, const Req_CollectStoreFreeCoin&) {
+    const auto free = FreeCoinsOf(player);
+    if (free->canCollectTime <= Now()) {
+      free->canCollectTime = Now() + milliseconds(kFreePause).count();
+      host_.players.SetNote(player.userID, kFreeNote, msg::Serialize(*free));
+      host_.players.Pay(client, *free->coin, Players::Why::ShownLater);
+      for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
+    }
+    client.Send(Lobby(COLLECT_STORE_FREE_COIN), Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = free});
+  }
+
+  // --- Points ---
+  // His limits are those of a day.
+  msg::Sub<UserStoreDataE> DataOf(const Player& player) {
+    auto data = msg::Parse<UserStoreDataE>(host_.players.Note(player.userID, kStoreNote));
+    if (!data) data = UserStoreDataE{.chestLimitMill = -1, .couponEffectSubPropID = kNoCoupon};
+    if (data->refreshTime > Now() / 1000) return data;
+    data->refreshTime = Calendar::NextDay(Now()) / 1000;
+    data->ownLimitNum.clear();
+    for (const Exchange& exchange : kExchanges) data->ownLimitNum.push_back(exchange.limit);
+    return data;
+  }
+  void Keep(const Player& player, const UserStoreDataE& data) {
+    host_.players.SetNote(player.userID, kStoreNote, msg::Serialize(data));
+  }
+
+  void TakePoints(GatewayClient& client, Player& player, const Req_exchangePoint& request) {
+    const auto data = DataOf(player);
+    const auto place = std::size_t(*request.id) - 1;
+    if (place >= std::size(kExchanges) || request.num < 1) return;
+    std::int32_t& left = data->ownLimitNum[place];
+    const std::int64_t price = std::int64_t(kExchanges[place].point) * request.num;
+    if ((left >= 0 && left < request.num) || host_.goods.Count(player, kPoints) < price) return;
+    if (left >= 0) left -= request.num;
+    Keep(player, *data);
+    host_.goods.Add(player, kPoints, -int(price));
+    RewardInfo reward;
+    AddTo(reward, kExchanges[place].goods(), request.num);
+    host_.goods.Give(player, reward);
+    client.Send(
+        Lobby(EXCHANGE_STORE),
+        Rsp_exchangePoint{
+            .point = host_.goods.Count(player, kPoints), .id = *request.id, .num = left, .reward = std::move(reward)});
+  }
+  void Refresh(GatewayClient& client, Player& player, const Req_RefreshExchangeData&) {
+    client.Send(Lobby(EXCHANGE_STORE_REFRESH), Rsp_RefreshExchangeData{.data = DataOf(player)});
+  }
+
+  // --- The chest ---
+  void OpenChest(GatewayClient& client, Player& player, const Req_OpenStoreChest&) {
+    if (host_.goods.Count(player, kKeys) < kKeysOfChest) return;
+    host_.goods.Add(player, kKeys, -kKeysOfChest);
+    RewardInfo reward{.coin = kChestCoins};
+    host_.goods.Give(player, reward);
+    client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
+  }
+
+  // For some days a new player's first pack opens it at once.
+  std::int64_t ChestOfferEnd(const Player& player) const {
+    constexpr std::int64_t kLength = milliseconds(96h).count(), kNone = -1;
+    const std::int64_t end = player.createTime * 1000 + kLength;
+    return chestOffer_.IsFor(player, 1) && end > Now() ? end : kNone;
+  }
+  void FillChest(Purchase& purchase) {
+    const bool isFirst = purchase.player.paid == std::llround(purchase.product.price * 100);
+    if (!isFirst || ChestOfferEnd(purchase.player) < 0) return;
+    std::int64_t keys = host_.goods.Count(purchase.player, kKeys);
+    for (const auto& goods : purchase.reward.rewardGoods)
+      if (goods->id == kKeys) keys += goods->num;
+    if (keys < kKeysOfChest) AddTo(purchase.reward, Thing(kKeys, kKeysOfChest - keys));
+  }
+
+  // --- Coupons ---
+  double CouponOf(const Player& player) {
+    const auto data = DataOf(player);
+    for (const auto& coupon : host_.goods.Timed(player, kCoupon))
+      if (coupon->subPropID == data->couponEffectSubPropID) return *coupon->extInt / 100.0;
+    return 0;
+  }
+  void ChangeCoupon(GatewayClient& client, Player& player, const Req_ChangeCouponTakeEffect& request) {
+    const auto data = DataOf(player);
+    const auto coupons = host_.goods.Timed(player, kCoupon);
+    const bool isHis =
+        std::ranges::any_of(coupons, [&](const auto& each) { return each->subPropID == request.subPropID; });
+    if (isHis) data->couponEffectSubPropID = *request.subPropID;
+    Keep(player, *data);
+    client.Send(Lobby(CHANGE_COUPON_TAKE_EFFECT),
+                Rsp_ChangeCouponTakeEffect{.subPropID = *data->couponEffectSubPropID});
+  }
+  void GiveCoupon(Player& player, int percent) {
+    RewardInfo reward;
+    reward.propInfo.push_back(
+        PropExpireInfo{.propID = kCoupon, .time = std::int32_t(seconds(24h).count()), .extInt = percent});
+    host_.goods.Give(player, reward);
+    if (GatewayClient* const client = host_.goods.ClientOf(player))
+      client->Send(Lobby(COUPON_LOGIN_REWARD), Rsp_CouponLoginReward{.reward = std::move(reward)});
+  }
+
+  const FeatureHost host_;
+  const GiftOffer chestOffer_;
+};
+
+}  // namespace
+
+// In a file of its own.
+void AddPiggy(const FeatureHost& host);
+
+namespace Shop {
+void Add(const FeatureHost& host) {
+  host.gateway.Add<ShopCounter>(host);
+  AddPiggy(host);
+}
+}  // namespace Shop

@@ -1,0 +1,262 @@
+// Stamps: what spins and packs bring, the albums' configuration, their rounds, and the seasons gone by.
+
+#include <random>
+
+#include "gateway/features/stamps/stamp_albums.h"
+
+using namespace PlatEvent;
+using namespace StampRules;
+
+namespace {
+
+constexpr auto Private = StampAlbums::Private;
+constexpr const char *kLog = "stamp log", *kSpins = "stamp spins";  // notes
+constexpr std::int64_t kSpinsForStamps = 25, kForStar = 5'000;
+constexpr int kInPack = 3, kRemembered = 100;
+
+class StampOffice : public MessageTable {
+ public:
+  explicit StampOffice(const FeatureHost& host) : host_(host), albums_(host), chance_(host.seed) {
+    host.goods.openStamps = [this](Player& player, StampPackage& package) { Open(player, package); };
+    host.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
+                                   [this](const GatewayClient& client) { return Told(client); });
+    Answer<Req_GetStampHistory>(GET_STAMP_HISTORY, &StampOffice::TellLog);
+    Answer<Req_ResetCurSeasonStamp>(RESET_CUR_SEASON_STAMP, &StampOffice::BeginRound);
+    Answer<Req_GetStampReCoin>(GET_STAMP_SEASON_RE_COIN, &StampOffice::TellWorth);
+    Answer<Req_GetSectHistory>(GET_SECT_HISTORY, &StampOffice::TellSeasons);
+    Answer<Req_GetUserHisSeasonStamp>(GET_CUR_YEAR_STAMP_INFO, &StampOffice::TellSeason);
+    AddWishes();
+  }
+
+ private:
+  template <class Request>
+  void Answer(std::int32_t command, void (StampOffice::*answer)(GatewayClient&, Player&, const Request&)) {
+    On<Request>(Private(command), [this, answer](GatewayClient& client, const Request& request) {
+      if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
+    });
+  }
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+
+  void AddWishes() {
+    const auto on = [this](const char* what, std::function<void(Player&, const Wish&)> grant) {
+      host_.events.On(what, [this, grant = std::move(grant)](GatewayClient& client, const Wish& wish) {
+        if (Player* const player = host_.players.Of(client)) grant(*player, wish);
+      });
+    };
+    on("stamps", [this](Player&, const Wish& wish) { wished_ = {wish.numbers.begin(), wish.numbers.end()}; });
+    on("stamp spin", [this](Player&, const Wish& wish) {
+      wished_ = {wish.numbers.begin(), wish.numbers.end()};
+      isDue_ = true;
+    });
+    on("stamp book",
+       [this](Player& player, const Wish& wish) { FillBooks(player, int(wish.Number()), int(wish.Number()) + 1); });
+    on("stamp album", [this](Player& player, const Wish&) { FillBooks(player, 0, kBooks); });
+    on("stamp season", [this](Player& player, const Wish&) { albums_.NextSeason(player); });
+  }
+  // But for the last of them, which comes next.
+  void FillBooks(const Player& player, int first, int end) {
+    std::vector<std::int32_t> counts = albums_.Counts(player);
+    for (int place = first * kInBook; place < std::min(end, kBooks) * kInBook; ++place)
+      counts[std::size_t(place)] = std::max(1, counts[std::size_t(place)]);
+    const int missing = std::clamp(end, 1, kBooks) * kInBook - 2;
+    counts[std::size_t(missing)] = 0;
+    albums_.KeepCounts(player, counts);
+    wished_ = {missing + 1};
+  }
+
+  // --- Packs ---
+
+  // The stars of a common pack are those of its best stamp at least.
+  int Draw(const StampPackage& package, bool isFirst) {
+    if (!wished_.empty()) {
+      const std::int64_t wished = wished_.front();
+      wished_.erase(wished_.begin());
+      return int(std::clamp<std::int64_t>(wished, 1, kAlbum)) - 1;
+    }
+    constexpr int kWeights[] = {0, 60, 25, 10, 4, 1};
+    const std::int32_t pack = package.type;
+    for (;;) {
+      const int place = int(chance_() % kAlbum), stars = StampAlbums::Stars(place);
+      const bool isShiny = StampAlbums::Kind(place) == kShiny;
+      if (isFirst && pack == kShiny && !isShiny) continue;
+      if (pack == kRoyal && stars < 3) continue;
+      if (isFirst && pack == kCommon && stars < package.star) continue;
+      if ((isFirst && pack == kShiny) || int(chance_() % 60) < kWeights[stars]) return place;
+    }
+  }
+
+  // A pack says what kind it is and how many it holds. Who cannot see his album yet has them all the same.
+  void Open(Player& player, StampPackage& package) {
+    if (!package.stampList.empty()) return;
+    const int number = package.num > 0 ? int(package.num) : kInPack;
+    StampAlbums::Changes drawn;
+    for (int i = 0; i < number; ++i) ++drawn[Draw(package, i == 0)];
+    const std::int32_t season = albums_.Season(player);
+    for (const auto& [place, copies] : drawn)
+      package.stampList.push_back(StampInfo{.season = season, .stampID = place + 1, .num = copies});
+    Remember(player, package);
+    albums_.Change(player, drawn);
+  }
+
+  // The higher the bet, the likelier a second one.
+  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
+    Player& player = *host_.players.Of(client);
+    if (player.level < StampAlbums::kUnlockLevel) return;
+    const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
+    host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
+    if (!std::exchange(isDue_, false) && spins % kSpinsForStamps != 0) return;
+    constexpr std::int32_t kFromSpin = 1;
+    StampPackage package{.source = kFromSpin, .type = kCommon, .star = 1};
+    const std::vector<std::int64_t> bets = seat.Bets();
+    const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
+    package.num = wished_.empty() ? 1 + std::int32_t(chance_() % std::max<std::size_t>(bets.size(), 1) < place)
+                                  : std::int32_t(wished_.size());
+    host_.goods.openStamps(player, package);
+    client.Send(Private(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
+  }
+
+  void Remember(const Player& player, const StampPackage& package) {
+    auto log = msg::Parse<Rsp_GetStampHistory>(host_.players.Note(player.userID, kLog));
+    Rsp_GetStampHistory& all = log.ensure();
+    for (const auto& stamp : package.stampList)
+      all.historyList.push_back(HistoryStamp{.section = StampAlbums::kSection,
+                                             .stampInfo = msg::Clone(*stamp),
+                                             .getTime = std::int32_t(Now() / 1000),
+                                             .source = *package.source});
+    const std::ptrdiff_t tooMany = std::ssize(all.historyList) - kRemembered;
+    if (tooMany > 0) all.historyList.erase(all.historyList.begin(), all.historyList.begin() + tooMany);
+    host_.players.SetNote(player.userID, kLog, msg::Serialize(all));
+  }
+  void TellLog(GatewayClient& client, Player& player, const Req_GetStampHistory&) {
+    auto log = msg::Parse<Rsp_GetStampHistory>(host_.players.Note(player.userID, kLog));
+    client.Send(Private(GET_STAMP_HISTORY), log.ensure());
+  }
+
+  // --- The full album begins anew ---
+
+  std::int64_t Worth(const Player& player) const { return StampAlbums::Stars(albums_.Counts(player)) * kForStar; }
+
+  void TellWorth(GatewayClient& client, Player& player, const Req_GetStampReCoin&) {
+    client.Send(Private(GET_STAMP_SEASON_RE_COIN), Rsp_GetStampReCoin{.stampReCoin = Worth(player)});
+  }
+  void BeginRound(GatewayClient& client, Player& player, const Req_ResetCurSeasonStamp& request) {
+    UserStampInfo standing = albums_.Standing(player);
+    const bool isByHim = request.clickType == 1;
+    if (standing.seasonReTime <= 0 || (!isByHim && Now() < standing.seasonReTime)) return;
+    const std::int64_t worth = Worth(player);
+    standing.seasonRound += 1, standing.seasonReTime = 0;
+    albums_.Keep(player, standing);
+    albums_.KeepCounts(player, std::vector<std::int32_t>(kAlbum));
+    albums_.Pay(player, worth, isByHim ? Players::Why::ShownLater : Players::Why::Gift);
+    client.Send(Private(RESET_CUR_SEASON_STAMP), Rsp_ResetCurSeasonStamp{.changeCoin = worth,
+                                                                         .seasonReTime = 0,
+                                                                         .seasonRound = *standing.seasonRound,
+                                                                         .seasonYear = *standing.seasonYear,
+                                                                         .season = *standing.season,
+                                                                         .clickType = *request.clickType});
+  }
+
+  // --- Seasons ---
+
+  void TellSeasons(GatewayClient& client, Player& player, const Req_GetSectHistory&) {
+    Rsp_GetSectHistory answer;
+    answer.sectHistory = UserSectHistory();
+    answer.sectHistory->season = albums_.Kept(player);
+    answer.sectHistory->season.pop_back();
+    client.Send(Private(GET_SECT_HISTORY), answer);
+  }
+  void TellSeason(GatewayClient& client, Player& player, const Req_GetUserHisSeasonStamp& request) {
+    const std::vector<std::int32_t> counts = albums_.Counts(player, request.season);
+    if (counts.empty()) return;
+    StampSeasonHistory season{.section = StampAlbums::kSection,
+                              .setRewardCoin = StampAlbums::kRounds[0],
+                              .seasonYear = albums_.QuarterOf(player, request.season) / 4,
+                              .season = *request.season,
+                              .seasonShow = *request.season};
+    season.stampProp = StampAlbums::Props(request.season, counts);
+    for (int book = 0; book < kBooks; ++book) season.albumRewardCoin.push_back(StampAlbums::BookCoins(book));
+    client.Send(Private(GET_CUR_YEAR_STAMP_INFO), Rsp_GetUserHisSeasonStamp{.seasonInfo = std::move(season)});
+  }
+
+  // --- What the game is told ---
+
+  static std::string DateOf(std::int64_t seconds) {
+    const std::time_t time = seconds;
+    std::tm parts{};
+    gmtime_r(&time, &parts);
+    char text[32];
+    std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &parts);
+    return text;
+  }
+  static StampSeasonCfg SeasonCfg(std::int32_t season, int quarter) {
+    const std::int64_t from = StampAlbums::Begin(quarter), to = StampAlbums::Begin(quarter + 1);
+    StampSeasonCfg cfg{.section = StampAlbums::kSection,
+                       .season = season,
+                       .startTime = std::int32_t(from),
+                       .endTime = std::int32_t(to),
+                       .baseCoin = StampAlbums::kBaseCoins,
+                       .awardMult = std::int32_t(StampAlbums::kRounds[0] / StampAlbums::kBaseCoins),
+                       .startStr = DateOf(from),
+                       .endStr = DateOf(to - 1),
+                       .roundSt = 1,
+                       .seasonYear = quarter / 4,
+                       .seasonShow = season};
+    for (int place = 0; place < kAlbum; ++place)
+      cfg.stampCfg.push_back(
+          StampCfg{.stampID = place + 1, .type = StampAlbums::Kind(place), .star = StampAlbums::Stars(place)});
+    for (int book = 0; book < kBooks; ++book)
+      cfg.albumAward.push_back(std::int32_t(StampAlbums::BookCoins(book) / StampAlbums::kBaseCoins));
+    cfg.shinyCollect.assign(std::begin(StampAlbums::kGoals), std::end(StampAlbums::kGoals));
+    cfg.shinyColectTimes.assign(std::begin(StampAlbums::kGoalSpins), std::end(StampAlbums::kGoalSpins));
+    cfg.roundAwardCoin.assign(std::begin(StampAlbums::kRounds), std::end(StampAlbums::kRounds));
+    return cfg;
+  }
+
+  std::string Told(const GatewayClient& client) {
+    constexpr std::int32_t kPlugin = 6;
+    Rsp_GetPlatInfo told;
+    const Player* const player = host_.players.Of(client);
+    if (!player) return "";
+    StampSystemCfg cfg{.shinyTimes = StampAlbums::kFurtherSpins};
+    cfg.shinyStampTimes.assign(std::begin(StampAlbums::kFirstSpins), std::end(StampAlbums::kFirstSpins));
+    for (const std::int32_t season : albums_.Kept(*player))
+      cfg.stampSeasonCfg.push_back(SeasonCfg(season, albums_.QuarterOf(*player, season)));
+    told.cfg = PlatCommonCfg{.stampUnlockLv = StampAlbums::kUnlockLevel};
+    told.cfg->stampSystemCfg = std::move(cfg);
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = StampAlbums::kUnlockLevel});
+    // Who played before it is told of the new season.
+    told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(*player)) * 1000};
+    told.info = UserCommonInfo();
+    told.info->userStampInfo = albums_.Standing(*player);
+    // Also the albums before it: magic stamps can still fill them, and the star house takes their doubles.
+    for (const std::int32_t season : albums_.Kept(*player)) {
+      const bool isNow = season == albums_.Season(*player);
+      for (const auto& prop :
+           StampAlbums::Props(season, isNow ? albums_.Counts(*player) : albums_.Counts(*player, season)))
+        told.info->userPropInfo.push_back(StampAlbums::Prop(*prop));
+    }
+    return msg::Serialize(told);
+  }
+
+  const FeatureHost host_;
+  StampAlbums albums_;
+  std::mt19937_64 chance_;
+  std::vector<std::int64_t> wished_;  // numbers of the stamps that come next
+  bool isDue_ = false;                // the next spin brings some
+};
+
+}  // namespace
+
+// In files of their own.
+void AddStarHouse(const FeatureHost& host);
+void AddStars(const FeatureHost& host);
+
+namespace Stamps {
+void Add(const FeatureHost& host) {
+  host.gateway.Add<StampOffice>(host);
+  AddStarHouse(host);
+  AddStars(host);  // it counts what the packs of the others hold
+}
+}  // namespace Stamps

@@ -1,0 +1,247 @@
+// What stamps are good for beside their albums: the star house takes those that a player has more than once, magic
+// stamps become the ones that he lacks, and shiny ones bring spins of a small slot.
+
+#include <random>
+
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/stamps/stamp_albums.h"
+
+using namespace PlatEvent;
+using namespace StampRules;
+
+namespace {
+
+constexpr auto Private = StampAlbums::Private;
+constexpr const char* kPrizes = "shiny prizes";  // a RewardInfo: what the small slot has won and he hasn't collected
+constexpr const char* kHasGift = "novice gift";
+constexpr std::int32_t kGift = 12, kGiftLevel = 14;  // on the road of new players
+enum Props : std::int32_t { kMagic = 1, kMystic = 8 };
+enum Wares : std::int32_t { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream = 2 };
+
+struct Ware {
+  std::int32_t type, stars, diamonds;
+  std::int64_t coins;
+};
+constexpr Ware kWares[] = {{kFree, 0, 0, 0},    {kPack, 20, 0, 0},    {kCoins, 40, 0, 2'000'000},
+                           {kRandom, 80, 0, 0}, {kDream, 150, 20, 0}, {kVersatile, 250, 0, 0}};
+
+StampPackage Pack(std::int32_t kind, std::int32_t number) {
+  return {.source = 5, .type = kind, .star = 3, .num = number};
+}
+PropExpireInfo MagicStamp(std::int32_t prop) {
+  constexpr std::int32_t kWeek = 7 * 86'400;
+  return {.propID = prop, .subPropID = 0, .time = kWeek};
+}
+
+class StarTrade : public MessageTable {
+ public:
+  explicit StarTrade(const FeatureHost& host) : host_(host), albums_(host), chance_(host.seed) {
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [](const GatewayClient&) {
+      Rsp_GetPlatInfo told;
+      told.cfg = PlatCommonCfg();
+      told.cfg->stampSystemCfg = StampSystemCfg();
+      for (const Ware& ware : kWares)
+        told.cfg->stampSystemCfg->exGoodList.push_back(
+            StarHouseGood{.type = ware.type, .gold = ware.diamonds, .star = ware.stars, .upCoin = ware.coins});
+      told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kGift, .needLv = kGiftLevel});
+      return msg::Serialize(told);
+    });
+    Answer<Req_ExchangeStarHouse>(EXCHANGE_STAR_HOUSE, &StarTrade::Trade);
+    Answer<Req_ExchangeMagicStamp>(EXCHANGE_MAGIC_STAMP, &StarTrade::UseMagic);
+    Answer<Req_CollectNoviceReward>(COLLECT_NOVICE_REWARD, &StarTrade::GiveFirstMagic);
+    Answer<Req_SpinShiny>(SPIN_SHINY, &StarTrade::Spin);
+    Answer<Req_CollectShinySpin>(COLLECT_SHINY_SPIN, &StarTrade::Collect);
+    const auto on = [this](const char* what, std::function<void(Player&, std::int32_t)> grant) {
+      host_.events.On(what, [this, grant = std::move(grant)](GatewayClient& client, const Wish& wish) {
+        if (Player* const player = host_.players.Of(client)) grant(*player, std::int32_t(wish.Number()));
+      });
+    };
+    on("shiny spins", [this](Player& player, std::int32_t spins) {
+      UserStampInfo standing = albums_.Standing(player);
+      standing.shinyCollect = spins;
+      albums_.Keep(player, standing);
+    });
+    on("shiny prize", [this](Player&, std::int32_t prize) { prize_ = prize; });
+    on("magic stamp", [this](Player& player, std::int32_t prop) {
+      RewardInfo reward;
+      reward.propInfo.push_back(MagicStamp(prop == kMystic ? kMystic : kMagic));
+      host_.goods.Give(player, reward);
+    });
+    on("double stamps", [this](Player& player, std::int32_t copies) {
+      std::vector<std::int32_t> counts = albums_.Counts(player);
+      for (int place = 0; place < 3 * kInBook; ++place) counts[std::size_t(place)] = 1 + copies;
+      albums_.KeepCounts(player, counts);
+    });
+  }
+
+ private:
+  template <class Request>
+  void Answer(std::int32_t command, void (StarTrade::*answer)(GatewayClient&, Player&, const Request&)) {
+    On<Request>(Private(command), [this, answer](GatewayClient& client, const Request& request) {
+      if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
+    });
+  }
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+
+  // --- Trading ---
+
+  // An answer without a reward: nothing was traded.
+  void Trade(GatewayClient& client, Player& player, const Req_ExchangeStarHouse& request) {
+    Rsp_ExchangeStarHouse answer{.type = *request.type};
+    const auto* const ware = std::ranges::find(kWares, *request.type, &Ware::type);
+    if (ware != std::end(kWares) && (ware->type == kFree ? TakeFree(player) : TakeStamps(player, *ware, request))) {
+      RewardInfo reward;
+      if (ware->type == kCoins) reward.coin = ware->coins;
+      if (ware->type == kFree || ware->type == kPack) reward.stamp = Pack(kCommon, ware->type == kFree ? 2 : 3);
+      if (ware->type == kRandom) reward.stamp = Pack(kRoyal, 3);
+      if (ware->type == kDream) reward.stamp = Pack(kShiny, 3);
+      if (ware->type == kVersatile) reward.propInfo.push_back(MagicStamp(kMagic));
+      host_.goods.Give(player, reward);
+      answer.reward = std::move(reward);
+    }
+    client.Send(Private(EXCHANGE_STAR_HOUSE), answer);
+  }
+  bool TakeFree(const Player& player) {
+    constexpr std::int32_t kDay = 86'400;
+    UserStampInfo standing = albums_.Standing(player);
+    if (Now() < standing.freeTime) return false;
+    standing.freeTime = std::int32_t(Now()) + kDay;
+    albums_.Keep(player, standing);
+    return true;
+  }
+  bool TakeStamps(Player& player, const Ware& ware, const Req_ExchangeStarHouse& request) {
+    std::map<std::int32_t, StampAlbums::Changes> taken;  // by season
+    int stars = 0;
+    for (const auto& stamp : request.exStamp) {
+      const int place = stamp->stampID - 1;
+      if (place < 0 || place >= kAlbum || stamp->num < 0) return false;
+      if (stamp->num == 0) continue;
+      const std::vector<std::int32_t> counts = albums_.Counts(player, stamp->season);
+      int& change = taken[stamp->season][place];
+      change -= stamp->num;
+      if (counts.empty() || counts[std::size_t(place)] + change < 1) return false;  // one of each stays
+      stars += stamp->num * StarsOf(StampAlbums::Kind(place), StampAlbums::Stars(place));
+    }
+    if (stars < ware.stars || player.diamonds < ware.diamonds) return false;
+    for (const auto& [season, changes] : taken) albums_.Change(player, season, changes);
+    if (ware.diamonds > 0) {
+      player.diamonds -= ware.diamonds;
+      host_.players.Keep(player);
+      if (GatewayClient* const client = host_.goods.ClientOf(player)) host_.players.TellAll(*client);
+    }
+    return true;
+  }
+
+  // --- Magic stamps ---
+
+  void GiveFirstMagic(GatewayClient& client, Player& player, const Req_CollectNoviceReward& request) {
+    if (request.noviceID != kGift || player.level < kGiftLevel) return;
+    if (!host_.players.Note(player.userID, kHasGift).empty()) return;
+    host_.players.SetNote(player.userID, kHasGift, "1");
+    RewardInfo reward;
+    reward.propInfo.push_back(MagicStamp(kMagic));
+    host_.goods.Give(player, reward);
+    client.Send(Private(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
+  }
+  void UseMagic(GatewayClient& client, Player& player, const Req_ExchangeMagicStamp& request) {
+    const auto props = host_.goods.Timed(player, request.highLow == 1 ? kMystic : kMagic);
+    if (!request.magicEx || props.empty()) return;
+    const int place = request.magicEx->stampID - 1;
+    const std::int32_t season = request.magicEx->season, now = albums_.Season(player);
+    std::vector<std::int32_t> counts = albums_.Counts(player, season);
+    if (season == now) counts.resize(kAlbum);
+    if (place < 0 || place >= std::ssize(counts) || counts[std::size_t(place)] > 0) return;
+    if (request.highLow == 1 && StampAlbums::Kind(place) != kCommon) return;
+    host_.goods.Use(player, **std::ranges::min_element(props, {}, [](const auto& prop) { return *prop->expireTime; }));
+    albums_.Change(player, season, {{place, 1}});
+    Rsp_ExchangeMagicStamp answer{.highLow = *request.highLow};
+    answer.stampInfo = StampInfo{.season = season, .stampID = place + 1, .num = 1};
+    client.Send(Private(EXCHANGE_MAGIC_STAMP), answer);
+  }
+
+  // --- The small slot ---
+
+  enum Prize : std::int32_t { kCoinPrize = 1, kDiamondPrize, kCommonPack, kRoyalPack, kSuperPack };
+
+  std::int32_t AddPrize(RewardInfo& all) {
+    constexpr int kCommonest = 100;
+    const int chance = int(chance_() % kCommonest);
+    std::int32_t prize = chance < 45   ? kCoinPrize
+                         : chance < 60 ? kDiamondPrize
+                         : chance < 85 ? kCommonPack
+                                       : kRoyalPack;
+    if (chance == kCommonest - 1) prize = kSuperPack;
+    if (prize_ > 0) prize = std::exchange(prize_, 0);
+    if (prize == kCoinPrize || prize == kSuperPack) all.coin += prize == kSuperPack ? 5'000'000 : 500'000;
+    if (prize == kDiamondPrize) all.gold += 10;
+    if (prize >= kCommonPack) {
+      StampPackage& pack = all.stamp.ensure();
+      pack.source = 4, pack.star = 3, pack.num += 3;
+      pack.type = std::max(*pack.type, prize - std::int32_t(kCommonPack));
+    }
+    return prize;
+  }
+  RewardInfo Won(const Player& player) const {
+    auto kept = msg::Parse<RewardInfo>(host_.players.Note(player.userID, kPrizes));
+    return kept ? std::move(*kept) : RewardInfo();
+  }
+  void KeepWon(const Player& player, const RewardInfo& won) {
+    host_.players.SetNote(player.userID, kPrizes, msg::Serialize(won));
+  }
+
+  // All at once bring what was won before as well, and he has it at once.
+  void Spin(GatewayClient& client, Player& player, const Req_SpinShiny& request) {
+    UserStampInfo standing = albums_.Standing(player);
+    if (standing.shinyCollect < 1) return;
+    RewardInfo all = Won(player);
+    Rsp_SpinShiny answer;
+    if (request.spinAll == 0) {
+      RewardInfo one;
+      answer.type = AddPrize(one);
+      all = Sum(std::move(all), one);
+      KeepWon(player, all);
+      answer.reward = std::move(one);
+      standing.shinyCollect -= 1, standing.shinyRewardSt += 1;
+      albums_.Keep(player, standing);
+    } else {
+      for (std::int32_t left = standing.shinyCollect; left > 0; --left) answer.type = AddPrize(all);
+      standing.shinyCollect = 0, standing.shinyRewardSt = 0;
+      albums_.Keep(player, standing);
+      KeepWon(player, {});
+      host_.goods.Give(player, all);  // which may bring new spins
+      answer.reward = std::move(all);
+    }
+    client.Send(Private(SPIN_SHINY), answer);
+  }
+  static RewardInfo Sum(RewardInfo all, const RewardInfo& more) {
+    all.coin += more.coin, all.gold += more.gold;
+    if (more.stamp) {
+      StampPackage& pack = all.stamp.ensure();
+      pack.source = *more.stamp->source, pack.star = *more.stamp->star;
+      pack.num += more.stamp->num, pack.type = std::max(*pack.type, *more.stamp->type);
+    }
+    return all;
+  }
+  void Collect(GatewayClient& client, Player& player, const Req_CollectShinySpin&) {
+    UserStampInfo standing = albums_.Standing(player);
+    Rsp_CollectShinySpin answer;
+    if (standing.shinyRewardSt > 0) {
+      RewardInfo won = Won(player);
+      standing.shinyRewardSt = 0;
+      albums_.Keep(player, standing);
+      KeepWon(player, {});
+      host_.goods.Give(player, won);
+      answer.reward = std::move(won);
+    }
+    client.Send(Private(COLLECT_SHINY_SPIN), answer);
+  }
+
+  const FeatureHost host_;
+  StampAlbums albums_;
+  std::mt19937_64 chance_;
+  std::int32_t prize_ = 0;  // that the next spin of the small slot wins
+};
+
+}  // namespace
+
+void AddStarHouse(const FeatureHost& host) { host.gateway.Add<StarTrade>(host); }

@@ -1,0 +1,92 @@
+// Stars for playing and for stamps, on two roads with three rewards each.
+
+#include "gateway/features/activities.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/stamps/stamp_albums.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+enum Kind { kJourney = 0, kStamps = 7 };
+
+struct Reward {
+  std::int32_t stars;
+  std::int64_t coins, diamonds;
+};
+constexpr Reward kRewards[] = {{0, 0, 0}, {10, 2'000'000, 0}, {30, 5'000'000, 50}, {60, 15'000'000, 150}};
+
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Reward& reward) {
+  std::vector<msg::Sub<GoodsCfg>> goods{GoodsLists::Coins(reward.coins)};
+  if (reward.diamonds > 0) goods.push_back(GoodsLists::Diamonds(reward.diamonds));
+  return goods;
+}
+
+std::string Config() {
+  ActiveLvCfg cfg;
+  for (const Reward& reward : kRewards) {
+    ActiveCLevelCfg level{.lv = std::int32_t(cfg.lvCfg.size()), .exp = reward.stars};
+    level.goodsCfg = GoodsOf(reward);
+    cfg.lvCfg.push_back(std::move(level));
+  }
+  return msg::Serialize(cfg);
+}
+
+class StarRoads : public ActivityPart {
+ public:
+  explicit StarRoads(const FeatureHost& host) : ActivityPart(host) {
+    for (const int kind : {kJourney, kStamps}) {
+      Activities::Make(kind, Config);
+      OnCollect(kind,
+                [this, kind](GatewayClient& client, Player& player, const auto&) { Collect(client, player, kind); });
+    }
+    host_.players.onStake.push_back([this](const Player& player, std::int64_t) {
+      constexpr int kSpins = 10;  // for a star
+      if (++spins_ % kSpins == 0) Add(player, kJourney, 1);
+    });
+    host_.goods.openStamps = [this, open = host_.goods.openStamps](Player& player, StampPackage& package) {
+      if (open) open(player, package);
+      int stars = 0;
+      for (const auto& stamp : package.stampList) stars += stamp->num * StampAlbums::Stars(stamp->stampID - 1);
+      Add(player, kStamps, stars);
+    };
+    host_.events.On("stars", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client))
+        for (const int kind : {kJourney, kStamps}) Add(*player, kind, int(wish.Number()));
+    });
+  }
+
+ private:
+  void Add(const Player& player, int kind, int stars) {
+    const auto his = activities_.Standing<UserActiveData>(player, kind);
+    if (!his) return;
+    his->exp += stars;
+    his->lv = 0;
+    for (std::size_t i = 1; i < std::size(kRewards); ++i)
+      if (his->exp >= kRewards[i].stars) his->lv = std::int32_t(i);
+    activities_.Change(player, kind, *his);
+  }
+
+  // All that he has reached. When there is nothing, the game has missed how he stands.
+  void Collect(GatewayClient& client, Player& player, int kind) {
+    const auto his = activities_.Standing<UserActiveData>(player, kind);
+    if (!his) return;
+    RewardInfo reward;
+    for (int level = 1; level <= his->lv; ++level) {
+      if (HasBit(his->status, level)) continue;
+      his->status = his->status | std::int64_t(1) << level;
+      for (const auto& goods : GoodsOf(kRewards[level])) AddTo(reward, *goods);
+    }
+    activities_.Change(player, kind, *his);
+    if (reward.coin == 0) return;
+    host_.goods.Give(player, reward);
+    Award(client, kind, std::move(reward));
+  }
+
+  int spins_ = 0;
+};
+
+}  // namespace
+
+void AddStars(const FeatureHost& host) { host.gateway.Add<StarRoads>(host); }

@@ -1,0 +1,356 @@
+// Games that whole tables play together (table_game.h). The neighbours are invented: they leave the last step to the
+// player, unless somebody wishes otherwise.
+
+#include "gateway/table_game.h"
+
+#include "gateway/features/features.h"
+#include "gateway/features/neighbours.h"
+#include "protocol/SocialCommon.msg.h"
+#include "protocol/command_ids.h"
+
+using namespace Slot2;
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+
+TCbUser Neighbour(std::size_t number, std::int64_t credit) {
+  const int who = int(number % Neighbours::kCount);
+  return {.userID = Neighbours::kFirstID + who,
+          .nickName = Neighbours::kNames[who],
+          .level = Neighbours::Level(who),
+          .credit = credit,
+          .picUrl = Neighbours::Picture(who),
+          .picUrl2 = "1"};
+}
+
+class TableGames : public GatewayPart {
+ public:
+  explicit TableGames(const FeatureHost& host) : host_(host), chance_(host.seed) {
+    host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
+      Hear(client, machine, answer, isNew);
+    });
+    host.events.On("table game lost", [this](GatewayClient&, const Wish&) { isSilent_ = true; });
+    // "table game": the player's next step fills the meter. "table game other": a neighbour fills it now.
+    host.events.On("table game", [this](GatewayClient& client, const Wish&) { FillUp(client); });
+    host.events.On("table game other", [this](GatewayClient& client, const Wish&) {
+      FillUp(client);
+      if (Visit* const visit = VisitOf(client); visit && !IsOn(*visit))
+        NeighbourAdds(client, *visit), Begin(client, *visit, false);
+    });
+  }
+  bool Received(GatewayClient& client, const GatewayMessage& message) override;
+  void Left(GatewayClient& client) override { visits_.erase(&client); }
+
+ private:
+  // A player at a machine with such a game. Its message for him is all that is kept.
+  struct Visit {
+    const SlotMachine* machine = nullptr;
+    const TableGame* game = nullptr;
+    std::int32_t number = 0;
+    std::int64_t plays = 0;  // when the game began that he is in
+    std::int64_t bet = 0;    // of his last spin
+    TCbType1Game credits;
+    TSocialGameType1 places;
+    bool HasPlaces() const { return game->meter == TableGame::Meter::Places; }
+    std::int32_t Progress() const {
+      return HasPlaces() ? std::int32_t(places.socialUsers.size()) : *credits.curCredits;
+    }
+    // Those that have not been paid, the newest last. Only a meter of places keeps more than one.
+    std::vector<msg::Sub<TCbResult>> Unpaid() const {
+      if (HasPlaces()) return places.cbResult;
+      return credits.cbResult ? std::vector{credits.cbResult} : std::vector<msg::Sub<TCbResult>>{};
+    }
+  };
+  Visit* VisitOf(const GatewayClient& client) {
+    const auto visit = visits_.find(&client);
+    return visit == visits_.end() ? nullptr : &visit->second;
+  }
+  static std::string NoteOf(const Visit& visit) { return "table game " + std::to_string(visit.machine->gameType); }
+  static TCbGame Told(const Visit& visit) {
+    return {.msgBytes = visit.HasPlaces() ? msg::Serialize(visit.places) : msg::Serialize(visit.credits)};
+  }
+  void Keep(const GatewayClient& client, const Visit& visit) {
+    host_.players.SetNote(host_.players.Of(client)->userID, NoteOf(visit), *Told(visit).msgBytes);
+  }
+  Visit KeptAt(const GatewayClient& client, const SlotMachine& machine);
+
+  void Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew);
+  void SitDown(GatewayClient& client, const SlotMachine& machine);
+  void Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame::Added added);
+  void NeighbourAdds(GatewayClient& client, Visit& visit);
+  void WaitForNeighbours(GatewayClient& client, std::int32_t number);
+  void FillUp(GatewayClient& client);
+
+  bool IsOver(std::int64_t triggerTime) const {
+    constexpr std::int64_t kLasts = 300'000;  // as long as the game counts it among those that go on
+    return host_.gateway.nowMillis() - triggerTime >= kLasts;
+  }
+  bool IsOn(const Visit& visit) const {
+    return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
+  }
+  void Begin(GatewayClient& client, Visit& visit, bool isOwn);
+  void BeginSoon(GatewayClient& client, std::int32_t number);
+  void Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
+  void Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPick& pick);
+
+  std::int64_t WinOf(const GatewayClient& client, const TCbResult& result) const;
+  bool Brings(const GatewayClient& client, const TCbResult& result) const;
+  TriggerWin InInbox(const GatewayClient& client, const Visit& visit, const TCbResult& result) const {
+    return {.triggerTime = result.triggerTime, .win = WinOf(client, result), .themeID = visit.machine->gameType};
+  }
+  std::int64_t Settle(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
+  void TellWins(GatewayClient& client);
+  void PayFromInbox(GatewayClient& client, const Req_CollectSocialWin& request);
+  // At all machines with such a game.
+  template <class Call>
+  void EachVisit(GatewayClient& client, Call call) {
+    for (const SlotMachine* const machine : host_.tables.Machines()) {
+      if (!machine->CommonGame()) continue;
+      Visit* const here = VisitOf(client);
+      Visit kept;
+      if (!here || here->machine != machine) kept = KeptAt(client, *machine);
+      call(here && here->machine == machine ? *here : kept);
+    }
+  }
+
+  TCbUser Himself(const GatewayClient& client, std::int64_t credit) const {
+    const Player& player = *host_.players.Of(client);
+    return {.userID = player.userID,
+            .nickName = player.nickName,
+            .level = std::int32_t(player.level),
+            .credit = credit,
+            .picUrl = player.picUrl,
+            .picUrl2 = player.picUrl2,
+            .frame = std::int32_t(player.frame)};
+  }
+
+  const FeatureHost host_;
+  Chance chance_;
+  std::map<const GatewayClient*, Visit> visits_;
+  std::int32_t visitors_ = 0;
+  bool isSilent_ = false;
+};
+
+// ---- The meter ----
+
+TableGames::Visit TableGames::KeptAt(const GatewayClient& client, const SlotMachine& machine) {
+  Visit visit{.machine = &machine, .game = machine.CommonGame()};
+  const std::string kept = host_.players.Note(host_.players.Of(client)->userID, NoteOf(visit));
+  if (const auto credits = msg::Parse<TCbType1Game>(kept); credits && !visit.HasPlaces())
+    visit.credits = std::move(*credits);
+  if (const auto places = msg::Parse<TSocialGameType1>(kept); places && visit.HasPlaces())
+    visit.places = std::move(*places);
+  visit.credits.needCredits = visit.places.needProgress = visit.game->needed;
+  return visit;
+}
+
+void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
+  visits_.erase(&client);
+  isSilent_ = false;
+  if (!machine.CommonGame()) return;
+  Visit& visit = visits_[&client] = KeptAt(client, machine);
+  visit.number = ++visitors_;
+  WaitForNeighbours(client, visit.number);
+  if (!visit.HasPlaces()) BeginSoon(client, visit.number);  // he was gone when the meter was full
+}
+
+void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
+  if (!isNew) SitDown(client, machine);
+  Visit* const visit = VisitOf(client);
+  if (!visit) return;
+  if (answer.betCoin > 0) visit->bet = answer.betCoin;
+  const TableGame::Added added = isNew && !IsOn(*visit) ? visit->game->Adds(answer) : TableGame::Added{};
+  if (added.progress > 0) {
+    visit->credits.credits += added.credit;
+    Add(client, *visit, Himself(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
+    // A meter of places has to know before the reels stop; one of credits is told after the answer.
+    if (visit->HasPlaces())
+      Begin(client, *visit, true);
+    else
+      BeginSoon(client, visit->number);
+    Keep(client, *visit);
+  }
+  answer.cbGame = Told(*visit);
+}
+
+void TableGames::Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame::Added added) {
+  if (visit.HasPlaces()) {
+    for (int i = 0; i < added.progress && visit.Progress() < visit.game->needed; ++i)
+      visit.places.socialUsers.push_back(msg::Clone(who));
+  } else {
+    visit.credits.curCredits = std::min(visit.credits.curCredits + added.progress, visit.game->needed);
+  }
+  client.Send(AtTable(CMD_NOTIFY_CB_SYNC), Rsp_NotifyCbSync{.master = std::move(who), .totalCredit = visit.Progress()});
+}
+
+void TableGames::NeighbourAdds(GatewayClient& client, Visit& visit) {
+  const std::int64_t credit = visit.game->CreditFor(visit.machine->defaultBet * std::int64_t(1 + chance_() % 5));
+  Add(client, visit, Neighbour(chance_(), credit), {.progress = 1, .credit = credit});
+  Keep(client, visit);
+}
+
+void TableGames::WaitForNeighbours(GatewayClient& client, std::int32_t number) {
+  constexpr double kLeast = 15, kMore = 30;
+  client.After(kLeast + double(chance_() % std::uint64_t(kMore)), [this, &client, number] {
+    Visit* const visit = VisitOf(client);
+    if (!visit || visit->number != number) return;
+    if (!IsOn(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
+    WaitForNeighbours(client, number);
+  });
+}
+
+void TableGames::FillUp(GatewayClient& client) {
+  Visit* const visit = VisitOf(client);
+  while (visit && !IsOn(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
+}
+
+// ---- The game ----
+
+void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
+  if (IsOn(visit) || visit.Progress() < visit.game->needed) return;
+  TCbResult result{.end = 0, .triggerTime = host_.gateway.nowMillis()};
+  if (visit.HasPlaces()) {
+    result.users = std::exchange(visit.places.socialUsers, {});
+  } else {
+    const std::int64_t least = visit.game->LeastCredit(visit.bet > 0 ? visit.bet : visit.machine->defaultBet);
+    result.users.push_back(Himself(client, std::max(*visit.credits.credits, least)));
+    for (std::size_t i = 1; i < visit.game->players; ++i)
+      result.users.push_back(Neighbour(i, visit.machine->defaultBet * std::int64_t(1 + chance_() % 20)));
+  }
+  visit.game->Play(result, chance_);
+  const std::int64_t master = isOwn ? host_.players.Of(client)->userID : *result.users.back()->userID;
+  const msg::Sub<TCbResult> shared = std::move(result);
+  client.Send(AtTable(CMD_NOTIFY_CB_TRIGGER),
+              Rsp_NotifyCbTrigger{.master = master, .totalCredit = visit.game->needed, .cbResult = shared});
+  const bool brings = Brings(client, *shared);
+  if (!visit.HasPlaces())
+    visit.credits.cbResult = shared;
+  else if (brings)
+    visit.places.cbResult.push_back(shared);
+  visit.plays = shared->triggerTime;
+  Keep(client, visit);
+  if (brings) client.Send(Lobby(NOTIFY_SOCIAL_WIN), Rsp_NotifySocialWin{.win = InInbox(client, visit, *shared)});
+}
+
+void TableGames::BeginSoon(GatewayClient& client, std::int32_t number) {
+  client.After(0, [this, &client, number] {
+    if (Visit* const still = VisitOf(client); still && still->number == number) Begin(client, *still, true);
+  });
+}
+
+void TableGames::Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPick& pick) {
+  if (visit.Unpaid().empty()) return;
+  TCbResult& result = *visit.Unpaid().back();
+  double after = 0;
+  for (const auto& told : visit.game->Picked(result, pick, host_.players.Of(client)->userID, chance_))
+    client.After(after++, [&client, told] { client.Send(AtTable(CMD_CB_PLAYER_PICK), *told); });
+  Keep(client, visit);
+}
+
+// ---- What it pays, in the machine or from the inbox ----
+
+std::int64_t TableGames::WinOf(const GatewayClient& client, const TCbResult& result) const {
+  const std::int64_t userID = host_.players.Of(client)->userID;
+  const auto own = std::ranges::find(result.usersWin, userID, [](const auto& user) { return *user->userID; });
+  return own == result.usersWin.end() ? 0 : *(*own)->win;
+}
+
+// He has won something, or may still do so by his choice.
+bool TableGames::Brings(const GatewayClient& client, const TCbResult& result) const {
+  const auto isHis = [userID = host_.players.Of(client)->userID](const auto& user) {
+    return user->userID == userID && user->credit > 0;
+  };
+  return WinOf(client, result) > 0 || (result.usersWin.empty() && std::ranges::any_of(result.users, isHis));
+}
+
+// Ends with his win. Who has left it before he chose anything gets what the first choice brings.
+std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
+  if (visit.plays == triggerTime) visit.plays = 0;
+  const auto unpaid = visit.Unpaid();
+  const auto found = std::ranges::find(unpaid, triggerTime, [](const auto& result) { return *result->triggerTime; });
+  if (found == unpaid.end()) return 0;
+  if ((*found)->usersWin.empty())
+    visit.game->Picked(**found, {.round = 1, .pick = 0}, host_.players.Of(client)->userID, chance_);
+  std::erase_if(visit.places.cbResult, [&](const auto& result) { return result->triggerTime == triggerTime; });
+  visit.credits.cbResult = nullptr;
+  visit.credits.curCredits = 0, visit.credits.credits = 0;
+  Keep(client, visit);
+  return WinOf(client, **found);
+}
+
+void TableGames::Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
+  const std::int64_t won = Settle(client, visit, triggerTime);
+  host_.players.Win(client, won, Players::Why::ShownLater);
+  client.Send(AtTable(CMD_CB_COLLECT_COIN),
+              Rsp_CbCollectCoin{
+                  .totalWin = won, .curCredits = visit.Progress(), .triggerTime = std::int32_t(triggerTime / 1000)});
+  TellWins(client);
+}
+
+void TableGames::TellWins(GatewayClient& client) {
+  Rsp_GetUserAllSocialWin all;
+  EachVisit(client, [&](const Visit& visit) {
+    for (const auto& result : visit.Unpaid())
+      if (Brings(client, *result)) all.wins.push_back(InInbox(client, visit, *result));
+  });
+  client.Send(Lobby(GET_USER_ALL_SOCIAL_WIN), all);
+}
+
+void TableGames::PayFromInbox(GatewayClient& client, const Req_CollectSocialWin& request) {
+  constexpr std::int32_t kAll = -1;
+  Rsp_CollectSocialWin paid;
+  std::int64_t won = 0;
+  EachVisit(client, [&](Visit& visit) {
+    const std::int32_t machine = visit.machine->gameType;
+    for (const auto& result : visit.Unpaid()) {
+      const std::int64_t triggerTime = result->triggerTime;
+      const bool isMeant =
+          request.themeID == kAll || (request.themeID == machine && request.triggerTime == triggerTime);
+      if (!isMeant || !IsOver(triggerTime)) continue;
+      won += Settle(client, visit, triggerTime);
+      paid.wins.push_back(InInbox(client, visit, *result));
+    }
+  });
+  if (won > 0) host_.players.Pay(client, won, Players::Why::ShownLater);
+  client.Send(Lobby(COLLECT_SOCIAL_WIN), paid);
+}
+
+bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) {
+  if (message.id == MessageId{vexosdk::CMD_ID_LEAVE_TABLE}) visits_.erase(&client);
+  if (message.id == Lobby(GET_USER_ALL_SOCIAL_WIN) && host_.players.Of(client)) return TellWins(client), true;
+  if (message.id == Lobby(COLLECT_SOCIAL_WIN) && host_.players.Of(client)) {
+    const auto request = msg::Parse<Req_CollectSocialWin>(message.body);
+    if (request) PayFromInbox(client, *request);
+    return request.has();
+  }
+  Visit* const visit = message.id.command == vexosdk::CMD_ID_GAME_MESSAGE ? VisitOf(client) : nullptr;
+  if (!visit) return false;
+  if (isSilent_ && (message.id.inner == CMD_CB_COLLECT_COIN || message.id.inner == CMD_CB_PLAYER_PICK)) return true;
+  switch (message.id.inner) {
+    case CMD_CB_PLAYER_FINISH:
+      if (!visit->Unpaid().empty()) visit->Unpaid().back()->end = 1;
+      Keep(client, *visit);
+      client.Send(AtTable(CMD_NOTIFY_CB_FINISH), Rsp_NotifyCbEnd{.end = 1});
+      return true;
+    case CMD_CB_COLLECT_COIN:
+      if (const auto request = msg::Parse<Req_CbCollectCoin>(message.body)) Pay(client, *visit, request->triggerTime);
+      return true;
+    case CMD_REFRESH_CB_DATA:
+      client.Send(message.id, Rsp_RefreshCBData{.cbGame = Told(*visit)});
+      return true;
+    case CMD_CB_PICK_START:  // wants no answer
+      return true;
+    case CMD_CB_PLAYER_PICK:
+      if (const auto request = msg::Parse<Req_CBPlayerPick>(message.body)) Pick(client, *visit, *request);
+      return true;
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+void AddTableGames(const FeatureHost& host) { host.gateway.Add<TableGames>(host); }

@@ -1,0 +1,215 @@
+// Who else sits at a machine's table. They are invented: they come and go, win, chat, and like who likes them.
+
+#include "base/numbers.h"
+#include "gateway/features/features.h"
+#include "gateway/features/neighbours.h"
+#include "protocol/SDK_Table.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "protocol/command_ids.h"
+
+using namespace vexosdk;
+
+namespace {
+
+constexpr MessageId kProfile{CMD_ID_PRIVATE, PlatEvent::GET_USER_STATS_INFO};
+constexpr std::int32_t kSeats = 5, kLike = 101;
+constexpr std::int32_t kText = 1, kFace = 2;   // kinds of chat
+constexpr const char* kLikes = "likes given";  // a note: how many each has got from this player
+
+class TableGuests : public GatewayPart {
+  struct Visit;
+
+ public:
+  explicit TableGuests(const FeatureHost& host) : host_(host), chance_(host.seed) {
+    const auto on = [this](const char* what, void (TableGuests::*act)(GatewayClient&, Visit&)) {
+      host_.events.On(what, [this, act](GatewayClient& client, const Wish&) {
+        const auto visit = visits_.find(&client);
+        if (visit != visits_.end() && !visit->second.guests.empty()) (this->*act)(client, visit->second);
+      });
+    };
+    on("neighbour says", &TableGuests::Say);
+    on("neighbour wins", &TableGuests::Win);
+    on("neighbour likes", &TableGuests::Like);
+  }
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id == MessageId{CMD_ID_ENTER_TABLE}) Enter(client);
+    if (message.id == MessageId{CMD_ID_LEAVE_TABLE}) visits_.erase(&client);
+    if (message.id != kProfile) return;
+    // The platform answers with his own profile; that of a neighbour follows.
+    const auto request = msg::Parse<PlatEvent::Req_GetUserStatsInfo>(message.body);
+    const std::int64_t who = request ? WrapSub<std::int64_t>(request->userID, Neighbours::kFirstID) : -1;
+    if (who >= 0 && who < Neighbours::kCount)
+      client.After(0, [this, &client, who = int(who)] {
+        client.Send(kProfile, Neighbours::Profile(who, 5 + who * 3 + Likes(client)[std::size_t(who)]));
+      });
+  }
+
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    const Player* const player = host_.players.Of(client);
+    if (message.id == MessageId{CMD_ID_CHAT} && player) {
+      const auto said = msg::Parse<Req_Pro_Chat>(message.body);
+      if (!said) return false;
+      client.Send(
+          message.id,
+          Ans_Pro_Chat{
+              .fromUserID = player->userID, .msg = *said->msg, .fromNickName = player->nickName, .type = *said->type});
+      Later(client, 3, *said->type == kText ? &TableGuests::Say : &TableGuests::ShowFace);
+      return true;
+    }
+    if (message.id == MessageId{CMD_ID_INTERACTIVE_EXPR} && player) {
+      const auto gift = msg::Parse<Req_Pro_Gift>(message.body);
+      if (!gift || gift->pubToUserID.empty()) return false;
+      Ans_Pro_Gift told{.fromUserID = player->userID, .id = *gift->id, .fromNickName = player->nickName};
+      told.pubToUserID = gift->pubToUserID;
+      client.Send(message.id, told);
+      const std::int64_t who = WrapSub<std::int64_t>(gift->pubToUserID.front(), Neighbours::kFirstID);
+      if (who >= 0 && who < Neighbours::kCount) KeepLike(client, int(who));
+      Later(client, 4, &TableGuests::Like);
+      return true;
+    }
+    return false;
+  }
+  void Left(GatewayClient& client) override { visits_.erase(&client); }
+
+ private:
+  using Act = void (TableGuests::*)(GatewayClient&, Visit&);
+  struct Visit {
+    std::int32_t number = 0, seconds = 0;
+    std::map<std::int32_t, int> guests;  // by their seats
+    std::multimap<double, Act> plans;    // by the second
+  };
+
+  void Later(GatewayClient& client, double seconds, Act act) {
+    const auto visit = visits_.find(&client);
+    if (visit != visits_.end()) visit->second.plans.emplace(visit->second.seconds + seconds, act);
+  }
+  // One clock for all plans, which stops when the player leaves.
+  void Pass(GatewayClient& client, std::int32_t number) {
+    const auto found = visits_.find(&client);
+    if (found == visits_.end() || found->second.number != number) return;
+    Visit& visit = found->second;
+    while (!visit.plans.empty() && visit.plans.begin()->first <= visit.seconds) {
+      const Act act = visit.plans.extract(visit.plans.begin()).mapped();
+      (this->*act)(client, visit);
+    }
+    ++visit.seconds;
+    client.After(1, [this, &client, number] { Pass(client, number); });
+  }
+  double Some(double least, double more) { return least + double(chance_() % 1'000) / 1'000 * more; }
+
+  void Enter(GatewayClient& client) {
+    constexpr double kUntilHeSits = 0.5;
+    visits_[&client] = {.number = ++count_};
+    Later(client, 0, &TableGuests::SitDown);
+    client.After(kUntilHeSits, [this, &client, number = count_] { Pass(client, number); });
+  }
+  void SitDown(GatewayClient& client, Visit& visit) {
+    // Always the same, for they are also those who play the table's games.
+    for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) Come(client, visit, seat, seat);
+    Later(client, Some(40, 40), &TableGuests::Change);
+    Later(client, Some(30, 60), &TableGuests::Win);
+    Later(client, Some(50, 60), &TableGuests::Chatter);
+  }
+  void Come(GatewayClient& client, Visit& visit, std::int32_t seat, int who) {
+    while (std::ranges::any_of(visit.guests, [&](const auto& guest) { return guest.second == who; }))
+      who = (who + 1) % Neighbours::kCount;
+    visit.guests[seat] = who;
+    Ans_Pro_AddTablePlayer notice;
+    notice.player =
+        Ans_TablePlayerInfo{.seatID = seat,
+                            .userID = Neighbours::kFirstID + who,
+                            .nickName = Neighbours::kNames[who],
+                            .headUrl = Neighbours::Picture(who),
+                            .bean = 5'000'000,
+                            .points = 0,
+                            .sex = who % 2 + 1,
+                            .picUrl2 = "1",
+                            .ipInfo = std::string(R"({"ipLocation":")") + Neighbours::kCountries[who] + "\"}"};
+    client.Send({CMD_ID_ADD_PLAYER}, notice);
+  }
+  // One goes, or another one takes the free seat.
+  void Change(GatewayClient& client, Visit& visit) {
+    if (visit.guests.size() == kSeats - 1) {
+      const auto leaves = std::next(visit.guests.begin(), std::ptrdiff_t(chance_() % visit.guests.size()));
+      client.Send({CMD_ID_PLAYER_LEAVE}, Ans_Pro_DelTablePlayer{.userID = Neighbours::kFirstID + leaves->second});
+      visit.guests.erase(leaves);
+    } else {
+      std::int32_t seat = 1;
+      while (visit.guests.contains(seat)) ++seat;
+      Come(client, visit, seat, int(chance_() % Neighbours::kCount));
+    }
+    Later(client, Some(40, 40), &TableGuests::Change);
+  }
+
+  const std::pair<const std::int32_t, int>& Anyone(const Visit& visit) {
+    return *std::next(visit.guests.begin(), std::ptrdiff_t(chance_() % visit.guests.size()));
+  }
+  void Tell(GatewayClient& client, const Visit& visit, std::string words, std::int32_t type) {
+    const int who = Anyone(visit).second;
+    client.Send({CMD_ID_CHAT}, Ans_Pro_Chat{.fromUserID = Neighbours::kFirstID + who,
+                                            .msg = std::move(words),
+                                            .fromNickName = Neighbours::kNames[who],
+                                            .type = type});
+  }
+  void ShowFace(GatewayClient& client, Visit& visit) { Tell(client, visit, std::to_string(chance_() % 10), kFace); }
+  void Say(GatewayClient& client, Visit& visit) {
+    constexpr const char* kWords[] = {"WOW!", "GOOD LUCK!", "Awesome!", "Cheers~", "Hello everyone!", "Thanks!"};
+    if (chance_() % 3 == 0) return ShowFace(client, visit);
+    Tell(client, visit, kWords[chance_() % std::size(kWords)], kText);
+  }
+  void Chatter(GatewayClient& client, Visit& visit) {
+    Say(client, visit);
+    Later(client, Some(50, 60), &TableGuests::Chatter);
+  }
+  void Win(GatewayClient& client, Visit& visit) {
+    constexpr std::int64_t kBet = 30'000;
+    constexpr std::int32_t kBigWin = 1;
+    const auto& [seat, who] = Anyone(visit);
+    const Slot2::Rsp_BigWin win{.totalWin = kBet * std::int64_t(10 + chance_() % 40), .bet = kBet};
+    client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_ROOM_BROADCAST},
+                Slot2::Rsp_RoomBroadcast{.userID = Neighbours::kFirstID + who,
+                                         .seatID = seat,
+                                         .type = kBigWin,
+                                         .subType = 0,
+                                         .process = msg::Serialize(win)});
+    Later(client, Some(30, 60), &TableGuests::Win);
+  }
+  void Like(GatewayClient& client, Visit& visit) {
+    const int who = Anyone(visit).second;
+    Ans_Pro_Gift told{.fromUserID = Neighbours::kFirstID + who, .id = kLike, .fromNickName = Neighbours::kNames[who]};
+    told.pubToUserID = {host_.players.Of(client)->userID};
+    client.Send({CMD_ID_INTERACTIVE_EXPR}, told);
+  }
+
+  std::array<int, Neighbours::kCount> Likes(GatewayClient& client) const {
+    std::array<int, Neighbours::kCount> likes{};
+    std::istringstream kept(host_.players.Note(host_.players.Of(client)->userID, kLikes));
+    for (int& each : likes) kept >> each;
+    return likes;
+  }
+  void KeepLike(GatewayClient& client, int who) {
+    auto likes = Likes(client);
+    likes[std::size_t(who)] += 1;
+    std::string text;
+    for (const int each : likes) text += std::to_string(each) + " ";
+    host_.players.SetNote(host_.players.Of(client)->userID, kLikes, text);
+  }
+
+  const FeatureHost host_;
+  std::mt19937_64 chance_;
+  std::map<const GatewayClient*, Visit> visits_;
+  std::int32_t count_ = 0;  // of visits
+};
+
+}  // namespace
+
+// In a file of its own.
+void AddTableGames(const FeatureHost& host);
+
+namespace Tablemates {
+void Add(const FeatureHost& host) {
+  host.gateway.Add<TableGuests>(host);
+  AddTableGames(host);
+}
+}  // namespace Tablemates

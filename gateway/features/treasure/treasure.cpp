@@ -1,0 +1,201 @@
+// The treasure week. Signing in, the mission of the day and buying bring a key each day; on the last day the player
+// tries them on three chests. One of the seven keys of each kind is the right one.
+
+#include "gateway/features/calendar.h"
+#include "gateway/features/features.h"
+#include "gateway/features/shop/shop_products.h"
+#include "protocol/command_ids.h"
+#include "rules/treasure_keys.h"
+
+using namespace PlatEvent;
+using namespace TreasureKeys;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week";  // notes
+enum Kind : std::int32_t { kSign, kPlay, kBuy };
+constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
+constexpr std::int64_t kConsolation = 50'000, kForKey = 20'000;
+struct Prize {
+  std::int64_t coins;
+  std::int32_t diamonds;
+  double price;  // of the keys that he lacks
+};
+constexpr Prize kPrizes[kKinds] = {{500'000, 0, 1.99}, {2'000'000, 20, 4.99}, {5'000'000, 50, 9.99}};
+
+GoodsCfg Goods(std::int32_t type, std::int64_t number) { return {.type = type, .num = number}; }
+
+class TreasureWeek : public MessageTable {
+ public:
+  explicit TreasureWeek(const FeatureHost& host) : host_(host) {
+    for (std::int32_t kind = 0; kind < kKinds; ++kind)
+      host.store.Sell(Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase.player, kind); });
+    host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
+    On<Req_GetTreasureUserInfo>(Private(GET_TREASURE_USER_INFO), [this](GatewayClient& client, const auto&) {
+      if (const Player* const player = host_.players.Of(client))
+        client.Send(Private(GET_TREASURE_USER_INFO), Standing(*player));
+    });
+    On<Req_OpenCorTreasureChest>(Private(OPEN_COR_TREASURE_CHEST), [this](GatewayClient& client, const auto& request) {
+      if (Player* const player = host_.players.Of(client)) Try(client, *player, request.keyType, request.index);
+    });
+    host.players.onMissionOfTheDay.push_back(
+        [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
+    host.events.On("treasure day", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) {
+        host_.players.SetNote(player->userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
+        host_.players.SetNote(player->userID, kKeys, "");
+      }
+    });
+    host.events.On("key", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client))
+        Give(*player, &client, std::int32_t(wish.Number()), int(wish.Number(1, Today(*player))));
+    });
+  }
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(SIGN_AWARD)) return;
+    client.After(0, [this, &client] {
+      if (Player* const player = host_.players.Of(client)) Give(*player, &client, kSign);
+    });
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+  std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
+
+  // From Sunday on, where the server is.
+  std::int64_t Start(const Player& player) {
+    constexpr std::int64_t kWeekLength = kDays * kDay, kFirstSunday = 3 * kDay;
+    const std::int64_t wished = Number(player, kWeek);
+    if (wished > 0 && Now() < wished + kWeekLength) return wished;
+    return (Now() + Calendar::kZone - kFirstSunday) / kWeekLength * kWeekLength + kFirstSunday - Calendar::kZone;
+  }
+  int Today(const Player& player) { return DayAt(Now(), Start(player)); }
+  static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
+    return int(std::uint64_t(player.userID * 31 + start / kDay * 7 + kind * 5) % kDays);
+  }
+
+  // `platinumUp` keeps the week that they belong to.
+  UserTreasureChestInfo Keys(const Player& player) {
+    const auto kept = msg::Parse<UserTreasureChestInfo>(host_.players.Note(player.userID, kKeys));
+    const std::int64_t start = Start(player);
+    if (kept && kept->keyDayStatus.size() == kDays && std::int64_t(*kept->platinumUp) == start) return std::move(*kept);
+    UserTreasureChestInfo fresh{.platinumUp = double(start)};
+    for (int day = 0; day < kDays; ++day) {
+      TreasureKeyDayStatus keys;
+      keys.keyTypeStatus.assign(kKinds, kNone);
+      fresh.keyDayStatus.push_back(std::move(keys));
+    }
+    fresh.chestStatus.assign(kKinds, kClosed);
+    return fresh;
+  }
+  void Keep(const Player& player, const UserTreasureChestInfo& keys) {
+    host_.players.SetNote(player.userID, kKeys, msg::Serialize(keys));
+  }
+
+  static ProductInfo Pack(std::int32_t kind) {
+    return {.itemID = kFirstItem + kind, .scene = kScene, .price = kPrizes[kind].price};
+  }
+  // On the last day he may buy what he has missed.
+  UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
+    const int today = Today(player);
+    keys.platinumUp = kStorePacks[0].price;  // any pack brings a key
+    for (std::int32_t kind = 0; kind < kKinds; ++kind) {
+      bool lacks = false;
+      for (int day = 0; day < today; ++day) lacks |= keys.keyDayStatus[day]->keyTypeStatus[kind] == kNone;
+      const bool isOffered = lacks && today == kDays - 1 && keys.chestStatus[kind] == kClosed;
+      keys.productInfo.push_back(TreasureProductInfo{.needShow = isOffered, .productInfo = Pack(kind)});
+    }
+    return keys;
+  }
+
+  Rsp_GetTreasureUserInfo Standing(const Player& player) {
+    const std::int64_t start = Start(player);
+    return {.userStatus = Shown(player, Keys(player)),
+            .isoping = Today(player) == kDays - 1,
+            .isLock = player.level >= kLevel,
+            .cfg = TreasureChestCfg{.lockLv = kLevel,
+                                    .startTime = start,
+                                    .endTime = start + kDays * kDay,
+                                    .pluginOpen = player.level >= kLevel}};
+  }
+
+  // --- Keys ---
+
+  void Give(const Player& player, GatewayClient* client, std::int32_t kind) {
+    Give(player, client, kind, Today(player));
+  }
+  void Give(const Player& player, GatewayClient* client, std::int32_t kind, int day) {
+    if (player.level < kLevel || kind < 0 || kind >= kKinds || day < 0 || day >= kDays) return;
+    UserTreasureChestInfo keys = Keys(player);
+    std::int32_t& key = keys.keyDayStatus[std::size_t(day)]->keyTypeStatus[std::size_t(kind)];
+    if (key != kNone) return;
+    key = kUntried;
+    Keep(player, keys);
+    if (client)
+      client->Send(Private(TREASURE_OUT_COR_KEY),
+                   Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
+  }
+  void GiveAll(const Player& player, std::int32_t kind) {
+    UserTreasureChestInfo keys = Keys(player);
+    for (const auto& day : keys.keyDayStatus) {
+      std::int32_t& key = day->keyTypeStatus[std::size_t(kind)];
+      if (key == kNone) key = kUntried;
+    }
+    Keep(player, keys);
+  }
+
+  // --- Chests ---
+
+  void Try(GatewayClient& client, Player& player, std::int32_t kind, std::int32_t day) {
+    enum Return { kGoOn, kChestOpens, kChestFails };
+    if (kind < 0 || kind >= kKinds || day < 0 || day >= kDays || Today(player) != kDays - 1) return;
+    UserTreasureChestInfo keys = Keys(player);
+    const auto key = [&](int of) -> std::int32_t& { return keys.keyDayStatus[std::size_t(of)]->keyTypeStatus[kind]; };
+    if (key(day) != kUntried) return;
+    const int right = RightDay(player, Start(player), kind);
+    Rsp_OpenCorTreasureChest answer{.returnType = kGoOn, .keySellCoin = 0};
+    RewardInfo reward{.coin = 0, .gold = 0};
+    if (day == right) {
+      key(day) = kRight;
+      for (int other = 0; other < kDays; ++other)
+        if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += kForKey;
+      const Prize& prize = kPrizes[kind];
+      reward.coin = prize.coins, reward.gold = prize.diamonds;
+      answer.cfg.push_back(Goods(kCoins, prize.coins));
+      if (prize.diamonds > 0) answer.cfg.push_back(Goods(kDiamonds, prize.diamonds));
+      keys.chestStatus[kind] = kOpened;
+      answer.returnType = kChestOpens;
+    } else {
+      key(day) = kWrong;
+      std::vector<int> all;
+      for (int each = 0; each < kDays; ++each) all.push_back(key(each));
+      if (StateOf(all) == Chest::NoKeyLeft) {
+        key(right) = kRightLost;
+        keys.chestStatus[kind] = kFailed;
+        reward.coin = kConsolation;
+        answer.returnType = kChestFails;
+      }
+    }
+    Keep(player, keys);
+    // The coins come first: the game counts up to them.
+    host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::Why::ShownLater);
+    if (reward.gold > 0) {
+      player.diamonds += reward.gold;
+      host_.players.Keep(player);
+      host_.players.TellAll(client);
+    }
+    answer.chestReward = std::move(reward);
+    answer.userStatus = Shown(player, std::move(keys));
+    client.Send(Private(OPEN_COR_TREASURE_CHEST), answer);
+  }
+
+  const FeatureHost host_;
+};
+
+}  // namespace
+
+namespace Treasure {
+void Add(const FeatureHost& host) { host.gateway.Add<TreasureWeek>(host); }
+}  // namespace Treasure
