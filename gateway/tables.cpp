@@ -160,7 +160,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   client.Send({CMD_ID_ENTER_TABLE}, table);
 
   Rsp_NotifyEnterTheme notice{.themeId = machine->gameType,
-                              .defaultBet = machine->defaultBet,
+                              .defaultBet = seat.Proposed(player->coins),
                               .baseMaxBet = bets.back(),
                               .baseBet = machine->baseBet,
                               .normalMinBet = machine->bets.front()};

@@ -29,6 +29,11 @@ std::vector<std::int64_t> Seat::Bets() const {
   return bets;
 }
 
+std::int64_t Seat::Proposed(std::int64_t coins) const {
+  const std::int64_t played = last->themeInfo ? *last->themeInfo->ngBet : 0;
+  return played <= coins && std::ranges::count(Bets(), played) > 0 ? played : machine->defaultBet;
+}
+
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)
     : chance(seed), gateway_(gateway), players_(players) {}
 

@@ -131,6 +131,20 @@ TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
   EXPECT_EQ(Coins(), coins - 30000);
 }
 
+TEST_F(TablesTest, AMachineProposesTheBetThatHePlayedLast) {
+  const std::int64_t first = *machine->entered->defaultBet;
+  Books().coins = 1'000'000;
+  Want("nothing");
+  Spin(60'000);
+  Enter();
+  EXPECT_EQ(*machine->entered->defaultBet, 60'000);
+  Enter(1002);
+  EXPECT_EQ(*machine->entered->defaultBet, first);  // where he hasn't played yet
+  Books().coins = 59'999;
+  Enter();
+  EXPECT_EQ(*machine->entered->defaultBet, first);
+}
+
 TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
   struct Mapped : SlotMachine {
     void Complete(Rsp_Spin& answer, const Plan&, const Result&, Chance&) const override {
