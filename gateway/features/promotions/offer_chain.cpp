@@ -1,5 +1,6 @@
 // A chain of offers without an end, some of them free. Each opens the next one.
 
+#include "base/numbers.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
 
@@ -64,6 +65,17 @@ class OfferChain : public ActivityPart {
     }
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
       Take(client, player, request.order);
+    });
+  }
+
+  // What he has paid for and not taken comes by itself once he is back.
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    constexpr double kUntilHeSees = 5;
+    if (message.id != MessageId{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO}) return;
+    client.After(kUntilHeSees, [this, &client] {
+      Player* const player = host_.players.Of(client);
+      const std::string paid = player ? host_.players.Note(player->userID, kPaid) : "";
+      if (!paid.empty()) host_.gateway.AsOne(&client, [&] { Take(client, *player, NumberOr<int>(paid)); });
     });
   }
 

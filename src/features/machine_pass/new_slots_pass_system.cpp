@@ -213,6 +213,7 @@ double NewSlotsPassSystem::GetNewSlotsPassPrice(int playID) {
 
 // The server notes the machine first: then it knows what the payment is for.
 void NewSlotsPassSystem::Buy(int playID) {
+  if (Cycle(playID, 0).plusFlag != 0) return;  // it is his, and about to be shown
   buying_ = playID;
   buyInfo = Product(playID);
   if (buyInfo) ReqCacheNewThemeID(playID);

@@ -134,7 +134,9 @@ class UIPassBuyPlus : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, normalBuy{*this, "normalBuy"}, addBuy{*this, "addBuy"},
       topInfo{*this, "topInfo"}, bottomInfo{*this, "bottomInfo"};
   Element<Text> topTextOld{*this, "topTextOld"}, topTextNew{*this, "topTextNew"}, bottomTextOld{*this, "bottomTextOld"},
-      bottomTextNew{*this, "bottomTextNew"}, topCoins{*this, "topCoins"}, bottomCoins{*this, "bottomCoins"};
+      bottomTextNew{*this, "bottomTextNew"}, topCoins{*this, "topCoins"}, bottomCoins{*this, "bottomCoins"},
+      lBottom{*this, "lBottom"};
+  Element<Node> Top{*this, "Top"}, Bottom{*this, "Bottom"};
   Product _normal, _add;
 
  public:
@@ -158,6 +160,18 @@ class UIPassBuyPlus : public SystemView {
     _add = ShowOffer(kWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
     topCoins->SetText(_normal ? CoinsAtOnce(*_normal) : "");
     bottomCoins->SetText(_add ? CoinsAtOnce(*_add) : "");
+    ShowLevels();
+  }
+  // Near the top there are fewer left, and there the pass is sold alone.
+  void ShowLevels() {
+    constexpr int kSold = 10;
+    const auto his = GetModel<IMissionModel>()->UserPassInfo();
+    const int left = GetSystem<IMissionSystem>()->GetPassCount(kMissions) - (his ? *his->lv : 0);
+    lBottom->SetText(left == 1 ? "+ 1 LEVEL" : FormatText("+ {0} LEVELS", std::min(kSold, left)));
+    Bottom->SetActive(left > 0);
+    if (left > 0) return;
+    Top->anchorMin.x = Top->anchorMax.x = Top->pivot.x = 0.5F;
+    Top->anchoredPosition.x = 0;
   }
   Product ShowOffer(int showType, int gear, int before, Button& buy, Text& price, Text& oldPrice) {
     auto products = GetSystem<IShopSystem>()->GetShopArr([showType](const ProductInfo& product) {
@@ -191,8 +205,8 @@ class UIPassBuyPlus : public SystemView {
     Listen<MisssionGearEvent>([this](const MisssionGearEvent&) { UpdateUI(); });
     // Bought from the list of its goods, it is his all the same.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
-      if (event.msg->type == kMissions && event.msg->userPassInfo && event.msg->userPassInfo->plusFlag != 0)
-        CloseSelf();
+      if (event.msg->type != kMissions || !event.msg->userPassInfo) return;
+      event.msg->userPassInfo->plusFlag != 0 ? CloseSelf() : ShowLevels();
     });
   }
 };

@@ -116,6 +116,7 @@ class UIRazovoPop : public SystemView {
 
   // The server must know first for which card he pays.
   void Buy(int type) {
+    if (spins_ > 0) return;
     buyType_ = type;
     ReqCacheBingoPay(GetModel<IRazovoModel>()->RazovoIndex);
   }

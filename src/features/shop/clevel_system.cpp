@@ -7,9 +7,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/red_point.h"
-#include "api/scene.h"
 #include "api/sdk_system.h"
-#include "api/slot.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
 #include "engine/frame.h"
@@ -18,6 +16,7 @@
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 
@@ -254,8 +253,7 @@ void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   // The day's jackpot, won with a purchase, comes before what was bought.
   if (award->type == int(CLevel::JPBlast) || award->type == int(CLevel::RepeatWin)) {
     constexpr double kLookAgain = 0.5;
-    if (GetSystem<ISceneSystem>()->IsInGame() && GetModel<ISlotGameModel>()->IsInTurn())
-      return void(::After(*this, kLookAgain, [this, award] { ShowAward(award); }));
+    if (!Turn::MayShowBought()) return void(::After(*this, kLookAgain, [this, award] { ShowAward(award); }));
     return void(LayerManager::OpenPanel(
         Define::C_Layer::LayerID::UIAward,
         UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward), .closeBack = end, .title = "JACKPOT!"}));

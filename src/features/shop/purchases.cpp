@@ -4,23 +4,41 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/scene.h"
-#include "api/slot.h"
+#include "api/sdk_system.h"
 #include "api/theme_features.h"
 #include "base/texts.h"
-#include "engine/frame.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
 #include "sdk/modules/gfw_shop_item.h"
-#include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
+static bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene"; }
+
+// Nothing is for sale from the press on a price until what it brought has been seen: what is offered meanwhile may be
+// his by then.
+bool ShopSystem::IsBuying() const {
+  // The phone's dialog covers the game at once, and may never answer. What was paid is told as soon as there is a link.
+  constexpr double kDialogComes = 1.5, kTold = 60;
+  return IsShowing() || (order_ && Time::RealNow() - order_->since < (order_->isPaid ? kTold : kDialogComes));
+}
+bool ShopSystem::IsShowing() const {
+  return std::ranges::any_of(results_, [](const auto& result) { return !result.expired(); });
+}
+
 void ShopSystem::BuyShopItem(const Product& product, const std::string& name, int zfSceneID, Call closed,
                              bool diffInGame) {
+  if (IsBuying()) {
+    if (IsShowing() || order_->isPaid) GetSystem<ISDKSystem>()->ShowToast("One moment please");
+    return;
+  }
+  order_ = Order{.itemID = product->itemID, .since = Time::RealNow()};
   closed_ = std::move(closed);
   const int scene = diffInGame ? GetDiffZFSceneId(zfSceneID) : zfSceneID;
   const ::ItemInfo order{.id = product->itemID,
@@ -29,8 +47,12 @@ void ShopSystem::BuyShopItem(const Product& product, const std::string& name, in
                          .name = name,
                          .scene_id = std::to_string(scene),
                          .sceneDetail = ""};
-  BaseModule::Module<GFW_ShopItem>().GetShopItem(order, [](bool success, const ::ItemInfo& item) {
+  BaseModule::Module<GFW_ShopItem>().GetShopItem(order, [this](bool success, const ::ItemInfo& item) {
     LogInfo(FormatText("zf result {0}, id {1}, price {2}, name {3}", success, item.id, item.price, item.name));
+    if (!success)
+      order_.reset();
+    else if (order_)  // else the server has told him already
+      order_->isPaid = true;
   });
 }
 
@@ -43,8 +65,8 @@ int ShopSystem::GetDiffZFSceneId(int zfSceneID) {
 
 void ShopSystem::AddShows() {
   shows_[ItemSceneID::Shop] = [this](const Result& result) { ShowPack(result); };
-  shows_[ItemSceneID::Bank] = [this](const Result& result) { ShowPiggy(result); };
-  for (const ItemSceneID scene : {ItemSceneID::FGift, ItemSceneID::SpeedGift, ItemSceneID::FirstPayGift})
+  for (const ItemSceneID scene :
+       {ItemSceneID::Bank, ItemSceneID::FGift, ItemSceneID::SpeedGift, ItemSceneID::FirstPayGift})
     shows_[scene] = [this](const Result& result) { ShowReward(result); };
   // The chain of offers shows it itself, together with what it collects then.
   shows_[ItemSceneID::InfiShop] = [this](const Result& result) {
@@ -53,16 +75,34 @@ void ShopSystem::AddShows() {
   };
 }
 
-void ShopSystem::ShowResult(const Result& result) {
+Task<> ShopSystem::ShowResult(Result result) {
   constexpr int kHimself = 1;
-  constexpr double kLookAgain = 0.5;
-  // A turn of a machine comes to its end first: its win is shown before anything is added to the balance.
-  if (GetSystem<ISceneSystem>()->IsInGame() && GetModel<ISlotGameModel>()->IsInTurn())
-    return void(::After(*this, kLookAgain, [this, result] { ShowResult(result); }));
+  constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
+  if (order_ && order_->itemID == result->itemId) order_.reset();
+  const auto told = std::make_shared<const std::string>(msg::Serialize(*result));
+  if (IsKnown(*told)) co_return;
+  results_.push_back(told);
+
+  const ItemSceneID scene = JudgeItemSceneID(result->itemId);
+  if (scene == ItemSceneID::Bank) co_await BreakPig();
+  // A turn of a machine comes to its end first, unless a screen covers it. Who has logged out is told at his next
+  // login.
+  co_await Until([] { return Turn::MayShowBought() || IsAtLogin(); });
+  if (IsAtLogin()) co_return;
   GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
   isBuy_ = true;
-  const auto show = shows_.find(JudgeItemSceneID(result->itemId));
+  const auto show = shows_.find(scene);
   show == shows_.end() ? ShowOther(result) : show->second(result);
+  do {
+    co_await Closed(LayerManager::FindPanel("UIAward"));
+    co_await RealSeconds(kNewOffers);
+  } while (LayerManager::FindPanel("UIAward"));
+}
+
+// After a lost link the server tells again what it doesn't know to be seen.
+bool ShopSystem::IsKnown(const std::string& told) {
+  std::erase_if(results_, [](const auto& result) { return result.expired(); });
+  return std::ranges::any_of(results_, [&](const auto& result) { return *result.lock() == told; });
 }
 
 void ShopSystem::ShowReward(const Result& result, Call then) {
@@ -87,12 +127,11 @@ void ShopSystem::ShowPack(const Result& result) {
   LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.callback = afterwards, .msg = result});
 }
 
-// The pig breaks first.
-void ShopSystem::ShowPiggy(const Result& result) {
-  constexpr float kBreaks = 3;  // seconds
-  if (const Call closed = closed_) closed();
-  DelayManager::WaitTime(kBreaks, [this, result] { ShowReward(result); });
+Task<> ShopSystem::BreakPig() {
+  constexpr double kBreaks = 3;  // seconds
   GetNet<IPlatNet>()->ReqSaveInfo();
+  if (const Call closed = closed_) closed();
+  co_await RealSeconds(kBreaks);
 }
 
 void ShopSystem::ShowOther(const Result& result) {

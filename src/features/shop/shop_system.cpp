@@ -5,20 +5,24 @@
 #include "api/moments.h"
 #include "api/sdk_system.h"
 #include "api/theme_features.h"
+#include "engine/time.h"
 #include "protocol/PlatData.msg.h"
 
 using namespace PlatEvent;
 
 void ShopSystem::OnInit() {
   AddShows();
-  Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
+  Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] {
+    GetNet<IPlatNet>()->ReqGetStoreInfo();
+    if (order_) order_->since = Time::RealNow();  // after a lost link he is told soon
+  });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });
   Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent& event) {
     GetModel<IPiggyBankModel>()->ProductInfos = event.info;
     SendEvent<PiggyBankRefreshEvent>();
   });
-  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { ShowResult(event.msg); });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { ShowResult(event.msg).Detach(); });
 }
 
 // --- Products ---

@@ -47,15 +47,25 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   using Result = msg::Sub<PlatEvent::Rsp_NotifyPayResult>;
   using Call = std::function<void()>;
   void AddShows();
-  void ShowResult(const Result& result);
+  bool IsBuying() const;
+  bool IsShowing() const;
+  Task<> ShowResult(Result result);
+  bool IsKnown(const std::string& told);
+  Task<> BreakPig();
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
   void ShowPack(const Result& result);
-  void ShowPiggy(const Result& result);
   void ShowOther(const Result& result);
 
   bool OpenBankruptcyShop(PopScene popScene, EnumShopLabel page);
 
   std::map<ItemSceneID, Show> shows_;
-  Call closed_;  // of the latest purchase
+  struct Order {
+    int itemID;
+    double since;
+    bool isPaid = false;
+  };
+  std::optional<Order> order_;                             // until the phone refuses it, or the server tells of it
+  std::vector<std::weak_ptr<const std::string>> results_;  // each lives until it has been seen
+  Call closed_;                                            // of the latest purchase
   bool isBuy_ = false;
 };

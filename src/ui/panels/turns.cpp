@@ -69,6 +69,7 @@ bool Turn::CoversReels() {
   return std::ranges::any_of(Entry::all, [](const Entry* entry) { return entry->isOn && entry->what != Comes::Level; });
 }
 bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
+bool Turn::MayShowBought() { return AreReelsAtRest() || (IsSceneThere() && IsCovered()); }
 bool Turn::IsOn(Comes what) {
   return std::ranges::any_of(Entry::all, [what](const Entry* entry) { return entry->isOn && entry->what == what; });
 }

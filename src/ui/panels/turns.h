@@ -33,6 +33,7 @@ class Turn {
   static bool IsAwaited();       // or is still to come
   static bool IsDue();           // or would begin now: automatic play leaves it the time
   static bool MayOpenAtOnce();   // nothing is shown, and no reels turn
+  static bool MayShowBought();   // no reels turn, or the screen where he has bought it holds them
 
  private:
   friend Task<Turn> MyTurn(Comes what, Object& place);

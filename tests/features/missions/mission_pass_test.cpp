@@ -110,6 +110,18 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
+  Open("missions stars 860\n");
+  game.Tap("UIPass/unlockButton");
+  game.Until("UIPassBuyPlus");
+  EXPECT_EQ(His().lv, 25);
+  EXPECT_EQ(game.Text("lBottom"), "+ 5 LEVELS");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 400\n");
+  game.Until([] { return His().lv == 30; });
+  EXPECT_FALSE(game.Sees("addBuy"));
+  EXPECT_TRUE(game.Sees("normalBuy"));
+}
+
 TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   Open("missions stars 2000\n");
   const std::int64_t before = Coins();

@@ -48,6 +48,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   pig_ = pig;
   Full->SetActive(pig->isReachMax == 1);
   Best->SetActive(pig->big == kBig);
+  BuyBtn->Show(true);
   BuyBtn->SetCaption("OPEN FOR $" + TextOf(*pig->productInfo->price));
   saved->SetText(Written(pig->addCoin));
   Line->SetSize({saved->PreferredWidth(), Line->Size().y});
@@ -71,6 +72,7 @@ void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
 void PiggyRow::PlayOpening() {
   constexpr float kShakes = 2.5F;
   Full->SetActive(false);
+  BuyBtn->Show(false);
   ShakePosition(*Pig, kShakes, {14, 6, 0}, 30);
   PunchScale(*Pig, {0.2F, 0.2F, 0}, kShakes);
 }

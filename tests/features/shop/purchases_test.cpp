@@ -1,0 +1,123 @@
+// What is paid for is charged once, and always seen.
+
+#include "store_fixture.h"
+
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+using namespace PlatEvent;
+
+struct Purchases : Buyer {
+  static std::int64_t Cents() {
+    Database base(Folders::Persistent() + "/players.db");
+    return std::get<std::int64_t>(base.Run("SELECT paid FROM players").front().front());
+  }
+  static void Press(const IShopSystem::Product& product) {
+    System<IShopSystem>()->BuyShopItem(product, "Store", 200010, {}, true);
+  }
+  void EnterAMachine() {
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Gone("UILoadingTable");
+    game.Until("ButtonSpin");
+    game.Wait(2);
+  }
+  void Spin(const std::string& result) {
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", result);
+    game.Tap("ButtonSpin");
+    game.Wait(1);
+  }
+};
+
+TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
+  Players::newcomer.level = 60;
+  LogIn("vip 4 8000\nactivity 1\n");
+  std::map<int, IShopSystem::Product> places;  // one of each scene
+  for (const auto& product : System<IShopSystem>()->GetShopArr([](const ProductInfo&) { return true; }))
+    places.emplace(*product->scene, product);
+  ASSERT_GT(places.size(), 15U);
+  for (const auto& [scene, product] : places) {
+    SCOPED_TRACE("scene " + std::to_string(scene));
+    const std::int64_t before = Cents();
+    Press(product);
+    game.Wait(0.8);
+    Press(product);
+    game.Wait(2.7);
+    if (game.Sees("UIAward")) Press(product);
+    game.Wait(1);
+    EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
+    while (const Ref<UIPanel> award = LayerManager::FindPanel("UIAward")) {
+      award->CloseSelf();
+      game.Wait(2);
+    }
+    LayerManager::CloseAllPanel(UILevel::Common);
+    game.Wait(2);
+  }
+}
+
+TEST_F(Purchases, APigThatBreaksIsNotForSale) {
+  Players::newcomer.level = 10;
+  LogIn("vip 4 8000\npig full\n");
+  OpenStore();
+  game.Tap("Label1");
+  game.Wait(1);
+  game.Tap("SmallPig/BuyBtn");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("SmallPig/BuyBtn"));
+  game.Tap("BigPig/BuyBtn");
+  Collect();
+  EXPECT_EQ(Cents(), 199 + 299);
+  game.Until("SmallPig/BuyBtn");
+}
+
+TEST_F(Purchases, WhatIsBoughtInATurnIsSeenAtOnce) {
+  LogIn("vip 4 8000\n");
+  EnterAMachine();
+  Spin("free game\n");
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  game.Until("UIAward", 2);
+  Collect();
+  game.Wait(3);
+  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), ::Coins::TransGoldValue(Model<IUserModel>()->ShownGold(), 12));
+  EXPECT_GT(Model<IUserModel>()->ShownGold(), 300'000'000);
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  game.Wait(30);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// While a pig still breaks, and while reels that nothing covers still turn.
+TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
+  Players::newcomer.level = 10;
+  LogIn("vip 4 8000\npig full\n");
+  OpenStore();
+  game.Tap("Label1");
+  game.Wait(1);
+  game.Tap("BigPig/BuyBtn");
+  game.Wait(1.5);
+  LogOut();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  game.Tap("BtnLater");
+  Collect();
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+
+  EnterAMachine();
+  Spin("free game\n");
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  game.Wait(1.5);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  LogOut();
+  game.Wait(3);
+  game.Tap("BtnLater");
+  Collect();
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+}
+
+}  // namespace
