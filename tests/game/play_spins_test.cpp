@@ -96,6 +96,24 @@ TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
   Enter();
 }
 
+TEST_F(Spins, AutomaticPlayEndsWhenTheCoinsRunShort) {
+  Wish("nothing\nnothing\nnothing\nnothing\n");
+  System<IBetSystem>()->SetMaxBet();
+  game.Wait(1);
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  game.Tap("BottomTimes/Button5");
+  game.Until("UILobbyShop", 60);
+  game.Wait(1);
+  const std::int64_t left = AtGateway();
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  game.Wait(15);
+  EXPECT_EQ(AtGateway(), left) << "a stake that he didn't choose";
+  EXPECT_LE(System<IBetSystem>()->GetTotalBet(false), left);
+  EXPECT_FALSE(Model<ISlotGameModel>()->IsAutoSpin());
+}
+
 TEST_F(Spins, WhatHangsAtTheTopBarGoesWithIt) {
   const auto moves = [&](bool away) {
     GameApp::Interface().SendEvent(

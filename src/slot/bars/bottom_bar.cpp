@@ -169,9 +169,11 @@ void UIBottomNormalNode::ListenToWins() {
     ShowCoinAnimation(curTotalWin_, GetModel<ISlotGameModel>()->GetTotalWin(), event.RollingTime, true);
   });
   Listen<FlyToBottomCoinEvent>([this](const FlyToBottomCoinEvent& event) { FlyToBottomCoin(event); });
-  // What popped up may have helped him; without that he can still pay a lower bet.
+  // What popped up may have helped him; without that he can still pay a lower bet, which he begins to play himself.
   Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
-    if (event.popScene == PopScene::Bankruptcy && !CanPay()) LowerBet();
+    if (event.popScene != PopScene::Bankruptcy || CanPay()) return;
+    if (GetModel<ISlotGameModel>()->IsAutoSpin()) SetAutoSpin(false);
+    LowerBet();
   });
   Listen<ShowBigWinEvent>([this](const ShowBigWinEvent& event) {
     const bool showsSpin = state_ <= BottomButtonState::ForbidSpin;
