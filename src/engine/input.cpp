@@ -122,7 +122,10 @@ void Up(Finger& finger, const Fed& fed) {
   Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
   // A drag that nobody hears is a tap with an unsteady finger.
   const bool strayed = event.dragging && finger.drag;
-  if (!strayed && finger.click && Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get()) {
+  const auto isOver = [&] { return Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
+  // One that shrinks while it is held has its size back by now.
+  if (!strayed && finger.click && !isOver()) event.over = Input::At(fed.at);
+  if (!strayed && finger.click && isOver()) {
     finger.clicked = event.over;
     finger.clickedAt = Time::RealNow();
     Tell(finger.click, &PointerClickHandler::OnPointerClick, event);

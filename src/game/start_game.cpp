@@ -11,6 +11,7 @@
 #include "resources/resources.h"
 #include "startup/first_scene.h"
 #include "themes/themes.h"
+#include "ui/widgets/button_feedback.h"
 
 void StartGame(const std::string& gateway) {
   if (gateway.empty())
@@ -18,6 +19,7 @@ void StartGame(const std::string& gateway) {
   else
     UseGatewayAt(gateway);
   UseLooks();
+  AnswerPresses();
   UsePhonePages();
   UseStandInBundles();
   UseResources();

@@ -2,6 +2,7 @@
 
 #include "engine/twin.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/press.h"
 
 // --- Control ---
 
@@ -45,7 +46,10 @@ std::string Button::Caption() const {
   return caption ? caption->GetText() : "";
 }
 
-void Button::OnPointerDown(const PointerEvent&) { held_ = Usable(); }
+void Button::OnPointerDown(const PointerEvent& press) {
+  held_ = Usable();
+  if (held_ && answerPress) answerPress(*this, press);
+}
 void Button::OnPointerUp(const PointerEvent&) { held_ = false; }
 void Button::OnPointerClick(const PointerEvent&) { FireClick(); }
 

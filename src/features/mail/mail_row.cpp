@@ -3,7 +3,6 @@
 #include "api/panel_ids.h"
 #include "api/sdk_system.h"
 #include "api/seasonal.h"
-#include "api/sound.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_system.h"
 #include "rules/mail_status.h"
@@ -14,10 +13,7 @@ void NormalEmail::OnListenButton() {
   check->Click([this] { Open(); });
   for (const auto& button : {&del, &collect}) (*button)->Click([this] { OpenMail(mail_); });
   BtnPlay->Click([this] { PlayBingo(); });
-  click->Click([this] {
-    GetSystem<ISoundSystem>()->PlaySound("common_click");
-    mail_->typeID == kBingoMail ? PlayBingo() : Open();
-  });
+  click->Click([this] { mail_->typeID == kBingoMail ? PlayBingo() : Open(); });
 }
 
 // One that was never read is opened by the inbox, as soon as the server knows of it.

@@ -13,7 +13,6 @@
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
-#include "ui/widgets/button_feedback.h"
 
 namespace {
 
@@ -40,7 +39,6 @@ void UIThemeTool::MakeTools() {
     if (!tool) continue;
     tool->type = module.id;
     items.push_back(tool);
-    tool->node->GetOrAdd<UIButtonScale>();
     if (module.point) {
       auto* const point = tool->node->GetOrAdd<RedPointTips>();
       point->id = *module.point;

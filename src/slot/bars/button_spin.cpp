@@ -5,6 +5,7 @@
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ void ButtonSpin::OnPointerUp(const PointerEvent&) {
 }
 
 void ButtonSpin::OnEnable() {
+  KeepOwnSound(*node);
   isDown_ = isTimed_ = isMenuOpen_ = false;
   HideEffects();
 }

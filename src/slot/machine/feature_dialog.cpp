@@ -6,6 +6,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 namespace {
 
@@ -24,10 +25,7 @@ class UIFeatureDialog : public MachineDialog {
     ButtonCollect->Click([this] {
       FinishCount([this] {
         if (BClosing) return;
-        if (dialog_.press.empty())
-          SlotSound::Instance().PlayClick();
-        else
-          SlotSound::Instance().PlaySound(dialog_.press);
+        if (!dialog_.press.empty()) SlotSound::Instance().PlaySound(dialog_.press);
         Leave();
       });
     });
@@ -35,6 +33,7 @@ class UIFeatureDialog : public MachineDialog {
   void OnOpen() override {
     constexpr float kMoreIsSeen = 3;
     dialog_ = Data<UIFeatureDialogData>()->dialog;
+    if (!dialog_.press.empty()) KeepOwnSound(*ButtonCollect->node);
     const auto kind = dialog_.kind;
     root->SetInteger("IntState", kind);
     ShowPart("Start", kind == FeatureDialog::Start);

@@ -31,10 +31,7 @@ void MapMeter::OnInit() {
 }
 
 void MapMeter::OnListenButton() {
-  ButtonMap->Click([this] {
-    SlotSound::Instance().PlayClick();
-    OpenMap({});
-  });
+  ButtonMap->Click([this] { OpenMap({}); });
 }
 
 void MapMeter::OnListenEvent() {

@@ -4,6 +4,7 @@
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -14,6 +15,7 @@ void PickTiles::Close() {
       tiles_.push_back(tile->Get<Button>()->Click([this, number] { Tap(number); }));
     }
   for (int tile = 0; tile < int(tiles_.size()); ++tile) {
+    if (!tapSound.empty()) KeepOwnSound(Tile(tile));
     Tile(tile).FindDeep("Closed")->SetActive(true);
     Tile(tile).FindDeep("Open")->SetActive(false);
     if (Node* const glow = Tile(tile).FindDeep("Glow")) glow->SetActive(false);

@@ -4,7 +4,6 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"
-#include "slot/sound/slot_sound.h"
 #include "slot/views/slot_collect_score.h"
 
 // What stands on the effect of each jackpot.
@@ -43,7 +42,6 @@ void UIJPDialog_Template1::OpenUI() {
 
 void UIJPDialog_Template1::OnClickCollect() {
   if (BClosing) return;
-  SlotSound::Instance().PlaySound("common_click");
   if (!score_) return Leave();
   SendCommand<ReSetJpCommand>(GetJPType());
   score_->QuickStop([this] { Leave(); });

@@ -5,6 +5,11 @@
 #include "api/names.h"
 #include "api/slot.h"
 #include "engine/log.h"
+#include "engine/skeleton.h"
+#include "engine/ui/names.h"
+#include "engine/ui/press.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/scroll_view.h"
 #include "framework/audio_kit.h"
 
 namespace {
@@ -29,11 +34,7 @@ std::string_view SoundOf(UIButtonScaleType type) {
 
 void UIButtonScale::OnWake() {
   mBtn = node->Get<Button>();
-  initScale = node->scale;
   if (node->Get<IButtonAutoClick>()) IsChangeChild = false;
-}
-void UIButtonScale::OnStart() {
-  if (!finger_) initScale = node->scale;
 }
 void UIButtonScale::OnEnable() {
   Cancel(guard_);
@@ -45,53 +46,51 @@ void UIButtonScale::OnPointerDown(const PointerEvent& event) {
   bIgnore = true;
   guard_ = After(
       *this, kGuard, [this] { bIgnore = false; }, Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game);
-  finger_ = event.pointer;
-  if (IsCanScale()) Look(downScale, downOpacity);
+  Release();  // of another finger
+  finger_ = event.pointer, pressedAt_ = event.position;
+  if (IsNeedScaleChange) Shrink(), Pale();
   if (const auto sound = SoundOf(ButtonType); IsPlaySound && !sound.empty()) AudioKit::PlaySound(std::string(sound));
 }
 
-void UIButtonScale::OnPointerUp(const PointerEvent&) { Release(); }
-
 void UIButtonScale::OnFrame() {
-  if (finger_ && !UnderFinger()) Release();
+  if (finger_ && !(MayPress() && UnderFinger())) Release();
 }
 
-// Within its size at rest: a button that shrinks does not leave the finger.
+// Within its size at rest: a button that shrinks does not leave the finger. Nor does one in a list that is scrolled,
+// but then the press ends in no click.
 bool UIButtonScale::UnderFinger() const {
+  constexpr float kScrolls = 10;
   for (const Touch& touch : Input::Touches())
     if (touch.finger == *finger_) {
-      const float shrunk = initScale.x != 0 ? node->scale.x / initScale.x : 1;
-      return node->LocalRect().Contains(Input::ScreenToLocal(*node, touch.position) * shrunk);
+      const float part = initScale.x != 0 ? node->scale.x / initScale.x : 1;
+      const bool isScrolling =
+          (touch.position - pressedAt_).Length() > kScrolls * PixelsPerUnit() && node->GetAbove<ScrollView>();
+      return !isScrolling && node->LocalRect().Contains(Input::ScreenToLocal(*node, touch.position) * part);
     }
   return false;
 }
 
-void UIButtonScale::Release() {
-  finger_.reset();
-  if (IsCanScale()) Look(upScale, upOpacity);
-}
-
-void UIButtonScale::Look(float scale, float opacity) {
-  node->scale = initScale * scale;
-  if (IsCanChangeChild())
-    UpdateChildrenOpacity(opacity);
-  else
-    UpdateOpacity(opacity);
+void UIButtonScale::Shrink() {
+  initScale = node->scale;
+  node->scale = shrunk_ = initScale * downScale;
 }
 
 // What can't be seen only catches presses.
-static void SetSeenAlpha(Graphic* graphic, float alpha) {
-  if (graphic && graphic->Alpha() > 0) graphic->SetAlpha(alpha);
+void UIButtonScale::Pale() {
+  for (Graphic* const graphic : IsChangeChild ? node->GetAllBelow<Graphic>() : std::vector{node->Get<Graphic>()})
+    if (graphic && graphic->Alpha() > 0) {
+      paled_.push_back({graphic, graphic->Alpha(), graphic->Alpha() * downOpacity});
+      graphic->SetAlpha(paled_.back().now);
+    }
 }
 
-void UIButtonScale::UpdateOpacity(float alpha) {
-  SetSeenAlpha(node->Get<Image>(), alpha);
-  SetSeenAlpha(node->Get<Text>(), alpha);
-}
-
-void UIButtonScale::UpdateChildrenOpacity(float alpha) {
-  for (Image* image : node->GetAllBelow<Image>()) SetSeenAlpha(image, alpha);
-  for (Text* text : node->GetAllBelow<Text>()) SetSeenAlpha(text, alpha);
+// What somebody else has changed meanwhile stays as it is.
+void UIButtonScale::Release() {
+  if (!std::exchange(finger_, {})) return;
+  if (IsNeedScaleChange && node->scale == shrunk_) node->scale = initScale * upScale;
+  for (const Paled& each : paled_)
+    if (each.graphic && each.graphic->Alpha() == each.now) each.graphic->SetAlpha(each.before * upOpacity);
+  paled_.clear();
 }
 
 void UIButtonScale::CopyFrom(const Component& other) {
@@ -100,6 +99,45 @@ void UIButtonScale::CopyFrom(const Component& other) {
   downOpacity = from.downOpacity, upOpacity = from.upOpacity;
   IsPlaySound = from.IsPlaySound, ButtonType = from.ButtonType;
   IsChangeChild = from.IsChangeChild, IsNeedScaleChange = from.IsNeedScaleChange;
+}
+
+// --- All buttons ---
+
+// A page or a curtain that takes presses is no button to look at, and a character moves in its own way.
+static bool HasFace(const Node& node) {
+  if (node.Get<Skeleton>()) return false;
+  const Rect place = node.WorldRect();
+  if (place.width * place.height > kDesign.x * kDesign.y / 2) return false;
+  return std::ranges::any_of(node.GetAllBelow<Graphic>(), [](const Graphic* graphic) {
+    const auto* const image = dynamic_cast<const Image*>(graphic);
+    return graphic->Alpha() > 0 && (!image || image->sprite);
+  });
+}
+
+static bool IsCross(const Node& node) {
+  const auto* const face = node.Get<Image>();
+  if (!face || !face->sprite) return false;
+  const auto words = WordsOf(face->sprite->name);
+  return std::ranges::count(words, "close") + std::ranges::count(words, "exit") > 0;
+}
+
+static UIButtonScale& AddFeedback(Node& button) {
+  constexpr float kHeld = 0.7F;  // paler, and it would look switched off
+  auto& feedback = *button.Add<UIButtonScale>();
+  feedback.downOpacity = kHeld;
+  if (IsCross(button)) feedback.ButtonType = UIButtonScaleType::Close;
+  return feedback;
+}
+
+void AnswerPresses() {
+  answerPress = [](Button& button, const PointerEvent& press) {
+    if (!button.node->Get<UIButtonScale>() && HasFace(*button.node)) AddFeedback(*button.node).OnPointerDown(press);
+  };
+}
+
+void KeepOwnSound(Node& button) {
+  auto* const known = button.Get<UIButtonScale>();
+  (known ? *known : AddFeedback(button)).IsPlaySound = false;
 }
 
 // --- Long presses ---

@@ -14,34 +14,40 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   float downOpacity = 0.4f, upOpacity = 1;
   bool IsPlaySound = true;
   UIButtonScaleType ButtonType = UIButtonScaleType::Click;
-  bool IsChangeChild = true;      // all images and texts below it pale as well
+  bool IsChangeChild = true;      // all that is seen below it pales as well
   bool IsNeedScaleChange = true;  // false: it only sounds
-
-  void UpdateOpacity(float alpha);          // of its own image and text
-  void UpdateChildrenOpacity(float alpha);  // of all that is seen below it, too
-  bool IsCanScale() const { return IsNeedScaleChange && MayPress(); }
-  bool IsCanChangeChild() const { return IsChangeChild && MayPress(); }
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;
-  void OnStart() override;
   void OnEnable() override;
+  void OnDisable() override { Release(); }
   void OnFrame() override;
   void OnPointerDown(const PointerEvent&) override;
-  void OnPointerUp(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override { Release(); }
 
  private:
-  bool MayPress() const { return !mBtn || mBtn->Interactable(); }
+  struct Paled {
+    Ref<Graphic> graphic;
+    float before, now;
+  };
+  bool MayPress() const { return !mBtn || mBtn->Usable(); }
   bool UnderFinger() const;
-  void Look(float scale, float opacity);
+  void Shrink();
+  void Pale();
   void Release();
 
   Ref<Button> mBtn;
-  Vec3 initScale{1, 1, 1};
   bool bIgnore = false;
   TimerId guard_;
   std::optional<int> finger_;  // that holds it
+  Vec2 pressedAt_;
+  Vec3 initScale{1, 1, 1}, shrunk_{1, 1, 1};
+  std::vector<Paled> paled_;
 };
+
+// From now on every button that has a face does so, and crosses have the closing sound.
+void AnswerPresses();
+void KeepOwnSound(Node& button);  // it plays another one than the common click
 
 // Tells a click from a long press: NotifyBtnPressDownEvent, NotifyBtnShortClickEvent or NotifyBtnLongPressEvent,
 // NotifyBtnPressUpEvent.

@@ -3,6 +3,7 @@
 #include "../panel_fixture.h"
 #include "api/challenge.h"
 #include "engine/driver.h"
+#include "engine/ui/press.h"
 #include "engine/ui/screen.h"
 #include "framework/audio_kit.h"
 
@@ -78,6 +79,15 @@ TEST_F(ButtonScale, AFingerThatLeavesLetsGo) {
   EXPECT_EQ(button->node->scale.x, 1);
 }
 
+TEST_F(ButtonScale, OneThatIsSwitchedOffWhileItIsHeldLooksAsBefore) {
+  button->node->GetBelow<::Text>()->SetAlpha(0.5F);
+  Down();
+  button->SetInteractable(false);
+  Run(0.02);
+  EXPECT_EQ(button->node->scale.x, 1);
+  EXPECT_EQ(Alpha(), 0.5F);
+}
+
 TEST_F(ButtonScale, ADisabledOneStaysAsItIs) {
   button->SetInteractable(false);
   Down();
@@ -89,6 +99,35 @@ TEST_F(ButtonScale, ADisabledOneStaysAsItIs) {
   Down();
   EXPECT_EQ(button->node->scale.x, 1);
   EXPECT_EQ(Told(), "common_click ");
+}
+
+struct AllButtons : Presses {
+  AllButtons() { AnswerPresses(); }
+  ~AllButtons() override { answerPress = nullptr; }
+};
+
+TEST_F(AllButtons, AnswerAndAreClickedUpToTheirEdge) {
+  int clicks = 0;
+  button->Click([&clicks] { ++clicks; });
+  middle.x += 98;  // outside the shrunk button
+  Down();
+  EXPECT_NE(button->node->scale.x, 1);
+  Up();
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(Told(), "common_click ");
+}
+
+TEST_F(AllButtons, OnesWithACrossHaveTheClosingSound) {
+  AddButton(button->node->Parent(), "BtnClose", {200, 100});
+  Down();
+  EXPECT_EQ(Told(), "common_close ");
+}
+
+TEST_F(AllButtons, WhatCoversThePageIsNone) {
+  button->node->SetSize({720, 1560});
+  Down();
+  EXPECT_EQ(button->node->scale.x, 1);
+  EXPECT_EQ(Told(), "");
 }
 
 struct LongPress : Presses {

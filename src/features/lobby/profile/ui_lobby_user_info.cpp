@@ -12,7 +12,6 @@
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "features/lobby/user_head.h"
-#include "framework/audio_kit.h"
 #include "player/red_point/red_dot.h"
 #include "protocol/PlatData.msg.h"
 #include "startup/base_game_plat.h"
@@ -72,9 +71,7 @@ class UILobbyUserInfo : public SystemView {
     head_->ShowCameraImg(true);
     AddRedDot(*head_->node, PointID::Frame, {48, 48});
     head_->node->GetOrAdd<Button>()->Click([this] {
-      if (!IsOwn()) return;
-      LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
-      AudioKit::PlaySound("common_click");
+      if (IsOwn()) LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
     });
   }
   void ShowOther() {

@@ -6,7 +6,6 @@
 #include "api/plat.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
-#include "api/sound.h"
 #include "api/storage.h"
 #include "api/user.h"
 #include "api/util.h"
@@ -104,8 +103,6 @@ class UIUserInfoChoose : public SystemView {
   }
 
   void OnChosen(Tab& tab, int index, bool locked) {
-    constexpr float kQuiet = 0.1F;
-    GetSystem<ISoundSystem>()->PlaySoundWithInterval("common_click", kQuiet);
     tab.index = index;
     Allow(tab, !locked);
   }
