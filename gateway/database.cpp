@@ -3,32 +3,76 @@
 #include <sqlite3.h>
 
 #include <algorithm>
+#include <cstring>
 #include <filesystem>
 #include <stdexcept>
 
 #include "engine/log.h"
+
+namespace {
+
+struct Failure : std::runtime_error {
+  Failure(const std::string& text, int code) : std::runtime_error(text), kind(code & 0xff) {}
+  int kind;  // as SQLite tells it
+  bool IsDamage() const { return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB; }
+};
+
+std::string FileOf(sqlite3* base) {
+  const char* const file = sqlite3_db_filename(base, "main");
+  return file ? file : ":memory:";
+}
+
+[[noreturn]] void Fail(sqlite3* base, const std::string& file) {
+  const int code = sqlite3_extended_errcode(base), cause = sqlite3_system_errno(base);
+  std::string text = file + ": " + sqlite3_errmsg(base);
+  if (cause != 0) text += std::string(" (") + std::strerror(cause) + ")";
+  throw Failure(text, code);
+}
+
+// Under a name of its own: what was set aside before may still be saved.
+void SetAside(const std::string& file) {
+  constexpr const char* kParts[] = {"", "-wal", "-shm"};
+  const auto isTaken = [&](const std::string& name) {
+    return std::ranges::any_of(kParts, [&](const char* part) { return std::filesystem::exists(name + part); });
+  };
+  std::string aside = file + ".damaged";
+  for (int number = 2; isTaken(aside); ++number) aside = file + ".damaged" + std::to_string(number);
+  std::filesystem::rename(file, aside);
+  LogError(file + " is damaged. It is now called " + aside + ", and all players begin anew");
+  for (const std::string part : {kParts[1], kParts[2]}) {
+    std::error_code missing;
+    std::filesystem::rename(file + part, aside + part, missing);
+  }
+}
+
+}  // namespace
 
 void Database::Ends::operator()(sqlite3* base) const { sqlite3_close(base); }
 void Database::Ends::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
 Database::Database(const std::string& file) {
   Open(file);
-  if (IsWhole()) return;
-  prepared_.clear();
-  base_.reset();
-  const std::string aside = file + ".damaged";
-  LogError(file + " is damaged. It is now called " + aside + ", and all players begin anew");
-  for (const std::string part : {"", "-wal", "-shm"}) {
-    std::error_code missing;
-    std::filesystem::rename(file + part, aside + part, missing);
+  if (!IsWhole()) {
+    prepared_.clear();
+    base_.reset();
+    SetAside(file);
+    Open(file);
   }
-  Open(file);
+  if (sqlite3_db_readonly(base_.get(), "main") == 1) throw Failure(file + " can't be written", SQLITE_READONLY);
 }
 
+// Whatever else keeps it from being read is no damage, and thrown.
 bool Database::IsWhole() try {
   const auto findings = Run("PRAGMA quick_check(1)");
-  return !findings.empty() && findings[0][0] == Value("ok");
-} catch (const std::exception&) {
+  const std::string finding = findings.empty() ? "" : std::get<std::string>(findings[0][0]);
+  // A page that the disk didn't give. With the code of a damaged file it is one that the file never had.
+  constexpr std::string_view kUnread = "error code=";
+  if (const std::size_t code = finding.find(kUnread); code != finding.npos)
+    if (const int why = std::atoi(finding.c_str() + code + kUnread.size()); why != SQLITE_CORRUPT)
+      throw Failure(FileOf(base_.get()) + " can't be read: " + sqlite3_errstr(why), why);
+  return finding == "ok";
+} catch (const Failure& failure) {
+  if (!failure.IsDamage()) throw;
   return false;
 }
 
@@ -47,18 +91,17 @@ void Database::Open(const std::string& file) {
   sqlite3* base = nullptr;
   const int result = sqlite3_open(file.c_str(), &base);
   base_.reset(base);
-  if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(base));
+  if (result != SQLITE_OK) Fail(base, file);
   // What a killed program wrote is safe. Waiting for the disk as well would take longer than the game's frames.
   for (const char* const setting : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = OFF"})
     sqlite3_exec(base, setting, nullptr, nullptr, nullptr);
 }
 
 std::vector<Database::Row> Database::Run(const std::string& text, const Row& values) {
-  const auto fail = [this] { throw std::runtime_error(std::string("players' file: ") + sqlite3_errmsg(base_.get())); };
   auto known = std::ranges::find(prepared_, text, [](const auto& entry) { return entry.first; });
   if (known == prepared_.end()) {
     sqlite3_stmt* made = nullptr;
-    if (sqlite3_prepare_v2(base_.get(), text.c_str(), -1, &made, nullptr) != SQLITE_OK) fail();
+    if (sqlite3_prepare_v2(base_.get(), text.c_str(), -1, &made, nullptr) != SQLITE_OK) Fail(base_.get(), FileOf(base_.get()));
     known = prepared_.emplace(prepared_.end(), text, std::unique_ptr<sqlite3_stmt, Ends>(made));
   }
   sqlite3_stmt* statement = known->second.get();
@@ -84,6 +127,6 @@ std::vector<Database::Row> Database::Run(const std::string& text, const Row& val
     }
   }
   sqlite3_reset(statement);
-  if (step != SQLITE_DONE) fail();
+  if (step != SQLITE_DONE) Fail(base_.get(), FileOf(base_.get()));
   return rows;
 }
