@@ -7,6 +7,7 @@
 #include "base/numbers.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "gateway/conversation.h"
 #include "gateway/download_site.h"
@@ -74,13 +75,26 @@ class Doorkeeper : public GatewayPart {
   std::map<const GatewayClient*, std::vector<GatewayMessage>> waiting_;
 };
 
+// What stands in a file beside the players' goes before all others. One that can't be read changes nothing.
+ordered_json AllSwitches() {
+  const auto with = [switches = Switches(Sources())](const ordered_json& own) {
+    ordered_json all = switches;
+    all.update(own);
+    ShowNewMachines(all);
+    return all;
+  };
+  const std::string file = Folders::Persistent() + "/switches.json";
+  if (const auto own = ReadFile(file)) try {
+      return with(ordered_json::parse(*own));
+    } catch (const std::exception& error) {
+      LogWarning(file + " is left out: " + error.what());
+    }
+  return with(ordered_json::object());
+}
+
 void ServeWeb() {
   const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
-  ordered_json switches = Switches(Sources());
-  // What stands in this file beside the players' goes before all others.
-  if (const auto own = ReadFile(Folders::Persistent() + "/switches.json")) switches.update(ordered_json::parse(*own));
-  ShowNewMachines(switches);
-  (*web)->SetAnswer("/switches", switches);
+  (*web)->SetAnswer("/switches", AllSwitches());
   (*web)->ServeTheGame();
   Engine::Current().At(FrameStep::Quit, [web] { web->reset(); });
 }

@@ -5,7 +5,6 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
-#include "framework/ui_root.h"
 
 namespace {
 
@@ -35,7 +34,10 @@ std::string Show(const NativeCall& call) {
       kPages, [&](const Page& row) { return row.action == call.code && text.find(row.part) != text.npos; });
   const auto layout = Resources::Load<Template>("PhonePage");
   if (page == std::end(kPages) || !layout) return {};
-  Node* shown = layout->Instantiate(UIRoot::Instance().GetTransform(UILevel::Toast));
+  constexpr int kOverTheGame = 500;  // also while that starts
+  Node* shown = AddCanvas("Phone", kOverTheGame);
+  shown->GetOrAdd<CanvasScaler>();
+  layout->Instantiate(shown);
   shown->FindDeep("Title")->Get<Text>()->SetText(page->title);
   shown->FindDeep("Words")->Get<Text>()->SetText(page->words);
   shown->FindDeep("BtnClose")->Get<Button>()->Click([shown = Ref<Node>(shown), leaves = page->leaves] {

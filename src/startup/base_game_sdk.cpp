@@ -83,7 +83,7 @@ void BaseGameSDK::IsCheckNetWorkToInit() {
     const std::string state = Plat().DoAction(platActionID::actionConnectStatus);
     Debuger::Log("检查是否有网" + state);
     if (state != "connected")
-      return Fail("There is no connection. Please check your network and start the game again.");
+      return Fail("There is no connection. The game goes on as soon as there is one.");
   }
   isInitSuccess = true;
   GameManager::Instance().Initialize([this] {
@@ -108,7 +108,7 @@ Task<> BaseGameSDK::PreLoad(Action action) {
     } catch (const std::exception& failure) {
       Debuger::LogError(std::string("The resource check failed: ") + failure.what());
       _waitPreLoad = true;
-      Fail("The game's files could not be checked. Please start the game again.");
+      Fail("The game's files could not be checked.");
     }
   }
   if (action) action();

@@ -14,8 +14,12 @@ namespace {
 
 class StartScreen : public Component {
   Element<Text> status{*this, "status"};
+  Element<Button> BtnAgain{*this, "BtnAgain"};
 
   void OnWake() override {
+    BtnAgain->Click([] {
+      if (const auto again = StartProgress::Now().again) again();
+    });
     Show(StartProgress::Now());
     StartProgress::changed.Add(*this, [this](const StartProgress& now) { Show(now); });
   }
@@ -23,6 +27,7 @@ class StartScreen : public Component {
     constexpr Color kAtWork{1, 1, 1}, kFailed{1, 0.6f, 0.5f};
     status->SetText(now.text);
     status->color = now.failed ? kFailed : kAtWork;
+    BtnAgain->Show(now.again != nullptr);
     node->SetActive(!now.over);
   }
 };

@@ -102,4 +102,41 @@ TEST_F(StartedGame, DamagedNotesKeepNobodyOut) {
   game.Until("GameEntry_1000");
 }
 
+struct DamagedSwitches {
+  DamagedSwitches() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"NewSlotsLock": )"); }
+};
+struct GameWithDamagedSwitches : DamagedSwitches, WholeGame {};
+
+TEST_F(GameWithDamagedSwitches, StartsWithoutThem) {
+  game.Tap("BtnLogin");
+  game.Until("GameEntry_1000");
+}
+
+struct GameWithoutNetwork : WholeGame {
+  std::string state = "none";
+  int asked = 0;
+  GameWithoutNetwork() {
+    constexpr int kConnection = 13;
+    NativeLayer::SetAction(kConnection, [this](const NativeCall&) {
+      ++asked;
+      return state;
+    });
+  }
+};
+
+TEST_F(GameWithoutNetwork, GoesOnAsSoonAsThereIsOne) {
+  game.Until("BtnAgain");
+  game.Wait(10);
+  const int before = asked;
+  game.Until([&] { return asked > before; });
+  game.Tap("BtnAgain");
+  game.Wait(0.2);
+  EXPECT_EQ(asked, before + 2) << "a press asks at once";
+  game.Tap("BtnServices");
+  game.Tap("BtnClose");
+  state = "connected";
+  game.Until("BtnLogin", 3);
+  EXPECT_FALSE(game.Sees("StartScreen"));
+}
+
 }  // namespace

@@ -12,6 +12,7 @@
 #include "engine/resources.h"
 #include "engine/scenes.h"
 #include "engine/templates.h"
+#include "engine/time.h"
 #include "framework/kit_adapters.h"
 #include "framework/res_kit.h"
 #include "startup/base_game_sdk.h"
@@ -63,10 +64,25 @@ class GameStart : public Component {
     Tell("InitOstrel ");
     InitOstrel();
     Tell("111 ");
-    BaseGameSDK::Instance().Initialize(proCfg, false, [cfg = proCfg] {
+    Begin();
+  }
+
+  void Begin() {
+    const auto goOn = [cfg = proCfg] {
       Tell("222");
       GameSDK::Instance().Initialize(cfg, false, StartGame);
-    });
+    };
+    BaseGameSDK::Instance().Initialize(proCfg, false, goOn, [this] { StartRoutine(BeginAgain()); });
+  }
+
+  // What kept the game from starting may pass by itself: a network comes back, or a full disk gets room.
+  Task<> BeginAgain() {
+    constexpr double kNextTry = 1;
+    const auto isAsked = std::make_shared<bool>(false);
+    StartProgress::OfferAgain([isAsked] { *isAsked = true; });
+    const double due = Time::RealNow() + kNextTry;
+    co_await Until([=] { return *isAsked || Time::RealNow() >= due; });
+    Begin();
   }
 
   static void InitOstrel() {
