@@ -1,10 +1,11 @@
 #include "gateway/events.h"
 
 #include "engine/log.h"
+#include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"
 
 void Events::Overheard(GatewayClient& client, const GatewayMessage& message) {
-  if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) Watch(client);
+  if (message.id == MessageId{vexosdk::CMD_ID_LOGIN} && msg::Parse<vexosdk::Req_Login>(message.body)) Watch(client);
 }
 
 void Events::Watch(GatewayClient& client) {

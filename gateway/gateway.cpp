@@ -54,6 +54,13 @@ struct HeartBeatAnswer : GatewayPart {
   }
 };
 
+// Seconds have 31 bits in messages, which end in January 2038. A device whose clock is wrong by many years finds a
+// gateway that begins a year before that, and goes on from there.
+std::function<std::int64_t()> WallClock() {
+  constexpr std::int64_t kLatestStart = 2'114'380'800'000;
+  return [ahead = std::max<std::int64_t>(0, Time::WallMillis() - kLatestStart)] { return Time::WallMillis() - ahead; };
+}
+
 }  // namespace
 
 std::string TextOf(MessageId id) {
@@ -155,7 +162,7 @@ std::size_t Heard::Count(MessageId id) const {
 
 // ---- The gateway ----
 
-Gateway::Gateway() : nowMillis(Time::WallMillis) {
+Gateway::Gateway() : nowMillis(WallClock()) {
   values["now"] = [this](const GatewayClient&) { return std::to_string(nowMillis() / 1000); };
   values["nowMillis"] = [this](const GatewayClient&) { return std::to_string(nowMillis()); };
   Add<HeartBeatAnswer>();

@@ -63,11 +63,18 @@ struct WebServer::Impl {
       tcp::socket socket(context);
       error_code failed;
       acceptor.accept(socket, failed);
-      std::lock_guard guard(lock);
+      std::unique_lock guard(lock);
       if (ending) return;
-      if (failed) continue;
+      if (failed) {  // no handles are left: who waits would be announced again at once
+        changed.wait_for(guard, std::chrono::milliseconds(100), [this] { return ending; });
+        continue;
+      }
       open.push_back(std::move(socket));
-      threads.emplace_back([this, at = std::prev(open.end())] { Serve(at); });
+      try {
+        threads.emplace_back([this, at = std::prev(open.end())] { Serve(at); });
+      } catch (const std::exception&) {  // no room for a thread: the caller hears that nobody answers
+        open.pop_back();
+      }
     }
   }
 

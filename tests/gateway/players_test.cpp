@@ -7,6 +7,7 @@
 #include "gateway/stand_in.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/SDK_User.msg.h"
+#include "protocol/command_ids.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "sdk/modules/gfw_user.h"
 
@@ -81,6 +82,29 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   EXPECT_EQ(Coins(), begin);
   EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");
   EXPECT_EQ(*Progress()->userStatsInfo->userBaseInfo->userID, 777);
+}
+
+TEST_F(PlayersTest, GetInWhateverYearTheirDeviceShows) {
+  constexpr std::int64_t kYear = 31'557'600'000;
+  for (const int year : {2039, 2110}) {
+    Time::SetWallMillis((year - 1970) * kYear);
+    StartGateway();
+    LogIn();
+    EXPECT_EQ(Coins(), begin);
+  }
+}
+
+struct SilentRoad : GatewayRoad {
+  void Write(std::string_view) override {}
+  void Close() override {}
+  void After(double, std::function<void()>) override {}
+};
+
+TEST_F(PlayersTest, AWishWaitsForWhoHasLoggedIn) {
+  ReplaceFile(folder / "next_events.txt", "boss week 75\nbought 100\n");
+  (*inside)->Answer(*(*inside)->Welcome(std::make_unique<SilentRoad>()), {{vexosdk::CMD_ID_LOGIN}, "\xff"});
+  LogIn();
+  EXPECT_EQ(players->Latest()->paid, 10'000);
 }
 
 TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {

@@ -14,9 +14,14 @@ Studio& Studio::The() {
   return studio;
 }
 
+// A crowded machine may have no room for threads. Who needs a picture then draws it himself.
 Studio::Studio() : ready_(kMostPixels) {
   const unsigned beside = std::max(1u, std::thread::hardware_concurrency()) - 1;
-  for (unsigned i = 0; i < std::min(beside, kMostThreads); ++i) threads_.emplace_back([this] { Work(); });
+  try {
+    for (unsigned i = 0; i < std::min(beside, kMostThreads); ++i) threads_.emplace_back([this] { Work(); });
+  } catch (const std::exception& error) {
+    LogWarning("pictures are drawn by " + std::to_string(threads_.size()) + " threads: " + error.what());
+  }
 }
 
 Studio::~Studio() {

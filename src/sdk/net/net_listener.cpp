@@ -12,12 +12,18 @@ struct NetListener::Core : std::enable_shared_from_this<Core> {
   void Next() {
     acceptor.async_accept([self = shared_from_this()](Failure failure, tcp::socket socket) {
       if (!self->acceptor.is_open()) return;
-      if (!failure) {
-        auto stream = self->accept(self->thread, std::move(socket));
-        stream->SetEvents(self->accepting(stream));
-        stream->StartAccepted();
-      }
+      if (failure) return self->NextLater();
+      auto stream = self->accept(self->thread, std::move(socket));
+      stream->SetEvents(self->accepting(stream));
+      stream->StartAccepted();
       self->Next();
+    });
+  }
+  // Who can't be let in for want of handles waits at the door, and would be announced again at once.
+  void NextLater() {
+    constexpr double kPause = 0.1;
+    thread.After(kPause, [self = shared_from_this()] {
+      if (self->acceptor.is_open()) self->Next();
     });
   }
 };

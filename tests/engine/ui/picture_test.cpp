@@ -1,8 +1,11 @@
 #include "engine/picture.h"
 
+#include <pthread.h>
+
 #include <filesystem>
 
 #include "engine/draw/art.h"
+#include "engine/draw/studio.h"
 #include "engine/stand_ins.h"
 #include "engine/ui.h"
 #include "engine/ui/magnifier.h"
@@ -182,6 +185,16 @@ TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {
   EXPECT_THAT(At({0, 0}), Looks(kGreen));
   EXPECT_FALSE(ReadAsset<Sprite>("damaged", bytes.substr(0, 60)));
   EXPECT_FALSE(picture.Save("/nowhere/at/all.png"));
+}
+
+TEST(StudioTest, DrawsWithoutRoomForThreads) {
+  pthread_attr_t huge;
+  pthread_attr_init(&huge);
+  pthread_attr_setstacksize(&huge, std::size_t(1) << 50);
+  ASSERT_EQ(pthread_setattr_default_np(&huge), 0);
+  const auto draw = [] { return DrawnPicture{.picture = Bitmap(3, 2)}; };
+  Studio::The().DrawNow({{1, draw}, {2, draw}});
+  EXPECT_EQ(Studio::The().Find(2)->picture.width, 3);
 }
 
 }  // namespace

@@ -1,5 +1,11 @@
 #include "sdk/net/tcp_client.h"
 
+#include <arpa/inet.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include <ctime>
+
 #include "gateway/inside.h"
 #include "gateway/server.h"
 #include "link_fixture.h"
@@ -7,6 +13,33 @@
 #include "sdk/net/sockets.h"
 
 using namespace std::string_literals;
+
+// Who knocks while there are no handles left is let in later, and the gateway does not wear out the processor till then.
+TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
+  GatewayServer server;
+  const int port = server.Listen(Wire::Tcp, 0);
+  const sockaddr_in at{
+      .sin_family = AF_INET, .sin_port = htons(std::uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
+  rlimit before{};
+  getrlimit(RLIMIT_NOFILE, &before);
+  const rlimit none{0, before.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &none);
+  const std::clock_t began = std::clock();
+  EXPECT_EQ(::connect(socket, reinterpret_cast<const sockaddr*>(&at), sizeof at), 0);
+  std::this_thread::sleep_for(std::chrono::seconds(1));
+  const double busy = double(std::clock() - began) / CLOCKS_PER_SEC;
+  setrlimit(RLIMIT_NOFILE, &before);
+  EXPECT_LT(busy, 0.1);
+  const auto clients = [&] {
+    std::size_t count = 0;
+    server.Do([&](Gateway& gateway) { count = gateway.Clients().size(); });
+    return count;
+  };
+  for (int i = 0; i < 1000 && clients() == 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  EXPECT_EQ(clients(), 1u);
+  ::close(socket);
+}
 
 // ---- Over each kind of connection ----
 
