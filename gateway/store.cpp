@@ -64,6 +64,8 @@ Store::Store(Gateway& gateway, Players& players, Goods& goods) : gateway_(gatewa
     Rsp_GetStoreInfo answer;
     answer.storeInfo = StoreInfo();
     answer.storeInfo->productInfos = products_;
+    const Player* const player = players_.Of(client);
+    if (player && freeCoins) answer.storeInfo->storeFreeCoinInfo = freeCoins(*player);
     client.Send({vexosdk::CMD_ID_PRIVATE, GET_STORE_INFO}, answer);
   });
   gateway.additions.emplace(kPlatInfo, [this](const GatewayClient&) {

@@ -39,6 +39,7 @@ class Store : public MessageTable {
   Rate vip, rankAdd;      // none: 1 and 0
   SaleRate sale, coupon;  // none: 0
   Rate piggySale;         // by how much the piggy bank brings more; none: 0
+  std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
   void Left(GatewayClient& client) override { back_.erase(&client); }

@@ -54,7 +54,7 @@ struct Rewards : PanelFixture {
 
 TEST_F(Rewards, AreShownBeforeTheirStamps) {
   RewardInfo reward{.coin = 500, .stamp = Pack()};
-  reward.propInfo = {Prop(6, 60), Prop(2, 60), Prop(6, 60), Prop(6, 60)};
+  reward.propInfo = {Prop(6, 60), Prop(2, 60), Prop(6, 60), Prop(2, 90), Prop(6, 60)};
   notify->GetAwardByReward(std::move(reward), Done());
   ASSERT_EQ(Open(), "UIAward ");
   const auto& items = UIAward::shown->allAwardMsg;
@@ -62,6 +62,7 @@ TEST_F(Rewards, AreShownBeforeTheirStamps) {
   EXPECT_EQ(items[0].num, 500);
   EXPECT_EQ(items[1].goodsID, 10004);
   EXPECT_EQ(items[2].num, 3) << "coupons are counted";
+  EXPECT_EQ(items[3].num, 150) << "time is added up";
   UIAward::shown->closeBack();
   EXPECT_EQ(UIStampCollectAward::shown->stampPackage->star, 1);
   EXPECT_EQ(Told(), "");

@@ -67,6 +67,7 @@ class ShopCounter : public MessageTable {
         if (sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * sale);
         FillChest(purchase);
       });
+    host_.store.freeCoins = [this](const Player& player) { return FreeCoinsOf(player); };
     host_.store.coupon = [this](const Player& player, int, double) { return CouponOf(player); };
     host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const auto& client) { return Told(client); });
     Answer<Req_CollectStoreFreeCoin>(COLLECT_STORE_FREE_COIN, &ShopCounter::GiveFreeCoins);

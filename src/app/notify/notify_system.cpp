@@ -162,10 +162,13 @@ void NotifySystem::AddPropItems(const RewardInfo& info, std::vector<UIAwardItemD
   constexpr int kCoupon = int(PropId::COUPON);
   for (const auto& prop : info.propInfo) {
     const bool coupon = prop->propID == kCoupon;
-    // Coupons are counted, whatever they are worth.
-    const auto known = std::ranges::find(items, kCoupon, &UIAwardItemData::goodsID);
-    if (coupon && known != items.end()) {
-      ++known->num;
+    // Coupons are counted, whatever they are worth. Of boosts the time is added up.
+    const bool isBoost = prop->propID == int(PropId::DOUBLE_EXP) || prop->propID == int(PropId::DOUBLE_COIN);
+    const auto known = std::ranges::find_if(items, [&](const UIAwardItemData& item) {
+      return item.goodsID == prop->propID && (coupon || item.subPropID == prop->subPropID);
+    });
+    if ((coupon || isBoost) && known != items.end()) {
+      known->num += coupon ? 1 : std::int64_t(*prop->time);
       continue;
     }
     items.push_back({.goodsID = *prop->propID,

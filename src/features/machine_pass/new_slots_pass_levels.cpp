@@ -4,7 +4,6 @@
 #include "api/red_point.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
-#include "ui/widgets/pass_strip.h"
 
 using namespace PlatEvent;
 
@@ -76,7 +75,7 @@ auto NewSlotsPassSystem::GetAllUnCollectGoods(int playID) -> Goods {
       const Goods more = level.Goods(kPlusTrack);
       all.insert(all.end(), more.begin(), more.end());
     }
-  PassShowAllReward::Sort(all);
+  std::ranges::reverse(all);
   return all;
 }
 

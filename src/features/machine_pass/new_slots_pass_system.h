@@ -44,7 +44,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);  // how many of them wait
   Goods GetCurCanCollectGoods(int playID, int cycle, bool isPlus);
-  Goods GetAllUnCollectGoods(int playID);  // all that its purchase opens
+  Goods GetAllUnCollectGoods(int playID);  // all that its purchase opens, the last level first
   int GetUnclaimedPass(int playID);
   void CollectPass(int playID, int cycle, int passType);
 

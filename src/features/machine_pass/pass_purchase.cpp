@@ -14,6 +14,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pass_collect.h"
+#include "ui/widgets/pass_strip.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -101,7 +102,8 @@ class UINewSlotsPassCollect : public SystemView {
     const bool isOwned = data->type != 0;
     component->node->SetActive(!isOwned);
     compUp->node->SetActive(isOwned);
-    const auto goods = passes.GetCurCanCollectGoods(data->themeID, data->index, isOwned);
+    auto goods = passes.GetCurCanCollectGoods(data->themeID, data->index, isOwned);
+    if (isOwned) std::ranges::reverse(goods);  // the last level's gifts lead
     const PassCollectCalls calls{
         .collect =
             [this, data, isOwned] {
@@ -115,10 +117,10 @@ class UINewSlotsPassCollect : public SystemView {
               LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy,
                                       UINewSlotsPassBuyData{.openSource = Source::PassView, .themeID = data->themeID});
             }};
-    if (isOwned)
-      compUp->InitData(goods, calls);
-    else
-      component->InitData(goods, passes.GetAllUnCollectGoods(data->themeID), calls);
+    if (isOwned) return compUp->InitData(goods, calls);
+    auto missed = passes.GetAllUnCollectGoods(data->themeID);
+    PassShowAllReward::Sort(missed);
+    component->InitData(goods, missed, calls);
   }
   // What it shows is no longer what waits.
   void OnListenEvent() override {

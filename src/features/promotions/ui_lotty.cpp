@@ -8,6 +8,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/more_below.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -47,6 +48,7 @@ class UILotty : public PopBackView {
   Elements<Button> numberSelectBtn{*this, "number{}", kHighest, 1};
   Elements<Node> picked{*this, "picked{}", kHighest, 1};
   Element<Node> Tickets{*this, "Tickets"}, lNone{*this, "lNone"};
+  Element<Node> TicketList{*this, "TicketList"}, arr{*this, "arr"};
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
 
   Numbers numSelects_;
@@ -70,6 +72,7 @@ class UILotty : public PopBackView {
     clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(kKind);
     clock->callback = [this] { CloseSelf(); };
     clock->UpdateDay();
+    TicketList->GetOrAdd<MoreBelow>()->arrow = arr.Get();
     ShowWhatHeHas();
   }
 

@@ -3,6 +3,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/more_below.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -14,6 +15,7 @@ class UILottyCollect : public PopBackView {
   Element<Text> timeBack{*this, "timeBack"}, M2{*this, "M2"}, M3{*this, "M3"}, TotalWin{*this, "TotalWin"};
   Element<Node> Fin{*this, "Fin"}, Tickets{*this, "Tickets"};
   Element<Button> Collect{*this, "Collect"}, CloseBtn{*this, "CloseBtn"};
+  Element<Node> TicketList{*this, "TicketList"}, arr{*this, "arr"};
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
 
   bool isAsked_ = false;
@@ -33,6 +35,7 @@ class UILottyCollect : public PopBackView {
     clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(kKind);
     clock->callback = [this] { CloseSelf(); };
     clock->UpdateDay();
+    TicketList->GetOrAdd<MoreBelow>()->arrow = arr.Get();
 
     const auto his = His();
     const auto& drawn = his->drawnNumbers;

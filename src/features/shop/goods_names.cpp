@@ -17,7 +17,7 @@ constexpr std::pair<PropId, std::string_view> kProps[] = {{PropId::VERSATILE_STA
 
 std::string NameOfPack(const StampPackage& pack) {
   constexpr int kCommon = 0, kRoyal = 1, kDream = 2;
-  if (pack.type == kDream) return "Random Dream\nStamp Pack";
+  if (pack.type == kDream) return "Stamp Pack with\na Dream Stamp";
   if (pack.type == kRoyal) return "Random Royal\nStamp Pack";
   return pack.type == kCommon ? std::to_string(*pack.star) + "-Star Common\nStamp Pack" : "Stamp Pack";
 }
@@ -60,7 +60,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
   }
   if (goods.type == GoodsCfgType::STAMP) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);
-    return "x" + std::to_string(pack ? *pack->num : 1);
+    return pack && pack->num > 1 ? FormatText("{0} stamps", *pack->num) : "1 stamp";
   }
   return "x" + amount(goods.num);
 }

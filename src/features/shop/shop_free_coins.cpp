@@ -1,4 +1,6 @@
 #include "api/constants.h"
+#include "api/level.h"
+#include "api/plat.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "base/texts.h"
@@ -37,6 +39,13 @@ void ShopFreeCoins::OnListenEvent() {
     GetSystem<IRedPointSystem>()->ChangeNum(PointID::Shop, 0, 0, 0, 0);
     if (!isFlying_) Collect(event.info).Detach();  // he may look at another page meanwhile
   });
+  // A higher tier brings more of them.
+  Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
+  Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) {
+    if (!event.msg->storeInfo->storeFreeCoinInfo) return;
+    FreeCoins()->coin = *event.msg->storeInfo->storeFreeCoinInfo->coin;
+    ShowState();
+  });
 }
 
 void ShopFreeCoins::ShowState() {
@@ -52,7 +61,7 @@ void ShopFreeCoins::ShowState() {
 Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next) {
   constexpr double kOpens = 0.7;
   const bool isNew = next->canCollectTime != FreeCoins()->canCollectTime;
-  const std::int64_t coins = FreeCoins()->coin;
+  const std::int64_t coins = next->coin;
   FreeCoins()->canCollectTime = *next->canCollectTime;
   if (!isNew) co_return ShowState();
   isFlying_ = true;

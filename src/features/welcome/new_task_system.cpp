@@ -67,6 +67,9 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
 }
 
 void NewTaskSystem::OnInit() {
+  // Also when he leaves the page while the reward still flies.
+  Listen<RspCollectNewbieMFEvent>(
+      [this](const RspCollectNewbieMFEvent&) { GetSystem<ILobbySystem>()->UpdateRedTip(NewTask); });
   // He has left the page before the answer came.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type == int(CPassInfo::NewTask) && !LayerManager::FindPanel("UINewTask"))

@@ -30,10 +30,11 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   EXPECT_EQ(coins(), before + 3 * 40'000);
   EXPECT_EQ(waiting(), 14);
   game.Tap("BtnCollect");
-  game.Wait(6);
-  EXPECT_EQ(waiting(), 13);
-  game.Tap("BtnClose");
+  game.Wait(0.6);
+  game.Tap("BtnClose");  // while the reward still flies
   game.Gone("UINewTask");
+  EXPECT_EQ(waiting(), 13);
+  game.Expect("NewTask/RedNum", "13");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/element.h"
+
+// An arrow that says that a list goes on: until its end is in sight.
+//
+//   list->node->GetOrAdd<MoreBelow>()->arrow = arr.Get();
+class MoreBelow : public Component {
+ public:
+  Ref<Node> arrow;
+
+  void OnLateFrame() override {
+    constexpr float kNearly = 8;
+    const ScrollView& list = *list_;
+    const float hidden = list.content->Size().y - node->Size().y;
+    if (arrow) arrow->SetActive(hidden > kNearly && list.VerticalPosition() * hidden > kNearly);
+  }
+
+ private:
+  Element<ScrollView> list_{*this};
+};
