@@ -101,7 +101,8 @@ std::vector<Database::Row> Database::Run(const std::string& text, const Row& val
   auto known = std::ranges::find(prepared_, text, [](const auto& entry) { return entry.first; });
   if (known == prepared_.end()) {
     sqlite3_stmt* made = nullptr;
-    if (sqlite3_prepare_v2(base_.get(), text.c_str(), -1, &made, nullptr) != SQLITE_OK) Fail(base_.get(), FileOf(base_.get()));
+    if (sqlite3_prepare_v2(base_.get(), text.c_str(), -1, &made, nullptr) != SQLITE_OK)
+      Fail(base_.get(), FileOf(base_.get()));
     known = prepared_.emplace(prepared_.end(), text, std::unique_ptr<sqlite3_stmt, Ends>(made));
   }
   sqlite3_stmt* statement = known->second.get();

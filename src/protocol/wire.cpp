@@ -18,8 +18,9 @@ static_assert(std::endian::native == std::endian::little, "fixed-size values are
 
 // Unknown groups, one inside the other. The schemas' own messages nest less than ten deep.
 constexpr int kMaxGroups = 100;
-// Sub-messages, and texts in lists: two bytes of input can cost 700 bytes of memory.
-constexpr std::size_t kMaxParts = 100'000;
+// Sub-messages, and texts in lists: two bytes of input can cost 700 bytes of memory, and more when they are shown. The
+// largest honest message, all that is known of a player, has some 5,000.
+constexpr std::size_t kMaxParts = 20'000;
 
 enum WireType : std::uint32_t { kVarint = 0, kFixed64 = 1, kLength = 2, kStartGroup = 3, kEndGroup = 4, kFixed32 = 5 };
 

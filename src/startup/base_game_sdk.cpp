@@ -82,8 +82,7 @@ void BaseGameSDK::IsCheckNetWorkToInit() {
   if (BaseConfigManager::Instance().IsCheckNetWork) {
     const std::string state = Plat().DoAction(platActionID::actionConnectStatus);
     Debuger::Log("检查是否有网" + state);
-    if (state != "connected")
-      return Fail("There is no connection. The game goes on as soon as there is one.");
+    if (state != "connected") return Fail("There is no connection. The game goes on as soon as there is one.");
   }
   isInitSuccess = true;
   GameManager::Instance().Initialize([this] {

@@ -8,8 +8,8 @@
 
 struct StartProgress {
   std::string text;
-  bool failed = false;  // the start does not go on from here
-  bool over = false;    // the game itself is to be seen now
+  bool failed = false;               // the start does not go on from here
+  bool over = false;                 // the game itself is to be seen now
   std::function<void()> again = {};  // tries once more what failed
 
   static void Tell(std::string text) { Set({std::move(text), false}); }

@@ -15,6 +15,7 @@
 #include "features/clubs/club_net.h"
 #include "machines.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/SDK_Game.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/command_ids.h"
@@ -196,5 +197,39 @@ TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
     }
   } while (Clock::now() < end);
 }
+
+// Zipped, such a message has 600 bytes.
+struct ManyGifts : WrongGateway, testing::WithParamInterface<std::size_t> {
+  void Say(int command, const msg::Message& message) {
+    constexpr double kPatience = 1;  // seconds of the processor
+    ASSERT_TRUE(GetsToTheLobby()) << Told();
+    const std::clock_t began = std::clock();
+    WrongGateway::Say(vexosdk::CMD_ID_PRIVATE,
+                      vexosdk::GamePrivateMsg{.gameCmdID = command, .paramBytes = msg::Serialize(message)});
+    game.Wait(0.5);
+    EXPECT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kPatience) << command;
+    NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    game.Until("BtnLater");
+  }
+};
+
+TEST_P(ManyGifts, DontFreezeTheGame) {
+  using namespace PlatEvent;
+  game.isJudged = false;
+  msg::Sub<RewardInfo> stamps, goods, props;
+  Rsp_NewNotifyRushInit rush;
+  for (std::size_t i = 0; i < GetParam(); ++i) {
+    stamps.ensure().stamp.ensure().stampList.push_back(StampInfo{});
+    goods.ensure().rewardGoods.push_back(Pro_GoodsInfo{});
+    props.ensure().propInfo.push_back(PropExpireInfo{});
+    rush.levelRushInfo.ensure().tasks.push_back(LevelRushTask{});
+  }
+  for (const auto& reward : {stamps, goods, props}) {
+    Say(EXCHANGE_STAR_HOUSE, Rsp_ExchangeStarHouse{.reward = reward});
+    Say(OPEN_PASS_TREASURE_CHEST, Rsp_OpenPassTreasureChest{.rewards = reward});
+  }
+  Say(NOTIFY_NEW_LEVEL_RUSH_INIT, rush);
+}
+INSTANTIATE_TEST_SUITE_P(, ManyGifts, testing::Values(19'000, 60'000), testing::PrintToStringParamName());
 
 }  // namespace

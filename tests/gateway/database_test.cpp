@@ -90,8 +90,7 @@ TEST_F(FileOfAPlayer, StaysWhenThereAreNoMoreHandles) {
   const int next = ::open("/dev/null", O_RDONLY);
   ::close(next);
   int free = 0;
-  while (free < 20 &&
-         !OpensAndKeepsAll([&] { return std::make_unique<Limited>(RLIMIT_NOFILE, rlim_t(next + free)); }))
+  while (free < 20 && !OpensAndKeepsAll([&] { return std::make_unique<Limited>(RLIMIT_NOFILE, rlim_t(next + free)); }))
     ++free;
   EXPECT_GT(free, 1);
   EXPECT_LT(free, 20);

@@ -78,9 +78,9 @@ TEST(Codec, DepthAndPartsAreBounded) {
     for (int i = 0; i < count; ++i) bytes += {tag, '\0'};
     return bytes;
   };
-  EXPECT_TRUE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 100'000)));
-  EXPECT_FALSE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 100'001)));
-  EXPECT_FALSE(msg::Parse<PlatEvent::MissionInfo>(emptyItems('\x1A', 100'001)));  // texts
+  EXPECT_TRUE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 20'000)));
+  EXPECT_FALSE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 20'001)));
+  EXPECT_FALSE(msg::Parse<PlatEvent::MissionInfo>(emptyItems('\x1A', 20'001)));  // texts
 }
 
 TEST(Message, FieldsReadTheirDefaultsAndKeepPresence) {

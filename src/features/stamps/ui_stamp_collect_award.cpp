@@ -45,7 +45,8 @@ class UIStampCollectAward : public SystemView {
   bool isBuilt_ = false;
   int fullBook_ = 0;  // that has just been completed, from 1 on
 
-  static constexpr std::size_t kMostInPack = 9;  // more are shown as a list
+  static constexpr std::size_t kMostInPack = 9;    // more are shown as a list
+  static constexpr std::size_t kMostInList = 200;  // an album has fewer; thousands would halt the game
   bool IsFromSpin() const { return shown_.stampSource == STAMP_SPIN; }
   bool IsFromMagic() const { return shown_.stampPackage->type == kFromMagicStamp; }
   bool IsList() const { return shown_.stampPackage->type == kOwnedStamps || stamps_.size() > kMostInPack; }
@@ -61,6 +62,7 @@ class UIStampCollectAward : public SystemView {
     shown_ = *Data<UIStampCollectAwardData>();
     if (shown_.stampPackage) stamps_ = shown_.stampPackage->stampList;
     StampSystem::Instance().SortListByStarAndType(stamps_);
+    if (stamps_.size() > kMostInList) stamps_.resize(kMostInList);
     StampModel::Instance().IsChangeMagic() = false;
     for (const Element<Node>* const part : {&Pack, &View, &book_.card, &album_.card}) (*part)->SetActive(false);
     btn->Show(false);

@@ -14,7 +14,8 @@
 
 using namespace std::string_literals;
 
-// Who knocks while there are no handles left is let in later, and the gateway does not wear out the processor till then.
+// Who knocks while there are no handles left is let in later, and the gateway does not wear out the processor till
+// then.
 TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
   GatewayServer server;
   const int port = server.Listen(Wire::Tcp, 0);

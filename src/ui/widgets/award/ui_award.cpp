@@ -27,6 +27,8 @@ constexpr Style kStyles[] = {
     {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // with both
 };
 
+constexpr int kMostTiles = 100;  // no player looks at more, and thousands would halt the game
+
 bool IsBalance(const UIAwardItemData& data) {
   return data.type == int(GoodsInfoType::Gold) || data.type == int(GoodsInfoType::Diamond);
 }
@@ -113,7 +115,7 @@ void UIAward::AddParts() {
     LoadPrefab("UIAwardTopDefault", nTop.Get(),
                [this](Node* top) { top->GetOrAdd<UIAwardTopDefault>()->UpdateItem(mapData); });
   for (const UIAwardItemData& data : shown_.allAwardMsg) {
-    if (IsTile(data)) AddTile(data);
+    if (IsTile(data) && nAwardList->node->ChildCount() < kMostTiles) AddTile(data);
     if (IsVipPoints(data))
       LoadPrefab("UIAwardCenterVip", nCenter.Get(),
                  [data](Node* center) { center->GetOrAdd<UIAwardCenterVip>()->UpdateItem(data); });
