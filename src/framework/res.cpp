@@ -253,9 +253,11 @@ void Res::GiveBack() {
   mOnResLoadDoneEvent.clear();
 }
 
+// An asset also waits for what its bundle needs: of two bundles that need each other, one is there before the other.
 bool Res::IsDependResLoadFinish() const {
-  return std::ranges::all_of(mDependResList, [](const std::string& name) {
+  return std::ranges::all_of(mDependResList, [this](const std::string& name) {
     const auto bundle = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});
-    return bundle && bundle->State() == ResState::Ready;
+    const bool isThere = bundle && bundle->State() == ResState::Ready;
+    return isThere && (mAssetType == AssetKind::Bundle || bundle->IsDependResLoadFinish());
   });
 }

@@ -51,8 +51,13 @@ void ResLoader::Listen(const std::shared_ptr<Res>& res, Listener listener) {
 }
 
 void ResLoader::Add2Load(const ResSearchKeys& keys, Listener listener, Order order) {
-  for (const Held& held : mResList)
-    if (held.res->Matches(keys)) return Listen(std::shared_ptr(held.res), std::move(listener));
+  if (const auto held = std::ranges::find_if(mResList, [&](const Held& each) { return each.res->Matches(keys); });
+      held != mResList.end()) {
+    const std::shared_ptr<Res> res = held->res;
+    const bool hasFailed = res->State() == ResState::Waiting && std::ranges::count(mWaitLoadList, res) == 0;
+    if (listener && hasFailed) mWaitLoadList.push_back(res);  // it is tried again
+    return Listen(res, std::move(listener));
+  }
   const std::shared_ptr<Res> res = ResMgr::Instance().GetRes(keys, true);
   if (!res) {
     if (listener) listener(false, nullptr);
@@ -103,7 +108,10 @@ void ResLoader::LoadAsync(std::function<void()> listener) {
 void ResLoader::DoLoadAsync() {
   // Beginning a load may end others, and these come back here: look anew each time.
   for (;;) {
-    const auto next = std::ranges::find_if(mWaitLoadList, &Res::IsDependResLoadFinish);
+    auto next = std::ranges::find_if(mWaitLoadList, &Res::IsDependResLoadFinish);
+    const bool isLoading = PendingCount() > int(mWaitLoadList.size());
+    // Bundles that need each other, and what needs one that failed, would wait for ever: the first goes on without.
+    if (next == mWaitLoadList.end() && !isLoading) next = mWaitLoadList.begin();
     if (next == mWaitLoadList.end()) break;
     const std::shared_ptr<Res> res = *next;
     mWaitLoadList.erase(next);

@@ -31,7 +31,8 @@ struct ResourceKit : testing::Test {
     group.AddAssetBundleName("box", {});
     const int fruit = group.AddAssetBundleName("fruit", {"box"});
     for (const char* name : {"Apple", "Pear", "Lost"}) group.AddAsset(name, fruit, AssetKind::Text);
-    group.AddAsset("Nail", group.AddAssetBundleName("gone", {}), AssetKind::Text);
+    const int gone = group.AddAssetBundleName("gone", {});
+    for (const char* name : {"Nail", "Screw"}) group.AddAsset(name, gone, AssetKind::Text);
     WriteConfig(Folders::Shipped(), group);
     WriteBundle(Folders::Shipped(), "box", {});
     WriteBundle(Folders::Shipped(), "fruit", {{"apple", AssetKind::Text, "red"}, {"pear", AssetKind::Text, "green"}});
@@ -97,6 +98,36 @@ TEST_F(ResourceKit, AQueueLoadsOverFramesAndAnswersEachRequestOnce) {
   EXPECT_EQ(story, "unknown- nail- apple+ pear+ lost- all ");
   loader->LoadAsync([&] { story += "again "; });
   EXPECT_TRUE(story.ends_with("all again "));
+}
+
+TEST_F(ResourceKit, BundlesThatNeedEachOtherDontWaitForEver) {
+  AssetDataGroup group{"pair"};
+  group.AddAsset("Left", group.AddAssetBundleName("x", {"y"}), AssetKind::Text);
+  group.AddAsset("Right", group.AddAssetBundleName("y", {"x"}), AssetKind::Text);
+  WriteConfig(Folders::Shipped(), group);
+  WriteBundle(Folders::Shipped(), "x", {{"left", AssetKind::Text, "1"}});
+  WriteBundle(Folders::Shipped(), "y", {{"right", AssetKind::Text, "2"}});
+  ResKit::Init();
+  const Ref<ResLoader> loader = ResLoader::Allocate();
+  std::string story;
+  for (const char* name : {"left", "right"})
+    loader->Add2Load(name, [&](bool, Res* res) { story += Text(res->Asset<TextAsset>()) + " "; });
+  loader->LoadAsync([&] { story += "all"; });
+  Frames(10);
+  EXPECT_EQ(story, "1 2 all");
+}
+
+TEST_F(ResourceKit, WhatFailedAtOnceAlsoAnswersInAQueue) {
+  ResKit::Init();
+  const Ref<ResLoader> loader = ResLoader::Allocate();
+  EXPECT_FALSE(loader->LoadSync<TextAsset>("nail"));
+  std::string story;
+  for (const char* name : {"nail", "screw", "apple"})
+    loader->Add2Load(name, [&](bool loaded, Res* res) { story += res->AssetName() + (loaded ? "+ " : "- "); });
+  loader->LoadAsync([&] { story += "all"; });
+  Frames(10);
+  EXPECT_THAT(story, testing::AllOf(testing::HasSubstr("nail- "), testing::HasSubstr("screw- "),
+                                    testing::HasSubstr("apple+ "), testing::EndsWith("all")));
 }
 
 TEST_F(ResourceKit, AtMostEightLoadsRunBesideEachOther) {

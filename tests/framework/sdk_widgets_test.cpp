@@ -71,6 +71,20 @@ TEST_F(LongList, ShrinksAndFillsAnew) {
   EXPECT_GE(table->GetItemChildIndexByIndex(0), 0);
 }
 
+TEST_F(LongList, LeftWhileItIsBuiltGoesOnWithIt) {
+  Make(0);
+  table->SetTableDataCount(100);
+  Run(0.05);
+  ASSERT_THAT(shown.size(), testing::AllOf(testing::Gt(0U), testing::Lt(7U)));
+  shown[0] = -1;
+  table->RefreshData();
+  table->node->SetActive(false);
+  Run(0.5);
+  table->node->SetActive(true);
+  Run(0.5);
+  EXPECT_THAT(shown, testing::UnorderedElementsAre(0, 1, 2, 3, 4, 5, 6)) << "and what was new meanwhile is shown";
+}
+
 TEST_F(SdkWidgets, ACountRollsInWholeNumbers) {
   DecimalPlugin::Decimal at = 0;
   std::vector<long> seen;

@@ -40,7 +40,16 @@ void UIInfiniteTable::SetTableDataCount(int count) {
   if (count == mTableDataCount) return;
   mTableDataCount = count;
   UpdateScrollContentSize();
-  if (!mIsInitEnd && !std::exchange(isBuilding_, true)) StartRoutine(OnDelayCreateItem());
+  Build();
+}
+
+// Its routine ended with the component, and some of the first rows may be missing.
+void UIInfiniteTable::OnEnable() {
+  if (mTableDataCount > 0) Build();
+}
+
+void UIInfiniteTable::Build() {
+  if (!mIsInitEnd && !isBuilding_) isBuilding_ = bool(StartRoutine(OnDelayCreateItem()));
 }
 
 void UIInfiniteTable::UpdateScrollContentSize() {
@@ -103,7 +112,7 @@ Task<> UIInfiniteTable::OnDelayCreateItem() {
   co_await NextFrame();
   if (mIsAnimation) {
     mCurLineIndex = 0;
-    for (int i = 0; i < EndOfShown(0); ++i) {
+    for (int i = int(mItemList.size()); i < EndOfShown(0); ++i) {
       CreateItemByIndex(i);
       co_await FrameEnd();
     }
@@ -113,6 +122,7 @@ Task<> UIInfiniteTable::OnDelayCreateItem() {
     Refresh();
   }
   isBuilding_ = false;
+  if (std::exchange(isStale_, false)) RefreshData();
   if (onLoadEnd) onLoadEnd();
 }
 
@@ -133,7 +143,10 @@ void UIInfiniteTable::Refresh() {
 }
 
 void UIInfiniteTable::RefreshData() {
-  if (!mIsInitEnd) return;
+  if (!mIsInitEnd) {
+    isStale_ = !mItemList.empty();
+    return;
+  }
   mCurLineIndex = -1;
   for (UIInfiniteTableItem& item : mItemList) item.mDataIndex = -1;
   Refresh();

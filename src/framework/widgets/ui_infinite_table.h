@@ -27,7 +27,7 @@ class UIInfiniteTable : public Component {
   Ref<ScrollView> mScrollRect;
 
   int TableDataCount() const { return mTableDataCount; }
-  void SetTableDataCount(int count);  // once the first rows are there, RefreshData follows it
+  void SetTableDataCount(int count);  // RefreshData follows it
   void RefreshData();                 // fills all rows anew
   void Reposition();
   int GetItemChildIndexByIndex(int index) const;  // the number of the row that shows this entry; -1: none does
@@ -37,6 +37,8 @@ class UIInfiniteTable : public Component {
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override { isBuilding_ = false; }
 
  private:
   struct UIInfiniteTableItem {
@@ -55,13 +57,14 @@ class UIInfiniteTable : public Component {
   Vec3 GetItemPosByIndex(int index) const;
   int GetIndexByPanelPos() const;
   void CreateItemByIndex(int index);
+  void Build();
   Task<> OnDelayCreateItem();
   void Refresh();
 
   Ref<Node> mScrollTrans;
   int mMaxLineCount = 1, mCurLineIndex = -1, mTableDataCount = 0, childCount = 0;
   std::vector<UIInfiniteTableItem> mItemList, mUnusedItemQueue;
-  bool mIsInitEnd = false, isBuilding_ = false;
+  bool mIsInitEnd = false, isBuilding_ = false, isStale_ = false;
 };
 
 // The least that owns such a table: numbered entries.

@@ -219,13 +219,17 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
 
 TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
   const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
-  plat->PlatCfg().ensure().vipCfg = {VipCfg{.level = 2, .needExp = 1000}, VipCfg{.level = 3, .needExp = 5000}};
-  plat->UserInfo() = UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = 2, .vipExp = 1200}};
+  plat->PlatCfg().ensure().vipCfg = {VipCfg{.level = 0, .needExp = 0}, VipCfg{.level = 1, .needExp = 100},
+                                     VipCfg{.level = 2, .needExp = 1000}, VipCfg{.level = 3, .needExp = 5000}};
   struct Case {
-    int points;
+    int level, has, points;
     float before, between, after;
   };
-  for (const Case& want : {Case{300, 0.9f, 1, 0.24f}, {100, 0.22f, 0.24f, 0.24f}}) {
+  for (const Case& want : {Case{2, 1200, 300, 0.9f, 1, 0.24f},
+                           {2, 1200, 100, 0.22f, 0.24f, 0.24f},
+                           // His very first ones.
+                           {0, 50, 50, 0, 0.5f, 0.5f}}) {
+    plat->UserInfo() = UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = want.level, .vipExp = want.has}};
     auto* const block = AddCanvas("screen")->Add<UIAwardCenterVip>();
     block->UpdateItem({.num = want.points});
     const Image& bar = *block->node->FindDeep("progress")->Get<Image>();

@@ -70,12 +70,12 @@ void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const auto vip = plat->VipInfo();
   const int level = vip ? *vip->vipLv : 0;
-  const std::int64_t points = vip ? *vip->vipExp : 0, before = points - data.num;
+  const std::int64_t points = vip ? *vip->vipExp : 0, before = std::max<std::int64_t>(0, points - data.num);
   const auto needed = [&](int of) {
     const auto row = plat->GetVipInfo(of);
-    return std::max(1, row ? *row->needExp : 1);
+    return row ? *row->needExp : 0;
   };
-  const auto part = [](std::int64_t of, int all) { return float(of) / float(all); };
+  const auto part = [](std::int64_t of, int all) { return all > 0 ? float(of) / float(all) : 1; };
   const auto show = [this](int shown) { GetSystem<IUtilSystem>()->ShowUserVipImg(shown, spVip.Get(), kBadge); };
 
   lAdd->SetText("+" + std::to_string(data.num));
