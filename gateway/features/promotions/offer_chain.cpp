@@ -81,15 +81,19 @@ class OfferChain : public ActivityPart {
 
  private:
   void Take(GatewayClient& client, Player& player, int order) {
+    if (order < 1 || order > int(std::size(kOffers))) return;
     const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
-    if (!chain || chain->orderList.empty()) return;
-    if (chain->orderList[0] != order)
-      return activities_.Change(player, kKind, *chain);  // he has not heard of his last one
+    const bool isFirst = chain && !chain->orderList.empty() && chain->orderList[0] == order;
+    const bool isPaid = host_.players.Note(player.userID, kPaid) == std::to_string(order);  // his after its end, too
+    if (!isFirst && !isPaid) {
+      if (chain) activities_.Change(player, kKind, *chain);  // he has not heard of his last one
+      return;
+    }
     const Offer& offer = kOffers[std::size_t(order) - 1];
-    if (offer.price > 0 && host_.players.Note(player.userID, kPaid) != std::to_string(order)) return;
+    if (offer.price > 0 && !isPaid) return;
     host_.players.SetNote(player.userID, kPaid, "");
     activities_.Configure(player, kKind, Config());
-    activities_.Change(player, kKind, From(order + 1));
+    if (isFirst) activities_.Change(player, kKind, From(order + 1));
     RewardInfo reward;
     for (const auto& goods : GoodsOf(offer)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);

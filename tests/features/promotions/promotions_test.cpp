@@ -73,6 +73,19 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\nactivity 1\n");
+  Open(3001, "UIInfiShop");
+  game.Tap("Offer0/Btn");
+  Collect();
+  EXPECT_EQ(Gained(), 500'000);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("Offer0/Btn");
+  Collect();
+  EXPECT_EQ(Gained(), 8'000'000);
+}
+
 // Wherever the line breaks: each offer comes once, and none is paid for twice.
 TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
   constexpr struct {
