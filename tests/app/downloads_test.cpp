@@ -125,6 +125,17 @@ TEST_F(DownloadsInGame, AreReportedOnceWithTheirSize) {
   EXPECT_TRUE(system->MapReports().empty());
 }
 
+TEST_F(DownloadsInGame, ALargeTileHasALargerPicture) {
+  const auto picture = [this](bool isBig) {
+    Node* const tile = Tile();
+    system->StartXZTheme("10001", {.parent = tile, .isBigUI = isBig}, {});
+    return tile->FindDeep("spHot");
+  };
+  const Node *const small = picture(false), *const large = picture(true);
+  EXPECT_GT(large->Size().x, small->Size().x);
+  EXPECT_GT(large->Parent()->Size().x, large->Size().x) << "its backing is seen around it";
+}
+
 TEST_F(DownloadsInGame, TipsShowHowFarItIs) {
   Node* tile = Tile();
   system->StartXZTheme("10001", {.parent = tile}, {});

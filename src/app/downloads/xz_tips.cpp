@@ -26,7 +26,7 @@ const Look kLooks[] = {
     {.scale = 0.63F},
     {.hole = Hole{0.132F, {}}},
 };
-constexpr int kButton = 2, kNotice = 3;
+constexpr int kMachine = 0, kButton = 2, kNotice = 3;
 
 void Cut(Image& mask, const Hole& hole, bool isBig) {
   const MaterialRef material = mask.material ? mask.material->Copy() : std::make_shared<Material>();
@@ -62,10 +62,10 @@ void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
   spHot->fillMethod = Image::FillMethod::Vertical;
   if (data.holeType >= 0 && data.holeType < int(std::size(kLooks))) {
     const Look& look = kLooks[data.holeType];
+    if (data.holeType == kMachine) ShowPicture(data.isBigUI ? "jd2" : "jd1");
     if (data.holeType == kNotice) {
       BtnMask->node->SetSize({549, 196});
-      spHot->SetSprite(ResLoader::Allocate(*this)->LoadSync<Sprite>(Define::C_Common::ABDefine::ABXZTip, "jd4"));
-      spHot->SetNativeSize();
+      ShowPicture("jd4");
     }
     if (data.holeType == kButton) spDi->SetAlpha(0.7F);
     if (look.hole) Cut(*BtnMask, *look.hole, data.isBigUI);
@@ -74,6 +74,15 @@ void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
   }
   lProgress->style.size = 28;
   ShowProgress(0);
+}
+
+void UILobbyXZTip::ShowPicture(std::string_view name) {
+  constexpr float kRim = 8;  // of its backing
+  spHot->SetSprite(ResLoader::Allocate(*this)->LoadSync<Sprite>(Define::C_Common::ABDefine::ABXZTip, name));
+  spHot->SetNativeSize();
+  const Vec2 size = spHot->node->Size();
+  nHot->SetSize(size + Vec2{2 * kRim, 2 * kRim});
+  spHot->node->SetSize(size);
 }
 
 void UILobbyXZTip::OnCallbackXz(xzStaue type, const std::string& curSize, const std::string& allSize,

@@ -40,6 +40,7 @@ class UILobbyXZTip : public XZTip {
                     const std::string& processSize) override;
 
  private:
+  void ShowPicture(std::string_view name);
   void ShowProgress(float part);
   void Leave(std::function<void()> left) override;
 };

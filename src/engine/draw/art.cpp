@@ -118,6 +118,8 @@ const Rule kRules[] = {
     {{"arrowright", "btnright", "btn_right", "_right", "next", "arrow"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Right>); }},
+    {{"jd2"}, {150, 150}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},  // how far a download is
+    {{"jd1", "jd4"}, {104, 104}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"coin", "gold", "award_icon1", "jinbi", "money"},
      {96, 96},
      [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
