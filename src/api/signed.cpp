@@ -16,6 +16,11 @@ local_seconds ISignedSystem::GetCurServerTime() {
   return GetUnixDateTimeSeconds10(GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime());
 }
 
+seconds ISignedSystem::LeftOfDay() {
+  const local_seconds now = GetCurServerTime();
+  return floor<days>(now) + days(1) - now;
+}
+
 int ISignedSystem::DiffDays(local_seconds startTime, local_seconds endTime) {
   return int((floor<days>(endTime) - floor<days>(startTime)).count());
 }

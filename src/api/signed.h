@@ -21,6 +21,7 @@ struct ISignedSystem {
   static std::chrono::local_seconds GetUnixDateTimeSeconds13(std::int64_t unixMillis) {
     return GetUnixDateTimeSeconds10(unixMillis / 1000);
   }
+  static std::chrono::seconds LeftOfDay();
   static int DiffDays(std::chrono::local_seconds startTime, std::chrono::local_seconds endTime);
 
  protected:

@@ -7,6 +7,7 @@
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/words.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -21,7 +22,7 @@ void UIClubItemMember::Refresh(const msg::Sub<PlatEvent::ClubMemberInfo>& member
   lName->SetText(Utf16Length(name) > kLongest ? Utf16Cut(name, kCut) + "..." : name);
   lPointNum->SetText(std::to_string(member->point));
   lHelpNum->SetText(std::to_string(member->help));
-  lLevel->SetText(std::to_string(member->level));
+  lLevel->SetText(Words::Level(member->level));
 
   const bool isOnline = member->online == 1;
   const std::string status =

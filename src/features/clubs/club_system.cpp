@@ -19,6 +19,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -223,10 +224,10 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
   constexpr std::int64_t kHour = 3'600, kDay = 24 * kHour;
   const std::int64_t away = now - lastTime;
   if (isOnline) return "[Online]";
-  if (away >= 7 * kDay) return "last login : over 7 days ago";
-  if (away >= 2 * kDay) return FormatText("last login : {0} days ago", away / kDay);
-  if (away >= kDay) return FormatText("last login : {0} day ago", away / kDay);
-  return FormatText("last login : {0}h ago", std::max<std::int64_t>(1, (away + kHour - 1) / kHour));
+  if (away >= 7 * kDay) return "last login: over 7 days ago";
+  const std::string time = away >= kDay ? Words::Count(away / kDay, "day")
+                                        : Words::Count(std::max<std::int64_t>(1, (away + kHour - 1) / kHour), "hour");
+  return "last login: " + time + " ago";
 }
 
 // --- What waits for him ---

@@ -8,6 +8,7 @@
 #include "base/utf.h"
 #include "features/clubs/clubs.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -62,7 +63,7 @@ void LeagueRows::ShowMember(Node& row, const UserRankPointsInfo& member, int pla
   TextIn(row, "nickName").SetText(ShortName(member.nickName));
   TextIn(row, "score").SetText(GroupedText(*member.score));
   row.FindDeep("lLevel")->SetActive(member.level > 0);
-  TextIn(row, "lLevel").SetText("LV " + std::to_string(member.level));
+  TextIn(row, "lLevel").SetText(Words::Level(member.level));
   row.FindDeep("leader")->SetActive(isLeader || place == 0);
   row.FindDeep("leader")
       ->GetBelow<Text>(Inactive::Include)

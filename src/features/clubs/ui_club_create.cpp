@@ -14,6 +14,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/words.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -119,7 +120,7 @@ class UIClubCreate : public SystemView {
     const ClubModel& model = Clubs::Model();
     for (int i = 0; i < ListKickDay.Count() && std::size_t(i) < model.ClubKickDayList.size(); ++i) {
       const int days = model.ClubKickDayList[std::size_t(i)];
-      ListKickDay[i]->SetText(days < 1 ? "Never" : std::to_string(days) + " days");
+      ListKickDay[i]->SetText(days < 1 ? "Never" : Words::Count(days, "day"));
     }
     lNeedDiamond->SetText(std::to_string(model.ClubNeedDiamond));
     if (!IsNew() && model.SelfClubInfo()) ReadClub(*model.SelfClubInfo());
@@ -160,7 +161,7 @@ class UIClubCreate : public SystemView {
     const ClubModel& model = Clubs::Model();
     lNeedLv->SetText(std::to_string(ValueAt(model.ClubLevelList, needLvIndex_)));
     const int vip = ValueAt(model.ClubVipLevelList, needVipIndex_);
-    lNeedVip->SetText(vip == 0 ? "None" : "VIP " + std::to_string(vip));
+    lNeedVip->SetText(vip == 0 ? "None" : Words::Vip(vip));
   }
   void ShowCountry() { GetSystem<IUtilSystem>()->ShowUserCountryLocation(Clubs::Model().ClubCountry, lLocation.Get()); }
 
@@ -293,13 +294,12 @@ class UIClubChoiceLv : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    const auto fill = [](Options& list, const char* caption, const std::vector<int>& values) {
-      for (const int value : values)
-        AddButton(list.node, std::to_string(value), {250, 64}, caption + std::to_string(value));
+    const auto fill = [](Options& list, std::string (*caption)(std::int64_t), const std::vector<int>& values) {
+      for (const int value : values) AddButton(list.node, std::to_string(value), {250, 64}, caption(value));
       list.Build();
     };
-    fill(*ContentLv, "LV ", Clubs::Model().ClubLevelList);
-    fill(*ContentVip, "VIP ", Clubs::Model().ClubVipLevelList);
+    fill(*ContentLv, Words::Level, Clubs::Model().ClubLevelList);
+    fill(*ContentVip, Words::Vip, Clubs::Model().ClubVipLevelList);
   }
 };
 template const PanelClass& PanelOf<UIClubChoiceLv>();

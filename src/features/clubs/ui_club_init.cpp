@@ -13,10 +13,11 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/label_helper.h"
 #include "ui/widgets/scroll_v_comp.h"
+#include "ui/words.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-static std::string NeedsText(int level, int vip) { return FormatText("Req  : LV {0}  VIP {1}", level, vip); }
+static std::string NeedsText(int level, int vip) { return "Needs " + Words::Level(level) + " and " + Words::Vip(vip); }
 
 void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   const ClubSystem& clubs = Clubs::System();

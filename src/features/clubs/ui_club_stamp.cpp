@@ -14,6 +14,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -106,7 +107,7 @@ class UIClubStamp : public SystemView {
     const std::int64_t until = Clubs::Model().ClubInfo ? *Clubs::Model().ClubInfo->canSendTime : 0;
     auto* const label = badge.GetBelow<Text>(Inactive::Include);
     badge.SetActive(own < needed || until > GetSystem<ISDKSystem>()->GetServerTime());
-    if (own < needed) return void(label->SetText("VIP " + std::to_string(needed)));
+    if (own < needed) return void(label->SetText(Words::Vip(needed)));
     if (badge.ActiveSelf())
       badge.GetOrAdd<TimeLeftUpdate>()->InitData(
           until, [label](const std::string& left, std::chrono::seconds) { label->SetText(left); },

@@ -8,7 +8,7 @@
 #include "engine/log.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
-#include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -153,9 +153,7 @@ class UISigned_Normal : public SignInPanel {
   }
 
   void ShowCountdown() {
-    const auto now = ISignedSystem::GetCurServerTime();
-    const auto left = floor<std::chrono::days>(now) + std::chrono::days(1) - now;
-    RemainTxt->SetText(TimeLeftUpdate::TextOf(left, false));
+    RemainTxt->SetText(Words::Left(ISignedSystem::LeftOfDay()));
   }
 
   // --- The sign-in ---

@@ -14,7 +14,7 @@
 #include "features/gems/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using Define::C_Common::ClientStatusType;
 using Define::C_UILobby::LobbyBtnIDEnum;
@@ -119,13 +119,13 @@ std::string WishGemSystem::LockTime(int level) const {
 }
 
 std::string WishGemSystem::TimeLeft(const PlatEvent::WinBoxData& gem) const {
-  return TimeLeftUpdate::TextOf(std::chrono::seconds(std::max<std::int64_t>(0, (gem.endTime - Now()) / 1000)), false);
+  return Words::Left(std::chrono::seconds(std::max<std::int64_t>(0, (gem.endTime - Now()) / 1000)));
 }
 
 std::string WishGemSystem::FormatTimePrecise(std::int64_t seconds) {
   constexpr int kFromHours = 120;
   const std::int64_t minutes = seconds < 1 ? 0 : (seconds - 1) / 60 + 1;
-  return minutes >= kFromHours ? FormatText("{0} HOURS", minutes / 60) : FormatText("{0} MINUTES", minutes);
+  return minutes >= kFromHours ? Words::Count(minutes / 60, "HOUR") : Words::Count(minutes, "MINUTE");
 }
 AssetRef<Sprite> WishGemSystem::Picture(int level) {
   return SpriteAtlasManager::Instance().GetSprite("UIWishGem", "gem_" + std::to_string(IndexOf(level)));

@@ -8,6 +8,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pack_contents.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -97,11 +98,7 @@ class UIFirstGift2 : public FirstGiftView {
     GetNet<IPlatNet>()->ReqAdvertisement();
   }
   void ShowTime() {
-    using namespace std::chrono;
-    const local_seconds now = ISignedSystem::GetCurServerTime();
-    const hh_mm_ss left(floor<days>(now) + days(1) - now);
-    TimeTips->SetText(FormatText("Ends in {0:D2}:{1:D2}:{2:D2}", int(left.hours().count()), int(left.minutes().count()),
-                                 int(left.seconds().count())));
+    TimeTips->SetText("Ends in " + Words::Left(ISignedSystem::LeftOfDay()));
   }
 };
 template const PanelClass& PanelOf<UIFirstGift2>();

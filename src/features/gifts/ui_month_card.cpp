@@ -16,21 +16,13 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
 namespace {
 
 constexpr std::int64_t kSecond = 1000;
-
-std::string AsClock(std::chrono::seconds left) {
-  return FormatText("{0:D2}:{1:D2}:{2:D2}", int(left / std::chrono::hours(1)), int(left / std::chrono::minutes(1) % 60),
-                    int(left.count() % 60));
-}
-std::string TimeLeft(std::chrono::seconds left) {
-  const auto days = left / std::chrono::days(1);
-  return "Ends In: " + (days >= 1 ? std::to_string(days) + (days > 1 ? " days" : " day") : AsClock(left));
-}
 
 }  // namespace
 
@@ -41,10 +33,10 @@ class MonthCardView : public Component {
   Elements<GoodsCell> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
 
   // Only towards the future: one that is over would end at once, again and again.
-  void CountTo(Element<Text>& text, std::int64_t end, std::string (*written)(std::chrono::seconds),
+  void CountTo(Element<Text>& text, std::int64_t end, const char* before,
                const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        end, [&text, written](const std::string&, std::chrono::seconds left) { text->SetText(written(left)); }, ended);
+        end, [&text, before](const std::string& left, std::chrono::seconds) { text->SetText(before + left); }, ended);
   }
 
  public:
@@ -58,11 +50,11 @@ class MonthCardView : public Component {
     BtnCollect->Show(isBought);
     BtnCollect->SetInteractable(isBought && !isCollected);
     for (Element<Text>* const clock : {&lEndTime, &lCollectTime}) (*clock)->node->GetOrAdd<TimeLeftUpdate>()->Cancel();
-    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : "30 days");
-    if (isRunning) CountTo(lEndTime, end, TimeLeft, changed);
+    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : Words::Length(std::chrono::days(30)));
+    if (isRunning) CountTo(lEndTime, end, "Ends in ", changed);
     lCollectTime->Show(isCollected && isRunning);
     if (isCollected && isRunning)
-      CountTo(lCollectTime, std::min(end, game.GetSystem<IPlatSystem>()->GetTomorrowTime()), AsClock, [changed] {
+      CountTo(lCollectTime, std::min(end, game.GetSystem<IPlatSystem>()->GetTomorrowTime()), "", [changed] {
         changed();
         ReqGetUserMonthCardInfo();
       });

@@ -11,6 +11,7 @@
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pack_contents.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -97,7 +98,7 @@ class UISpeedGift : public PopBackView {
       }
       const bool isDue = SpeedGiftSystem::IsDue(i), isCollected = isRunning && SpeedGiftSystem::IsCollected(i);
       const std::string words = isRunning && i < int(info->accelLvs.size())
-                                    ? "LV." + std::to_string(info->accelLvs[i])
+                                    ? Words::Level(info->accelLvs[i])
                                     : FormatText("BOOST {0} LEVELS", *pack->upCfg[i]->upLevel);
       steps[i]->Show(words, isCollected, isDue, !isDue && !isCollected);
       const std::string_view seen = i == 1 ? SpeedGiftSystem::kSecondLock : SpeedGiftSystem::kThirdLock;

@@ -18,6 +18,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pop_tip.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -223,7 +224,7 @@ class UIHalloweenPassInfo : public SystemView {
     BtnBoxClose->Click([this] { AskForBox(); });
     BtnBoxOpen->Click([this] {
       const auto left = std::chrono::seconds(BoxReadyAt() / 1000 - GetSystem<ISDKSystem>()->GetServerTime());
-      tipText_->SetText("The next free box comes in\n" + TimeLeftUpdate::TextOf(left, false));
+      tipText_->SetText("The next free box comes in\n" + Words::Left(left));
       ShowTip(*nUnLockTip);
     });
   }

@@ -15,7 +15,7 @@ static void CountDown(HuntOffers::Hunt hunt, Text& text, Node& bubble, float wit
       GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSys(int(hunt))->endTime / 1000,
       [&text, &bubble, without, with](const std::string& time, std::chrono::seconds left) {
         const bool isLastDay = left < std::chrono::days(1);
-        text.SetText(isLastDay ? "END TIME: " + time : "");
+        text.SetText(isLastDay ? "Ends in " + time : "");
         bubble.SetHeight(isLastDay ? with : without);
       },
       {});

@@ -19,6 +19,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 bool HuntTool::Runs() const { return GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->onSt == 1; }
 
@@ -123,7 +124,7 @@ void HuntTool::TakeTurns() {
   const bool showsTime = left > 0 && left < kDay && !timeNode->ActiveSelf();
   timeNode->SetActive(showsTime);
   points->Show(!showsTime);
-  if (showsTime) TimeTxt->SetText(TimeLeftUpdate::TextOf(std::chrono::seconds(left), false));
+  if (showsTime) TimeTxt->SetText(Words::Left(std::chrono::seconds(left)));
 }
 
 // --- Points ---

@@ -89,10 +89,8 @@ class UIWorldHuntMain : public PopBackView {
     for (int i = 0; i < WorldCards::kInBook; ++i) cards_.push_back(pbItem.Make(nPage.Get()));
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000,
-        [this](const std::string& text, std::chrono::seconds left) {
-          lLeftTime->SetText(left < std::chrono::days(1) ? "END TIME: " + text : text);
-        },
-        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); }, true);
+        [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
+        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
     SetPage(0);
     PointAtCards();
   }

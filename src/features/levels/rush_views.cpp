@@ -7,6 +7,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -22,14 +23,14 @@ int RushMain::Reached(const Tasks& tasks, int level) {
   return int(std::ranges::count_if(tasks, [level](const auto& task) { return task->reachLevel <= level; })) - 1;
 }
 
-void RushMain::ShowTasks(const Tasks& tasks, const std::string& aim, int level) {
+void RushMain::ShowTasks(const Tasks& tasks, int level) {
   const int reached = Reached(tasks, level);
   for (int i = 0; i < kBoxes; ++i) {
     Node& box = *boxes_[i];
     box.SetActive(std::size_t(i) < tasks.size());
     if (!box.ActiveSelf()) continue;
     const auto& task = *tasks[std::size_t(i)];
-    box.Find("lLevel")->Get<Text>()->SetText(aim + TextOf(*task.reachLevel));
+    box.Find("lLevel")->Get<Text>()->SetText("REACH " + Words::Level(task.reachLevel));
     for (int place = 0; place < 2; ++place) {
       Node& goods = *box.Find("Goods/Gold" + std::to_string(place));
       goods.SetActive(std::size_t(place) < task.awards.size());
@@ -46,7 +47,7 @@ void RushMain::OpenBox(int index, bool isOpen) {
 
 void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
   lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      end, [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends In " + text); },
+      end, [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends in " + text); },
       std::move(over));
 }
 

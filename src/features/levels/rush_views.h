@@ -13,7 +13,7 @@ class RushMain : public PopBackView {
 
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
   // The bar above may still be showing the levels up to the one that was reached.
-  void ShowTasks(const Tasks& tasks, const std::string& aim, int level = 0);
+  void ShowTasks(const Tasks& tasks, int level = 0);
   int Reached(const Tasks& tasks, int level = 0);  // the last one that is; -1: none
   void OpenBox(int index, bool isOpen);
   void CountDown(std::int64_t end, std::function<void()> over);

@@ -10,6 +10,7 @@
 #include "features/levels/level_parts.h"
 #include "features/levels/level_system.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/words.h"
 
 using Define::C_Common::PropId;
 namespace SubPropID = Define::C_Common::SubPropID;
@@ -17,7 +18,7 @@ using enum ShowType;
 
 namespace {
 
-constexpr std::int64_t kMinute = 60, kHour = 3'600, kDay = 86'400;
+constexpr std::int64_t kDay = 86'400;
 
 // A boost: its line, and the line that tells how long it lasts.
 struct Boost {
@@ -41,10 +42,7 @@ std::int64_t EndOf(IPlatModel& plat, const Boost& boost) {
   return *(entry == found->second.end() ? found->second.begin() : entry)->second->expireTime;
 }
 
-std::string ClockText(std::int64_t left) {
-  return FormatText("{0:D2}:{1:D2}:{2:D2}", left / kHour, left / kMinute % kMinute, left % kMinute);
-}
-std::string Days(std::int64_t days) { return FormatText("{0} DAYS LEFT", days); }
+std::string DaysLeft(std::int64_t days) { return Words::Count(days, "DAY") + " LEFT"; }
 
 }  // namespace
 
@@ -142,13 +140,13 @@ std::string UIDoubleShow::TextOf(ShowType type) {
     if (type != boost.name && type != boost.time) continue;
     if (left <= 0) return "";
     if (type == boost.name) return boost.text;
-    return left <= kDay ? ClockText(left) : Days((left + kDay - 1) / kDay);
+    return left < kDay ? Words::Left(std::chrono::seconds(left)) : DaysLeft((left + kDay - 1) / kDay);
   }
   if (type == LEVEL_RUSH) return "LEVEL RUSH";
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   if (type == NEW_LEVEL_RUSH) {
     const int levels = GetSystem<ICLevelSystem>()->GetNextLevelRush(rush);
-    return levels > 0 ? ::TextOf(levels) + " LEVEL LEFT" : "";
+    return levels > 0 ? Words::Count(levels, "LEVEL") + " LEFT" : "";
   }
   const auto player = plat->UserInfo();
   const std::int64_t end = type == NEW_LEVEL_RUSH_TIME ? (rush ? std::int64_t(rush->expireTime) : 0)
@@ -156,8 +154,7 @@ std::string UIDoubleShow::TextOf(ShowType type) {
                                                        : 0;
   const std::int64_t left = end - now;
   if (left <= 0) return "";
-  if (type == NEW_LEVEL_RUSH_TIME && left < kHour) return FormatText("{0:D2}:{1:D2}", left / kMinute, left % kMinute);
-  return left <= kDay ? ClockText(left) : Days(left / kDay);
+  return left < kDay ? Words::Left(std::chrono::seconds(left)) : DaysLeft(left / kDay);
 }
 
 // The next line pushes the last one out.

@@ -107,9 +107,6 @@ void UILevelTip::UpdateLevelRush() {
   lTarget->SetText(TextOf(left) + " LEVEL LEFT");
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       info->expireTime,
-      [this](const std::string& text, std::chrono::seconds left) {
-        const std::int64_t seconds = left.count();
-        lLeftTime->SetText(left < 1h ? FormatText("{0:00}:{1:00}", seconds / 60, seconds % 60) : text);
-      },
+      [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
       [this] { rush->Show(false); });
 }

@@ -47,10 +47,10 @@ class UINewSprintLevel : public RushMain {
     Coins::ShowCoinAnimation(*jp, BoundedAmount(double(prize) * kMostly), prize, {}, EGoldShowType::Default, 12, -1,
                              kRolls);
     const int level = data->msg ? int(data->msg->reachLevel) : 0;
-    ShowTasks(rush->tasks, "REACH LV.", level);
+    ShowTasks(rush->tasks, level);
     reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
     CountDown(rush->expireTime, [this] {
-      lEndTime->SetText("Ends In 00:00:00");
+      lEndTime->SetText("Ends in 00:00:00");
       GetModel<IPlatModel>()->ClearLevelRushInfo();
     });
   }

@@ -24,7 +24,7 @@ class UISprintLevel : public RushMain {
   void OnInit() override {
     const auto rush = Rush();
     if (!rush) return;
-    ShowTasks(rush->tasks, "REACH LV");
+    ShowTasks(rush->tasks);
     GoodsCell::Fill(gold_, rush->finishAwards);
     CountDown(rush->expireTime, [this] {
       GetModel<IPlatModel>()->ClearLevelRushInfo();
@@ -47,7 +47,7 @@ class UISprintLevelInit : public RushBanner {
     if (!Rush()->tasks.empty()) ShowGoods(Rush()->tasks.front()->awards);
     lWords->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         Rush()->expireTime,
-        [this](const std::string& text, std::chrono::seconds) { lWords->SetText("Ends In " + text); },
+        [this](const std::string& text, std::chrono::seconds) { lWords->SetText("Ends in " + text); },
         [this] { CloseSelf(); });
   }
   void OnListenEvent() override {

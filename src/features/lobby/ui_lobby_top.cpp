@@ -30,6 +30,7 @@
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/level_bar.h"
 #include "ui/widgets/skin/auto_skin_change.h"
+#include "ui/words.h"
 
 using namespace Define;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -130,7 +131,7 @@ void UILobbyTop::UpdateUI() {
 
 void UILobbyTop::ShowVip() {
   const auto vip = GetModel<IPlatModel>()->VipInfo();
-  VipValue->SetText("VIP " + std::to_string(vip ? *vip->vipLv : 0));
+  VipValue->SetText(Words::Vip(vip ? *vip->vipLv : 0));
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {

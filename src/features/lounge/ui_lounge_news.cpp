@@ -6,6 +6,7 @@
 #include "features/lounge/lounge_system.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/words.h"
 
 // The player has become a member. He is led into the lounge if he may enter it.
 class UILoungeFull : public PopBackView {
@@ -19,12 +20,11 @@ class UILoungeFull : public PopBackView {
   bool IsLocked() const { return GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Lounge); }
 
   void OnInit() override {
-    constexpr double kDay = 24 * 60 * 60;
-    if (const auto pass = LoungePass()) {
-      const int days =
-          int(BoundedAmount(std::ceil(double(pass->expireTime - GetSystem<ISDKSystem>()->GetServerTime()) / kDay)));
-      lLeftTime->SetText(days >= 2 ? FormatText("{0} Days", days) : "24:00:00");
-    }
+    using namespace std::chrono;
+    // A card that has just come for 30 days says so.
+    if (const auto pass = LoungePass())
+      lLeftTime->SetText(
+          Words::Left(ceil<minutes>(seconds(pass->expireTime - GetSystem<ISDKSystem>()->GetServerTime()))));
     BtnGo->SetCaption(IsLocked() ? "Go" : "I GOT IT");
   }
   void OnListenButton() override {

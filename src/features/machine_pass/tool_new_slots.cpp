@@ -37,7 +37,7 @@ void ToolNewSlots::InitUI() {
   MachineLook{themeID}.Show(*icon, *mResLoader, "host");
   auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();
   clock->countdownTime = passes.GetThemeLastTimeNo10(themeID);
-  clock->SetPlusDes(" Days");
+  clock->SetPlusDes("");
   clock->callback = [this] { node->SetActive(false); };
   clock->UpdateDay();
   UpdateView();

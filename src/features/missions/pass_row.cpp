@@ -9,6 +9,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -19,24 +20,24 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-struct Words {
+struct Wording {
   std::string text;
   float scale = 0.8F;
 };
 
-Words WordsOfTimed(const PropExpireCfg& prop) {
-  constexpr int kMinute = 60, kMagicStamp = 1, kMysticStamp = 8, kCoupon = 6;
-  const std::string minutes = std::to_string(prop.time / kMinute);
+Wording WordsOfTimed(const PropExpireCfg& prop) {
+  constexpr int kMagicStamp = 1, kMysticStamp = 8, kCoupon = 6;
+  const std::string length = Words::Length(std::chrono::seconds(*prop.time));
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
-  if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + minutes + " Mins DOUBLE XP\n(Level up faster with\nX2 XP)"};
+  if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(Level up faster with\nX2 XP)"};
   if (prop.propID == int(PropId::DOUBLE_COIN))
-    return {minutes + " Mins LEVEL BURST\n(Double your level-up\ncoin rewards)"};
+    return {length + " LEVEL BURST\n(Double your level-up\ncoin rewards)"};
   if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% STORE COUPON"};
   return {};
 }
 
-Words WordsOfThing(int id, std::int64_t count) {
+Wording WordsOfThing(int id, std::int64_t count) {
   if (id == GoodsID::MergeProp)  // each game of the challenge has its own name for them
     return {std::to_string(count) + " " + GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(2)};
   constexpr std::pair<int, const char*> kThings[] = {
@@ -44,10 +45,10 @@ Words WordsOfThing(int id, std::int64_t count) {
       {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},
       {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " BuildDream Rank Point"}};
   const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
-  return thing == std::end(kThings) ? Words() : Words{std::to_string(count) + thing->second};
+  return thing == std::end(kThings) ? Wording() : Wording{std::to_string(count) + thing->second};
 }
 
-Words WordsOf(const GoodsCfg& goods) {
+Wording WordsOf(const GoodsCfg& goods) {
   constexpr int kShort = 3;
   const std::string digits = std::to_string(*goods.num);
   switch (goods.type) {
@@ -62,13 +63,13 @@ Words WordsOf(const GoodsCfg& goods) {
     }
     case GoodsCfgType::Prop: {
       const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
-      return prop ? WordsOfTimed(*prop) : Words();
+      return prop ? WordsOfTimed(*prop) : Wording();
     }
     case GoodsCfgType::Buff:
       return {"ALL pass points you \nget during this season \nwill be increased by 20%"};
     case GoodsCfgType::ShiWu: {
       const auto thing = msg::Parse<Pro_GoodsInfo>(*goods.param);
-      return thing ? WordsOfThing(thing->id, goods.num) : Words();
+      return thing ? WordsOfThing(thing->id, goods.num) : Wording();
     }
     default:
       return {};
@@ -134,7 +135,7 @@ void UIPassSingle::Press(Side side, int index) {
     return;
   }
   const GoodsCfg& goods = *Goods(side)[std::size_t(index)];
-  const Words words = WordsOf(goods);
+  const Wording words = WordsOf(goods);
   if (isPreview_ || words.text.empty()) return;
   SendCommand<PassShowTipCommand>(PassShowTipEvent{.Parent = View(side).Gift(index),
                                                    .IsPlus = side,

@@ -9,7 +9,7 @@
 #include "engine/frame.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_model.h"
-#include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace MissionStatus;
 
@@ -32,9 +32,7 @@ void ToolMission::InitUI() {
   if (!GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
   Refresh();
   ::Every(*this, 1, [this] {
-    const auto now = ISignedSystem::GetCurServerTime();
-    if (CountDown->ActiveSelf())
-      DownText->SetText(TimeLeftUpdate::TextOf(floor<std::chrono::days>(now) + std::chrono::days(1) - now, false));
+    if (CountDown->ActiveSelf()) DownText->SetText(Words::Left(ISignedSystem::LeftOfDay()));
   });
 }
 

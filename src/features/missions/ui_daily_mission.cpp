@@ -20,7 +20,7 @@
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/anim_api.h"
-#include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -125,10 +125,8 @@ void UIDailyMission::ShowChests(bool moves) {
 }
 
 void UIDailyMission::ShowTime() {
-  const auto now = ISignedSystem::GetCurServerTime();
-  TimeTips->SetText("Reset in " +
-                    TimeLeftUpdate::TextOf(floor<std::chrono::days>(now) + std::chrono::days(1) - now, false));
-  DaysLeft->SetText(TimeLeftUpdate::TextOf(MissionRow::LeftOfWeek(now), true));
+  TimeTips->SetText("Reset in " + Words::Left(ISignedSystem::LeftOfDay()));
+  DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " left"));
 }
 
 // --- Rewards ---

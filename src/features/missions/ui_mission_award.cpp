@@ -17,6 +17,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -72,7 +73,7 @@ class UIMissionAward : public SystemView {
     const bool isExp = prop.propID == int(PropId::DOUBLE_EXP);
     if (!isExp && prop.propID != int(PropId::DOUBLE_COIN)) return;
     AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(prop)})
-        .SetText(TextOf(double(*prop.time) / kHour) + "H " + (isExp ? "DOUBLE XP" : "LEVEL BURST"));
+        .SetText(Words::Length(std::chrono::seconds(*prop.time)) + " " + (isExp ? "DOUBLE XP" : "LEVEL BURST"));
   }
 
   void OnOpen() override {

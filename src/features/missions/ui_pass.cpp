@@ -15,7 +15,7 @@
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/key_badge.h"
-#include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -234,7 +234,6 @@ void UIPass::ShowNextGreat() {
 // --- The season ---
 
 void UIPass::ShowTime() {
-  constexpr std::int64_t kDay = 86'400;
   const auto cfg = Config();
   if (!cfg || !cfg->cfg) return;
   const std::int64_t end = *cfg->cfg->endTime, left = end - GetSystem<ISDKSystem>()->GetServerTime();
@@ -243,8 +242,7 @@ void UIPass::ShowTime() {
     if (std::exchange(askedAtEnd_, end) != end) GetNet<IPlatNet>()->ReqGetPlatInfo();
     return;
   }
-  countdownText->SetText("Reset In " + (left >= kDay ? std::to_string(left / kDay) + " Days"
-                                                     : TimeLeftUpdate::TextOf(std::chrono::seconds(left), true)));
+  countdownText->SetText("Reset in " + Words::Left(std::chrono::seconds(left)));
 }
 
 // --- Rewards ---

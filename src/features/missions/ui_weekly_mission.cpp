@@ -13,7 +13,7 @@
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -93,7 +93,7 @@ void UIWeeklyMission::ShowAll() {
 
 void UIWeeklyMission::ShowTime() {
   const auto now = ISignedSystem::GetCurServerTime();
-  TimeValue->SetText(TimeLeftUpdate::TextOf(MissionRow::LeftOfWeek(now), true));
+  TimeValue->SetText(Words::Left(MissionRow::LeftOfWeek(now), " left"));
 }
 
 void UIWeeklyMission::ShowTip(bool show) {

@@ -160,7 +160,7 @@ class UIQuestWildSelect : public SystemView {
     if (QuestStamps::SeasonEnd() > 0)
       lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
           QuestStamps::SeasonEnd(),
-          [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("EXPIRES IN: " + left); }, {});
+          [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Expires in " + left); }, {});
   }
   void AddPage(int page, const std::vector<int>& missing) {
     constexpr int kInRow = 4;

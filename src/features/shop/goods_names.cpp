@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -22,17 +23,11 @@ std::string NameOfPack(const StampPackage& pack) {
   return pack.type == kCommon ? std::to_string(*pack.star) + "-Star Common\nStamp Pack" : "Stamp Pack";
 }
 
-std::string LengthOf(std::int64_t seconds) {
-  constexpr int kHour = 3'600;
-  return seconds >= kHour ? TextOf(double(seconds) / kHour) + (seconds == kHour ? " hour" : " hours")
-                          : std::to_string(seconds / 60) + " min";
-}
-
 }  // namespace
 
 std::string NameOfGoods(const GoodsCfg& goods, const LocalItemsCfg& row) {
   if (const auto pack = row.extraMsg.as<StampPackage>()) return NameOfPack(*pack);
-  if (const auto stamps = row.extraMsg.as<MultipleStamps>()) return std::to_string(*stamps->stampNum) + " STAMPS";
+  if (const auto stamps = row.extraMsg.as<MultipleStamps>()) return Words::Count(*stamps->stampNum, "STAMP");
   if (const auto prop = row.extraMsg.as<PropExpireCfg>(); prop && goods.type == GoodsCfgType::Prop) {
     const auto* const known =
         std::ranges::find(kProps, PropId(*prop->propID), [](const auto& each) { return each.first; });
@@ -52,7 +47,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
     return most > goods.num ? amount(goods.num) + "-" + amount(most) : amount(goods.num);
   if (goods.type == GoodsCfgType::Prop) {
     const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
-    return prop ? LengthOf(prop->time) : "";
+    return prop ? Words::Length(std::chrono::seconds(*prop->time)) : "";
   }
   if (goods.type == GoodsCfgType::ShopStamp) {
     const auto stamps = msg::Parse<MultipleStamps>(*goods.param);

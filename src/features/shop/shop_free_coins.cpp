@@ -10,6 +10,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
 
 using PlatEvent::StoreFreeCoinInfo;
 
@@ -55,7 +56,7 @@ void ShopFreeCoins::ShowState() {
   const bool isReady = left <= 0;
   BtnFree->SetInteractable(isReady);
   FreeCoin->SetText(Coins::Written(free->coin, Coins::kOffered));
-  FreeTime->SetText(isReady ? "COLLECT" : FormatText("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
+  FreeTime->SetText(isReady ? "COLLECT" : Words::Left(std::chrono::seconds(left)));
 }
 
 Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next) {

@@ -12,6 +12,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/words.h"
 
 static constexpr int kDigits = 12;  // of the coins, before they are shortened
 
@@ -64,8 +65,8 @@ void ShopPurse::ShowVip() {
   const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
   VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));
   VipFill->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-  Recharge->SetText(plat->IsNewVip() ? FormatText("Recharge ${0} more to unlock VIP {1}", left / 100, next)
-                                     : FormatText("{0} POINTS TO VIP {1}", left, next));
+  Recharge->SetText(plat->IsNewVip() ? FormatText("Spend ${0} more to unlock {1}", left / 100, Words::Vip(std::int64_t(next)))
+                                     : FormatText("{0} POINTS TO {1}", left, Words::Vip(std::int64_t(next))));
 }
 
 void ShopPurse::ShowBonus() {

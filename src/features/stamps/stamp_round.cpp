@@ -50,7 +50,7 @@ void UIStampRound::UpdateShowRound() {
   nGuide->SetActive(storage->GetDataByIdOr<std::int64_t>(kHint) == 0);
   storage->SetDataById(kHint, end);
   clock->InitData(
-      end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText("STARTS IN " + text); },
+      end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText("Starts in " + text); },
       [] { StampSystem::Instance().AskForNextRound(); });
 }
 

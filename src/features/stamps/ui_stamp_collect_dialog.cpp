@@ -4,6 +4,7 @@
 #include "features/stamps/stamp_system.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/timestamp_converter.h"
+#include "ui/words.h"
 
 // What spins have won since he left the lobby, and whether each shall be shown to him.
 class UIStampCollectDialog : public SystemView {
@@ -29,11 +30,7 @@ class UIStampCollectDialog : public SystemView {
     const auto time = ISignedSystem::GetUnixDateTimeSeconds10(entry.getTime);
     const auto seconds = time.time_since_epoch() - std::chrono::floor<std::chrono::days>(time).time_since_epoch();
     row->Find("historyDate")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime));
-    const std::chrono::hh_mm_ss clock(seconds);
-    char text[16];
-    std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(clock.hours().count()), int(clock.minutes().count()),
-                  int(clock.seconds().count()));
-    row->Find("historyTime")->Get<Text>()->SetText(text);
+    row->Find("historyTime")->Get<Text>()->SetText(Words::Left(seconds));
   }
 
   void OnListenButton() override {

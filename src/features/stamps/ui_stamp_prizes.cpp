@@ -6,6 +6,7 @@
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/words.h"
 
 // What the album and each of its books pay: a page with how far they are, and one with their coins.
 class UIStampPrizes : public SystemView {
@@ -35,7 +36,7 @@ class UIStampPrizes : public SystemView {
     const auto info = GetModel<IPlatModel>()->VipInfo();
     const int vip = info ? int(*info->vipLv) : 0;
     LvTxt->SetText(GetModel<IPlatModel>()->Level_S0());
-    VipTxt->SetText("VIP" + std::to_string(vip));
+    VipTxt->SetText(Words::Vip(vip));
     GetSystem<IUtilSystem>()->ShowUserVipImg(vip, VipIcon.Get(), 1, KeepSize(*VipIcon));
   }
   void AddBook(const StampCapsuleItem& book) {

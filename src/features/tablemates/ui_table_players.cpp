@@ -16,6 +16,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/words.h"
 
 // Who sits at the table. One of them can be looked at, and liked.
 class UITablePlayers : public SystemView {
@@ -122,7 +123,7 @@ class UITablePlayers : public SystemView {
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     util->CreateUserHead(*nUserHead, base.picUrl, base.picUrl2, std::max(0, *base.frame));
     lName->SetText(IUtil::GetFitSubStringByLen(*base.nickName, kLongest));
-    lLevel->SetText("LV  " + std::to_string(base.lv));
+    lLevel->SetText(Words::Level(base.lv));
     lCoin->SetText(Coins::Written(stats->biggestWin, kDigits));
     lZan->SetText(std::to_string(base.likeCount));
     util->ShowUserVipImg(base.vipLv, spVip.Get(), 1, KeepSize(*spVip));

@@ -17,6 +17,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -31,7 +32,7 @@ class UINewItemVip : public AbstractMonoController {
  public:
   void Show(int tier, std::function<void(int)> choose) {
     node->name = "Tier" + std::to_string(tier);
-    lVip->SetText("VIP " + std::to_string(tier));
+    lVip->SetText(Words::Vip(tier));
     BtnItem->Click([tier, choose = std::move(choose)] { choose(tier); });
     auto* const point = node->GetOrAdd<RedPointTips>();
     point->id = PointID::VIP;
@@ -137,10 +138,11 @@ class UINewVipInfo : public SystemView {
     const bool hasNext = tier + 1 < int(Rows().size());
     const int needed = hasNext ? *Rows()[std::size_t(tier) + 1]->needExp : 0;
     Exp->SetText(hasNext ? FormatText("{0}/{1}", points, needed) : std::to_string(points));
-    lRecharge->SetText(hasNext ? FormatText("Recharge ${0} more to unlock VIP {1}", (needed - points) / 100, tier + 1)
+    lRecharge->SetText(hasNext ? FormatText("Spend ${0} more to unlock {1}", (needed - points) / 100,
+                                            Words::Vip(tier + 1))
                                : "You’ve Reached the Highest VIP Level!");
     vipPro->SetFill(needed > 0 ? float(points) / float(needed) : 1);
-    lCurVip->SetText("MY TIER:VIP " + std::to_string(tier));
+    lCurVip->SetText("MY TIER: " + Words::Vip(tier));
     GetSystem<IUtilSystem>()->CreateUserVip(*nVip, 1);
   }
 
@@ -157,7 +159,7 @@ class UINewVipInfo : public SystemView {
     if (chosen_ < 0 || chosen_ >= int(Rows().size())) return;
     const VipCfg& tier = *Rows()[std::size_t(chosen_)];
     const VipCfg& below = *Rows()[std::size_t(std::max(0, chosen_ - 1))];
-    lVipTip->SetText("VIP" + std::to_string(chosen_) + " Benefits");
+    lVipTip->SetText(Words::Vip(chosen_) + " Benefits");
     const auto rows = ContentRight->Children();
     for (std::size_t i = 0; i < std::min(rows.size(), kVipBenefits.size()); ++i) {
       const auto mult = kVipBenefits[i].mult;
@@ -178,7 +180,7 @@ class UINewVipInfo : public SystemView {
     const int unlock = club ? *club->vipUnlock : 0;
     const bool isLocked = tier.level < unlock;
     row.Find("Lock")->SetActive(isLocked);
-    row.Find("Lock/LockLv")->Get<Text>()->SetText("UNLOCK AT VIP " + std::to_string(unlock));
+    row.Find("Lock/LockLv")->Get<Text>()->SetText("UNLOCK AT " + Words::Vip(unlock));
     row.Find("Mult")->Get<Text>()->SetText(isLocked ? "" : "+1");
   }
 

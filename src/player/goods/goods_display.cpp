@@ -8,13 +8,14 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/release_manager.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kMinute = 60, kDay = 86400;
+constexpr int kDay = 86400;
 
 std::string Prefix(UIGoodsDataType type, std::int64_t num) {
   switch (type) {
@@ -27,11 +28,6 @@ std::string Prefix(UIGoodsDataType type, std::int64_t num) {
     default:
       return "";
   }
-}
-
-std::string BuffTime(int seconds) {
-  const float minutes = float(seconds) / kMinute;
-  return minutes > 60 ? "+" + TextOf(minutes / 60) + "Hrs" : "+" + TextOf(minutes) + "Mins";
 }
 
 bool Between(int id, int first, int last) { return id >= first && id <= last; }
@@ -97,7 +93,7 @@ std::string GoodsSystem::CountText(const GoodsCfg& data, const LocalItemsCfg& ro
   switch (cfg ? PropId(*cfg->propID) : PropId{}) {
     case PropId::DOUBLE_EXP:
     case PropId::DOUBLE_COIN:
-      return BuffTime(cfg->time);
+      return "+" + Words::Length(std::chrono::seconds(*cfg->time));
     case PropId::VERSATILE_STAMPS:
     case PropId::MYSTIC_STAMPS:
     case PropId::COUPON:

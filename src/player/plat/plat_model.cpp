@@ -7,6 +7,7 @@
 #include "base/texts.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -104,7 +105,7 @@ bool PlatModel::GetVipCollectStatus(int vipLv) const {
 
 void PlatModel::PerformLevel(int level) {
   mLevel = level;
-  mLevel_S0 = "LV." + std::to_string(level);
+  mLevel_S0 = Words::Level(level);
 }
 
 void PlatModel::SetPointLevelUp(const Sub<Rsp_PointLevelUp>& msg) {

@@ -296,7 +296,7 @@ class UITop_Normal : public AbstractView {
       if (goods->type == kCoins) coins = goods->num;
       if (goods->type == kVipPoints) tipVipValue->SetText(std::to_string(*goods->num));
     }
-    tipTitle->SetText("LEVEL" + std::to_string(*level->pointLvl));
+    tipTitle->SetText("LEVEL " + std::to_string(*level->pointLvl));
     tipGold->SetText(Coins::Written(coins, kRewardDigits));
     NormalLvlTips->SetActive(true);
     GetSystem<ISoundSystem>()->PlaySound("levelup_complete");

@@ -137,17 +137,11 @@ class UIThemeAutoSpin : public SystemView {
     BtnSure->Show(!isRunning);
     if (!hasCard) return;
     lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        gifts->GetEndTime() / 1000, [this](const std::string&, std::chrono::seconds left) { ShowTimeLeft(left); },
+        gifts->GetEndTime() / 1000, [this](const std::string& left, std::chrono::seconds) { lEndTime->SetText("Time left: " + left); },
         [this] {
           if (GetModel<IGiftModel>()->HasMonthCard()) return;
           UpdateState();
         });
-  }
-  void ShowTimeLeft(std::chrono::seconds left) {
-    using std::chrono::days;
-    const auto whole = std::chrono::duration_cast<days>(left);
-    lEndTime->SetText("Time Left: " + (whole.count() > 0 ? std::to_string(whole.count()) + " days"
-                                                         : TimeLeftUpdate::TextOf(left, false)));
   }
 
   void Confirm() {

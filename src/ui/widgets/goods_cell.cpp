@@ -3,20 +3,19 @@
 #include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods.h"
-#include "base/texts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
 
 // Those that last a while say how long.
 static std::string LengthOf(const GoodsCfg& goods) {
-  constexpr int kMinute = 60, kHour = 3'600;
   if (goods.type != GoodsCfgType::Prop) return "";
   const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
   if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return "";
-  return prop->time >= kHour ? TextOf(double(prop->time) / kHour) + "H" : TextOf(double(prop->time) / kMinute) + "Mins";
+  return Words::Length(std::chrono::seconds(*prop->time));
 }
 
 void GoodsCell::Show(const GoodsCfg& goods) {

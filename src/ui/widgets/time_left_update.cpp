@@ -1,7 +1,7 @@
 #include "ui/widgets/time_left_update.h"
 
 #include "api/sdk_system.h"
-#include "base/texts.h"
+#include "ui/words.h"
 
 void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft) {
   constexpr std::int64_t kFirstInMilliseconds = 1'000'000'000'000;
@@ -39,13 +39,5 @@ void TimeLeftUpdate::Finish() {
 
 void TimeLeftUpdate::UpdatePassLeftTime(std::int64_t serverTime, std::int64_t endTime, bool showLeft) {
   const std::chrono::seconds left(std::max(endTime, serverTime) - serverTime);
-  if (const Updated update = _updateCb) update(TextOf(left, showLeft), left);
-}
-
-std::string TimeLeftUpdate::TextOf(std::chrono::seconds left, bool showLeft) {
-  const std::chrono::hh_mm_ss clock(left);
-  const auto days = std::chrono::floor<std::chrono::days>(left).count();
-  if (days == 0)
-    return FormatText("{0:00}:{1:00}:{2:00}", clock.hours().count(), clock.minutes().count(), clock.seconds().count());
-  return FormatText(days < 2 ? "{0} Day{1}" : "{0} Days{1}", days, showLeft ? " left" : "");
+  if (const Updated update = _updateCb) update(Words::Left(left, showLeft ? " left" : ""), left);
 }

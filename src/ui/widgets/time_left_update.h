@@ -21,9 +21,6 @@ class TimeLeftUpdate : public AbstractMonoController {
   void Cancel();  // nothing is called any more
   void UpdatePassLeftTime(std::int64_t serverTime, std::int64_t endTime, bool showLeft);
 
-  // "05:07:09", from a day on "1 Day", "2 Days".
-  static std::string TextOf(std::chrono::seconds left, bool showLeft);
-
   void OnDestroy() override { Cancel(); }
 
  private:

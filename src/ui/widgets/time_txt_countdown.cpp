@@ -2,10 +2,10 @@
 
 #include "api/sdk_system.h"
 #include "api/signed.h"
-#include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/ui/graphic.h"
+#include "ui/words.h"
 
 using namespace std::chrono;
 
@@ -29,11 +29,12 @@ int TimeTxtCountdown::DaysLeft() const {
 }
 
 void TimeTxtCountdown::UpdateTimePerform(int days) {
+  constexpr int kRunsBelow = 2;
   StopAllRoutines();
-  if (days < (needOneDay ? 2 : 1))
+  if (days < kRunsBelow)
     StartRoutine(RunClock());
   else if (Text* label = node->Get<Text>())
-    label->SetText(FormatText("{0}{1}", days, plusStr));
+    label->SetText(Words::Left(std::chrono::days(days), plusStr));
 }
 
 local_seconds TimeTxtCountdown::Target(local_seconds now) const {
@@ -48,10 +49,7 @@ Task<> TimeTxtCountdown::RunClock() {
   const local_seconds target = Target(calendar->GetCurServerTime());
   for (;;) {
     const local_seconds now = calendar->GetCurServerTime();
-    const hh_mm_ss left(abs(target - now) % days(1));
-    if (Text* label = node->Get<Text>())
-      label->SetText(
-          FormatText("{0:00}:{1:00}:{2:00}", left.hours().count(), left.minutes().count(), left.seconds().count()));
+    if (Text* label = node->Get<Text>()) label->SetText(Words::Left(abs(target - now), plusStr));
     if (now >= target) break;
     co_await Seconds(1);
   }
@@ -70,5 +68,5 @@ void TimeTxtCountdown::End() {
 void TimeTxtCountdown::CopyFrom(const Component& other) {
   const auto& from = static_cast<const TimeTxtCountdown&>(other);
   type = from.type, countdownTime = from.countdownTime, theDay = from.theDay, dateTime = from.dateTime;
-  needOneDay = from.needOneDay, plusStr = from.plusStr;
+  plusStr = from.plusStr;
 }

@@ -6,7 +6,7 @@
 
 enum class CountDownType { LongTime, Day, DateTime };  // to a moment, a weekday, a date
 
-// On a label: the days that an event still runs, and on the last ones a clock. Set where it leads to, then call
+// On a label: the days that an event still runs, and on the last one a clock. Set where it leads to, then call
 // UpdateDay each time the screen opens.
 class TimeTxtCountdown : public AbstractMonoController {
  public:
@@ -14,8 +14,7 @@ class TimeTxtCountdown : public AbstractMonoController {
   std::int64_t countdownTime = -1;            // server time in seconds; -1: none
   int theDay = 0;                             // Sunday is 0, and the next one 7
   std::chrono::local_days dateTime{};         // where the platform is
-  bool needOneDay = true;                     // the clock begins below two days, not below one
-  std::string plusStr = " Days Left";         // behind the number of days
+  std::string plusStr = " left";              // behind the number of days
   std::function<void()> callback, resetFunc;  // each once, when the clock has run out
 
   void UpdateDay();

@@ -29,7 +29,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   EXPECT_EQ(CoinsAtGateway(), Coins());
   game.Wait(3);
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "451,000,000,000");
-  EXPECT_EQ(game.Text("Recharge"), "Recharge $20 more to unlock VIP 5");
+  EXPECT_EQ(game.Text("Recharge"), "Spend $20 more to unlock VIP 5");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

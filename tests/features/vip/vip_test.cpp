@@ -30,7 +30,7 @@ struct Vip : WholeGame {
 TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   Open("vip 3 3725\n");
   EXPECT_EQ(game.Text("Exp"), "3725/8000");
-  EXPECT_EQ(game.Text("lRecharge"), "Recharge $42 more to unlock VIP 4");
+  EXPECT_EQ(game.Text("lRecharge"), "Spend $42 more to unlock VIP 4");
   Collect("BtnAward");
   Collect("BtnUpAward");
   EXPECT_EQ(Coins(), 1'000'000 + 150'000 + 400'000);
@@ -62,7 +62,7 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
 TEST_F(Vip, AHigherTierIsToldWhenTheNextAwardHasClosed) {
   Open("vip 1 100\n");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
-  game.Until([this] { return game.Text("lVipTip") == "VIP2 Benefits"; });
+  game.Until([this] { return game.Text("lVipTip") == "VIP 2 Benefits"; });
   Collect("BtnUpAward");
   game.Until("UIVipLvUp");
   game.Wait(1.5);

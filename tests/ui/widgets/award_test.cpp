@@ -191,8 +191,8 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
     std::string_view sprite, count, desc;
   };
   for (const Case& want : {Case{Coins(1000), "award_icon1", "+1000", "COINS"},
-                           {{.goodsID = 2, .num = 7200, .type = kProp, .subPropID = 5}, "goods_4_2_5", "+120", "Mins"},
-                           {{.goodsID = 3, .num = 90, .type = kProp}, "goods_4_3", "+1", "Mins"},
+                           {{.goodsID = 2, .num = 7200, .type = kProp, .subPropID = 5}, "goods_4_2_5", "+2", "Hrs"},
+                           {{.goodsID = 3, .num = 90, .type = kProp}, "goods_4_3", "+1", "Min"},
                            {{.goodsID = 5, .num = 259'200, .type = kProp}, "goods_4_5_3", "", ""},
                            {{.goodsID = 8, .num = 4, .type = kProp}, "goods_4_8", "+1", ""},
                            {{.goodsID = 6, .num = 2, .type = kProp, .extInt = 33}, "33", "+2", ""},

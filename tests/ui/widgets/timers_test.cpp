@@ -147,22 +147,6 @@ struct Countdowns : PanelFixture {
   }
 };
 
-TEST_F(Countdowns, SayHowLongItIs) {
-  struct Case {
-    std::chrono::seconds left;
-    bool showLeft;
-    std::string_view text;
-  };
-  for (const Case& want : {Case{0s, true, "00:00:00"},
-                           {23h + 59min + 59s, true, "23:59:59"},
-                           {24h, true, "1 Day left"},
-                           {24h, false, "1 Day"},
-                           {47h, true, "1 Day left"},
-                           {53h, true, "2 Days left"},
-                           {2400h, false, "100 Days"}})
-    EXPECT_EQ(TimeLeftUpdate::TextOf(want.left, want.showLeft), want.text);
-}
-
 TEST_F(Countdowns, ShowZeroForAMomentAndEndOnce) {
   Count((kNow + 2) * 1000);  // in milliseconds
   EXPECT_EQ(Told(), "00:00:02 ");

@@ -7,6 +7,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using Define::Challenge::MergeSearchState;
 
@@ -32,7 +33,7 @@ void MergeTips::ShowItem(const MergeItem& shown) {
   cell_ = shown.cell, id_ = shown.id;
   node->SetActive(true);
   Icon->SetSprite(MergeItem::PictureOf(id_));
-  Title->SetText(item->type == kWild ? item->name : FormatText("{0} (Lv.{1})", item->name, item->level));
+  Title->SetText(item->type == kWild ? item->name : FormatText("{0} ({1})", item->name, Words::Level(item->level)));
   const bool isFree = shown.state == MergeSearchState::Normal, isPlain = isFree && item->type == kPlain;
   const bool isBubble = shown.state == MergeSearchState::Freeze;
   Content->node->GetOrAdd<TimeLeftUpdate>()->Cancel();

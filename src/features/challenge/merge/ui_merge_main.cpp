@@ -89,7 +89,6 @@ class UIMergeMain : public SystemView {
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
       auto* const clock = timed->node->GetOrAdd<TimeTxtCountdown>();
-      clock->needOneDay = false;
       clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
       clock->UpdateDay();
     }

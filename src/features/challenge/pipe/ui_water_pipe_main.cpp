@@ -74,7 +74,6 @@ class UIWaterPipeMain : public SystemView {
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
       auto* const clock = lLeftTime->node->GetOrAdd<TimeTxtCountdown>();
-      clock->needOneDay = false;
       clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
       clock->UpdateDay();
     }

@@ -14,6 +14,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -122,8 +123,7 @@ class UILobbyBonus : public SystemView {
     const std::int64_t left = timeStamp - GetSystem<ISDKSystem>()->GetServerTime();
     button.Show(left < 1);
     countdown.Show(left >= 1);
-    if (left >= 1)
-      countdown.SetText(FormatText("Ready in :    {0:D2}:{1:D2}:{2:D2}", left / 3600 % 24, left / 60 % 60, left % 60));
+    if (left >= 1) countdown.SetText("Ready in " + Words::Left(std::chrono::seconds(left)));
   }
 
   // The games open by themselves. A wheel that is ready as well follows when the mini slot closes.
@@ -147,14 +147,11 @@ class UILobbyBonus : public SystemView {
     if (!card || GetSystem<ISDKSystem>()->GetServerTime() >= card->expireTime) return;
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         *card->expireTime,
-        [this](const std::string& text, std::chrono::seconds left) {
-          lLeftTime->SetText((left < std::chrono::days(1) ? "RESET IN " : "") + text);
-        },
+        [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
         [this] {
           lLeftTime->SetText("TIME'S UP!");
           nAdd->Show(false);
-        },
-        true);
+        });
   }
 };
 template const PanelClass& PanelOf<UILobbyBonus>();

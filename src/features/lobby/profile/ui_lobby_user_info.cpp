@@ -20,6 +20,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/words.h"
 
 using PlatEvent::UserBaseInfo, PlatEvent::UserStatsInfo;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -123,7 +124,7 @@ class UILobbyUserInfo : public SystemView {
     _userId = player.userID;
     MneyText->SetText(Coins::TransGoldValue(player.coin, kDigits));
     IdText->SetText("ID: " + std::to_string(_userId < 0 ? *player.rbUserID : _userId));
-    LevelText->SetText("LV." + std::to_string(*player.lv));
+    LevelText->SetText(Words::Level(player.lv));
     ShowVip(player.vipLv);
     ShowCountry(player.ipInfo);
     if (Templates::Known("UserRank")) GetSystem<IUtilSystem>()->CreateUserRank(*nRank, player.rankDan);

@@ -40,7 +40,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_EQ(GroupedText((Coins() - before) * 1000), won);
 
   EXPECT_FALSE(game.Sees("btn_silver"));
-  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in :    00:14:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:14:5")) << game.Text("countdownSilver");
   EXPECT_TRUE(game.Sees("btn_gold"));
   EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
   EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
