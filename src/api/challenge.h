@@ -12,19 +12,18 @@
 
 namespace Define::Challenge {
 
-inline constexpr std::string_view BLevelMission[] = {"Use Z items in \nMerge Game", "Use Z items in \nPipe Connect"};
-inline constexpr std::string_view BLevelShop[] = {"Tavern Coins in \n Merge Game", "Tokens in \n Pipe Connect"};
-inline constexpr std::string_view BLevelName[] = {"Tavern Coins", "Tokens"};
+inline constexpr std::string_view BLevelMission[] = {"Use Z items in\nMerge Game", "Use Z items in\nPipe Connect"};
+inline constexpr std::string_view BLevelShop[] = {"Tokens in\nMerge Game", "Tokens in\nPipe Connect"};
+inline constexpr std::string_view BLevelName = "Tokens";
 inline constexpr std::string_view BLevelEntry[] = {"Merge Game", "Pipe Connect"};
 
 // "%d" stands for a number.
-inline constexpr std::string_view BLevelProp[2][4] = {
-    {"Boost your Tavern coins by\nreceiving %d Travern coins\nformeter completion.",
-     "Boost your Tavern coins by\nreceiving %d         Travern coins\nformeter completion.",
-     "Additional reward-items are\nproduced when you merge\nitems above level 3.",
-     "Chance to produce 2 kinds of\nwild items,which can be\nmerged with any item."},
-    {"Energy doubles when \nthe meter is full.", "Energy doubles when \nthe meter is full.",
-     "2 Reels turn to locked wild.", "Convert the pipe into \nthe color you want."},
+inline constexpr std::string_view BLevelProp[2][3] = {
+    {"Get %d more tokens\neach time the meter\nis full.",
+     "Merging items above level 3\nbrings extra reward items.",
+     "Chance to produce 2 kinds of\nwild items, which can be\nmerged with any item."},
+    {"Energy doubles when\nthe meter is full.", "2 reels turn into\nlocked wilds.",
+     "Convert the pipe into\nthe color you want."},
 };
 
 struct MergeItemData {

@@ -87,7 +87,7 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
     std::vector<std::int64_t> coins;
     const auto mails = Mailbox(host).Of(Books());
     for (const auto& mail : mails->mail)
-      if (mail->title == "Golden slot") coins.push_back(*mail->packages.at(0)->num);
+      if (mail->title == "Golden Slot") coins.push_back(*mail->packages.at(0)->num);
     return coins;
   };
   players->SetNote(Books().userID, "extra bet points", "75");

@@ -115,7 +115,7 @@ class TownBuilder : public MessageTable {
   void Deliver(const Player& player, std::int64_t place) {
     const Mailbox mailbox(host_);
     const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
-    mailbox.Deliver(player, mailbox.NewMail("Dream town", words, {.coin = DreamRank::PrizeOf(place)}));
+    mailbox.Deliver(player, mailbox.NewMail("Build Dream", words, {.coin = DreamRank::PrizeOf(place)}));
   }
   // A season that has ended goes into his history, and its rank is paid.
   void Settle(Player& player) {

@@ -382,7 +382,7 @@ class HuntMaster : public MessageTable {
         std::ranges::find_if(kWeekPrizes, [place](const WeekPrize& each) { return place <= each.rank; });
     if (award != std::end(kWeekPrizes))
       mailbox_.Deliver(
-          player, mailbox_.NewMail("Golden slot", "The week is over, and you were No. " + std::to_string(place) + "!",
+          player, mailbox_.NewMail("Golden Slot", "The week is over, and you were No. " + std::to_string(place) + "!",
                                    {.coin = award->coins}));
   }
   Rsp_GetRankList Ranking(const GatewayClient& client) {

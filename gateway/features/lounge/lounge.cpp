@@ -172,7 +172,7 @@ class LoungeClub : public MessageTable {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) == today) return;
     host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
-    mailbox_.Deliver(player, mailbox_.NewMail("Billionaire Lounge", "Here are today's stamps for you as a member.",
+    mailbox_.Deliver(player, mailbox_.NewMail("Lounge", "Here are today's stamps for you as a member.",
                                               {.stamp = StampPackage{.num = kStamps}}));
   }
   void GivePass(const Player& player, std::int64_t seconds) {

@@ -174,7 +174,7 @@ std::string BLevelSystem::GetTips(int index) {
     case 1:
       return of(Define::Challenge::BLevelShop);
     case 2:
-      return of(Define::Challenge::BLevelName);
+      return std::string(Define::Challenge::BLevelName);
     case 3:
       return of(Define::Challenge::BLevelEntry);
     default:

@@ -58,8 +58,8 @@ class UIChallengeMutl : public SystemView {
     info1->SetText(
         FormatText("You will consume <color=\"#f8ff00\">{0}X</color> tokens\neach time you use them.", curMult));
     info2->SetText(
-        FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>,including\n"
-                   "the Final Prize,Level Prize,\nTreasure Chestrewards,etc.",
+        FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>, including\n"
+                   "the Final Prize, Level Prize,\nTreasure Chest rewards, etc.",
                    curMult));
     info3->SetText(FormatText(
         "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",

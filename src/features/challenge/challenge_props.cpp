@@ -144,7 +144,7 @@ class UIChallengeShop : public SystemView {
 
   static std::string Description(int boost) {
     const BLevelSystem& challenge = BLevelSystem::Instance();
-    std::string text(Define::Challenge::BLevelProp[Game()][boost == 0 ? 0 : boost + 1]);
+    std::string text(Define::Challenge::BLevelProp[Game()][boost]);
     if (const auto at = text.find("%d"); at != text.npos)
       text.replace(at, 2, std::to_string(challenge.BaseCostNum() * challenge.Multi()));
     std::ranges::replace(text, '\n', ' ');

@@ -78,8 +78,8 @@ class UIBLevelRank : public AbstractView {
     const bool isIn = own >= 0;
     notJoin->SetActive(!isIn);
     const bool isLong = list.deadLine / 1000 - GetSystem<ISDKSystem>()->GetServerTime() > kDay;
-    notText->SetText(isLong ? "Use at least 1 Tavern Coin to \nenter the Rank List!"
-                            : "The RANK LIST is over, \nsee you next time!");
+    notText->SetText(isLong ? "Use at least 1 token to\nenter the ranking!"
+                            : "The ranking is over.\nSee you next time!");
     if (!isIn) return;
     ShowPlayer(*myRankItem, *list.rankInfoList[std::size_t(own)], own);
     Preferences::SetInt("BLevelRank", own);

@@ -91,7 +91,7 @@ void ClubSystem::ShowInviteFriends() {
     LayerManager::OpenPanel(LayerID::UIClubTip,
                             UIClubTipData{.type = UIClubTipData::kOneButton,
                                           .title = "OOPS",
-                                          .content = "The club is already full\nand cannot\naccept any new members",
+                                          .content = "The club is already full\nand cannot\naccept any new members.",
                                           .sureTip = "SURE"});
     return;
   }

@@ -59,7 +59,7 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Button({.id = LobbyButton::Id::Club,
-                  .name = "Club",
+                  .name = "Clubs",
                   .point = PointID::Club,
                   .onlyDot = true,
                   .open = [](const Node*) { System().OpenClub(); },

@@ -108,7 +108,7 @@ class UIClubCreate : public SystemView {
         LayerManager::OpenPanel(LayerID::UIClubMain);
       } else if (event.oper == ClubOperType::Change) {
         CloseSelf();
-        GetSystem<ISDKSystem>()->ShowToast("Change Success.");
+        GetSystem<ISDKSystem>()->ShowToast("Your changes are saved.");
       }
     });
     Listen<SelectClubCountryEvent>([this](const SelectClubCountryEvent&) { ShowCountry(); });
@@ -173,12 +173,12 @@ class UIClubCreate : public SystemView {
     field.onChange.Add(*this, [this, &field, most](const std::string& text) {
       if (Utf16Length(text) <= most) return;
       field.SetTextQuietly(Utf16Cut(text, most));
-      GetSystem<ISDKSystem>()->ShowToast("The content exceeds the length");
+      GetSystem<ISDKSystem>()->ShowToast("The text is too long.");
     });
   }
 
   void Send() {
-    if (InputName->GetText().empty()) return GetSystem<ISDKSystem>()->ShowToast("Finish your club file.");
+    if (InputName->GetText().empty()) return GetSystem<ISDKSystem>()->ShowToast("Complete your club's profile.");
     const ClubModel& model = Clubs::Model();
     const std::string& sign = InputDetails->GetText();
     Clubs::Net().ReqOperClubInfo({.oper = Data<UIClubCreateData>()->showType,

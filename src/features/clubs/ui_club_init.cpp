@@ -39,7 +39,7 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   clubName->SetText(*invitation.name);
   peopleNum->SetText(Clubs::System().RoomText(invitation.memNum, invitation.level));
   levelNum->SetText(NeedsText(invitation.limitLv, invitation.limitVip));
-  joinText->SetText("Player <color=#5FEEFF>" + *invitation.nickName + "</color> invite you to join.");
+  joinText->SetText("Player <color=#5FEEFF>" + *invitation.nickName + "</color> invites you to join.");
   clubSign->SetText(*invitation.sign);
   agreeButton->SetInteractable(GetModel<IPlatModel>()->PerformLevel() >= invitation.limitLv);
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);
@@ -121,7 +121,7 @@ class UIClubInit : public SystemView {
 
   void Search() {
     const std::string text = InputID->GetText();
-    if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please Input ClubID Or ClubName.");
+    if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please enter a club's ID or name.");
     if (nSearchItem_) nSearchItem_->Destroy();
     Clubs::Net().ReqSearchClubInfo(text);
   }
@@ -158,7 +158,7 @@ class UIClubInviteFriends : public SystemView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnSearch->Click([this] {
       const std::string text = InputPlayerID->GetText();
-      if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please Input PlayerID.");
+      if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please enter a player ID.");
       Clubs::Net().ReqSearchPlayer(ParseNumber<std::int64_t>(text).value_or(0));
     });
     BtnInvite->Click([this] {
@@ -175,7 +175,7 @@ class UIClubInviteFriends : public SystemView {
         GetSystem<ISDKSystem>()->ShowToast("Player ID not found.");
     });
     Listen<RspInviteClubPlayerEvent>(
-        [this](const RspInviteClubPlayerEvent&) { GetSystem<ISDKSystem>()->ShowToast("Invitation has been sent"); });
+        [this](const RspInviteClubPlayerEvent&) { GetSystem<ISDKSystem>()->ShowToast("The invitation has been sent."); });
   }
   void OnInit() override { nSearchResult->SetActive(false); }
 

@@ -26,7 +26,7 @@ class UIClubMenu : public SystemView {
       LayerManager::OpenPanel(
           LayerID::UIClubTip,
           UIClubTipData{.title = "Are you sure?",
-                        .content = "Are you sure to\nquit the club?\nYou will lose your club points.",
+                        .content = "Are you sure you want to\nleave the club?\nYou will lose your club points.",
                         .sureBack =
                             [] {
                               if (Clubs::Model().SelfClubInfo()) Clubs::Net().ReqExitClubInfo();
@@ -91,7 +91,7 @@ class UIClubPromoteTip : public SystemView {
   void OnOpen() override {
     const auto data = Data<UIClubPromoteTipData>();
     const ClubMemberInfo& member = *data->info;
-    lTitle->SetText(data->type == ClubOperMemType::BindAdmin ? "Are you sure promote" : "Are you sure demote");
+    lTitle->SetText(data->type == ClubOperMemType::BindAdmin ? "Promote this member?" : "Demote this member?");
     lName->SetText(*member.nickName);
     lPointNum->SetText(std::to_string(member.point));
     lLevel->SetText(std::to_string(member.level));
@@ -171,7 +171,7 @@ class UIClubMemberMenu : public SystemView {
     return club && club->endTime - GetSystem<ISDKSystem>()->GetServerTime() >= kBefore;
   }
   void Remove() {
-    if (!CanRemove()) return GetSystem<ISDKSystem>()->ShowToast("Not in the removal time");
+    if (!CanRemove()) return GetSystem<ISDKSystem>()->ShowToast("Members cannot be removed shortly before the season ends.");
     CloseSelf();
     Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, Member().userID);
   }

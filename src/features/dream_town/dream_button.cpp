@@ -26,7 +26,7 @@ bool HasPass() {
 
 void Open(const Node* pressed) {
   if (!Lobby()->GetIsLock(BuildDream) && !HasPass())
-    return Lobby()->ShowBubble(BuildDream, pressed, "ACTIVATE BILLIONAIRE\nLOUNGE TO PLAY");
+    return Lobby()->ShowBubble(BuildDream, pressed, "ACTIVATE THE\nLOUNGE TO PLAY");
   Lobby()->OpenChecked(BuildDream, pressed,
                        [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBuildDreamMain); });
 }

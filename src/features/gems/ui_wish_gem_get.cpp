@@ -51,8 +51,8 @@ class UIWishGemGet : public PopBackView {
     btn_pass->node->GetOrAdd<UIImageGray>()->SetState(mustTake);
     auto_->SetOnQuietly(canStart);
     auto_->Show(canStart);
-    tip->SetText(isFull_ ? "NEW WISH GEM AWARDED \nBUT ALL SPOTS ARE TAKEN \nYOU CAN CHOOSE TO"
-                         : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + " .YOU CAN CHOOSE TO");
+    tip->SetText(isFull_ ? "ALL SPOTS ARE TAKEN.\nYOU CAN OPEN THIS GEM NOW."
+                         : "OPENS IN " + Gems().LockTime(gem_->boxLevel) + ". DO YOU WANT IT?");
     if (!IsTakenByItself()) return;
     tip->SetText("");
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);

@@ -48,7 +48,7 @@ struct Hint {
   bool hasFinger;
   double shown;  // seconds
 };
-constexpr Hint kHints[] = {{GuideAddBet::Raise, "Raise your bet to win\nmore rewards！", 28, 30, true, 5},
+constexpr Hint kHints[] = {{GuideAddBet::Raise, "Raise your bet to win\nmore rewards!", 28, 30, true, 5},
                            {GuideAddBet::NewMaxBet, "New bet\nunlocked", 38, 90, false, 3}};
 
 }  // namespace

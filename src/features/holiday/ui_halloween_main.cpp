@@ -80,7 +80,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
     node->GetOrAdd<Button>()->Click([this] {
       const Dates dates = When();
       if (dates == Dates::Open) return Open();
-      onLocked(dates == Dates::ToCome ? "The event has not \nstarted yet!" : "The event has ended.");
+      onLocked(dates == Dates::ToCome ? "The event has not\nstarted yet!" : "The event has ended.");
     });
   }
   void Open() {

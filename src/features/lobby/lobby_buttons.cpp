@@ -32,7 +32,7 @@ void LobbySystem::OpenChecked(BtnID id, const Node* pressed, const std::function
   const bool isNewQuest = id == Quest && GetSystem<IQuestSystem>()->CheckIsNew();
   if (!isNewQuest && IsNeedXZModule(id, false, -1)) {
     GetSystem<IXZSystem>()->ReportClickUnFinish(std::to_string(int(id)));
-    return ShowBubble(id, pressed, "Preparing \nresources...");
+    return ShowBubble(id, pressed, "Preparing\nresources...");
   }
   open();
 }

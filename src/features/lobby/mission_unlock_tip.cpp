@@ -36,7 +36,7 @@ class MissionUnlockTip : public AbstractView {
   void WriteTexts(const MissionUnlockTipData& data) {
     const int level = GetModel<IPlatModel>()->GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum(data.LockTipType));
     const bool byLevel = data.tips.empty() && level >= 0;
-    const std::string tip = byLevel ? FormatText("REACH LEVEL {0}\n TO UNLOCK", level) : data.tips;
+    const std::string tip = byLevel ? FormatText("REACH LEVEL {0}\nTO UNLOCK", level) : data.tips;
     for (Text* text : {lobbyTl.Get(), lobbyTr.Get(), lobbyTb.Get()}) text->SetText(tip);
     gameT->SetText(byLevel ? FormatText("REACH LEVEL {0} TO UNLOCK", level) : data.tips);
   }

@@ -172,7 +172,7 @@ void UILobbyTop::ShowGetKeyTip() {
   if (!treasure->isoping() || !lobbyIsSeen || !std::exchange(treasure->IsGetTipKey(), false)) return;
   UpdateTreasureState();
   LayerManager::OpenPanel(LayerID::MissionUnlockTip, MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),
-                                                                          .tips = "Got key, try to\n unlock box now.",
+                                                                          .tips = "You got a key. Try to\nopen its chest now!",
                                                                           .bBottom = true,
                                                                           .Offset = {80, -83},
                                                                           .bAutoClose = true,

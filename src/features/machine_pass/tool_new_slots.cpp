@@ -26,7 +26,7 @@ void ToolNewSlotsTips::ShowBetLimit(float part) {
   betPart->SetActive(true);
   betFill->SetFill(std::min(part, 1.F));
   const std::int64_t bet = NewSlotsPassSystem::Instance().GetCurMissionBet(NewSlotsPassSystem::ThemeHere());
-  betTxt->SetText("Missions count from bets of\n" + Coins::Written(bet, kDigits) + " on");
+  betTxt->SetText("Missions count with a bet of\n" + Coins::Written(bet, kDigits) + " or more");
 }
 
 void ToolNewSlots::InitUI() {

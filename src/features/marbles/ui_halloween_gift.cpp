@@ -60,7 +60,7 @@ class UIHalloweenGift : public SystemView {
       button.onClick.Clear();
       button.Click(*this, std::move(call));
     };
-    press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION IN \n JOURNEY INSTANTLY!"); });
+    press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION OF THE\nQUEST INSTANTLY!"); });
     press("Buy", [this, pack] {
       shopID = pack->itemID;
       GetSystem<IShopSystem>()->BuyShopItem(pack, kName, kScene, {}, true);

@@ -62,7 +62,7 @@ std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionT
   std::vector<std::string> places = row->replaceChar;
   if (event == kChallengeItems) {
     text = GetSystem<IBLevelSystem>()->GetTips(0);
-    if (place != MissionText::Weekly) text = ReplaceAll(text, "\n", "");
+    if (place != MissionText::Weekly) text = ReplaceAll(text, "\n", " ");
     places = {"Z"};
   }
   if (place == MissionText::Quest && (event == kFeatures || event == kFeatureWins) && !bonus.empty())

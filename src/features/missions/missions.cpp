@@ -68,7 +68,7 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(MissionsAnswers());
   feature.Button(
-      {.id = LobbyButton::Id::Mission, .name = "Mission", .point = PointID::Mission, .open = [](const Node*) {
+      {.id = LobbyButton::Id::Mission, .name = "Missions", .point = PointID::Mission, .open = [](const Node*) {
          GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
        }});
   feature.Button({.id = LobbyButton::Id::GrowthFund,

@@ -38,12 +38,11 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
 }
 
 Wording WordsOfThing(int id, std::int64_t count) {
-  if (id == GoodsID::MergeProp)  // each game of the challenge has its own name for them
-    return {std::to_string(count) + " " + GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(2)};
+  if (id == GoodsID::MergeProp) return {Words::Count(count, "Token")};
   constexpr std::pair<int, const char*> kThings[] = {
-      {30001, " Exchange Tokens"},      {100001, " SKIP JOURNEY"},   {100010, " LOUNGE POINTS"},
+      {30001, " Exchange Tokens"},      {100001, " QUEST SKIPS"},   {100010, " LOUNGE POINTS"},
       {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},
-      {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " BuildDream Rank Point"}};
+      {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " Build Dream ranking points"}};
   const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
   return thing == std::end(kThings) ? Wording() : Wording{std::to_string(count) + thing->second};
 }
@@ -55,18 +54,18 @@ Wording WordsOf(const GoodsCfg& goods) {
     case GoodsCfgType::GOLD:
       return {Coins::Written(goods.num, kShort) + " coins", 1};
     case GoodsCfgType::DIAMOND:
-      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + " diamond", 1};
+      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + (goods.num == 1 ? " diamond" : " diamonds"), 1};
     case GoodsCfgType::STAMP: {
-      constexpr const char* kPacks[] = {"NORMAL", "ROYAL", "DREAM"};
+      constexpr const char* kPacks[] = {"Common", "Royal", "Dream"};
       const auto pack = msg::Parse<StampPackage>(*goods.param);
-      return {(pack && pack->type >= 0 && pack->type < 3 ? kPacks[*pack->type] : std::string()) + " Stamp", 1};
+      return {(pack && pack->type >= 0 && pack->type < 3 ? kPacks[*pack->type] : std::string()) + " Stamp Pack", 1};
     }
     case GoodsCfgType::Prop: {
       const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
       return prop ? WordsOfTimed(*prop) : Wording();
     }
     case GoodsCfgType::Buff:
-      return {"ALL pass points you \nget during this season \nwill be increased by 20%"};
+      return {"All pass points you\nget during this season\nwill be increased by 20%"};
     case GoodsCfgType::ShiWu: {
       const auto thing = msg::Parse<Pro_GoodsInfo>(*goods.param);
       return thing ? WordsOfThing(thing->id, goods.num) : Wording();

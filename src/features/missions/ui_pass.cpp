@@ -189,9 +189,9 @@ void UIPass::UpdateBoxState(const UserPassInfo& his) {
   const int has = Has(his), need = Need(his);
   const bool isAtTop = his.lv >= GetSystem<IMissionSystem>()->GetPassCount(kMissions), isReady = isAtTop && has >= need;
   box_->SetInteractable(isReady);
-  boxText_->SetText(!isAtTop  ? "Reach the top to\nunlock mission chest!"
+  boxText_->SetText(!isAtTop  ? "Reach the top to\nunlock the mission chest!"
                     : isReady ? "Open it!"
-                              : FormatText("Get {0} / {1} Points\nTo Unlock the chest!", has, need));
+                              : FormatText("Get {0}/{1} points\nto unlock the chest!", has, need));
 }
 
 // The level that he has reached is seen first.

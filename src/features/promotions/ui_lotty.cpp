@@ -116,7 +116,7 @@ class UILotty : public PopBackView {
     const auto his = His();
     const auto cfg = Cfg();
     ConfidenceSpin->SetText(Progress(his->spin, cfg->freeSpin, ""));
-    ConfidenceBet->SetText("(with bet over " + Written(cfg->bet, EGoldShowType::DefaultUP, kShort) + ")");
+    ConfidenceBet->SetText("(with bets over " + Written(cfg->bet, EGoldShowType::DefaultUP, kShort) + ")");
     ConfidenceDo->SetText(Progress(his->pur, cfg->pur, "$"));
     Lotties->SetText(std::to_string(*his->ticketNum));
     for (const Ref<Node>& row : std::vector<Ref<Node>>(Tickets->Children().begin(), Tickets->Children().end()))
@@ -195,9 +195,9 @@ class UILottyRule : public AbstractView {
   void OnInit() override {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
-    spin->SetText(FormatText("Spin <color=#feff00>{0}</color> times with bet higher than\n0.3$ to win 1 lottery.",
+    spin->SetText(FormatText("Spin <color=#feff00>{0}</color> times with a bet higher than\n$0.30 to win 1 lottery ticket.",
                              *cfg->freeSpin));
-    pur->SetText(FormatText("Each <color=#feff00>${0}</color> purchase in store wins 1\nmore lottery.", *cfg->pur));
+    pur->SetText(FormatText("Each <color=#feff00>${0}</color> purchase in the shop wins 1\nmore lottery ticket.", *cfg->pur));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -35,7 +35,7 @@ class UIPyramidMain : public SystemView {
     if (!pass) return After(0, [this] { CloseSelf(); }), void();
     const double times = PyramidPass::Times();
     lCurMult->SetText(TextOf(times) + "X");
-    lNeedBet->SetText("Points are multiplied from bets of " + Coins::Written(pass.cfg->betShow, kDigits) + " on");
+    lNeedBet->SetText("Points are multiplied with bets of " + Coins::Written(pass.cfg->betShow, kDigits) + " or more");
     for (int i = 0; i < kKinds; ++i) {
       const bool isThere = std::size_t(i) < pass.cfg->basePoint.size();
       points_[i]->SetText(isThere ? "+" + TextOf(times * pass.cfg->basePoint[std::size_t(i)]) : "");

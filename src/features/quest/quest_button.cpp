@@ -24,7 +24,7 @@ std::int64_t RankingEnds() { return Model<IRankModel>()->GetRankEndTime(int(Rank
 
 void Open(const Node* pressed) {
   if (RankingEnds() < System<ISDKSystem>()->GetServerTime())
-    return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "Quest ended,\nnow settling.");
+    return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "The quest has ended.\nResults come soon.");
   const Ref<IQuestSystem> quest = System<IQuestSystem>();
   System<IReportSystem>()->ReportClickAction(quest->CheckIsNew() ? Click::QuestRookie_NormalIn
                                                                  : Click::QuestThemePopBtn);

@@ -134,7 +134,7 @@ class UIRank : public PopBackView {
     time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         Ranks().GetRankEndTime(RankModel::kLeague) / 1000,
         [this](const std::string& text, std::chrono::seconds) { time->SetText("The season ends in " + text); },
-        [this] { time->SetText("IN SETTLEMENT"); });
+        [this] { time->SetText("THE RESULTS COME SOON"); });
   }
   void ShowPodium(const std::vector<RankEntry>& list) {
     for (int i = 0; i < podium_.Count(); ++i) {

@@ -51,7 +51,7 @@ void UIThemeRank::ChangeNumber() {
   const bool canDouble = GetModel<IPlatModel>()->GetRankDoubleExist() && std::size_t(next + 1) <= bets.size();
   lDouble->SetText(!canDouble ? ""
                    : next < 0 ? "Your bet brings double points!"
-                              : "Double points from " + Coins::Written(bets[std::size_t(next)], 9) + " on");
+                              : "Double points with " + Coins::Written(bets[std::size_t(next)], 9));
 }
 
 void UIThemeRank::OnBetChange() {
@@ -96,7 +96,7 @@ void UIThemeRank::UpdatePlayerEnter() {
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       RankModel::Instance().GetRankEndTime(RankModel::kLeague) / 1000,
       [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
-      [this] { lLeftTime->SetText("In settlement"); });
+      [this] { lLeftTime->SetText("Results soon"); });
 }
 
 void UIThemeRank::PlayAnim() {

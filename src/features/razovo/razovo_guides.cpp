@@ -36,7 +36,7 @@ class UIRazovoSpinGuide : public SystemView {
   void OnInit() override {
     finger->SetActive(false);
     for (const auto& part : {&tip, &finger}) (*part)->GetOrAdd<CanvasGroup>()->blocksRays = false;
-    tipTxt->SetText("welcome to play\nSLOT+BINGO");
+    tipTxt->SetText("Welcome to\nSLOT + BINGO!");
     Wait();
   }
   void Wait() {

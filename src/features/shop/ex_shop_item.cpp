@@ -40,7 +40,7 @@ void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, i
   count->Show(limitNum != kNoLimit);
   count->SetText("left: " + std::to_string(limitNum));
   count->SetColor(limitNum > 0 ? kGreen : kRed);
-  error->SetText(canPay_ ? "Time Exhausted" : "Token Shortage");
+  error->SetText(canPay_ ? "Sold out" : "Not enough points");
   gray->SetActive(!canPay_ || limitNum == 0);
 }
 

@@ -12,8 +12,8 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr std::pair<PropId, std::string_view> kProps[] = {{PropId::VERSATILE_STAMPS, "Magic Stamp"},
-                                                          {PropId::DOUBLE_EXP, "Double Exp"},
-                                                          {PropId::DOUBLE_COIN, "Double Coin"},
+                                                          {PropId::DOUBLE_EXP, "Double XP"},
+                                                          {PropId::DOUBLE_COIN, "Level Burst"},
                                                           {PropId::MYSTIC_STAMPS, "Mystic Stamp"}};
 
 std::string NameOfPack(const StampPackage& pack) {
@@ -51,7 +51,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
   }
   if (goods.type == GoodsCfgType::ShopStamp) {
     const auto stamps = msg::Parse<MultipleStamps>(*goods.param);
-    return stamps ? FormatText("Min {0} of {1} stars", *stamps->minNum, *stamps->star) : "";
+    return stamps ? FormatText("At least {0} of {1} stars", *stamps->minNum, *stamps->star) : "";
   }
   if (goods.type == GoodsCfgType::STAMP) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);

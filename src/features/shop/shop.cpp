@@ -95,7 +95,7 @@ void Add(Feature& feature) {
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
   feature.Button(
       {.id = LobbyButton::Id::PiggyBank,
-       .name = "Piggybank",
+       .name = "Piggy Bank",
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); },
        .isShown = IsPiggyShown,
        .level = PiggyLevel,

@@ -64,7 +64,7 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(StampsAnswers());
-  feature.Button({.id = LobbyButton::Id::Stamp, .name = "Stamp", .point = PointID::Stamp, .open = [](const Node*) {
+  feature.Button({.id = LobbyButton::Id::Stamp, .name = "Stamps", .point = PointID::Stamp, .open = [](const Node*) {
                     GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1);
                   }});
   Templates::Add<StampItem>("StampItem");

@@ -21,6 +21,7 @@
 #include "ui/widgets/pop_tip.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -182,7 +183,7 @@ class UINewTask : public PopBackView {
   void Select(int day) {
     if (day == selected_ || isBusy_) return;
     if (const int left = day - today_; left > 0)
-      return ShowTip(*days_[std::size_t(day)]->node, FormatText("Unlock in {0} day{1}", left, left > 1 ? "s" : ""));
+      return ShowTip(*days_[std::size_t(day)]->node, "Unlocks in " + Words::Count(left, "day"));
     selected_ = day;
     ShowDays();
     ShowTasks();
@@ -240,11 +241,11 @@ class UINewTask : public PopBackView {
     const bool isOldQuest = id == Quest && !GetSystem<IQuestSystem>()->CheckIsNew() &&
                             std::ranges::count(kQuestTasks, *row.task->eventID) > 0;
     if (lobby->GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
-      ShowTip(*row.BtnGo->node, FormatText("Reach {0} level\nto unlock", GetModel<IPlatModel>()->GetModuleLimitLv(id)));
+      ShowTip(*row.BtnGo->node, FormatText("Reach level {0}\nto unlock", GetModel<IPlatModel>()->GetModuleLimitLv(id)));
     else if (id != Theme && lobby->IsNeedXZModule(id, true))
-      ShowTip(*row.BtnGo->node, "Preparing\n resources...");
+      ShowTip(*row.BtnGo->node, "Preparing\nresources...");
     else if (isOldQuest)
-      ShowTip(*row.BtnGo->node, "Tycoon quest\n has expired.");
+      ShowTip(*row.BtnGo->node, "The quest\nhas ended.");
     else
       Tasks().GoToTask(id, kind->subType);
   }

@@ -43,7 +43,7 @@ class UIMergeHelper : public AbstractView {
         FormatText("You will consume <color=\"#f8ff00\">{0}X</color>\ntokens each time you use\nthem.", multi));
     info2->SetText(
         FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>,\n"
-                   "including the Final Prize,\nLevel Prize,Treasure Chest\nrewards,etc.",
+                   "including the Final Prize,\nLevel Prize, Treasure Chest\nrewards, etc.",
                    multi));
     info3->SetText(FormatText(
         "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",

@@ -7,7 +7,7 @@ using PlatEvent::ExpireProp;
 
 namespace {
 
-constexpr auto kWelcome = "Welcome to Velmora!", kLimited = ", limited time:";
+constexpr auto kWelcome = "Welcome to Velmora!", kLimited = ", limited time: ";
 
 bool Lasts(const ExpireProp* prop, std::int64_t now) {
   return prop && prop->expireTime != -1 && prop->expireTime > now;
@@ -24,7 +24,7 @@ ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text
 
 ChoiceTip PictureTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   constexpr int kFirstSpecial = 41000, kHalloween = 41017;
-  if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "choose one of these photos"};
+  if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "Choose one of these photos"};
   if (item.goodsID == kHalloween) return {.text = "Unlocked during the 2025 limited-time Halloween event"};
   return {.text = Or(item.desc, "Unlock in the current Path of Legends")};
 }
@@ -34,8 +34,8 @@ ChoiceTip FrameTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64
   if (id >= 40004 && id <= 40007) return Countdown(prop, item.desc + ": ", item.desc + ": 7 Days");
   if (id >= 40009 && id <= 40012) {
     const int rank = id == 40009 ? 3 : id == 40010 ? 2 : 1;
-    const std::string reward = "Quest Rank NO." + std::to_string(rank) + kLimited;
-    return Countdown(prop, reward, reward + " 14 Days");
+    const std::string reward = "Quest Rank No. " + std::to_string(rank) + kLimited;
+    return Countdown(prop, reward, reward + "14 Days");
   }
   return Countdown(Lasts(prop, now) ? prop : nullptr, item.desc + kLimited, Or(item.desc, kWelcome));
 }

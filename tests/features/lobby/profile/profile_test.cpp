@@ -57,8 +57,8 @@ TEST_F(Profile, ARefusedNameLeavesTheOldOne) {
   const struct {
     const char *name, *answer, *tip;  // without a tip the panel closes
   } cases[] = {
-      {"Admin", "", "inappropriate name"},
-      {"Rude", R"({"ret": "-1", "msg": "您输入的昵称含有敏感词"})", "inappropriate name"},
+      {"Admin", "", "Inappropriate name"},
+      {"Rude", R"({"ret": "-1", "msg": "您输入的昵称含有敏感词"})", "Inappropriate name"},
       {"Again", R"({"ret": -1, "msg": "超过修改限制"})", "No more tries left today"},
       {"Unlucky", R"({"ret": 0})", nullptr},
   };
