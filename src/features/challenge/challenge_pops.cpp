@@ -64,8 +64,7 @@ class UIChallengeMutl : public SystemView {
     info3->SetText(FormatText(
         "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",
         curMult));
-    final->SetText(Coins::TransGoldByType(std::to_string(::Data().FinalReward), EGoldShowType::Default_1, kDigits) +
-                   " X " + std::to_string(curMult));
+    final->SetText(Coins::Written(::Data().FinalReward, kDigits) + " X " + std::to_string(curMult));
   }
 };
 template const PanelClass& PanelOf<UIChallengeMutl>();

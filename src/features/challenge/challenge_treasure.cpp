@@ -272,7 +272,7 @@ class UIChallengeTreasureColKey_Merge : public AbstractView {
     constexpr int kDigits = 3;
     Words->SetText("Unopenable chests will \nturn into coins.");
     Btn->SetCaption("OK");
-    coinText->SetText(Coins::TransGoldByType(std::to_string(Change()), EGoldShowType::Default_1, kDigits));
+    coinText->SetText(Coins::Written(Change(), kDigits));
     PunchScale(*coinText->node, {0.3F, 0.3F, 0}, 0.4F);
   }
   void OnListenButton() override {

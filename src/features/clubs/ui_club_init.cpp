@@ -5,7 +5,6 @@
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "base/numbers.h"
-#include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
@@ -174,8 +173,9 @@ class UIClubInviteFriends : public SystemView {
       else
         GetSystem<ISDKSystem>()->ShowToast("Player ID not found.");
     });
-    Listen<RspInviteClubPlayerEvent>(
-        [this](const RspInviteClubPlayerEvent&) { GetSystem<ISDKSystem>()->ShowToast("The invitation has been sent."); });
+    Listen<RspInviteClubPlayerEvent>([this](const RspInviteClubPlayerEvent&) {
+      GetSystem<ISDKSystem>()->ShowToast("The invitation has been sent.");
+    });
   }
   void OnInit() override { nSearchResult->SetActive(false); }
 

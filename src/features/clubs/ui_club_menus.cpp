@@ -171,7 +171,8 @@ class UIClubMemberMenu : public SystemView {
     return club && club->endTime - GetSystem<ISDKSystem>()->GetServerTime() >= kBefore;
   }
   void Remove() {
-    if (!CanRemove()) return GetSystem<ISDKSystem>()->ShowToast("Members cannot be removed shortly before the season ends.");
+    if (!CanRemove())
+      return GetSystem<ISDKSystem>()->ShowToast("Members cannot be removed shortly before the season ends.");
     CloseSelf();
     Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, Member().userID);
   }

@@ -152,9 +152,7 @@ class UISigned_Normal : public SignInPanel {
     for (std::size_t i = 0; i < std::min(chests_.size(), steps_.size()); ++i) chests_[i]->Show(signIns >= steps_[i]);
   }
 
-  void ShowCountdown() {
-    RemainTxt->SetText(Words::Left(ISignedSystem::LeftOfDay()));
-  }
+  void ShowCountdown() { RemainTxt->SetText(Words::Left(ISignedSystem::LeftOfDay())); }
 
   // --- The sign-in ---
 

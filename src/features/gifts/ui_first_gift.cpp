@@ -1,7 +1,6 @@
 #include "api/constants.h"
 #include "api/report.h"
 #include "api/signed.h"
-#include "base/texts.h"
 #include "features/gifts/gift_products.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
@@ -97,8 +96,6 @@ class UIFirstGift2 : public FirstGiftView {
     FirstGiftView::Bought();
     GetNet<IPlatNet>()->ReqAdvertisement();
   }
-  void ShowTime() {
-    TimeTips->SetText("Ends in " + Words::Left(ISignedSystem::LeftOfDay()));
-  }
+  void ShowTime() { TimeTips->SetText("Ends in " + Words::Left(ISignedSystem::LeftOfDay())); }
 };
 template const PanelClass& PanelOf<UIFirstGift2>();

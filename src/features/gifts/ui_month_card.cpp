@@ -33,8 +33,7 @@ class MonthCardView : public Component {
   Elements<GoodsCell> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
 
   // Only towards the future: one that is over would end at once, again and again.
-  void CountTo(Element<Text>& text, std::int64_t end, const char* before,
-               const std::function<void()>& ended) {
+  void CountTo(Element<Text>& text, std::int64_t end, const char* before, const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end, [&text, before](const std::string& left, std::chrono::seconds) { text->SetText(before + left); }, ended);
   }

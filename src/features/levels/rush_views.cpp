@@ -2,7 +2,6 @@
 
 #include "api/constants.h"
 #include "api/plat.h"
-#include "base/texts.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"

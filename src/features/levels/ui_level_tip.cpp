@@ -9,6 +9,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace std::chrono_literals;
 using Define::C_Common::PropId;
@@ -104,9 +105,8 @@ void UILevelTip::UpdateLevelRush() {
   const int left = info ? activities->GetNextLevelRush(info) : 0;
   rush->Show(left > 0);
   if (left < 1) return;
-  lTarget->SetText(TextOf(left) + " LEVEL LEFT");
+  lTarget->SetText(Words::Count(left, "LEVEL") + " LEFT");
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      info->expireTime,
-      [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
+      info->expireTime, [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
       [this] { rush->Show(false); });
 }

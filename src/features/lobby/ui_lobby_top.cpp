@@ -171,10 +171,11 @@ void UILobbyTop::ShowGetKeyTip() {
   const bool lobbyIsSeen = UIKit::Root().GetTransform(UILevel::System)->ChildCount() == 1;
   if (!treasure->isoping() || !lobbyIsSeen || !std::exchange(treasure->IsGetTipKey(), false)) return;
   UpdateTreasureState();
-  LayerManager::OpenPanel(LayerID::MissionUnlockTip, MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),
-                                                                          .tips = "You got a key. Try to\nopen its chest now!",
-                                                                          .bBottom = true,
-                                                                          .Offset = {80, -83},
-                                                                          .bAutoClose = true,
-                                                                          .fWatiTime = 5});
+  LayerManager::OpenPanel(LayerID::MissionUnlockTip,
+                          MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),
+                                               .tips = "You got a key. Try to\nopen its chest now!",
+                                               .bBottom = true,
+                                               .Offset = {80, -83},
+                                               .bAutoClose = true,
+                                               .fWatiTime = 5});
 }

@@ -67,10 +67,10 @@ class UILoungeGetPoint : public SystemView {
     if (way.type == kSpins) row->Find("info")->anchoredPosition.y = kAboveBar;
     Node* const info = row->Find("btn_info");
     info->SetActive(hasRule);
-    const std::string rule =
-        way.type == kSpins
-            ? "Bet must be at least " + Coins::Written(*cfg.betCoin, kDigits) + " coins. Then you can get LOUNGE POINTS."
-            : "When you reach levels ending in 0, you can get a surprise number of LOUNGE POINTS.";
+    const std::string rule = way.type == kSpins
+                                 ? "Bet must be at least " + Coins::Written(*cfg.betCoin, kDigits) +
+                                       " coins. Then you can get LOUNGE POINTS."
+                                 : "When you reach levels ending in 0, you can get a surprise number of LOUNGE POINTS.";
     info->Get<Button>()->Click([this, info, rule] { ToggleTip(*info, rule); });
     if (way.type == kSpins && !spins_) spins_ = row, needed_ = way.count;
   }

@@ -2,7 +2,6 @@
 #include "api/panel_ids.h"
 #include "api/sdk_system.h"
 #include "base/numbers.h"
-#include "base/texts.h"
 #include "features/lounge/lounge_system.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

@@ -36,7 +36,7 @@ void PassBoardView::ShowLevel() {
     const auto& rewards = levels.at(std::size_t(top))->allRewardCfg;
     const bool isThere = rewards.size() > kPlusTrack && !rewards[kPlusTrack]->goodsCfg.empty();
     const std::int64_t coins = isThere ? *rewards[kPlusTrack]->goodsCfg.back()->num : 0;
-    goldTxt->SetText(Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default_1, kShort));
+    goldTxt->SetText(Coins::Written(coins, kShort));
   } else {
     has = his.exp - starsFor(his.lv);
     needed = starsFor(his.lv + 1) - starsFor(his.lv);

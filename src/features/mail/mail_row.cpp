@@ -62,7 +62,6 @@ void NormalEmail::ShowBingo() {
 
 void NormalEmail::CountDown(Text& label) {
   label.node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      ExpireTimeOf(*mail_),
-      [&label](const std::string& left, std::chrono::seconds) { label.SetText(left + " left"); },
+      ExpireTimeOf(*mail_), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left + " left"); },
       [this] { GetSystem<IMailSystem>()->CheckAllMailRemove(); });
 }

@@ -4,7 +4,6 @@
 #include "api/constants.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
-#include "base/texts.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
@@ -31,8 +30,7 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
   if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(Level up faster with\nX2 XP)"};
-  if (prop.propID == int(PropId::DOUBLE_COIN))
-    return {length + " LEVEL BURST\n(Double your level-up\ncoin rewards)"};
+  if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(Double your level-up\ncoin rewards)"};
   if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% STORE COUPON"};
   return {};
 }
@@ -40,7 +38,7 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
 Wording WordsOfThing(int id, std::int64_t count) {
   if (id == GoodsID::MergeProp) return {Words::Count(count, "Token")};
   constexpr std::pair<int, const char*> kThings[] = {
-      {30001, " Exchange Tokens"},      {100001, " QUEST SKIPS"},   {100010, " LOUNGE POINTS"},
+      {30001, " Exchange Tokens"},      {100001, " QUEST SKIPS"},    {100010, " LOUNGE POINTS"},
       {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},
       {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " Build Dream ranking points"}};
   const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
@@ -54,7 +52,9 @@ Wording WordsOf(const GoodsCfg& goods) {
     case GoodsCfgType::GOLD:
       return {Coins::Written(goods.num, kShort) + " coins", 1};
     case GoodsCfgType::DIAMOND:
-      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + (goods.num == 1 ? " diamond" : " diamonds"), 1};
+      return {
+          Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + (goods.num == 1 ? " diamond" : " diamonds"),
+          1};
     case GoodsCfgType::STAMP: {
       constexpr const char* kPacks[] = {"Common", "Royal", "Dream"};
       const auto pack = msg::Parse<StampPackage>(*goods.param);

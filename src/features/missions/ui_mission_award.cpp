@@ -7,7 +7,6 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "base/texts.h"
 #include "engine/frame.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/Mission.msg.h"
@@ -69,7 +68,6 @@ class UIMissionAward : public SystemView {
     return value;
   }
   void AddRow(const PropExpireCfg& prop) {
-    constexpr double kHour = 3'600;
     const bool isExp = prop.propID == int(PropId::DOUBLE_EXP);
     if (!isExp && prop.propID != int(PropId::DOUBLE_COIN)) return;
     AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(prop)})

@@ -195,9 +195,11 @@ class UILottyRule : public AbstractView {
   void OnInit() override {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
-    spin->SetText(FormatText("Spin <color=#feff00>{0}</color> times with a bet higher than\n$0.30 to win 1 lottery ticket.",
-                             *cfg->freeSpin));
-    pur->SetText(FormatText("Each <color=#feff00>${0}</color> purchase in the shop wins 1\nmore lottery ticket.", *cfg->pur));
+    spin->SetText(
+        FormatText("Spin <color=#feff00>{0}</color> times with a bet higher than\n$0.30 to win 1 lottery ticket.",
+                   *cfg->freeSpin));
+    pur->SetText(
+        FormatText("Each <color=#feff00>${0}</color> purchase in the shop wins 1\nmore lottery ticket.", *cfg->pur));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -12,7 +12,7 @@ QuestModel& Journey() { return dynamic_cast<QuestModel&>(*GameApp::Interface().G
 
 std::string ShortCoins(std::int64_t coins) {
   constexpr int kDigits = 3;
-  return Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default_1, kDigits);
+  return Coins::Written(coins, kDigits);
 }
 
 void QuestModel::OnInit() {

@@ -39,9 +39,7 @@ void ShowRankRow(const Node& row, int place, const UserRankPointsInfo& player, i
   const auto prize = Divisions::Prize(dan, place);
   row.Find("gift")->SetActive(!prize.empty());
   if (prize.empty()) return;
-  row.Find("gift/counts")
-      ->Get<Text>()
-      ->SetText(Coins::TransGoldByType(TextOf(*prize.front()->num), EGoldShowType::Default_1, 3));
+  row.Find("gift/counts")->Get<Text>()->SetText(Coins::Written(*prize.front()->num, 3));
   row.Find("gift/more")->SetActive(prize.size() > 1);
 }
 

@@ -3,7 +3,6 @@
 #include "api/plat.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
-#include "base/texts.h"
 #include "engine/tween.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"

@@ -65,8 +65,9 @@ void ShopPurse::ShowVip() {
   const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
   VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));
   VipFill->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-  Recharge->SetText(plat->IsNewVip() ? FormatText("Spend ${0} more to unlock {1}", left / 100, Words::Vip(std::int64_t(next)))
-                                     : FormatText("{0} POINTS TO {1}", left, Words::Vip(std::int64_t(next))));
+  Recharge->SetText(plat->IsNewVip()
+                        ? FormatText("Spend ${0} more to unlock {1}", left / 100, Words::Vip(std::int64_t(next)))
+                        : FormatText("{0} POINTS TO {1}", left, Words::Vip(std::int64_t(next))));
 }
 
 void ShopPurse::ShowBonus() {

@@ -137,7 +137,8 @@ class UIThemeAutoSpin : public SystemView {
     BtnSure->Show(!isRunning);
     if (!hasCard) return;
     lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        gifts->GetEndTime() / 1000, [this](const std::string& left, std::chrono::seconds) { lEndTime->SetText("Time left: " + left); },
+        gifts->GetEndTime() / 1000,
+        [this](const std::string& left, std::chrono::seconds) { lEndTime->SetText("Time left: " + left); },
         [this] {
           if (GetModel<IGiftModel>()->HasMonthCard()) return;
           UpdateState();

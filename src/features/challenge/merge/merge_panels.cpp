@@ -50,8 +50,7 @@ class UIMergeHelper : public AbstractView {
         multi));
     if (!::Data().LevelRewards.empty()) {
       const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
-      final->SetText(Coins::TransGoldByType(std::to_string(prize), EGoldShowType::Default_1, 3) + " X " +
-                     std::to_string(multi));
+      final->SetText(Coins::Written(prize, 3) + " X " + std::to_string(multi));
     }
     Picklabel(Data<UIMergeHelperData>()->index);
   }
@@ -170,7 +169,7 @@ class UIMergeLoopCollect : public SystemView {
     constexpr int kDigits = 13;
     const auto prize = Data<UIMergeLoopCollectData>()->msg;
     if (!prize) return;
-    CoinTxt->SetText(Coins::TransGoldByType(std::to_string(*prize->coin), EGoldShowType::Default, kDigits));
+    CoinTxt->SetText(Coins::Written(*prize->coin, kDigits));
     DiTxt->SetText("+" + std::to_string(*prize->gold));
     GetSystem<ISoundSystem>()->PlaySound("challenge_complete");
   }
