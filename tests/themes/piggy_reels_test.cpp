@@ -153,7 +153,7 @@ TEST_F(PiggyReels, APiggyShowsWhatItBringsAndThenEnds) {
     Await(piggy->Get<UISymbolAnim_2021_10001>()->ShowOnePiggyValues(2021 + row, 15000, 1), ended).Detach();
     Run(cfg["FG_pig_text"] + 0.1);
     EXPECT_EQ(award->Find("TextGold")->Get<Text>()->GetText(), "15M");
-    EXPECT_EQ(freeTimes->Get<Text>()->GetText(), "+1FREEGAME");
+    EXPECT_EQ(freeTimes->Get<Text>()->GetText(), "+1 FREE GAME");
     EXPECT_TRUE(award->Active());
     EXPECT_EQ(freeTimes->Active(), row == 1) << "only the golden one brings a free spin";
     EXPECT_FALSE(ended);

@@ -18,6 +18,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -97,9 +98,9 @@ void UIChallengeProp::OnListenEvent() {
 }
 void UIChallengeProp::UpdateUI() {
   ShowPass();
-  P1->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp1)) + " SPINS");
-  P2->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp2)) + " TIMES");
-  P3->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)) + " TIMES");
+  P1->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp1), "SPIN"));
+  P2->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp2), "TIME"));
+  P3->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp3), "TIME"));
 }
 
 // Packs of boosts: three of them on each tab, from small to large.

@@ -8,6 +8,7 @@
 #include "features/dream_town/town_books.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/timestamp_converter.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -121,7 +122,7 @@ class UIBuildDreamExhibitionItemDetail : public AbstractMonoController {
     std::int64_t rank = season.rank, score = season.rankPoint;
     const BuildDreamModel& town = BuildDreamModel::Instance();
     if (season.season == town.Cfg()->season && town.RankInfo) rank = town.RankInfo->rank, score = town.RankInfo->score;
-    const char* const suffix = rank == 1 ? "st" : rank == 2 ? "nd" : rank == 3 ? "rd" : "th";
+    const std::string_view suffix = TimestampConverter::GetDaySuffix(rank % 100);
     lRank->SetText(FormatText("RANKING: {0}{1}", rank, suffix));
     lScore->SetText(std::to_string(score));
   }

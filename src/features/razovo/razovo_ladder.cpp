@@ -7,6 +7,7 @@
 #include "engine/tween.h"
 #include "rules/bingo.h"
 #include "ui/coins/coins.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -34,7 +35,7 @@ void RazovoLadder::Show(const BingoPrizes& prizes) {
     steps_[i]->SetActive(i + 1 < prizes.Steps());
     if (!steps_[i]->ActiveSelf()) continue;
     steps_[i]->Find("Coins")->Get<Text>()->SetText(Coins::Written(prizes.CoinsOf(i), kDigits));
-    steps_[i]->Find("Text")->Get<Text>()->SetText(TextOf(prizes.LinesOf(i)) + " Lines");
+    steps_[i]->Find("Text")->Get<Text>()->SetText(Words::Count(prizes.LinesOf(i), "Line"));
   }
 }
 

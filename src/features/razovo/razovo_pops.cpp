@@ -15,6 +15,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pack_contents.h"
 #include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -168,7 +169,7 @@ class UIRazovoEndPop : public SystemView {
     const bool isFull = won == int(Bingo::kLines.size());
     normal->SetActive(!isFull);
     full->SetActive(isFull);
-    lines->SetText(TextOf(won) + (won == 1 ? " LINE" : " LINES"));
+    lines->SetText(Words::Count(won, "LINE"));
     const BingoPrizes prizes =
         BingoPrizes::Of(Data<UIRazovoEndPopData>()->coinPool, card->purchase > 0 ? 0 : BingoPrizes::kNotBought);
     coins->SetText(Coins::Written(prizes.ForLines(won), kDigits));

@@ -17,6 +17,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using Bingo::kGoldWild, Bingo::kSize, Bingo::kWild;
@@ -326,9 +327,7 @@ class UIRazovo : public SystemView {
     const int now = Bingo::Won(Card());
     if (now == before) co_return;
     Play("razovo_bingo");
-    words->SetText(Bingo::IsFull(Card()) ? "FULL CARD!"
-                   : now == before + 1   ? "1 LINE"
-                                         : TextOf(now - before) + " LINES");
+    words->SetText(Bingo::IsFull(Card()) ? "FULL CARD!" : Words::Count(now - before, "LINE"));
     lineTip->SetActive(true);
     lineTip->scale = {0, 0, 1};
     ScaleTo(*lineTip, 1, 0.3F)->SetEase(Ease::OutBack);

@@ -10,6 +10,7 @@
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PluginBootState;
@@ -53,7 +54,7 @@ class UIStampBook : public SystemView {
     AwardCoin->SetText(StampCoins(book.awardCoin));
     if (const auto picture = stamps.GetStampEntry(book.season, label_)) Entry->SetSprite(picture);
     const int missing = StampRules::kInBook - book.hasNum;
-    Missing->SetText(FormatText(missing == 1 ? "{0} STAMP TO GO" : "{0} STAMPS TO GO", missing));
+    Missing->SetText(Words::Count(missing, "STAMP") + " TO GO");
     nFinish->SetActive(missing <= 0);
     nUnFinish->SetActive(missing > 0);
     Left->SetInteractable(label_ > 1);

@@ -7,6 +7,7 @@
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
+#include "ui/words.h"
 
 // So many shiny stamps bring so many spins of the shiny slot. They are his as soon as he has the stamp; this shows it.
 class UIStampChallenge : public SystemView {
@@ -31,7 +32,7 @@ class UIStampChallenge : public SystemView {
     Tips->SetText(FormatText("COLLECT <color=#03FBF3>{0}</color> DREAM STAMPS OF ALL\nSETS FOR THE FINAL PRIZES!",
                              cfg_->shinyCollect.back()));
     WonBadge->SetActive(added > 0);
-    Won->SetText(FormatText(added == 1 ? "+{0} SPIN" : "+{0} SPINS", added));
+    Won->SetText("+" + Words::Count(added, "SPIN"));
     ShowCount(added > 0 ? std::max(0, owned - 1) : owned);
     if (added > 0) StartRoutine(Grow(owned));
   }

@@ -10,6 +10,7 @@
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -46,7 +47,7 @@ class UIStampSlots : public SystemView {
 
   void Refresh() {
     const UserStampInfo& his = StampModel::Instance().UserStampInfo();
-    RemainTimes->SetText(FormatText(his.shinyCollect == 1 ? "{0} SPIN LEFT" : "{0} SPINS LEFT", *his.shinyCollect));
+    RemainTimes->SetText(Words::Count(his.shinyCollect, "SPIN") + " LEFT");
     const bool canSpin = !isBusy_ && his.shinyCollect > 0;
     SpinButton->SetInteractable(canSpin);
     SpinAllBtn->SetInteractable(canSpin);

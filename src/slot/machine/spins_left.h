@@ -1,8 +1,6 @@
 #pragma once
 
-#include <string>
+#include "ui/words.h"
 
 // What a hold-and-spin says of its spins.
-inline std::string SpinsLeftWords(int left) {
-  return left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT");
-}
+inline std::string SpinsLeftWords(int left) { return left == 0 ? "LAST SPIN" : Words::Count(left, "SPIN") + " LEFT"; }

@@ -7,6 +7,7 @@
 #include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/words.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -144,7 +145,7 @@ Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, in
   const float untilAward = cfg["FG_pig_text"], award = cfg["FG_pig_wait"];
   root->Show(false);
   TextGold->SetText(Coins::TransSymbolValue(gold, 3));
-  TextFreeTimes->SetText("+" + std::to_string(freeTimes) + "FREEGAME");
+  TextFreeTimes->SetText("+" + Words::Count(freeTimes, "FREE GAME"));
   RemoveAnimationEvent();
   node->SetActive(true);
   SlotSound::Instance().PlaySound("th10001_free_piggy_value");

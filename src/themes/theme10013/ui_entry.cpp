@@ -8,7 +8,7 @@ namespace Theme10013 {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   // What has won has broken by then; it need not be seen for long.
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::optional<BigWinStyle> BigWins() const override {

@@ -7,7 +7,7 @@ namespace Theme10029 {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10029", .sounds = "th10029_", .leaves = 0, .leavesLargest = 0};

@@ -17,7 +17,7 @@ class SavannaSymbol : public AbstractSlotSymbol {
 };
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "1024WAYS"; }
+  std::string GetLocalThemeLine() const override { return "1024 WAYS"; }
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 1.6F : 0.5F; }
 };
 

@@ -5,7 +5,7 @@
 namespace Theme10038 {
 
 struct Cfg : PlainCfg {
-  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  std::string GetLocalThemeLine() const override { return "243 WAYS"; }
 };
 
 // The bet opens only the upper two jackpots.

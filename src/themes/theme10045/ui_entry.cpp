@@ -13,7 +13,7 @@ static CoinWorth WorthOf(int symbol, std::int64_t bet) {
 }
 
 struct Cfg : PlainCfg {
-  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  std::string GetLocalThemeLine() const override { return "243 WAYS"; }
 };
 
 void Add() {

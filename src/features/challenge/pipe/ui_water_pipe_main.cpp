@@ -21,6 +21,7 @@
 #include "ui/widgets/time_txt_countdown.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -277,8 +278,8 @@ class UIWaterPipeMain : public SystemView {
     for (const auto& goods : answer->reward) {
       const std::int64_t count = *goods->num;
       if (goods->type == GoodsCfgType::GOLD) tell(Coins::Written(count, kDigits) + " COINS");
-      if (goods->type == GoodsCfgType::DIAMOND) tell(std::to_string(count) + " DIAMONDS");
-      if (goods->type == GoodsCfgType::ShiWu) tell(std::to_string(count) + " TOKENS");
+      if (goods->type == GoodsCfgType::DIAMOND) tell(Words::Count(count, "DIAMOND"));
+      if (goods->type == GoodsCfgType::ShiWu) tell(Words::Count(count, "TOKEN"));
     }
     lNews->SetText(news);
     PunchScale(*lNews->node, {0.2F, 0.2F, 0}, 0.4F);
