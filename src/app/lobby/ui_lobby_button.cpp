@@ -86,13 +86,12 @@ void UILobbyButton::ChangeState(bool locked, bool gray) {
 
 // --- Countdowns ---
 
-void UILobbyButton::CountDown(std::int64_t end, std::function<void()> finished, bool showLeft) {
+void UILobbyButton::CountDown(std::int64_t end, std::function<void()> finished) {
   Time->SetActive(end > 0 && !Lock->ActiveSelf());
   auto* const clock = TimeTxt->node->GetOrAdd<TimeLeftUpdate>();
   if (end <= 0) return clock->Cancel();
   clock->InitData(
-      end, [this](const std::string& text, std::chrono::seconds) { TimeTxt->SetText(text); }, std::move(finished),
-      showLeft);
+      end, [this](const std::string& text, std::chrono::seconds) { TimeTxt->SetText(text); }, std::move(finished));
 }
 
 void UILobbyButton::ShowTime(const std::string& text) {

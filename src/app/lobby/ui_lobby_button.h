@@ -23,7 +23,7 @@ class UILobbyButton : public AbstractMonoController {
   void ChangeState(bool locked, bool gray = true);
   void DropRedPoint();
   // Until that time, in seconds. Below 1: there is nothing to count down.
-  void CountDown(std::int64_t end, std::function<void()> finished, bool showLeft = true);
+  void CountDown(std::int64_t end, std::function<void()> finished);
   void ShowTime(const std::string& text);
   void Hide() { node->SetActive(false); }
 

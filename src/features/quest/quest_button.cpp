@@ -43,9 +43,7 @@ void ShowTime(UILobbyButton& button) {
     });
   }
   if (RankingEnds() < System<ISDKSystem>()->GetServerTime()) return button.ShowTime("Settling");
-  constexpr bool kShowsLeft = false;
-  button.CountDown(
-      RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); }, kShowsLeft);
+  button.CountDown(RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); });
 }
 
 void Dress(UILobbyButton& button) {

@@ -84,7 +84,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
-  EXPECT_EQ(game.Text("box2/lLevel"), "REACH LV68");
+  EXPECT_EQ(game.Text("box2/lLevel"), "REACH LV.68");
   game.Wait(0.5);
   game.Tap("UISprintLevel/BtnClose");
   game.Gone("UISprintLevel");
