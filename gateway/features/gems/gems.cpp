@@ -13,7 +13,7 @@ using namespace WishGems;
 namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr const char *kGems = "wish gems", *kSpins = "wish gem spins";  // notes
+constexpr const char *kGems = "wish gems", *kSpins = "wish gem spins", *kPresent = "wish gem present";  // notes
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
@@ -86,12 +86,15 @@ class GemKeeper : public MessageTable {
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
     const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
     if (!wished_.empty()) wished_.pop_front();
-    constexpr std::int64_t kKnowsThem = 1 << 16;  // he has been shown how to take one
+    // He is shown with the first one how they open; that one is free. Automatic play shows nothing.
+    constexpr std::int64_t kKnowsThem = 1 << 16;
+    const bool isPresent = !(player.clientSt & kKnowsThem) && host_.players.Number(player.userID, kPresent) == 0;
+    if (isPresent) host_.players.SetNote(player.userID, kPresent, "1");
     gems.leftBoxData = WinBoxData{.boxLevel = level,
                                   .createTime = Now(),
                                   .endTime = 0,
                                   .minCoin = bet * kBets[level - 1],
-                                  .openType = player.clientSt & kKnowsThem ? 0 : 1};
+                                  .openType = isPresent ? 1 : 0};
     Keep(client, gems);
     client.Send(Private(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});
   }

@@ -107,15 +107,21 @@ class Journey : public MessageTable {
     return msg::Serialize(told);
   }
 
-  // New players have an island of their own for a week, or until its last box is open.
-  static std::int64_t Deadline(const Player& player) {
+  // New players have an island of their own for a week, or until its last box is open. 0: there is no end, for a box
+  // that he has won still waits.
+  std::int64_t Deadline(const Player& player) {
     constexpr std::int64_t kWeek = 7 * 86'400;
-    return (player.createTime + kWeek) * 1000;
+    const auto waits = [](const auto& city) { return city->cityStatus == kFinished && city->isCollect == 0; };
+    const Kept cities = LoadIsland(player, kRookieIsland);
+    return cities && std::ranges::any_of(cities->city, waits) ? 0 : (player.createTime + kWeek) * 1000;
+  }
+  void TellDeadline(GatewayClient& client, const Player& player) {
+    client.Send(Private(PROMPT_USER_NEW_QUEST_LINE), Rsp_newQuestLine{.deadLine = Deadline(player)});
   }
   bool IsNew(const Player& player) {
-    if (host_.gateway.nowMillis() >= Deadline(player)) return false;
     const Kept cities = LoadIsland(player, kRookieIsland);
     if (!cities || cities->city.back()->isCollect != 0) return false;
+    if (const std::int64_t end = Deadline(player); end > 0 && host_.gateway.nowMillis() >= end) return false;
     constexpr std::int64_t kGrown = 30;  // who has not begun it by then needs it no more
     return player.level < kGrown || cities->city.front()->cityStar > 0;
   }
@@ -325,6 +331,7 @@ class Journey : public MessageTable {
                const std::vector<msg::Sub<MissionInfo>>& moved, std::int32_t stars) {
     if (stars > 0) AddStars(player, cities, city, stars);
     KeepIsland(player, cities.islandID, cities);
+    if (cities.islandID == kRookieIsland && city.cityStatus == kFinished) TellDeadline(client, player);
     Update_UserMissionInfo news;
     for (const auto& mission : moved) {
       // The game counts them itself, and shows what they bring.
@@ -412,6 +419,7 @@ class Journey : public MessageTable {
           reward.coin = std::llround(double(*reward.coin) * (1 + Gain(*Load(player))));
         host_.goods.Give(player, reward);
         answer.reward = std::move(reward);
+        if (request.islandID == kRookieIsland) TellDeadline(client, player);
       }
     }
     client.Send(Private(COLLECT_NEW_ISLAND_REWARD), answer);

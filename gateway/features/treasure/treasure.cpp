@@ -4,6 +4,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/features.h"
 #include "gateway/features/shop/shop_products.h"
+#include "gateway/slot_machine.h"
 #include "protocol/command_ids.h"
 #include "rules/treasure_keys.h"
 
@@ -72,8 +73,10 @@ class TreasureWeek : public MessageTable {
     return (Now() + Calendar::kZone - kFirstSunday) / kWeekLength * kWeekLength + kFirstSunday - Calendar::kZone;
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
+  // Nobody can tell it from that of another week or chest.
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
-    return int(std::uint64_t(player.userID * 31 + start / kDay * 7 + kind * 5) % kDays);
+    std::seed_seq all{player.userID, start / (kDays * kDay), std::int64_t(kind)};
+    return int(Chance(all)() % kDays);
   }
 
   // `platinumUp` keeps the week that they belong to.

@@ -45,7 +45,9 @@ class UIWishGemGet : public PopBackView {
     diamon->SetActive(isFull_);
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
     // The first one, and a present, are there to be taken.
-    const bool mustTake = !isFull_ && (gem_->openType == 1 || !Gems().WasGuided(ClientStatusType::WishGemGetGuide));
+    const bool isGuided =
+        !GetModel<ISlotGameModel>()->IsAutoSpin() && !Gems().WasGuided(ClientStatusType::WishGemGetGuide);
+    const bool mustTake = !isFull_ && (gem_->openType == 1 || isGuided);
     const bool canStart = !isFull_ && !mustTake && !Gems().IsAnyOpening();
     btn_pass->SetInteractable(!mustTake);
     btn_pass->node->GetOrAdd<UIImageGray>()->SetState(mustTake);

@@ -50,6 +50,7 @@ void Dress(UILobbyButton& button) {
   button.LoadIcon(System<IQuestSystem>()->GetIconPath());
   if (System<IQuestSystem>()->CheckIsNew()) button.DropRedPoint();
   button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent&) { ShowTime(button); });
+  button.Listen<NewIslandAwardEvent>([&button](const NewIslandAwardEvent&) { ShowTime(button); });
   button.Listen<RspNotifyQuestRookieEndEvent>([&button](const RspNotifyQuestRookieEndEvent&) {
     button.LoadIcon(std::to_string(int(Id::Quest)));
     Model<IQuestModel>()->FinishedRookieIsland() = true;

@@ -100,9 +100,10 @@ class UIQuestNewDialog : public PopBackView {
     });
   }
   void CloseButton() override {
-    if (Type() == QuestNewDialogType::Revert) GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 1);
+    const QuestNewDialogType type = Type();  // closing forgets it
+    if (type == QuestNewDialogType::Revert) GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 1);
     CloseSelf();
-    if (Type() != QuestNewDialogType::End) return;
+    if (type != QuestNewDialogType::End) return;
     GetArchitecture().SendEvent<CloseQuestChapterEvent>();
     if (!GetSystem<ISceneSystem>()->IsInGame()) return;
     Journey().IsInQuest(false);

@@ -15,6 +15,7 @@
 
 using enum EnumQuestGuideStep;
 using Define::C_Common::ClientStatusType;
+namespace LayerID = Define::C_Layer::LayerID;
 
 EnumQuestGuideStep QuestGuideStep() {
   const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
@@ -176,7 +177,9 @@ struct UIGuideQuestRookie : QuestGuide {
 };
 Ref<UIPanel> OpenRookieGuide() {
   const bool isSeen = GameApp::Interface().GetModel<IPlatModel>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
-  return isSeen ? nullptr : Ref<UIPanel>(UIKit::OpenPanel<UIGuideQuestRookie>(UILevel::System));
+  // It stands where the guide does that follows it.
+  return isSeen ? nullptr
+                : Ref<UIPanel>(LayerManager::OpenPanel<UIGuideQuestRookie>(LayerID::UIQuestNewPlayerTaskGuide));
 }
 struct UIQuestNewPlayerTaskGuide : QuestGuide {
   UIQuestNewPlayerTaskGuide()

@@ -168,6 +168,8 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   LayerManager::HidePanel("UILoading");
   if (wanted == Wanted::City) return EnterMachine();
   if (wanted == Wanted::Island) {
+    // What a city has brought is shown on its own island, not on the one that has taken its place.
+    if (answer.islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
     Journey().CurOpenIslandID = *answer.islandID;
     LayerManager::OpenPanel(LayerID::UIQuestIsland);
     return;
@@ -240,7 +242,8 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  const bool opensNext = CheckIsNew() ? isAll : before == 0;
+  const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;  // also when its time is over by now
+  const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;
   news_ = isAll ? News::CityFinished : opensNext ? News::NextCity : std::max(news_, News::Wheel);
 }
@@ -280,6 +283,7 @@ void QuestSystem::ArriveFromMachine() {
   journey.IsInQuest(false);
   if (std::exchange(journey.QuestEndBack, false)) {
     journey.CurOpenIslandID = QuestModel::kNone;
+    journey.CityunLock = {};
     isOnTheWay_ = false;
     if (clouds_) clouds_->Lift();
     return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);

@@ -1,8 +1,10 @@
+#include "api/connection.h"
 #include "api/lobby.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
+#include "api/sdk_system.h"
 #include "api/sound.h"
 #include "api/storage.h"
 #include "base/texts.h"
@@ -29,6 +31,7 @@ class UIQuestChapter : public SystemView {
   Prototype<IsQuestlandItem> pbLandItem{*this, "pbLandItem"};
   Prototype<Node> pbItemPlane{*this, "pbItemPlane"};
   std::vector<Ref<IsQuestlandItem>> items_;
+  bool isNextAsked_ = false;
 
  public:
   UIQuestChapter() {
@@ -139,6 +142,7 @@ class UIQuestChapter : public SystemView {
       if (HasNews()) StartRoutine(FlyToNewIsland());
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTime(); });
     Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
       if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward)
         GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
@@ -155,8 +159,12 @@ class UIQuestChapter : public SystemView {
   void ShowTime() {
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
+    const std::int64_t end = cfg->newIslandPassInfo->cfg->endTime;
+    // The next season has begun since the game has heard of this one.
+    if (end <= GetSystem<ISDKSystem>()->GetServerTime() && !std::exchange(isNextAsked_, true))
+      return GetNet<IPlatNet>()->ReqGetPlatInfo();
     auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
-    clock->countdownTime = *cfg->newIslandPassInfo->cfg->endTime;
+    clock->countdownTime = end;
     clock->callback = [] {
       LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{.type = QuestNewDialogType::End});
     };
@@ -167,7 +175,8 @@ class UIQuestChapter : public SystemView {
     CloseBtn->Click([this] { ClickCloseButton(); });
     TipsBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog); });
     MapBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestMap); });
-    Revert->Click([] {
+    Revert->Click([this] {
+      finger->SetActive(false);
       LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{.type = QuestNewDialogType::Revert});
     });
   }

@@ -130,7 +130,8 @@ class UIQuestIsland : public PopBackView {
       star.scale = {0, 0, 1};
       sound->PlaySound("Quest_star_fly");
       const Vec3 from = city.StarPlace(), to = foot->PassPlace();
-      const Vec3 aside{(from.x + to.x) / 2 - 120, (from.y + to.y) / 2 + 100, from.z};
+      const float middle = (from.x + to.x) / 2;  // the way bends away from the screen's edge
+      const Vec3 aside{middle + (middle < node->Position().x ? 120.F : -120.F), (from.y + to.y) / 2 + 100, from.z};
       Sequence(star)
           ->Append(ScaleTo(star, 1, kGrows))
           ->Append(PathTo(star, {aside, to}, kFlies)->SetEase(Ease::InQuad))

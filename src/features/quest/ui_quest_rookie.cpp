@@ -52,6 +52,10 @@ class UINewQuestRookie : public SystemView {
     mask->SetActive(false);
     Refresh();
     if (Cities().size() >= kCities) CoinTxt->SetText(ShortCoins(CoinsOf(*Cities()[kCities - 1])));
+  }
+
+  // It ends by itself, but not before his boxes are open: until then there is no deadline.
+  void ShowTime() {
     const auto user = GetModel<IPlatModel>()->UserInfo();
     const std::int64_t deadline = user && user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
     tx_time->Show(deadline > 0);
@@ -62,6 +66,7 @@ class UINewQuestRookie : public SystemView {
   }
 
   void Refresh() {
+    ShowTime();
     for (int i = 0; i < kCities; ++i) {
       const bool isThere = std::size_t(i) < Cities().size();
       cities_[i]->node->SetActive(isThere);
@@ -118,6 +123,7 @@ class UINewQuestRookie : public SystemView {
 
   // The great journey begins.
   void End() {
+    if (Leaving()) return;
     Journey().FinishedRookieIsland() = true;
     Leave();
     GetArchitecture().SendEvent<RspNotifyQuestRookieEndEvent>();

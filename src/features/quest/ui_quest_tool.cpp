@@ -54,6 +54,7 @@ void UIQuestTool::OnListenButton() {
 void UIQuestTool::OnListenEvent() {
   Listen<IslandMissionRefreshEvent>([this](const IslandMissionRefreshEvent&) { Refresh(); });
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { Refresh(); });
+  Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { Refresh(); });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { Toggle(false); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     node->GetOrAdd<CanvasGroup>()->Set(event.State <= E_FEATURE_GAME::FeatureFreeGame);

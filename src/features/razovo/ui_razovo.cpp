@@ -11,6 +11,7 @@
 #include "features/razovo/razovo_strip.h"
 #include "features/razovo/razovo_system.h"
 #include "protocol/PlatDefine.msg.h"
+#include "protocol/command_ids.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
@@ -155,15 +156,19 @@ class UIRazovo : public SystemView {
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
-  // What else the server has to tell waits until the card is closed. A machine's turn must come to its end, though.
+  // What else the server has to tell waits until the card is closed, but for the balance that its prize changes. A
+  // machine's turn must come to its end, though.
   void HoldNews() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
     SlotGameEx::ChangeNet({ACTIVE_OF_C_SEND, COLLECT_ACTIVE_REWARD, NOTIFY_PAY_RESULT, CACHE_BINGO_PAY_INDEX});
+    GameSDK::Net().RegIngorePauseCmdId(vexosdk::CMD_ID_USER_CHG);
     holdsNews_ = true;
   }
   void OnClose() override {
     CloseGuides();
-    if (std::exchange(holdsNews_, false)) GameSDK::Net().Resume();
+    if (!std::exchange(holdsNews_, false)) return;
+    GameSDK::Net().UnRegIngorePauseCmdId();
+    GameSDK::Net().Resume();
   }
   void Leave() {
     Server()->RevertData();
@@ -300,6 +305,7 @@ class UIRazovo : public SystemView {
     co_await ShowSkipped();
   }
   Task<> ShowSkipped() {
+    constexpr float kLook = 1;
     const auto card = std::exchange(skipped_, nullptr);
     isSkipping_ = false;
     step_ = Step::Begins;
@@ -310,6 +316,7 @@ class UIRazovo : public SystemView {
       for (const Cell cell : column)
         if (!atServer.empty() && Bingo::At(atServer, cell) == 0 && Bingo::At(Card(), cell) != 0) Mark(cell);
     co_await Celebrate();
+    co_await Seconds(kLook);
     co_await Settle();
   }
 

@@ -147,6 +147,18 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Nobody is shown there how it opens.
+TEST_F(Gems, AutomaticPlayBringsOnePresentOnly) {
+  Enter("gem 1\ngem 4\n", false);
+  game.Hold("ButtonSpin", 1.5);
+  game.Wait(1);
+  game.Tap("BottomTimes/Button5");
+  game.Until([] { return Held().size() == 2; }, 60);
+  EXPECT_EQ(Held()[0]->openType, 1);
+  EXPECT_EQ(Held()[1]->openType, 0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // The watch over all that opens by itself looks on.
 TEST_F(Gems, OneThatIsStillOfferedStopsNoReels) {
   const auto leave = [this] {

@@ -2,6 +2,7 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "api/user.h"
 #include "features/quest/quest_stamps.h"
 #include "game_fixture.h"
@@ -163,6 +164,47 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// It tells of the boxes, of what opens them, and of the first machine.
+TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
+  constexpr std::int64_t kSeen = 1 << 5;
+  Players::newcomer.clientSt &= ~kSeen;
+  LogIn("");
+  game.Tap("Quest/BtnItem");
+  for (int part = 0; part < 3; ++part) {
+    game.Until("BtnGuide", 10);
+    game.Wait(1);
+      game.Tap("BtnGuide");
+  }
+  game.Gone("UIGuideQuestRookie");
+  game.Tap("City0/btn");
+  game.Until("UIQuestMissionDialog", 60);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Its time runs out while he plays. What he has finished there is paid before the great journey begins.
+TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
+  LogIn("cities near 3\n");
+  game.Tap("Quest/BtnItem");
+  game.Until("UINewQuestRookie");
+  game.Wait(2);
+  EnterCity("City0");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 30\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestBackDialog", 60);
+  game.Wait(1);
+  Time::SetWallMillis(Time::WallMillis() + 7 * 86'400'000);
+  game.Tap("BackBtn");
+  game.Until("UINewQuestPlayerBox", 60);
+  game.Wait(1);
+  const std::int64_t before = Coins();
+  game.Tap("collect");
+  game.Until("UIQuestIsland", 30);
+  game.Wait(4);
+  EXPECT_EQ(Coins(), before + 200'000);
+  EXPECT_TRUE(game.Sees("City1/Lock"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // Six numbers of stars bring six spins. Sectors that were won hold the jackpot, until that is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   LogIn("journey\ncities 6\nisland wheel 1\n");
@@ -308,6 +350,35 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   EXPECT_FALSE(game.Sees("UIQuestRank"));
   EXPECT_TRUE(game.Sees("City1/Lock"));
   EXPECT_EQ(game.Text("PassTxt"), "0/4");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// He is on the map at that moment. The notice leads away from the old islands, and the map to what he has won.
+TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
+  LogIn("journey\ncities 1\n");
+  OpenIsland();
+  const auto season = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg()->newIslandPassInfo->cfg;
+  Time::SetWallMillis(season->endTime * std::int64_t(1000) - 20'000);
+  game.Until("UIAward");
+  Collect();
+  game.Wait(3);
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Gone("UIQuestIsland");
+  game.Tap("UIQuestChapter/CloseBtn");
+  game.Gone("UIQuestChapter");
+  game.Tap("Quest/BtnItem");
+  game.Until("btn_end", 40);
+  game.Wait(1);
+  game.Tap("btn_end");
+  game.Gone("UIQuestChapter");
+  game.Wait(3);
+  game.Tap("Quest/BtnItem");
+  game.Until("UIQuestRank", 30);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIQuestNewDialog"));
+  game.Tap("btn_js");
+  Collect();
+  game.Until("UIQuestIsland", 30);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -33,7 +33,7 @@ struct BingoCard : WholeGame {
     game.Until("UIRazovo");
     game.Wait(5);
   }
-  void TakeThePrize() {
+  std::int64_t TakeThePrize() {  // what the counter shows when its coins have arrived
     game.Until("UIRazovoPop", 60);
     game.Wait(2);
     game.Tap("UIRazovoPop/btn_close");
@@ -42,7 +42,9 @@ struct BingoCard : WholeGame {
     game.Wait(1);
     game.Tap("btn_collect");
     game.Gone("UIRazovo");
+    const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->ShownGold();
     game.Wait(1);
+    return shown;
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static const Grid& Card() { return GameApp::Interface().GetModel<IRazovoModel>()->BingoDial; }
@@ -76,7 +78,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   OpenFromTheInbox();
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
-  TakeThePrize();
+  EXPECT_EQ(TakeThePrize(), before + kOneLine);
   EXPECT_EQ(Coins(), before + kOneLine);
   game.Tap("BtnMail");
   game.Until("UIEmail");
