@@ -62,7 +62,7 @@ class UIChallengeMutl : public SystemView {
                    "the Final Prize, Level Prize,\nTreasure Chest rewards, etc.",
                    curMult));
     info3->SetText(FormatText(
-        "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",
+        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.",
         curMult));
     final->SetText(Coins::Written(::Data().FinalReward, kDigits) + " X " + std::to_string(curMult));
   }

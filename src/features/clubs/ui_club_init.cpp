@@ -16,7 +16,9 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-static std::string NeedsText(int level, int vip) { return "Needs " + Words::Level(level) + " and " + Words::Vip(vip); }
+static std::string NeedsText(int level, int vip) {
+  return "Needs " + Words::Level(level) + (vip > 0 ? " and " + Words::Vip(vip) : "");
+}
 
 void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   const ClubSystem& clubs = Clubs::System();

@@ -84,7 +84,7 @@ std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionT
     }
     // "Spin 3 times"
     const bool isCounted = i == 0 && event != kCountedWins && CountIn(mission.target) > 1;
-    if (isCounted && text.ends_with('e')) text += 's';
+    if (isCounted && text.ends_with(" time")) text += 's';
     text = ReplaceAll(text, places[i], value);
   }
   return text;

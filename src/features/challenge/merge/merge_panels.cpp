@@ -46,7 +46,7 @@ class UIMergeHelper : public AbstractView {
                    "including the Final Prize,\nLevel Prize, Treasure Chest\nrewards, etc.",
                    multi));
     info3->SetText(FormatText(
-        "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",
+        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.",
         multi));
     if (!::Data().LevelRewards.empty()) {
       const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
