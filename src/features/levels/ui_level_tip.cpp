@@ -1,6 +1,7 @@
 #include "api/panel_ids.h"
 #include "api/shop.h"
 #include "api/user.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "engine/ui/layout.h"
@@ -81,8 +82,9 @@ void UILevelTip::UpdateUI() {
 void UILevelTip::ShowCoins(std::int64_t coins) {
   constexpr int kDigits = 9;
   const int times = CoinTimes(*GetModel<IPlatModel>());
-  WinGold->SetText(Coins::Written(coins, kDigits));
-  DoubleGold->SetText(Coins::Written(coins * times, kDigits));
+  const auto written = Coins::Written(std::vector{coins, BoundedMul(coins, times)}, kDigits);
+  WinGold->SetText(written[0]);
+  DoubleGold->SetText(written[1]);
   nDouble->SetActive(times > 1);
 }
 

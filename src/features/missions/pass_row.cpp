@@ -31,7 +31,7 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
   if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(Level up faster with\nX2 XP)"};
   if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(Double your level-up\ncoin rewards)"};
-  if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% STORE COUPON"};
+  if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% SHOP COUPON"};
   return {};
 }
 

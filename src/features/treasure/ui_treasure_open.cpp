@@ -78,7 +78,7 @@ class UITreasureOpen : public SystemView {
     using enum TreasureKeys::Chest;
     static constexpr const char* kComes[kKinds] = {"Sign in today, and try its key!",
                                                    "The mission of the day brings a key today.",
-                                                   "Any pack from the store brings a key today."};
+                                                   "Any pack from the shop brings a key today."};
     offer->SetActive(state != Opened && state != OpenedAndSold && Treasures().KeyPack(Kind()));
     word->SetText(state == HasKeys     ? "Which key opens it? Try one!"
                   : state == KeyToCome ? kComes[Kind()]
