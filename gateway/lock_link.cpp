@@ -174,7 +174,7 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
 // Each column that has just filled up turns the wheel once. At most one of them gets the fire link.
 void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::uint64_t kFireOneIn = 4;
-  constexpr int kRaises[] = {1, 1, 2, 2, 3, 5, 8, 10};
+  constexpr int kRaises[] = {1, 2, 3, 3, 5, 5, 8, 10};
   TFreeGame& game = *answer.freeGame;
   auto own = IsFirstFreeSpin(*plan.last) ? RevavoReveFreeGame{} : Own<RevavoReveFreeGame>(plan.last->freeGame);
   own.bonusEnd.resize(kColumns);
@@ -188,6 +188,7 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
     end = isWished                                    ? std::int32_t(plan.wish->Number(1, kFire))
           : burning < 0 && chance() % kFireOneIn == 0 ? kFire
                                                       : kFire + kRaises[chance() % std::size(kRaises)];
+    while (end > kFire && !coins_.MayRaise(board, x, end)) ++end;
     if (end == kFire)
       burning = x;
     else

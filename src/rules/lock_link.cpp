@@ -63,8 +63,8 @@ std::vector<Frame> FramesOf(const Grid& board) {
 // ---- Coins ----
 
 Worth Coins::Of(int symbol) const {
-  constexpr int kStep = 1000, kJackpots = 4;
-  if (symbol >= firstJackpot && symbol < firstJackpot + kJackpots) return {.jackpot = symbol - firstJackpot};
+  constexpr int kStep = 1000;
+  if (IsJackpotAlone(symbol)) return {.jackpot = symbol - firstJackpot};
   if (symbol <= kFire) return {};
   if (symbol < kWithJackpot) return {.tenths = symbol - kFire};
   const int jackpot = std::min((symbol - kWithJackpot) / kStep, kJackpots - 1);
@@ -74,9 +74,12 @@ Worth Coins::Of(int symbol) const {
 int Coins::Raised(int symbol, int by) const {
   constexpr int kStep = 1000;
   const int tenths = RaiseOf(by);
-  const Worth worth = Of(symbol);
-  const bool isJackpotAlone = worth.jackpot >= 0 && worth.tenths == 0;
-  return isJackpotAlone ? kWithJackpot + worth.jackpot * kStep + tenths : symbol + tenths;
+  return IsJackpotAlone(symbol) ? kWithJackpot + Of(symbol).jackpot * kStep + tenths : symbol + tenths;
+}
+
+bool Coins::MayRaise(const Grid& board, int column, int by) const {
+  return std::ranges::none_of(board[std::size_t(column)],
+                              [&](int symbol) { return Stays(symbol) && IsJackpotAlone(Raised(symbol, by)); });
 }
 
 void Coins::RaiseAll(Grid& board, int column, int by) const {

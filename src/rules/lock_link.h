@@ -44,9 +44,12 @@ constexpr int kWithJackpot = 4000;
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
 // Four numbers in a row are jackpots alone, and each machine has its own.
 struct Coins {
+  static constexpr int kJackpots = 4;
   int firstJackpot = 3021;
+  bool IsJackpotAlone(int symbol) const { return symbol >= firstJackpot && symbol < firstJackpot + kJackpots; }
   Worth Of(int symbol) const;
   int Raised(int symbol, int by) const;  // `by`: what the wheel has stopped on
+  bool MayRaise(const Grid& board, int column, int by) const;  // no coin would get a jackpot's number
   void RaiseAll(Grid& board, int column, int by) const;
 };
 

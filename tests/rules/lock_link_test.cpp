@@ -72,6 +72,14 @@ TEST(LockLink, ACoinsNumberSaysWhatItIsWorth) {
   EXPECT_EQ(kOthers.Of(3022), (Worth{.tenths = 22}));
 }
 
+TEST(LockLink, NoRaiseTurnsACoinIntoAJackpot) {
+  constexpr Coins kHearts{.firstJackpot = 3021}, kFireballs{.firstJackpot = 9021};
+  const Grid board = Board({{{0, 7}, 3015}, {{0, 6}, 3020}, {{0, 5}, 3022}, {{0, 4}, 3002}});
+  for (const int by : {3001, 3002, 3003, 3004, 3006, 3008, 3009}) EXPECT_FALSE(kHearts.MayRaise(board, 0, by)) << by;
+  for (const int by : {3005, 3010}) EXPECT_TRUE(kHearts.MayRaise(board, 0, by)) << by;
+  EXPECT_TRUE(kFireballs.MayRaise(board, 0, 3001));
+}
+
 TEST(LockLink, CoinsOpenTheRowsOfTheBonus) {
   EXPECT_EQ(OpenRow(Filled(7)), 4);
   EXPECT_EQ(MissingFor(Filled(7), 0), 1);
