@@ -252,6 +252,9 @@ void SlotGame::CancelSpin() {
   for (const Ref<SlotGame>& board : std::vector(all_))
     if (board) board->Refuse();
 }
+bool SlotGame::IsAnyInSpin() {
+  return std::ranges::any_of(all_, [](const Ref<SlotGame>& board) { return board && board->InSpin; });
+}
 void SlotGame::Refuse() {
   if (!running_ || stopping_) return;
   gameResult.FinalValues = shownBefore_;

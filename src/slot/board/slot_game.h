@@ -92,6 +92,7 @@ class SlotGame : public AbstractMonoController {
   void ReSpinFastStop();
   // The server refused the spin: all boards that turn land on what they showed before it.
   static void CancelSpin();
+  static bool IsAnyInSpin();
   float GetExtraDelayTime(float mulSpeed) const;  // until the reels have turned long enough
   // A machine holds a phase after the stop open, and lets it go on.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);

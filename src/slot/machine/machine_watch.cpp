@@ -83,9 +83,8 @@ Task<> MachineWatch::Watch() {
     }
     if (still_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
-    const Ref<SlotGame> board = SlotGame::instance;
     if (GameSDK::Net().IsClosed() || HasWayOut() || DelayManager::Pending() > 0) still_ = 0;
-    if (board && board->InSpin) continue;  // one that takes too long has a message of its own
+    if (SlotGame::IsAnyInSpin()) continue;  // one that takes too long has a message of its own
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;
     if (++still_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;

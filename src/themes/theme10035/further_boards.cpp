@@ -71,7 +71,7 @@ Task<> FurtherBoards::Play(Course course) {
   announced->SetActive(true);
   announced->scale = {0.2F, 0.2F, 1};
   ScaleTo(*announced, 1, kComes)->SetEase(Ease::OutBack);
-  co_await MachineState::Pass(kTold);
+  co_await WaitTimeAsync(kTold);
   announced->SetActive(false);
   words->SetActive(false);
   for (int i = 0; i < count; ++i) {
@@ -85,7 +85,7 @@ Task<> FurtherBoards::Play(Course course) {
     frame.anchoredPosition = {RestOf(i, count).x, -122};
     AnchorMoveTo(frame, RestOf(i, count), kComes)->SetEase(Ease::OutBack);
   }
-  co_await MachineState::Pass(kComes + kStands);
+  co_await WaitTimeAsync(kComes + kStands);
   for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
   for (int i = 0; i < count; ++i) co_await Land(i, course);
 }
@@ -102,7 +102,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     AnchorMoveTo(frame, kMiddle, kMoves);
     ScaleTo(frame, 1, kMoves);
   }
-  co_await MachineState::Pass(kMoves + kTurns);
+  co_await WaitTimeAsync(kMoves + kTurns);
   if (!board || !board->InSpin) co_return;
 
   const Grid& cells = course.boards[std::size_t(number)];
@@ -150,11 +150,11 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     prizes[number]->SetActive(true);
     PunchScale(*prizes[number], {0.4F, 0.4F, 0}, kSeen, 2);
   }
-  co_await MachineState::Pass(won > 0 ? 2 * kSeen : kSeen);
+  co_await WaitTimeAsync(won > 0 ? 2 * kSeen : kSeen);
   if (count == 1) co_return;
   AnchorMoveTo(frame, RestOf(number, count), kMoves);
   ScaleTo(frame, kSmall, kMoves);
-  co_await MachineState::Pass(kMoves + kBack);
+  co_await WaitTimeAsync(kMoves + kBack);
 }
 
 void FurtherBoards::Light(SlotGame& board, int reel) {

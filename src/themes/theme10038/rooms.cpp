@@ -99,6 +99,7 @@ Task<> Rooms::Visit() {
   sound.PlayMusic("th10038_mansion_bgm");
   tip->SetActive(true);
   PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
+  MachineState::TakeTime();  // a press before it was no answer
   co_await MachineState::Pass(kPatience);
   tip->SetActive(false);
   Play("wheel feature_end");
@@ -165,6 +166,7 @@ Task<> Rooms::Say(const std::string& picture, const std::string& title, const st
   auto* const shown = plate->GetOrAdd<GamesPlate>();
   Play("mansions_feature");
   shown->Say("theme10038/" + picture, title, words);
+  MachineState::TakeTime();
   co_await MachineState::Pass(kPatience);
   shown->Hide();
 }
@@ -214,6 +216,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
     standing.push_back(i);
     cards[i]->SetActive(true);
     cards[i]->scale = {1, 1, 1};
+    cards[i]->rotation = {};
     cardPictures[i]->sprite = Resources::Load<Sprite>(IsCoins(reward) ? "theme10038/houses_2"
                                                       : isGrand       ? "theme10038/coin_GRAND"
                                                                       : "theme10038/coin_MAJOR");
@@ -243,7 +246,6 @@ Task<> Rooms::BlowRow(int first, int stays) {
     Play("house_wood");
     co_await WaitTimeAsync(kApart);
     cards[card]->SetActive(false);
-    cards[card]->rotation = {};
   }
   AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kApart);
   ScaleTo(*cards[last], 1.6F, kApart);
