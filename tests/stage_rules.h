@@ -21,6 +21,7 @@ class StageRules {
     together_ = together;
     constexpr int kLooks = 30, kPatience = 4;
     if (++frames_ % kLooks != 0) return;
+    WatchWins();
     const std::string hidden = OutOfReach();
     lasts_ = hidden == hidden_ ? lasts_ + 1 : 0;
     hidden_ = hidden;
@@ -34,6 +35,14 @@ class StageRules {
     if (!wasAsking_ && asks && wasCovered_ && isCovered)
       ADD_FAILURE() << "a stake is taken while the machine is covered";
     wasAsking_ = asks, wasCovered_ = isCovered;
+  }
+
+  // A win that hasn't joined the total yet would be counted up to it from below zero.
+  static void WatchWins() {
+    for (const UIPanel* const panel : UIKit::Table())
+      for (const Text* const text : panel->node->GetAllBelow<Text>())
+        if (text->node->name.starts_with("TextTotalWin") && text->GetText().starts_with('-'))
+          ADD_FAILURE() << panel->node->name << " shows a win of " << text->GetText();
   }
 
   // What a purchase brings is none of them, nor a new VIP tier: the player may buy in one.

@@ -62,13 +62,12 @@ Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
   const int before = paid.Get();
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
-    const std::int64_t coins = prize.jackpot ? *prize.jackpot->jpWin : prize.coins;
     if (i >= before) {
       co_await walk.show(prize);
       paid.Set(i + 1);  // who leaves while it is shown sees it again
     } else if (walk.passed) {
       walk.passed(prize);
     }
-    walk.pay(coins);
+    walk.pay(prize.Worth());
   }
 }

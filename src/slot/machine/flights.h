@@ -30,6 +30,7 @@ struct Prize {
   Cell at;
   std::int64_t coins = 0;
   msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
+  std::int64_t Worth() const { return jackpot ? *jackpot->jpWin : coins; }
 };
 
 // Pays from cell to cell. What he has been shown before he left counts at once.

@@ -5,6 +5,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
+#include "slot/machine/late_shade.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -81,17 +82,20 @@ void ReelSpins::Await(bool on) {
   });
 }
 
-// Where the machine's screen has a "lateShade", only those are bright that wait with him.
-static void Darken(MachineView& view, bool on) {
-  constexpr float kDark = 0.6F, kFades = 0.2F;
-  Node* const shade = view.node->FindDeep("lateShade");
+bool ReelSpins::IsAwaited(int symbol) const {
+  const Symbol* const known = View().Board().GetSymbol(symbol);
+  return known && (known->type == SymbolType::Scatter || known->type == SymbolType::Bonus);
+}
+
+// Where the machine's screen has a "lateShade".
+void ReelSpins::Darken(bool on) {
+  Node* const shade = View().node->FindDeep("lateShade");
   if (!shade) return;
-  const SlotGame& board = view.Board();
-  if (shade->Parent() != board.node) {
-    shade->SetParent(board.node);
-    shade->SetSiblingIndex(board.LineAnim()->node->SiblingIndex());  // below what moves
-  }
-  FadeTo(*shade->Get<Image>(), on ? kDark : 0, kFades);
+  auto* const late = shade->GetOrAdd<LateShade>();
+  if (on)
+    late->Come(View().Board(), [this](int symbol) { return IsAwaited(symbol); });
+  else
+    late->Leave();
 }
 
 void ReelSpins::Light(int reel, bool on) {
@@ -105,8 +109,8 @@ void ReelSpins::Light(int reel, bool on) {
     return;
   }
   lit_ = reel;
+  Darken(true);
   Await(true);
-  Darken(View(), true);
   const int promise = marks_.light[std::size_t(reel)];
   View().LightReel(reel, promise, true);
   sound.DealMusic_MuteLoopMusic();
@@ -119,7 +123,7 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   Light(reel, false);
   if (const int next = After(reel); !isHurried && marks_.Lit(next)) Light(next, true);
   SlotSound& sound = SlotSound::Instance();
-  if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic(), Darken(View(), false);
+  if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic(), Darken(false);
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);
   const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other
@@ -257,8 +261,8 @@ Task<> FreeSpins::Enter(Moment now) {
   if (now.from == FeatureBonusGame && !begins) {
     if (now.turn == TURN_SPIN_STATUS::Finish)
       co_await End(now);
-    else if (!now.isReEnter)
-      co_await Celebrate(View(), SpinWin::Of(Slot().SingleTimeFreeTotalWin()));
+    else
+      co_await Celebrate(View(), SpinWin::Of(BonusWin()));
   } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {
     if (const auto& free = Slot().FreeGame)  // the bar has counted before it heard of them
       GetArchitecture().SendEvent(
@@ -267,6 +271,7 @@ Task<> FreeSpins::Enter(Moment now) {
   }
 }
 
+std::int64_t FreeSpins::BonusWin() { return Slot().FeatureBaseWin(FeatureBonusGame); }
 void FreeSpins::LandAll(Moment now) { Land(Slot().FreeGame, now); }
 
 Task<> FreeSpins::Result(Moment now) {

@@ -30,6 +30,7 @@ class ReelSpins : public MachineState {
   float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer; 0: none does
 
   virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
+  virtual bool IsAwaited(int symbol) const;  // by a late reel; it stays bright while a "lateShade" darkens the others
   virtual std::vector<int> StopOrder() const { return {}; }         // none: from left to right
   virtual ReelStopCfg StopOf(int reel, float late) const;           // `late`: by the marks, or for a preview
   virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count for it
@@ -51,6 +52,7 @@ class ReelSpins : public MachineState {
   int After(int reel) const;    // the one that stops next; behind the last one it is none of them
   void Light(int reel, bool on);
   void Await(bool on);
+  void Darken(bool on);
   ReelMarks marks_;
   std::int64_t won_ = 0;  // by the spin
   int lit_ = -1;          // the reel that is being waited for
@@ -69,8 +71,8 @@ class BaseSpins : public ReelSpins {
 class FreeSpins : public ReelSpins {
  public:
   Task<> Result(Moment now) override;
-  // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them all
-  // that its spin has won is celebrated.
+  // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them
+  // its win is celebrated; that of its spin was seen before.
   Task<> Enter(Moment now) override;
   Task<> SpinEnd(Moment now) override;
 
@@ -99,6 +101,7 @@ class FreeSpins : public ReelSpins {
   void PlayMusic() const;
   virtual Task<> ShowFeature(Moment) { co_return; }
   virtual void TellSpins();  // how many are left, and of how many
+  virtual std::int64_t BonusWin();  // what one amid them has added to the total
 
  private:
   Task<> End(Moment now);

@@ -162,6 +162,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     }
     co_await FreeSpins::Enter(now);
   }
+  std::int64_t BonusWin() override { return 0; }  // it waits on its column
   std::int64_t KeptWins() const {
     const LinkView::ColumnWins wins = Theme().KeptWins();
     return std::accumulate(wins.begin(), wins.end(), std::int64_t());
@@ -177,9 +178,15 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
           Theme().coins.RaiseAll(board, column, EndOf(*own, column));
     Columns().Show(board);
     for (int x = 0; x < kColumns; ++x)
-      for (int y = 0; EndOf(*own, x) > kFire && y < kRows; ++y)
-        if (const int coin = Columns().Coins()[std::size_t(x)][std::size_t(y)]; coin != 0)
-          Columns().Raise({x, y}, coin);
+      for (int y = 0; y < kRows; ++y) {
+        const int coin = Columns().Coins()[std::size_t(x)][std::size_t(y)], end = EndOf(*own, x);
+        if (coin != 0 && end > kFire) Columns().Raise({x, y}, coin);
+        if (coin != 0 && end == kFire && !BurnsNow(*own, x)) Columns().MarkPaid(Cell{x, y});
+      }
+  }
+  bool BurnsNow(const Slot2::RevavoReveFreeGame& own, int column) const {
+    return Slot().HasBonusGame &&
+           std::ranges::any_of(own.fireWheel, [column](const auto& wheel) { return ColumnOf(*wheel) == column; });
   }
   static int ColumnOf(const Slot2::IntArrayRow& wheel) {
     const int column = wheel.elements.empty() ? -1 : wheel.elements.front();

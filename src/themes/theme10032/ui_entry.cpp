@@ -16,7 +16,7 @@ void AddLinkSymbols(const std::string& number, LockLink::Coins coins) {
   looks.push_back(CoinLook(number, {.symbol = Theme10032::kCoin, .size = kSize}, worth));
   for (int jackpot = 0; jackpot < 4; ++jackpot) {
     looks.push_back({.symbol = coins.firstJackpot + jackpot, .size = kSize});
-    const auto addTier = [tier = kTiers[jackpot]](Node& root) { AddSymbolText(root, "Tier", 22, 20)->SetText(tier); };
+    const auto addTier = [tier = kTiers[jackpot]](Node& root) { AddSymbolText(root, "Tier", 22, 16)->SetText(tier); };
     looks.push_back(CoinLook(
         number, {.symbol = 4000 + 1000 * jackpot, .standing = addTier, .moving = addTier, .size = kSize}, worth));
   }

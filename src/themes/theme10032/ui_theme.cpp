@@ -138,19 +138,21 @@ Grid LinkView::KeptBoard() const {
   return board;
 }
 
-// Plain symbols stand where it has nothing, and fresh reels where no spin was made with the bet.
+// Plain symbols stand where it has nothing: a coin that he hasn't won would go with the first spin.
 void LinkView::ShowKeptReels() {
   constexpr int kPlain = 7;  // they are the first symbols
   SlotGame& reels = BoardAt(BaseBoard);
   if (reels.InSpin) return;
   LoadReels(reels, kBoards[BaseBoard].strips, kBoards[BaseBoard].lines);
   Slot2::TWheelInfo wheel;
-  for (std::vector<int>& column : KeptBoard()) {
+  Grid kept = KeptBoard();
+  kept.resize(kColumns, std::vector<int>(kRows));
+  for (std::vector<int>& column : kept) {
     for (int& symbol : column)
       if (symbol == 0) symbol = Random::Int(1, kPlain + 1);
     wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(column)});
   }
-  if (!wheel.reels.empty()) ShowReels(reels, std::move(wheel));
+  ShowReels(reels, std::move(wheel));
 }
 
 void LinkView::ShowHeld() {
@@ -285,7 +287,7 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpo
   for (const Prize& prize : PrizesOf(columns.Coins(), column, 0, bet, jackpots)) {
     payment.arrives = CoinIsPaid(++coin);
     co_await ShowPaid(payment, prize);
-    TurnTotal::Join(prize.jackpot ? *prize.jackpot->jpWin : prize.coins);
+    TurnTotal::Join(prize.Worth());
   }
   columns.Retire(column);
 }
