@@ -35,6 +35,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   realTotalWin_ = end;
   if (rolling_) rolling_->Kill();
   if (end < 1) {
+    curTotalWin_ = 0;
     textTotalWin->SetText("");
     return Coins::NotifyCoinAnimEnd();
   }

@@ -10,6 +10,8 @@
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
+constexpr int kDigits = 12;
+
 static void Play(const std::string& sound) { SlotSound::Instance().PlaySound(sound); }
 
 void CoinChest::Init(CoinAt coinAt, Look look) {
@@ -25,7 +27,9 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
 Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   constexpr float kOpens = 1, kRests = 0.5F;
   inside_ = 0;
-  textBox->SetText("0");
+  std::int64_t before = 0;  // who comes back finds in it what he has seen
+  for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
+  textBox->SetText(Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
   co_await DelayManager::WaitTimeAsync(kOpens);
   co_await PayPrizes(std::move(prizes), paid,
@@ -63,14 +67,14 @@ void CoinChest::Dim(Cell at) {
 
 void CoinChest::Take(std::int64_t coins) {
   inside_ += coins;
-  textBox->SetText(Coins::TransGoldValue(inside_, 12));
+  textBox->SetText(Coins::TransGoldValue(inside_, kDigits));
   box->scale = {1.1F, 1.1F, 1};
   ScaleTo(*box, 1, 0.2F);
 }
 
 Task<> CoinChest::Total(std::int64_t win) {
   MachineState::TakeTime();
-  textBox->SetText(Coins::TransGoldValue(win, 12));
+  textBox->SetText(Coins::TransGoldValue(win, kDigits));
   TurnTotal::JoinRest(true, look_.rolls);
   Play(look_.roll);
   co_await MachineState::Pass(look_.rolls);

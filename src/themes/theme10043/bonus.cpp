@@ -1,6 +1,7 @@
 // A full cart brings the wheel, and that can bring the gold; so does gold on the reels. It stays for five respins, and
 // what lies on each other melts into one block.
 
+#include "engine/resources.h"
 #include "protocol/Theme1043.msg.h"
 #include "rules/gold_blocks.h"
 #include "rules/hold_spins.h"
@@ -109,7 +110,10 @@ Task<> MineBonus::PayWheel(int result) {
     }
   } else if (const std::int64_t coins = Bet() * Wheel::TenthsOf(result) / 10; coins > 0) {
     wheelWin_ = coins;
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins});
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins, .fill = [](Node& dialog) {
+                           dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("coin");
+                           dialog.FindDeep("Caption")->Get<Text>()->SetText("WHEEL WIN");
+                         }});
     TurnTotal::Join(coins);
   }
 }

@@ -39,7 +39,7 @@ class KeepersBonus : public MachineState {
   Task<> Enter(Moment now) override;
 
  private:
-  Element<Node> respins{*this, "Respins"}, flights{*this, "Flights"}, bonusWon{*this, "bonusWon"};
+  Element<Node> respins{*this, "Respins"}, spinsLeft{*this, "SpinsLeft"}, flights{*this, "Flights"}, bonusWon{*this, "bonusWon"};
   Element<Text> textRespins{*this, "TextRespins"}, textCoins{*this, "TextCoins"}, textPrize{*this, "TextPrize"};
 
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
@@ -175,6 +175,7 @@ void KeepersBonus::Begin(bool isReEnter) {
   for (int i = 0; isReEnter && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
   WriteAll();
+  respins->SetActive(true);
   ShowCoins();
   ShowSpins(SpinsLeft(boards_, seen));
 }
@@ -214,7 +215,7 @@ void KeepersBonus::Landed(Cell at, int symbol, Node& held) {
 }
 
 void KeepersBonus::ShowSpins(int left) {
-  respins->SetActive(left > 0 || cells->OpenCells() > 0);
+  spinsLeft->SetActive(left > 0 || cells->OpenCells() > 0);
   textRespins->SetText(SpinsLeftWords(left));
 }
 void KeepersBonus::ShowCoins() {

@@ -1,4 +1,5 @@
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/super_meter.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10045/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -17,19 +18,16 @@ class BaseSpins_10045 : public BaseSpins {
  private:
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
   FeaturePots& Keepers() const { return Theme().ThreePots(); }
-  bool hasLanded_ = false, isBack_ = false;
+  bool isBack_ = false;
 
   Task<> Result(Moment now) override {
     isBack_ = now.isReEnter;
     return BaseSpins::Result(now);
   }
-  void SpinStart() override {
-    hasLanded_ = false;
-    BaseSpins::SpinStart();
-  }
   void ReelLands(int reel, bool isHurried) override;
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && hasLanded_ && Theme().Opened().empty()) Rise().Detach();
+    View().node->Get<SuperMeter>()->Show();
+    if (!now.isReEnter && Theme().Opened().empty() && Theme().Levels() != Keepers().Shown()) Rise().Detach();
     co_return;
   }
   Task<> ShowFeature(Moment now) override;
@@ -47,7 +45,6 @@ void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
   if (isBack_ || std::size_t(reel) >= landed.size()) return;
   if (std::ranges::none_of(landed[std::size_t(reel)], [this](int symbol) { return Theme().PotOf(symbol) >= 0; }))
     return;
-  hasLanded_ = true;
   Keepers().Collect(View().Board(), reel).Detach();
 }
 

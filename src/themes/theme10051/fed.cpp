@@ -18,7 +18,7 @@ int Fed::LevelOf(Frog frog) const {
 int Fed::Raise() const { return (std::ranges::max(tenths) - kFirstTenths) * 100 / kFirstTenths; }
 
 Fed Fed::At(std::int64_t bet) {
-  Fed fed;
+  Fed fed{.bet = bet};
   const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   for (const auto& record : own->collectInfo) {
     if (record->bet != bet) continue;
@@ -29,6 +29,8 @@ Fed Fed::At(std::int64_t bet) {
   }
   return fed;
 }
-Fed Fed::Now() { return At(GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet()); }
+static std::int64_t ShownBet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }
+bool Fed::IsShown() const { return bet == ShownBet(); }
+Fed Fed::Now() { return At(ShownBet()); }
 
 }  // namespace Theme10051

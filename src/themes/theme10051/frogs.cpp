@@ -57,6 +57,7 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
   constexpr float kChews = 0.667F, kNews = 0.4F;
   constexpr const char* kVoices[] = {"r8", "r6", "r5"};
   co_await WaitTimeAsync(kChews);
+  if (!fed.IsShown()) co_return;
   const Fed before = std::exchange(shown_, fed);
   const bool isNew[] = {fed.spins != before.spins, fed.tenths != before.tenths, fed.times != before.times,
                         fed.wheel != before.wheel};
@@ -89,6 +90,7 @@ Task<> Frogs::RaiseJackpots(Fed fed) {
     treat->DestroyLater();
   }
   co_await WaitTimeAsync(kCopyFlies);
+  if (!fed.IsShown()) co_return;
   Play("yellowpig_upgrad");
   jackpots->ShowRaised(fed.tenths, true);
 }

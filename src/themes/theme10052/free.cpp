@@ -67,6 +67,7 @@ class FreeSpins_10052 : public FreeSpins {
   }
   Task<> BeforeWin(Moment now) override;
   Task<> Act(int color);
+  Task<> More(int) override { co_return; }  // the purple coins have told it
   Task<> FillBars();
   Task<> CallWheel();
   Task<> Drop(Cell at, int symbol);
