@@ -152,7 +152,8 @@ void Check(const pb::Descriptor* message, std::set<const pb::Descriptor*> around
 // One struct per message, and the enumerations.
 std::string Header(const pb::FileDescriptor* file) {
   std::ostringstream out;
-  out << "// Generated from " << file->name() << ".\n#pragma once\n\n#include \"protocol/message.h\"\n";
+  out << "// Generated from " << file->name() << ".\n#pragma once\n\n#include \"protocol/message.h\"\n#include \"protocol/"
+      << Stem(file) << ".fwd.h\"\n";
   for (int i = 0; i < file->dependency_count(); ++i)
     out << "#include \"protocol/" << Stem(file->dependency(i)) << ".msg.h\"\n";
   out << "\nnamespace " << file->package() << " {\n\nextern const msg::FileType " << Holder(file) << ";\n";
@@ -276,18 +277,26 @@ std::vector<std::string> Sources(const Files& files, int count) {
   return bodies;
 }
 
-// Every name, so that whoever only passes messages on needs no more. Packages have a second spelling, too.
-std::string Names(const Files& files) {
+// The names of one schema, so that whoever only passes its messages on needs no more.
+std::string Names(const pb::FileDescriptor* file) {
   std::ostringstream out;
-  out << "// Generated.\n#pragma once\n\n#include <cstdint>\n";
+  out << "// Generated.\n#pragma once\n\n#include <cstdint>\n\nnamespace " << file->package() << " {\n";
+  for (int i = 0; i < file->enum_type_count(); ++i)
+    out << "enum " << file->enum_type(i)->name() << " : std::int32_t;\n";
+  for (int i = 0; i < file->message_type_count(); ++i)
+    out << "struct " << Name(file->message_type(i)->name()) << ";\n";
+  out << "}\n";
+  return out.str();
+}
+
+// Those of the schemas that many share. A machine's or a feature's own ones stay out: a new message there concerns
+// nobody else. Packages have a second spelling, too.
+std::string SharedNames(const Files& files) {
+  std::ostringstream out;
+  out << "// Generated.\n#pragma once\n\n";
   std::set<std::string> packages;
   for (const pb::FileDescriptor* file : files) {
-    out << "\nnamespace " << file->package() << " {\n";
-    for (int i = 0; i < file->enum_type_count(); ++i)
-      out << "enum " << file->enum_type(i)->name() << " : std::int32_t;\n";
-    for (int i = 0; i < file->message_type_count(); ++i)
-      out << "struct " << Name(file->message_type(i)->name()) << ";\n";
-    out << "}\n";
+    out << "#include \"protocol/" << Stem(file) << ".fwd.h\"\n";
     packages.insert(file->package());
   }
   out << "\n";
@@ -333,17 +342,22 @@ int main(int argc, char** argv) try {
   for (int i = 3; i < argc; ++i) folders.MapPath("", std::filesystem::path(argv[i]).parent_path().string());
   Complaints complaints;
   pb::compiler::Importer importer(&folders, &complaints);
-  Files files;
+  Files files, shared;
   for (int i = 3; i < argc; ++i) {
     files.push_back(importer.Import(std::filesystem::path(argv[i]).filename().string()));
     if (!files.back()) return 1;
+    const std::string folder = std::filesystem::path(argv[i]).parent_path().filename().string();
+    if (folder != "themes" && folder != "features") shared.push_back(files.back());
     for (int k = 0; k < files.back()->message_type_count(); ++k) Check(files.back()->message_type(k));
   }
-  for (const pb::FileDescriptor* file : files) Save(out / (Stem(file) + ".msg.h"), Header(file));
+  for (const pb::FileDescriptor* file : files) {
+    Save(out / (Stem(file) + ".fwd.h"), Names(file));
+    Save(out / (Stem(file) + ".msg.h"), Header(file));
+  }
   int number = 0;
   for (const std::string& source : Sources(files, sources))
     Save(out / ("messages_" + std::to_string(number++) + ".cpp"), source);
-  Save(out / "messages_fwd.h", Names(files));
+  Save(out / "messages_fwd.h", SharedNames(shared));
   Save(out / "all_schemas.h", List(files));
   return 0;
 } catch (const std::exception& error) {
