@@ -19,7 +19,7 @@ inline constexpr std::string_view BLevelEntry[] = {"Merge Game", "Pipe Connect"}
 
 // "%d" stands for a number.
 inline constexpr std::string_view BLevelProp[2][3] = {
-    {"Get %d more tokens\neach time the meter\nis full.", "Merging items above level 3\nbrings extra reward items.",
+    {"Each full meter\nbrings %d more.", "Merging items above level 3\nbrings extra reward items.",
      "Chance to produce 2 kinds of\nwild items, which can be\nmerged with any item."},
     {"Energy doubles when\nthe meter is full.", "2 reels turn into\nlocked wilds.",
      "Convert the pipe into\nthe color you want."},

@@ -130,8 +130,8 @@ class UIMonthCardInfo : public AbstractView {
  private:
   void OnInit() override {
     const bool isSupreme = Data<UIMonthCardInfoData>()->mcType == 1;
-    lTip->SetText(FormatText("Activate {0} Monthly Card for\ncustomized, hands-free betting.",
-                             isSupreme ? "Supreme" : "Premium"));
+    lTip->SetText(
+        FormatText("Activate the {0} Card for\ncustomized, hands-free betting.", isSupreme ? "Supreme" : "Premium"));
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });

@@ -24,7 +24,7 @@ std::string Written(std::int64_t coins, EGoldShowType form, int digits) {
   return Coins::TransGoldByType(std::to_string(coins), form, digits);
 }
 std::string Progress(int done, int needed, const char* unit) {
-  return FormatText("<color=#fffc00>{0}</color> / {1}{2}", done, needed, unit);
+  return FormatText("<color=#fffc00>{2}{0}</color> / {2}{1}", done, needed, unit);
 }
 
 Numbers AnyTicket() {

@@ -41,7 +41,7 @@ class UIQuestBackDialog : public SystemView {
         std::ranges::find(cities, Journey().TabelParamsSave.cityID, [](const auto& city) { return *city->cityID; });
     const bool hasTreasure = here != cities.end() && (*here)->isCollect == 0 && !(*here)->goods.empty();
     return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
-                                     : "You have finished all missions of this city. See on the island what is next!"};
+                                     : "You have finished all missions of this city. See what is next on the island!"};
   }
   // The last city has no chest, and none follows it.
   static News OfFirstStars() {

@@ -285,8 +285,9 @@ class UIQuestPassBuyCollect : public AbstractView {
     const bool isGold = Data<UIQuestPassBuyCollectData>()->isGold;
     gold->SetActive(isGold);
     diamond->SetActive(!isGold);
-    Words->SetText(isGold ? "The GOLD PASS is yours! Its gifts wait, also those of the levels that you have."
-                          : "The DIAMOND PASS is yours! Its gifts wait, also those of the levels that you have.");
+    Words->SetText(
+        isGold ? "The GOLD PASS is yours! Its gifts are waiting, even for levels that you have already reached."
+               : "The DIAMOND PASS is yours! Its gifts are waiting, even for levels that you have already reached.");
   }
   void OnListenButton() override {
     check->Click([this] { CloseSelf(); });

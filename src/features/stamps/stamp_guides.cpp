@@ -177,7 +177,7 @@ class UIStampMagicGuide : public StampGuide {
   int step_ = 0;
 
  public:
-  UIStampMagicGuide() : StampGuide("A magic stamp! Choose one that you lack.", 0) {}
+  UIStampMagicGuide() : StampGuide("A magic stamp! Choose one that you are missing.", 0) {}
 
  private:
   Node* Target() override { return PartOf("UIStampMagicSelectDialog", step_ == 0 ? "Stamps" : "countdownText"); }
