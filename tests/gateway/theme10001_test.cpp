@@ -1,4 +1,5 @@
 #include "protocol/Theme1001.msg.h"
+#include "rules/piggy_coins.h"
 #include "tables_fixture.h"
 
 namespace {
@@ -155,6 +156,21 @@ TEST_F(PiggyMachineTest, CoinsMoveThePiggyOnFromTheBetThatOpensTheMeter) {
   }
   EXPECT_EQ(turns[3], 1);
   EXPECT_GT(*MapOf(*machine->spin).avgBet, 30000);
+}
+
+TEST_F(PiggyMachineTest, SixCoinsBringFreeGamesWhosePiggiesShareWhatTheyShowed) {
+  for (const int coins : {5, 6, 9}) {
+    Want(("coins " + std::to_string(coins)).c_str());
+    const Rsp_Spin& spin = Spin(30000);
+    std::int64_t shown = 0;
+    for (const auto& reel : spin.themeInfo->wheel->reels)
+      for (const std::int32_t symbol : reel->symbols)
+        if (PiggyCoins::IsDrawn(symbol)) shown += PiggyCoins::WorthOf(symbol, 30000);
+    EXPECT_EQ(spin.featureList.back(), coins < 6 ? 1 : 2) << coins;
+    if (coins >= 6) EXPECT_EQ(FreeGameOf(spin).perPiggyWin, shown / 10);
+    while (coins >= 6 && machine->spin->freeGame->freeSpins > 0) Spin(30000);
+    if (coins >= 6) Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
+  }
 }
 
 TEST_F(PiggyMachineTest, BoostersHelpInTheNextBuilding) {

@@ -108,5 +108,5 @@ TEST(PiggyCoins, AreWorthTenthsOfTheBet) {
     int symbol;
     std::int64_t worth;
   } kCases[] = {{50000, 2001, 10000}, {50000, 2012, 2'500'000}, {50000, 2013, 5000}, {15, 2002, 5}};
-  for (const auto& c : kCases) EXPECT_EQ(GoldOf(c.symbol, c.bet), c.worth) << c.symbol << " at " << c.bet;
+  for (const auto& c : kCases) EXPECT_EQ(PiggyCoins::WorthOf(c.symbol, c.bet), c.worth) << c.symbol << " at " << c.bet;
 }

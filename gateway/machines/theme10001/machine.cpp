@@ -2,12 +2,14 @@
 
 #include "gateway/slot_machine.h"
 #include "protocol/Theme1001.msg.h"
+#include "rules/piggy_coins.h"
 
 using namespace Slot2;
 
 // Coins fill a meter, and each time it is full a piggy steps on along a map. In the boxes on its way a wheel turns and
 // hands out boosters, in its buildings free games are played on boards that the boosters made larger. Where a player
-// stands is in the map information of his last answer.
+// stands is in the map information of his last answer. Six coins at once bring free games, too: each piggy there pays a
+// share of what the coins showed.
 class PiggyMachine : public SlotMachine {
  public:
   void Begin(Slot2::Rsp_Spin& first) const override;
@@ -15,6 +17,7 @@ class PiggyMachine : public SlotMachine {
   void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  protected:
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void ReadOwn(const nlohmann::json& config) override;
   std::vector<std::string> OwnWishes() const override { return {"coins", "map", "wheel", "stage"}; }
@@ -41,17 +44,14 @@ constexpr std::size_t kMeterLevel = 2;                      // among the levels 
 constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;  // the next ones have a row more each
 
 constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;  // the last reel shows which one
-constexpr std::int32_t kFirstCoin = 2001, kSpinPiggy = 2022;                     // this piggy also brings a free spin
+constexpr std::int32_t kSpinPiggy = 2022;                                        // it also brings a free spin
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
+constexpr std::int32_t kCoinSpins = 6;
 
 // The wheel's results, in average bets. Only the smallest one brings the box's booster.
 constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {60, 25, 11, 4};
 enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
 constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
-
-bool IsCoin(std::int32_t symbol) {
-  return symbol >= kFirstCoin && symbol < kFirstCoin + std::int32_t(std::size(kCoinCredits));
-}
 
 bool WishesStep(const SlotMachine::Plan& plan) {
   return plan.Wishes("map") || plan.Wishes("wheel") || plan.Wishes("stage");
@@ -64,12 +64,20 @@ std::ptrdiff_t Count(const TReelInfo& reel, Test test) {
 
 std::ptrdiff_t CoinsIn(const TWheelInfo& wheel) {
   std::ptrdiff_t coins = 0;
-  for (const auto& reel : wheel.reels) coins += Count(*reel, IsCoin);
+  for (const auto& reel : wheel.reels) coins += Count(*reel, PiggyCoins::IsDrawn);
   return coins;
 }
+std::int64_t WorthOfCoins(const TWheelInfo& wheel, std::int64_t bet) {
+  std::int64_t worth = 0;
+  for (const auto& reel : wheel.reels)
+    for (const std::int32_t symbol : reel->symbols)
+      if (PiggyCoins::IsDrawn(symbol)) worth += PiggyCoins::WorthOf(symbol, bet);
+  return worth;
+}
 
-// More coins than the strips would show together. They take the places of symbols that pay nothing there.
+// More coins than the strips would show together, the dear ones less often.
 void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
+  constexpr std::size_t kCoins = PiggyCoins::kTenths.size();
   std::vector<std::int32_t*> places;
   for (const auto& reel : wheel.reels)
     for (std::int32_t& symbol : reel->symbols)
@@ -77,7 +85,7 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
   std::ranges::shuffle(places, chance);
   const auto missing = std::size_t(std::max<std::int64_t>(wanted - CoinsIn(wheel), 0));
   for (std::size_t i = 0; i < std::min(missing, places.size()); ++i)
-    *places[i] = kFirstCoin + std::int32_t(chance() % std::size(kCoinCredits));
+    *places[i] = PiggyCoins::kFirst + std::int32_t(std::min({chance() % kCoins, chance() % kCoins, chance() % kCoins}));
 }
 
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return Own<TPiggyMapInfo>(answer.mapInfo); }
@@ -123,10 +131,20 @@ void PiggyMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
 }
 
 std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) const {
-  if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
+  if (plan.wheel == wheel)
+    return CoinsIn(*result.window) >= PiggyCoins::kForFreeGames ? kCoinSpins : SlotMachine::FreeSpins(result, plan);
   std::ptrdiff_t spins = 0;
   for (const auto& reel : result.window->reels) spins += std::ranges::count(reel->symbols, kSpinPiggy);
   return std::int32_t(spins);
+}
+
+void PiggyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kMore = 3;
+  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 300 : 150;  // more where the map is closed
+  if (plan.wheel != wheel) return;
+  if (plan.Wishes("coins")) return AddCoins(*result.window, plan.wish->Number(), chance);
+  if (!plan.wish && !plan.jackpot && chance() % oneIn == 0)
+    AddCoins(*result.window, PiggyCoins::kForFreeGames + std::int64_t(chance() % kMore), chance);
 }
 
 bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
@@ -142,7 +160,10 @@ bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
     return false;
   }
   const std::ptrdiff_t coins = CoinsIn(*result.window);
-  if (plan.Wishes("coins") && coins > plan.wish->Number()) return false;  // the missing ones are added
+  const bool coinsBring = plan.wheel == wheel && coins >= PiggyCoins::kForFreeGames;
+  if (coinsBring && result.scatters >= freeSpins.begin()->first) return false;
+  if (plan.Wishes("coins") && plan.wheel == wheel)
+    return coins == plan.wish->Number() && coinsBring == (result.freeSpins > 0);
   if (WishesStep(plan) && plan.wheel == wheel && coins == 0) return false;
   return SlotMachine::Fits(result, plan);
 }
@@ -156,9 +177,11 @@ void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     return;
   }
   answer.freeGame.ensure(), answer.bonusGame.ensure();
-  if (result.freeSpins > 0)
-    answer.freeGame->msgBytes = msg::Serialize(TPiggyFreeGame{.mapFg = false, .perPiggyWin = plan.bet / 2});
-  if (plan.Wishes("coins")) AddCoins(*answer.themeInfo->wheel, plan.wish->Number(), chance);
+  if (result.freeSpins > 0) {
+    const bool coinsBring = CoinsIn(*result.window) >= PiggyCoins::kForFreeGames;
+    const std::int64_t each = coinsBring ? WorthOfCoins(*result.window, plan.bet) / PiggyCoins::kShare : plan.bet / 2;
+    answer.freeGame->msgBytes = msg::Serialize(TPiggyFreeGame{.mapFg = false, .perPiggyWin = each});
+  }
   TPiggyMapInfo map = MapOf(answer);
   FillMeter(answer, map, plan, chance);
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
@@ -172,7 +195,7 @@ void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& p
     map.avgBet = map.wager / map.wagerCount / kRound * kRound;
     for (const auto& reel : answer.themeInfo->wheel->reels)
       for (const std::int32_t symbol : reel->symbols)
-        if (IsCoin(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - kFirstCoin];
+        if (PiggyCoins::IsDrawn(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - PiggyCoins::kFirst];
   }
   // One thing at a time: the step waits for a spin that brings nothing else.
   const bool mayStep = !plan.wish && !plan.jackpot && answer.featureList.size() == 1;

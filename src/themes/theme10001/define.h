@@ -5,6 +5,7 @@
 #include "api/machine_rows.h"
 #include "api/slot.h"
 #include "protocol/Theme1001.msg.h"
+#include "rules/piggy_coins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/plain_entry.h"
 
@@ -14,8 +15,8 @@ constexpr int SPIN_COL = 5, JP_NUM = 4, kMapSteps = 18, kBoosters = 5;
 
 // --- Symbols ---
 constexpr int kJackpotKey = 10;  // on the first reel it opens the jackpots
-constexpr int kFirstCoin = 2001, kLastCoin = 2017, kDrawnCoins = 12;
-constexpr bool IsCoin(int symbol) { return symbol >= kFirstCoin && symbol <= kLastCoin; }
+constexpr int kLastCoin = 2017;
+constexpr bool IsCoin(int symbol) { return symbol >= PiggyCoins::kFirst && symbol <= kLastCoin; }
 constexpr bool IsPiggy(int symbol) { return symbol == 2021 || symbol == 2022; }
 constexpr bool IsJackpotSymbol(int symbol) { return symbol >= kJackpotKey && symbol <= 14; }
 

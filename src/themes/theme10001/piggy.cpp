@@ -52,12 +52,6 @@ SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
   return SpinBoardType(int(board) + (closed > 0 && isOneRow ? 1 : 0) + (closed > 1 && isTwoRow ? 2 : 0));
 }
 
-std::int64_t GoldOf(int coin, std::int64_t bet) {
-  constexpr int kTimes[kDrawnCoins] = {2, 5, 10, 20, 30, 40, 50, 70, 100, 150, 250, 500};
-  const int number = coin - kFirstCoin;
-  return bet / 10 * (number >= 0 && number < kDrawnCoins ? kTimes[number] : 1);
-}
-
 ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree) {
   constexpr std::ptrdiff_t kPromise = 3, kMany = 6;
   const std::vector<int> none(reels.size(), -1);

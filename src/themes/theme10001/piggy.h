@@ -17,8 +17,6 @@ std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map);
 // Each building of the map has a board for its free game, of which boosters open more rows.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
 
-std::int64_t GoldOf(int coin, std::int64_t bet);
-
 // Three coins light up all reels that follow, and piggies help to make these late. A key on the first reel makes only
 // the last one late; in free games nothing else does.
 enum Hope { kCoins, kJackpot };

@@ -63,7 +63,7 @@ const SymbolLook kLooks[] = {{1, "moneybag"},       {2, "goldbars"},
                              {7, "tile_green_J"},   {1001, "coin_wild", "WILD"},
                              {10, "jackpot_key"},   {11, "jackpot_mini"},
                              {12, "jackpot_minor"}, {13, "jackpot_major"},
-                             {14, "jackpot_grand"}, {kFirstCoin, "piggy_coin"},
+                             {14, "jackpot_grand"}, {PiggyCoins::kFirst, "piggy_coin"},
                              {2021, "piggy_pink"},  {2022, "piggy_gold"}};
 
 // A pink piggy is worth coins. A golden one brings a free spin as well.
@@ -111,7 +111,8 @@ void AddSymbols() {
       look.moving = [](Node& root) { root.GetOrAdd<UISymbolAnim_10001>(); };
     }
     if (IsCoin(id))
-      look = CoinLook(kMachine, look, [](int coin, std::int64_t bet) { return CoinWorth{.coins = GoldOf(coin, bet)}; });
+      look = CoinLook(kMachine, look,
+                      [](int coin, std::int64_t bet) { return CoinWorth{.coins = PiggyCoins::WorthOf(coin, bet)}; });
     AddSymbolLook(kMachine, look);
   }
   AddSymbolFrame(kMachine, {140, 140});
@@ -122,8 +123,8 @@ std::vector<Symbol> SymbolTable() {
   for (const int id : {1, 2, 3, 4, 5, 6, 7, 1001}) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   for (int id = kJackpotKey; IsJackpotSymbol(id); ++id)
     symbols.push_back(SymbolOf(kMachine, id, SymbolType::JPPot, id));
-  for (int i = 0; i < kDrawnCoins; ++i)
-    symbols.push_back(SymbolOf(kMachine, kFirstCoin + i, SymbolType::Scatter, kFirstCoin));
+  for (int coin = PiggyCoins::kFirst; PiggyCoins::IsDrawn(coin); ++coin)
+    symbols.push_back(SymbolOf(kMachine, coin, SymbolType::Scatter, PiggyCoins::kFirst));
   for (const int id : {2021, 2022}) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Scatter, id));
   return symbols;
 }
