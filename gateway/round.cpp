@@ -124,10 +124,22 @@ void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMil
 
 void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
   const auto before = msg::Clone(*last);
-  Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
+  last->curMill = nowMillis;
+  DrawFreeSpin(*before, wish, chance);
+  // Who has won free games shall win something in them, if only with the last one.
+  constexpr int kTries = 500;
+  for (int i = 0; i < kTries && !wish && EndsWithNothing(*before); ++i) {
+    last = msg::Clone(*before);
+    last->curMill = nowMillis;
+    DrawFreeSpin(*before, wish, chance);
+  }
+}
+
+void Round::DrawFreeSpin(const Rsp_Spin& before, std::optional<Wish> wish, Chance& chance) {
   Rsp_Spin& answer = *last;
+  Pots pots(*machine, jackpotResets, answer.curMill / 1000, answer.betCoin);
   TFreeGame& game = *answer.freeGame;
-  SlotMachine::Plan plan{.bet = game.bet, .wish = std::move(wish), .last = before.get(), .pots = &pots};
+  SlotMachine::Plan plan{.bet = game.bet, .wish = std::move(wish), .last = &before, .pots = &pots};
   machine->PlanFreeSpin(answer, plan);
   DrawJackpot(plan, *machine, chance);
   const auto result = machine->Draw(plan, chance);
@@ -138,12 +150,16 @@ void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& c
   game.totalFreeSpins = game.totalFreeSpins + result.freeSpins;
   answer.curFeature = FEATURE_FREE_GAME;
   answer.finishedFeatures.clear();
-  answer.curMill = nowMillis;
   machine->Complete(answer, plan, result, chance);
-  const bool brings = result.freeSpins > 0 || answer.featureList.size() > before->featureList.size();
+  const bool brings = result.freeSpins > 0 || answer.featureList.size() > before.featureList.size();
   game.awardPreview = IsAnnounced(plan, brings, chance);
   game.fgWin = game.fgWin + machine->Won(answer);
   jackpotsWon = std::move(pots.won);
+}
+
+bool Round::EndsWithNothing(const Rsp_Spin& before) const {
+  return last->freeGame->freeSpins == 0 && last->freeGame->fgWin == 0 &&
+         last->featureList.size() == before.featureList.size() && jackpotsWon.empty();
 }
 
 bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance) {

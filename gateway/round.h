@@ -22,4 +22,8 @@ struct Round {
   bool HasFreeSpin() const;  // and it comes now
   std::int64_t Collect();    // what the pending feature pays; it is over
   bool IsAmidFreeGame() const;
+
+ private:
+  void DrawFreeSpin(const Slot2::Rsp_Spin& before, std::optional<Wish> wish, Chance& chance);
+  bool EndsWithNothing(const Slot2::Rsp_Spin& before) const;
 };

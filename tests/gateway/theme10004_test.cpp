@@ -23,3 +23,24 @@ TEST_F(TablesTest, NeitherALampNorACoinHidesThePrincessesCoins) {
   }
   EXPECT_GT(lamps, 20);
 }
+
+// The wheel and a lid over the reels promise her.
+TEST_F(TablesTest, ThePrincessComesInEachOfHerGames) {
+  constexpr std::int32_t kScene = 1004;
+  constexpr int kGames = 30;
+  Books().coins = 10'000'000'000;
+  SitDown(kScene);
+  for (int game = 0; game < kGames; ++game) {
+    Want("wheel 4");
+    Spin(30000);
+    Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
+    int visits = 0;
+    do {
+      const Rsp_Spin& spin = Spin(30000);
+      visits += Tigers::HasPrincess(spin.freeGame->wheel->reels.front()->symbols);
+    } while (machine->spin->freeGame->freeSpins > 0);
+    EXPECT_GE(visits, 1) << game;
+    EXPECT_GT(machine->spin->freeGame->fgWin, 0) << game;
+    Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
+  }
+}

@@ -49,6 +49,7 @@ class TigerMachine : public SlotMachine {
   void ReadOwn(const nlohmann::json& config) override;
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  static void BringPrincess(Result& result, const Plan& plan, Chance& chance);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
@@ -79,6 +80,16 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
+// In her games she comes at least once, as likely in each spin. Her coins tell that she was there.
+void TigerMachine::BringPrincess(Result& result, const Plan& plan, Chance& chance) {
+  const TFreeGame& game = *plan.last->freeGame;
+  const bool wasHere = !Own<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
+  if (wasHere || plan.wish || chance() % std::uint64_t(std::max(*game.freeSpins, 1)) != 0) return;
+  for (const auto& wheel : {result.above, result.below})
+    std::ranges::replace(wheel->reels.front()->symbols, kPrincess, kTiger);
+  std::ranges::fill(result.window->reels.front()->symbols, kPrincess);
+}
+
 // Wilds that come while the reels turn. `own`: their places.
 void TigerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   std::vector<Cell> wildCells;
@@ -87,7 +98,9 @@ void TigerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
     for (std::uint64_t left = chance() % (most + 1); left > 0; --left)
       wildCells.push_back({from + 1 + int(chance() % std::uint64_t(reelsThere - 1)), int(chance() % 3)});
   };
-  if (plan.wheel == freeWheel) {
+  if (plan.wheel == kPrincessWheel) {
+    BringPrincess(result, plan, chance);
+  } else if (plan.wheel == freeWheel) {
     if (chance() % 5 < 3) draw(0, kReels, 4);
   } else if (plan.wheel == kMapWheel) {
     const std::int32_t kind = wildsOf_.at(Own<TRirezidoMapInfo>(plan.last->mapInfo).stage + 1);
@@ -191,7 +204,6 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
   own.wildPos.clear();
   for (const Cell at : std::any_cast<const std::vector<Cell>&>(result.own))
     own.wildPos.push_back(TPosition{.x = at.x, .y = at.y});
-  std::vector<TRirezidoExtraBonus> extras;
   if (own.fgType == OfPrincess && HasPrincess(game.wheel->reels.front()->symbols)) {
     constexpr int kMoreRows = 3;
     for (std::size_t reel = 1; reel < game.wheel->reels.size(); ++reel) {
@@ -199,10 +211,10 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
       auto& symbols = game.wheel->reels[reel]->symbols;
       for (int row = 0; row < kMoreRows; ++row) symbols.insert(symbols.begin(), strip[chance() % strip.size()]);
     }
-    extras = ExtraCoins(*game.wheel, std::int64_t(3 + chance() % 5), chance);
+    const auto extras = ExtraCoins(*game.wheel, std::int64_t(3 + chance() % 5), chance);
     PayCoins(game, extras, plan.bet);
+    Tell(own, extras);
   }
-  Tell(own, extras);
   game.msgBytes = msg::Serialize(own);
 }
 

@@ -1,0 +1,123 @@
+#include "tools/machine_odds.h"
+
+#include "gateway/round.h"
+#include "protocol/CommonDefine.msg.h"
+
+using namespace Slot2;
+
+namespace {
+
+class Player {
+ public:
+  Player(const SlotMachine& machine, std::int64_t bet) {
+    odds_.bet = bet;
+    round_.machine = &machine;
+    round_.jackpotResets.resize(machine.jackpots.size());
+    round_.Begin(chance_);
+  }
+  MachineOdds Play(int spins) {
+    for (; odds_.spins < spins; ++odds_.spins) {
+      round_.Spin(odds_.bet, {}, Now(), chance_);
+      const std::int64_t won = round_.last->themeInfo->ngWin;
+      odds_.shares["reels"].coins += won;
+      odds_.wins += won > 0;
+      NoteFeatures(1);
+      Note(round_.last->themeInfo->jpWin);
+      EndTurn(won);
+    }
+    return odds_;
+  }
+  MachineOdds PlayPrizes(std::int32_t kind, int freeSpins, int games) {
+    for (int i = 0; i < games; ++i) {
+      round_.Give(kind, freeSpins, odds_.bet, Now(), chance_);
+      EndTurn(0);
+    }
+    return odds_;
+  }
+
+ private:
+  std::int64_t Now() {
+    constexpr std::int64_t kMillisOfSpin = 4000;
+    return now_ += kMillisOfSpin;
+  }
+  void EndTurn(std::int64_t won) {
+    while (round_.Pending() != FEATURE_MAIN_GAME) won += GoOn();
+    const double bets = double(won) / double(odds_.bet);
+    odds_.squares += bets * bets;
+  }
+  std::int64_t GoOn() {
+    if (round_.HasFreeSpin()) return FreeSpin(), 0;
+    if (round_.Pending() == FEATURE_PICK_GAME) return Pick(), 0;
+    return Collect();
+  }
+  void FreeSpin() {
+    const std::size_t before = round_.last->featureList.size();
+    round_.FreeSpin({}, Now(), chance_);
+    ++odds_.freeSpins;
+    NoteFeatures(before);
+    Note(round_.last->freeGame->jpWin);
+  }
+  std::int64_t Collect() {
+    const std::int32_t feature = round_.Pending();
+    if (feature == FEATURE_BONUS_GAME) Note(round_.last->bonusGame->jpWin);
+    const std::int64_t coins = round_.Collect();
+    odds_.shares[NameOf(feature)].coins += coins;
+    amidFreeGames_ += coins;
+    if (feature == FEATURE_FREE_GAME) {
+      ++odds_.freeGames;
+      odds_.emptyGames += amidFreeGames_ == 0;
+    }
+    if (!round_.IsAmidFreeGame()) amidFreeGames_ = 0;
+    return coins;
+  }
+  // Any of what he is offered.
+  void Pick() {
+    constexpr int kTries = 1000;
+    for (int i = 0; i < kTries; ++i) {
+      const std::size_t before = round_.last->featureList.size();
+      const Req_DoPick pick{.featureGame = std::int32_t(2 + chance_() % 2), .pickType = std::int32_t(chance_() % 8)};
+      if (round_.Pick(pick, Now(), chance_)) return NoteFeatures(before - 1);
+    }
+    throw std::runtime_error("the machine takes no choice");
+  }
+
+  static std::string NameOf(std::int32_t feature) {
+    return feature == FEATURE_FREE_GAME ? "free games" : feature == FEATURE_BONUS_GAME ? "bonus" : "choice";
+  }
+  void NoteFeatures(std::size_t from) {
+    const auto& features = round_.last->featureList;
+    for (std::size_t i = from; i < features.size(); ++i) ++odds_.shares[NameOf(features[i])].times;
+  }
+  void Note(const std::vector<msg::Sub<TJpWin>>& jackpots) {
+    for (const auto& jackpot : jackpots) {
+      MachineOdds::Share& share = odds_.jackpots[jackpot->jpId];
+      ++share.times, share.coins += jackpot->jpWin;
+    }
+  }
+
+  MachineOdds odds_;
+  Round round_;
+  std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
+  Chance chance_{1};
+};
+
+}  // namespace
+
+double MachineOdds::PaysBack() const {
+  std::int64_t paid = 0;
+  for (const auto& [name, share] : shares) paid += share.coins;
+  return 100 * double(paid) / double(bet) / spins;
+}
+
+double MachineOdds::Error() const {
+  const double mean = PaysBack() / 100;
+  return 100 * std::sqrt(std::max(squares / spins - mean * mean, 0.0) / spins);
+}
+
+double MachineOdds::EmptyGames() const { return freeGames > 0 ? 100 * double(emptyGames) / double(freeGames) : 0; }
+
+MachineOdds OddsOf(const SlotMachine& machine, std::int64_t bet, int spins) { return Player(machine, bet).Play(spins); }
+
+MachineOdds OddsOfPrize(const SlotMachine& machine, std::int32_t kind, int freeSpins, int games) {
+  return Player(machine, machine.defaultBet).PlayPrizes(kind, freeSpins, games);
+}
