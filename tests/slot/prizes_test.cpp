@@ -131,8 +131,8 @@ TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   EXPECT_TRUE(shown().starts_with("10,000,000 20,000,000 1")) << shown();
   EXPECT_EQ(bar->Locked(), (std::vector{false, false, false, true}));
 
-  slot->BonusGame = Slot2::TBonusGame{.bet = 2000};
-  for (const std::int64_t win : {0, 0, 123'456, 0}) slot->BonusGame->jpShow.emplace_back(Slot2::TJpWin{.jpWin = win});
+  slot->BonusGame = Slot2::TBonusGame{.bet = 6000};  // which opens all
+  for (const std::int64_t win : {0, 0, 123'456, 777'777}) slot->BonusGame->jpShow.emplace_back(Slot2::TJpWin{.jpWin = win});
   const auto goOn = [](E_FEATURE_GAME state) {
     GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus(state);
     GameApp::Interface().SendEvent(RspNotifyCommonSpinEvent{.State = state, .isChangeNext = true});
@@ -140,10 +140,12 @@ TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   goOn(E_FEATURE_GAME::FeatureBonusGame);
   bet(3000);
   Run(1);
-  EXPECT_EQ(shown(), "20,000,000 40,000,000 123,456,000 2,000,000,000 ");
+  EXPECT_EQ(shown(), "60,000,000 120,000,000 123,456,000 777,777,000 ");
+  EXPECT_EQ(bar->Locked(), std::vector(4, false));
   goOn(E_FEATURE_GAME::FeatureNone);
   Run(0.2);
   EXPECT_TRUE(shown().starts_with("30,000,000 60,000,000 3")) << shown();
+  EXPECT_EQ(bar->Locked(), (std::vector{false, false, false, true}));
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ class WitchMachine : public SlotMachine {
     return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;  // a book decides
   }
 
-  std::vector<Grid> Respins(const Grid& first, const Plan& plan, Chance& chance) const;
+  std::vector<Grid> Respins(const Grid& first, std::int64_t bet, Chance& chance) const;
   void BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times, const Plan& plan,
                  Chance& chance) const;
   void FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& plan, Chance& chance) const;
@@ -85,9 +85,9 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 // ---- The respins ----
 
 // Until no column has a spin left. The higher a column's jackpot, the less often it fills up.
-std::vector<Grid> WitchMachine::Respins(const Grid& first, const Plan& plan, Chance& chance) const {
+std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Chance& chance) const {
   constexpr std::uint64_t kFillsOneIn[] = {1, 2, 4, 9, 60};
-  const std::uint64_t orbOneIn = plan.bet >= levels.at(kMeterLevel) ? 14 : 6;  // more where the map is closed
+  const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;  // more where the map is closed
   std::vector<Grid> boards(1, first);
   for (auto& column : boards.front())
     for (int& symbol : column) symbol = IsOrb(symbol) ? symbol : 0;
@@ -99,7 +99,7 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, const Plan& plan, Cha
       for (int& symbol : next[x]) {
         if (!columns[x].Turns() || symbol != 0 || chance() % orbOneIn != 0) continue;
         const bool fills = OrbsIn(next[x]) == kRows - 1;
-        if (fills && (plan.bet < jackpots[x].unlockBet || chance() % kFillsOneIn[x] != 0)) continue;
+        if (fills && (bet < jackpots[x].unlockBet || chance() % kFillsOneIn[x] != 0)) continue;
         symbol = kFirstOrb + int(std::min(chance() % kTenths.size(), chance() % kTenths.size()));
       }
     boards.push_back(std::move(next));
@@ -113,9 +113,9 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
   const auto full = [](const Grid& board) {
     return std::ranges::count_if(board, [](const auto& column) { return OrbsIn(column) == kRows; });
   };
-  std::vector<Grid> boards = Respins(first, plan, chance);
+  std::vector<Grid> boards = Respins(first, bet, chance);
   const std::int64_t wished = plan.Wishes("link") ? plan.wish->Number(0, 0) : 0;
-  for (int i = 0; i < kTries && full(boards.back()) < wished; ++i) boards = Respins(first, plan, chance);
+  for (int i = 0; i < kTries && full(boards.back()) < wished; ++i) boards = Respins(first, bet, chance);
   TWitchBonusGame own{.wheelRes = -1};
   for (const Grid& board : boards) {
     TWheelInfo wheel;
@@ -123,13 +123,13 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
     own.themeRespin.push_back(TSlotsReelInfo{.wheel = std::move(wheel)});
   }
   TBonusGame game{.bonusWin = 0, .bet = bet, .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  game.jpShow = plan.pots->Shown(bet);
   for (std::int32_t x = 0; x < kReels; ++x) {
     const auto& column = boards.back()[std::size_t(x)];
     for (const int symbol : column)
       if (IsOrb(symbol)) game.bonusWin = game.bonusWin + bet / 10 * kTenths[std::size_t(symbol - kFirstOrb)] * times;
     if (OrbsIn(column) < kRows) continue;
-    plan.pots->WinIn(game, x, plan.bet);
+    plan.pots->WinIn(game, x, bet);
   }
   answer.featureList.push_back(FEATURE_BONUS_GAME);
   answer.bonusGame = std::move(game);

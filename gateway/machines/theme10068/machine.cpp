@@ -114,7 +114,7 @@ int Course::DrawJackpot() const {
   constexpr int kShares[] = {40, 25, 15, 8, 2};
   std::vector<int> open;
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot)
-    if (jackpot == 0 || plan_.bet >= machine_.jackpots.at(std::size_t(jackpot)).unlockBet)
+    if (jackpot == 0 || bet_ >= machine_.jackpots.at(std::size_t(jackpot)).unlockBet)
       open.insert(open.end(), std::size_t(kShares[jackpot]), Genies::kFirstJackpot + jackpot);
   return open[chance_() % open.size()];
 }

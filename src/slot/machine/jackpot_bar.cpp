@@ -54,7 +54,10 @@ void JackpotBar::OnListenEvent() {
 void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const E_FEATURE_GAME now = GetSystem<ISlotGameSystem>()->LocalCurStatus();
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
-  if (!isBonus && std::exchange(frozen_, false)) BeginAnew(StateBet());
+  if (!isBonus && std::exchange(frozen_, false)) {
+    LockAt(StateBet());
+    BeginAnew(StateBet());
+  }
   if (frozen_) return;
   const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
   if (isBonus && bonus && !bonus->jpShow.empty()) return Freeze(bonus->bet, bonus->jpShow);
@@ -70,19 +73,23 @@ void JackpotBar::OnFrame() {
 }
 
 void JackpotBar::Follow(const BetChangeEvent& event) {
-  const std::vector<std::int64_t>& opensFrom = GetModel<ISlotGameModel>()->UnLockJPList;
-  if (event.MaxBet < event.CurBet || opensFrom.empty()) return;
-  for (std::size_t i = 0; i < rows_.size(); ++i) {
-    locked_[i] = !rows_[i].isFixed && i < opensFrom.size() && event.CurBet < opensFrom[i];
-    if (rows_[i].unlock) rows_[i].unlock->SetInteractable(locked_[i]);
-    if (rows_[i].lock) rows_[i].lock->SetActive(locked_[i]);
-  }
+  if (event.MaxBet < event.CurBet || GetModel<ISlotGameModel>()->UnLockJPList.empty()) return;
   if (!frozen_) {
+    LockAt(event.CurBet);
     BeginAnew(StateBet());
     Show(StateBet());
   }
   Tell(event);
   if (onBet) onBet(event);
+}
+
+void JackpotBar::LockAt(std::int64_t bet) {
+  const std::vector<std::int64_t>& opensFrom = GetModel<ISlotGameModel>()->UnLockJPList;
+  for (std::size_t i = 0; i < rows_.size() && !opensFrom.empty(); ++i) {
+    locked_[i] = !rows_[i].isFixed && i < opensFrom.size() && bet < opensFrom[i];
+    if (rows_[i].unlock) rows_[i].unlock->SetInteractable(locked_[i]);
+    if (rows_[i].lock) rows_[i].lock->SetActive(locked_[i]);
+  }
 }
 
 // What is open when he comes in is no news. Of those that take turns in a place only the one there has any.
@@ -147,6 +154,7 @@ std::size_t JackpotBar::RowOf(int jackpot) const {
 
 void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown) {
   frozen_ = true;
+  LockAt(bet);
   BeginAnew(bet);
   for (std::size_t i = 0; i < shown.size(); ++i)
     if (const std::size_t row = RowOf(int(i)); row < rows_.size() && !rows_[row].isFixed && !locked_[row])

@@ -46,6 +46,7 @@ class JackpotBar : public AbstractMonoController {
   void Follow(const BetChangeEvent& event);
   void Follow(const RspNotifyCommonSpinEvent& event);
   void Tell(const BetChangeEvent& event);
+  void LockAt(std::int64_t bet);  // what it doesn't open
   void BeginAnew(std::int64_t bet);
   void Show(std::int64_t bet);
   void ShowWon();

@@ -265,6 +265,7 @@ Task<> TableMeter::Play(Result game) {
     std::int64_t won = 0;
     if (game->end == 0 && !(isBack_ && setup_.isShownOnce)) {
       SendCommand<NotiffyCBPlayingCommond>(true);
+      if (setup_.endsAutoSpin && slot->IsAutoSpin()) GetArchitecture().SendEvent(AutoSpinTrigCompleteEvent{});
       filled_ = needed_;
       Show(true);
       if (!setup_.waiting.empty()) co_await WaitForAll(*game);

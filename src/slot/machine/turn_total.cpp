@@ -29,11 +29,12 @@ void TurnTotal::Join(std::int64_t coins, bool rolls, float seconds) {
 }
 void TurnTotal::JoinRest(bool rolls, float seconds) { Join(Outstanding(), rolls, seconds); }
 
-void TurnTotal::Withhold(std::int64_t coins) {
+void TurnTotal::Restore(std::int64_t coins) {
   IArchitecture& game = GameApp::Interface();
   const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
-  coins = std::min(coins, slot->GetTotalWin());
-  if (coins <= 0) return;
-  slot->AddTotalWin(-coins);
-  game.SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = -coins, .WinType = -1});
+  coins = std::max(coins, -slot->GetTotalWin());
+  if (coins == 0) return;
+  slot->AddTotalWin(coins);
+  game.SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = coins, .WinType = -1});
 }
+void TurnTotal::Withhold(std::int64_t coins) { Restore(-std::max<std::int64_t>(coins, 0)); }

@@ -11,5 +11,6 @@ std::int64_t Outstanding();  // won by the last answer, and not shown yet
 void Join(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
 void JoinRest(bool rolls = true, float seconds = 0.6F);
 void Withhold(std::int64_t coins);  // after a return: what he has yet to open
+void Restore(std::int64_t coins);   // or what he had won of a bonus that goes on
 
 }  // namespace TurnTotal

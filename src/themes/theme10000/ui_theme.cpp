@@ -28,8 +28,9 @@ class BaseSpins_10000 : public BaseSpins {
     if (now.isReEnter || !game) co_return;
     for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) co_await ShowJackpot(win, "UIJPDialog_10000");
   }
-  Task<> ShowFeature(Moment) override {
-    return ShowBringers(View().Board(), {SymbolType::Scatter, SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter, SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 

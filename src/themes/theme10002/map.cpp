@@ -7,11 +7,11 @@ namespace Theme10002 {
 
 namespace {
 
-bool IsStepWon() {
-  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  return (slot->HasBonusGame && !BonusGame()->respinBonus) ||
-         (slot->HasFreeGame && Own<Slot2::THoodFreeGame>(slot->FreeGame)->mapFg);
-}
+Ref<ISlotGameModel> Slot() { return GameApp::Interface().GetModel<ISlotGameModel>(); }
+bool IsHousePlayed() { return Slot()->HasFreeGame && Own<Slot2::THoodFreeGame>(Slot()->FreeGame)->mapFg; }
+bool IsStepWon() { return IsHousePlayed() || (Slot()->HasBonusGame && !BonusGame()->respinBonus); }
+// He stands at a house that has had its games: what he wins from now on is for the next one.
+bool IsHouseOver() { return IsHouse(Map()->stage) && !IsHousePlayed(); }
 
 }  // namespace
 
@@ -36,7 +36,9 @@ class UIMap_10002 : public StageMap {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    const int next = *std::ranges::lower_bound(kHouses, std::clamp(int(map->stage), 1, kSteps));
+    const bool begins = IsHouseOver();  // without any help
+    const auto house = std::ranges::lower_bound(kHouses, std::max(int(map->stage), 1) + begins);
+    const int next = house == kHouses.end() ? 0 : *house;
     // What a pie has yet to bring is not there before he has seen it.
     const bool isNew = Data<StageMapData>()->advances && BonusGame()->pickRes == kSkillWon;
     const int hidden = isNew ? Cfg_10002::SkillAt(map->stage) : 0;
@@ -46,11 +48,12 @@ class UIMap_10002 : public StageMap {
     const std::string key = "MapSkillCount_" + std::to_string(number);
     int helps = 0;
     for (const int skill : Cfg_10002::SkillsOf(number)) {
-      helps += number == next && IsWon(*map, skill);
+      const bool isWon = number == next && !begins && IsWon(*map, skill);
+      helps += isWon;
       Node* const line = step.FindDeep("Skill" + std::to_string(skill));
       if (!line) continue;
       line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
-      line->Find("Right")->SetActive(number == next && skill != hidden && IsWon(*map, skill));
+      line->Find("Right")->SetActive(isWon && skill != hidden);
     }
     // The server only tells of the next house; the device knows what those before it have had.
     const AbstractSlotLocalCfg& kept = *AbstractSlotLocalCfg::instance;

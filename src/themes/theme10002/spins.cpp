@@ -58,7 +58,8 @@ class BaseSpins_10002 : public BaseSpins {
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter) co_await static_cast<UITheme_10002&>(View()).meter->Collect();
   }
-  Task<> ShowFeature(Moment) override {
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
     Sound().StopAllLoopMusic();
     if (Slot().HasFreeGame && !Own<Slot2::THoodFreeGame>(Slot().FreeGame)->mapFg)
       co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
@@ -204,6 +205,7 @@ class HouseSpins : public FreeSpins_10002 {
     Sound().PlaySound("th10002_wild_move");
     const Ref<Node> flying = source->Copy(copies.Get());
     flying->SetPosition(source->Position());
+    flying->Find("Times")->SetActive(false);  // a copy counts anew
     MoveTo(*flying, View().Board().Reels[std::size_t(to.x)]->GetCellPos(to.y), kWay);
     co_await WaitTimeAsync(kWay);
     if (flying) flying->DestroyLater();

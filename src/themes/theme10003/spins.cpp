@@ -45,7 +45,8 @@ class BaseSpins_10003 : public BaseSpins {
     Sound().PlaySound(Slot().HasFreeGame ? "th10003_anti_suc_vo1"
                                          : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
   }
-  Task<> ShowFeature(Moment) override {
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
     Sound().StopAllLoopMusic();
     if (Slot().HasBonusGame)
       co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_bonus_enter"));

@@ -202,8 +202,8 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   }
   Task<> ShowFeature(Moment now) override {
     SlotSound::Instance().StopAllLoopMusic();
-    if (Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel)
-      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, now.isReEnter ? 1 : Pause("MG_scatter_enter"));
+    if (!now.isReEnter && Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel)
+      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 

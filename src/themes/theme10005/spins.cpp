@@ -48,11 +48,10 @@ class OrbSpins : public Spins {
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2.5F;
     SlotSound::Instance().StopAllLoopMusic();
-    if (IsStepWon()) co_return;
+    if (now.isReEnter || IsStepWon()) co_return;
     const bool hasOrbs = this->View().Board().GetResultCount(SymbolType::Bonus) >= kForFeature;
-    if (hasOrbs && !now.isReEnter) Theme().HostConjures();
-    co_await ShowBringers(this->View().Board(), {hasOrbs ? SymbolType::Bonus : SymbolType::Scatter},
-                          now.isReEnter ? 1 : kSeen);
+    if (hasOrbs) Theme().HostConjures();
+    co_await ShowBringers(this->View().Board(), {hasOrbs ? SymbolType::Bonus : SymbolType::Scatter}, kSeen);
   }
 };
 

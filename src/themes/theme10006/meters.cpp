@@ -23,7 +23,9 @@ void Meters::OnListenEvent() {
 void Meters::Show() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto dragons = Own<Slot2::TDragonFireThemeInfo>(slot->MainGame);
-  const int respins = Own<Slot2::TDragonFireBonusGame>(slot->BonusGame)->bgTime;
+  const auto bonus = Own<Slot2::TDragonFireBonusGame>(slot->BonusGame);
+  // Super respins empty the row when they are over; the server says so with the next spin.
+  const int respins = bonus->isSRespin && !slot->HasBonusGame ? 0 : *bonus->bgTime;
   for (int i = 0; i < kDragons; ++i) {
     const bool isAwake = i < dragons->waterLv;
     if (isAwake && !awake[i]->ActiveSelf()) PunchScale(*awake[i], {0.4F, 0.4F, 0}, 0.5F, 2);

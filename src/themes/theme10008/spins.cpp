@@ -126,7 +126,11 @@ class FreeSpins_10008 : public KeepingSpins {
   }
   bool Stays(int symbol) const override { return OwnGame()->isSFG && HelperRespins::IsBonus(symbol); }
 
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter")); }
+  // The coins that stay make nearly all reels of a super game late.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr float kOfMany = 0.5F;
+    return MarksOf(reels, HeldBefore(), OwnGame()->isSFG ? kOfMany : Pause("MG_ting_scatter"));
+  }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
   std::string LateSound(int) override { return "th10008_speed_up"; }
   void SpinStart() override {

@@ -39,9 +39,9 @@ class BaseSpins_10010 : public BaseSpins {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
   }
-  Task<> ShowFeature(Moment) override {
+  Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 1.5F;
-    return ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
   }
 };
 

@@ -42,6 +42,10 @@ class ThunderRespins : public MachineState {
   Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
   Element<Node> host{*this, "RespinHost"};
 
+  void OnListenEvent() override;
+  void ReadCourse();
+  int Seen() const { return std::min(place_.Get(), int(course_.size()) - 1); }
+  std::size_t JackpotsSeen() const;
   void Begin();
   Task<> Walk();
   Task<> Act(Cell special, Grid& board);
@@ -71,12 +75,33 @@ class ThunderRespins : public MachineState {
   std::vector<Ref<Node>> prizes_;  // on the jackpots' coins
 };
 
-Task<> ThunderRespins::Enter(Moment now) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  own_ = Own<Slot2::TZeusBonusGame>(game);
+// What he has won before he left counts from the first picture on.
+void ThunderRespins::OnListenEvent() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
+    if (!Slot().HasBonusGame) return;
+    ReadCourse();
+    std::int64_t won = 0;
+    for (std::size_t jackpot = 0; jackpot < JackpotsSeen(); ++jackpot) won += PrizeOf(jackpot);
+    TurnTotal::Restore(won);
+  });
+}
+
+void ThunderRespins::ReadCourse() {
+  own_ = Own<Slot2::TZeusBonusGame>(Slot().BonusGame);
   course_ = GridsOf(own_->themeRespin);
   for (const Grid& board : course_)
     if (board.size() != std::size_t(kColumns) || board.front().size() < std::size_t(kAllRows)) course_.clear();
+}
+
+std::size_t ThunderRespins::JackpotsSeen() const {
+  std::size_t jackpots = 0;
+  for (int shown = 1; shown <= Seen(); ++shown)
+    for (const Cell at : Acting(course_, shown)) jackpots += At(shown, at) < kFirstJackpot + kJackpots;
+  return jackpots;
+}
+
+Task<> ThunderRespins::Enter(Moment now) {
+  ReadCourse();
   if (course_.empty()) throw std::runtime_error("respins without a board");
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
@@ -149,7 +174,6 @@ void ThunderRespins::ShowSpins(int shown, int begun) {
 
 // ---- The course ----
 
-// What he has won before he left counts at once.
 void ThunderRespins::Begin() {
   spinWord->SetText("RESPIN");
   View().ShowBoard(RespinBoard);
@@ -162,20 +186,16 @@ void ThunderRespins::Begin() {
     ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-  const int seen = std::min(place_.Get(), int(course_.size()) - 1);
-  const Grid board = Acted(course_, seen);
+  const Grid board = Acted(course_, Seen());
   level_ = LevelOf(board);
   Show(board);
-  wonJackpots_ = 0;
-  for (int shown = 1; shown <= seen; ++shown)
-    for (const Cell at : Acting(course_, shown))
-      if (At(shown, at) < kFirstJackpot + kJackpots) TurnTotal::Join(PrizeOf(wonJackpots_++), true, 0);
+  wonJackpots_ = JackpotsSeen();
 }
 
 Task<> ThunderRespins::Walk() {
   constexpr float kBegins = 1.5F, kRests = 0.6F;
   const CellBoard::Pace pace{.first = 0.6F, .column = 0.1F};
-  int shown = std::min(place_.Get(), int(course_.size()) - 1);
+  int shown = Seen();
   ShowSpins(shown, 0);
   co_await WaitTimeAsync(kBegins);
   for (int next = NextSpin(course_, shown); next < int(course_.size()); next = NextSpin(course_, shown)) {

@@ -30,6 +30,7 @@ void UITheme_10011::OnInit() {
                .waiting = "UISocialWaiting_10011",
                .collect = "UISocialCollect_10011",
                .starts = 7,
+               .endsAutoSpin = true,
                .flies = "coin_collection",
                .arrives = "coin_hit",
                .calls = {"bonustriggered", "bonus_star"},

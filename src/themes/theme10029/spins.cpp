@@ -61,9 +61,9 @@ class BaseSpins_10029 : public BaseSpins {
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1, kCheers = 1;
     SlotSound::Instance().StopAllLoopMusic();
+    if (now.isReEnter) co_return;
     if (Slot().HasPickGame)
       co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kBell);
     Theme(View()).Santa().Cheer();

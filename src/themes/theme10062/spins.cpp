@@ -106,8 +106,8 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await WaitTimeAsync(kSeen);
     }
   }
-  Task<> ShowFeature(Moment) override {
-    return ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 
