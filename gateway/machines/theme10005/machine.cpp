@@ -142,7 +142,10 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& pl
   const bool isWished = plan.Wishes("stage") || plan.Wishes("card");
   if (plan.bet >= levels.at(kMeterLevel) && orbs > 0) {
     map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
-    map.avgBet = (map.avgBet * 9 + plan.bet) / 10;
+    constexpr std::int64_t kWeight = 10;
+    map.avgBet = (map.avgBet * (kWeight - 1) + plan.bet) / kWeight;
+    // Or it would never quite reach a higher bet, and what that opens.
+    if (std::abs(map.avgBet - plan.bet) < kWeight) map.avgBet = plan.bet;
   }
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
   if (plan.Wishes("card") && IsBuilding(map.stage + 1)) map.stage = map.stage + 1 < kSteps ? map.stage + 1 : 0;

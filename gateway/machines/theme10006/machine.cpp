@@ -12,6 +12,7 @@ namespace {
 
 constexpr std::size_t kToBegin = 6;                    // coins
 constexpr std::int32_t kDragons = 6, kPerDragon = 30;  // a match begins with so many; coins that wake one
+constexpr std::int64_t kRemembered = 40;               // coins that say at which bet it is played
 constexpr std::int32_t kToSuperMatch = 450, kToSuperRespin = 5;
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // how the game numbers the jackpots that are matched
 
@@ -170,7 +171,6 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
 
 // True: all of them are awake.
 bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const {
-  constexpr std::int64_t kRemembered = 40;  // coins
   auto dragons = Own<TDragonFireThemeInfo>(answer.themeInfo);
   TDragonFireBonusGame memory = Memory(answer);
   if (memory.totalBet == 0) memory.totalBet = plan.bet;
@@ -203,7 +203,8 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   constexpr std::int32_t kTiers = 4, kAlike = 3;
   const bool isSuper = Own<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kToSuperMatch;
-  const auto next = std::ranges::upper_bound(bets, *Memory(answer).totalBet);
+  // The mean comes near a higher bet, but never quite reaches it.
+  const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kRemembered);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, chance);
   std::vector<std::int32_t> picks(kAlike - 1, won);
