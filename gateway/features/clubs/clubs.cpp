@@ -15,6 +15,7 @@ namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kNote = "club", *kAwards = "club awards";  // a Rsp_GetClubInfo, a Rsp_CollectClubPassAward
+const std::string kJoinedAt = "club joined ";                    // and who: in seconds
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
 constexpr std::int32_t kFromClub = -2;                          // stamps in a package
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // seconds between two helpers
@@ -190,6 +191,27 @@ class ClubHouse : public MessageTable {
     return state;
   }
 
+  static bool IsNeighbour(std::int64_t id) {
+    return id >= Neighbours::kFirstID && id < Neighbours::kFirstID + Neighbours::kCount;
+  }
+  static bool IsInvented(std::int64_t id) { return id >= kFirstMember || IsNeighbour(id); }
+  ClubMemberInfo Person(std::int64_t id, std::int32_t role) const {
+    ClubMemberInfo person = Member(id, Now(), role);
+    if (!IsNeighbour(id)) return person;
+    const int who = int(id - Neighbours::kFirstID);
+    person.nickName = Neighbours::kNames[who];
+    person.level = Neighbours::Level(who);
+    person.picUrl = Neighbours::Picture(who);
+    return person;
+  }
+  // Who joined during the season has points since then only.
+  ClubMemberInfo MemberOf(const Player& player, std::int64_t id, std::int32_t role) {
+    ClubMemberInfo member = Person(id, role);
+    const std::int64_t joined = host_.players.Number(player.userID, kJoinedAt + std::to_string(id));
+    if (joined > EndOf(SeasonAt(Now()) - 1)) member.point = PointsAfter(id, Now() - joined);
+    return member;
+  }
+
   // Members play and help while nobody looks.
   void GoOn(const Player& player, Rsp_GetClubInfo& state) {
     PlatEvent::ClubInfo& club = *state.clubInfo;
@@ -197,7 +219,7 @@ class ClubHouse : public MessageTable {
     for (auto& member : club.memList) {
       if (member->userID != player.userID) {
         const std::int32_t help = member->help;
-        member = Member(member->userID, Now(), member->roleID);
+        member = MemberOf(player, member->userID, member->roleID);
         member->help = help;
       } else {
         member->nickName = player.nickName, member->picUrl = player.picUrl, member->picUrl2 = player.picUrl2;
@@ -234,14 +256,14 @@ class ClubHouse : public MessageTable {
   // One helper after the other.
   void Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
     if (chat.type != kRequest || chat.status != kOpen) return;
-    const bool isInvented = chat.sendUserID >= kFirstMember;
+    const bool isInvented = IsInvented(chat.sendUserID);
     if (chat.itemHelp->itemType == kStamp) return GiveStamp(club, chat, isInvented);
     const std::int64_t pause = isInvented ? 1'800 : kHelperPause;
     std::int64_t helpers = std::min<std::int64_t>(kNeeds, (Now() - chat.sendTime / 1000) / pause);
     for (const auto& member : club.memList) {
       if (std::ssize(chat.process) >= helpers) break;
       const std::int64_t id = member->userID;
-      if (id >= kFirstMember && id != chat.sendUserID && std::ranges::count(chat.process, id) == 0)
+      if (IsInvented(id) && id != chat.sendUserID && std::ranges::count(chat.process, id) == 0)
         chat.process.push_back(id);
     }
     if (std::ssize(chat.process) >= kNeeds) chat.status = isInvented ? kCollected : kFilled;
@@ -250,7 +272,7 @@ class ClubHouse : public MessageTable {
   void GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const {
     if (Now() - chat.sendTime / 1000 < (isInvented ? 7'200 : 2 * kHelperPause)) return;
     for (const auto& member : club.memList)
-      if (member->userID >= kFirstMember && member->userID != chat.sendUserID)
+      if (IsInvented(member->userID) && member->userID != chat.sendUserID)
         return Give(*member, chat, isInvented ? kCollected : kFilled);
   }
   static void Give(const ClubMemberInfo& by, ChatInfo& chat, std::int32_t status) {
@@ -419,18 +441,21 @@ class ClubHouse : public MessageTable {
     BeginSeason(club);
     state.clubInfo = std::move(club);
     state.invitedList.clear();
-    for (int i = 1; i <= kNeeds; ++i) Later(client, 6 * i, [this, &client](Player& he) { Joins(client, he); });
+    const std::int64_t first = MemberID(state.clubInfo->clubID % 997, 0);
+    for (int i = 0; i < kNeeds; ++i)
+      Later(client, 6 * (i + 1), [this, &client, id = first + i](Player& he) { Joins(client, he, id); });
   }
-  void Joins(GatewayClient& client, Player& player) {
+  static bool IsMember(const State& state, std::int64_t id) {
+    return state->clubInfo &&
+           std::ranges::any_of(state->clubInfo->memList, [id](const auto& each) { return each->userID == id; });
+  }
+  void Joins(GatewayClient& client, Player& player, std::int64_t id) {
     const State state = Load(player);
-    if (!state->clubInfo || std::ssize(state->clubInfo->memList) >= MostMembers(state->clubInfo->level)) return;
-    std::int64_t id = MemberID(state->clubInfo->clubID % 997, 0);
-    const auto isThere = [&](std::int64_t wanted) {
-      return std::ranges::any_of(state->clubInfo->memList, [&](const auto& each) { return each->userID == wanted; });
-    };
-    while (isThere(id)) ++id;
-    ClubMemberInfo member = Member(id, Now(), kOther);
-    member.point = 0;
+    if (!state->clubInfo || std::ssize(state->clubInfo->memList) >= MostMembers(state->clubInfo->level) ||
+        IsMember(state, id))
+      return;
+    host_.players.SetNote(player.userID, kJoinedAt + std::to_string(id), std::to_string(Now()));
+    ClubMemberInfo member = MemberOf(player, id, kOther);
     state->clubInfo->memList.push_back(msg::Clone(member));
     const ChatInfo hello = Entry(member, kText, kReplies[std::size_t(id) % std::size(kReplies)], Now());
     state->clubInfo->chats.push_back(msg::Clone(hello));
@@ -488,29 +513,24 @@ class ClubHouse : public MessageTable {
 
   // Neighbours at the tables have no club; members have theirs.
   void SearchPlayer(GatewayClient& client, Player& player, const Req_SearchPlayer& request) {
-    const std::int64_t id = request.searchID, who = id - Neighbours::kFirstID;
+    const std::int64_t id = request.searchID;
+    const State state = Load(player);
+    const bool isOfHis = IsMember(state, id);
     Rsp_SearchPlayer answer;
-    if (who >= 0 && who < Neighbours::kCount) {
-      answer.player = Member(id, Now(), kOther);
+    if (IsInvented(id)) answer.player = Person(id, kOther);
+    if (IsNeighbour(id) && !isOfHis) {
       answer.player->clubID = 0;
-      answer.player->nickName = Neighbours::kNames[who];
-      answer.player->level = Neighbours::Level(int(who));
-      answer.player->picUrl = Neighbours::Picture(int(who));
-    } else if (id >= kFirstMember) {
-      answer.player = Member(id, Now(), kOther);
-      const State state = Load(player);
-      const bool isOfHis = state->clubInfo && std::ranges::any_of(state->clubInfo->memList, [id](const auto& each) {
-                             return each->userID == id;
-                           });
+    } else if (IsInvented(id)) {
       const std::int64_t place = std::clamp<std::int64_t>((id - kFirstMember) / 100 - kFirstClub, 0, kClubs - 1);
       answer.player->clubID = isOfHis ? *state->clubInfo->clubID : kFirstClub + place;
       answer.player->clubName = isOfHis ? *state->clubInfo->name : std::string(kSeeds[place].name);
     }
     client.Send(Private(SEARCH_PLAYER), answer);
   }
-  void Invite(GatewayClient& client, Player&, const Req_InviteClubPlayer&) {
+  void Invite(GatewayClient& client, Player&, const Req_InviteClubPlayer& request) {
     client.Send(Private(INVITE_CLUB_PLAYER), Rsp_InviteClubPlayer());
-    Later(client, 4, [this, &client](Player& player) { Joins(client, player); });
+    for (const std::int64_t id : request.userList)
+      if (IsNeighbour(id)) Later(client, 4, [this, &client, id](Player& player) { Joins(client, player, id); });
   }
   Rsp_GetUserStatsInfo Profile(std::int64_t userID) const {
     const ClubMemberInfo member = Member(userID, Now(), kOther);

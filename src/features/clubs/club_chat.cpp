@@ -3,9 +3,11 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/report.h"
+#include "api/sdk_system.h"
 #include "api/stamp.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "base/texts.h"
 #include "engine/tween.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
@@ -16,6 +18,21 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 namespace Click = Define::C_Report::ClickAction;
+
+// How often he may ask a day, once he has done so; else 0.
+static int SpentLimit(int type) {
+  const auto& info = Clubs::Model().ClubInfo;
+  const auto cfg = Clubs::System().GetServerHelpCfg(type);
+  if (!info || !cfg) return 0;
+  const auto asked = std::ranges::find_if(info->helpSt, [type](const auto& each) { return each->itemType == type; });
+  return asked != info->helpSt.end() && (*asked)->sendNum >= cfg->dayLimit ? *cfg->dayLimit : 0;
+}
+static bool IsRefused(int type) {
+  const int limit = SpentLimit(type);
+  if (limit > 0)
+    GameApp::Interface().GetSystem<ISDKSystem>()->ShowToast(FormatText("You can ask {0} times a day.", limit));
+  return limit > 0;
+}
 
 void ClubChat::Build() {
   ScrollChat->GetOrAdd<ScrollVComp>()->pbCell = mResLoader->LoadSync<Template>("UIClubChatItem");
@@ -40,11 +57,13 @@ void ClubChat::OnListenButton() {
   BtnCollect->Click([this] { CollectAll(); });
   BtnCoin->Click([this] {
     nOtherRequest->SetActive(false);
+    if (IsRefused(ClubChatItemHelpType::Coin)) return;
     GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubReqCoin);
     Clubs::System().SendHelpMsg(ClubChatItemHelpType::Coin);
   });
   BtnStamp->Click([this] {
     nOtherRequest->SetActive(false);
+    if (IsRefused(ClubChatItemHelpType::Stamp)) return;
     LayerManager::OpenPanel(
         LayerID::UIClubStamp, UIClubStampData{.closeBack = [](const msg::Sub<StampInfo>& stamp) {
           GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubReqStamp);
@@ -120,15 +139,9 @@ void ClubChat::ShowHelpButtons() {
 // Who has asked as often as he may today sees it; the server has the last word.
 void ClubChat::ShowLimits() {
   constexpr float kSpent = 0.5F;
-  const auto& info = Clubs::Model().ClubInfo;
-  if (!info) return;
   for (const auto& [type, button] :
-       {std::pair(int(ClubChatItemHelpType::Coin), &BtnCoin), {ClubChatItemHelpType::Stamp, &BtnStamp}}) {
-    const auto cfg = Clubs::System().GetServerHelpCfg(type);
-    const auto asked = std::ranges::find_if(info->helpSt, [type](const auto& each) { return each->itemType == type; });
-    const bool isSpent = cfg && asked != info->helpSt.end() && (*asked)->sendNum >= cfg->dayLimit;
-    (*button)->node->GetOrAdd<CanvasGroup>()->alpha = isSpent ? kSpent : 1;
-  }
+       {std::pair(int(ClubChatItemHelpType::Coin), &BtnCoin), {ClubChatItemHelpType::Stamp, &BtnStamp}})
+    (*button)->node->GetOrAdd<CanvasGroup>()->alpha = SpentLimit(type) > 0 ? kSpent : 1;
 }
 
 // --- Collecting ---

@@ -28,8 +28,10 @@ void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   levelNum->SetText(NeedsText(club.limitLevel, club.limitVip));
   ClubSystem::ShowClubIconImg(club.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(club.leagueLv, *clubImage);
+  const auto vip = GetModel<IPlatModel>()->VipInfo();
   joinButton->SetInteractable(level && club.memNum < level->maxNum &&
-                              GetModel<IPlatModel>()->PerformLevel() >= club.limitLevel);
+                              GetModel<IPlatModel>()->PerformLevel() >= club.limitLevel &&
+                              (vip ? *vip->vipLv : 0) >= club.limitVip);
   clubID_ = *club.clubID;
 }
 void UIClubItemRecommend::OnListenButton() {

@@ -47,7 +47,8 @@ void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
     const auto level = float(above - cfg->showGear.begin() + 1);
     systemLv->SetFill(std::min(1.F, level / float(cfg->showGear.size())));
   }
-  constexpr float kHeight = 104, kWithTime = 150;
-  CountDown(hunt, *TimeTxt, *node, kHeight, kWithTime);
+  constexpr float kHeight = 80, kLine = 40;
+  const float height = hasLevels ? kHeight + kLine : kHeight;
+  CountDown(hunt, *TimeTxt, *node, height, height + kLine);
   ThemeToolTips::Show();
 }

@@ -1,6 +1,7 @@
 #include "api/downloads.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/sdk_system.h"
 #include "api/sound.h"
 #include "api/theme_features.h"
 #include "base/texts.h"
@@ -55,6 +56,7 @@ class UIWorldHuntMain : public PopBackView {
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
+  int full_ = -1;  // the book that is shown with all its cards, though it has begun anew
 
  public:
   UIWorldHuntMain() { BNeedShowSound = true; }
@@ -75,7 +77,10 @@ class UIWorldHuntMain : public PopBackView {
   }
   void OnListenEvent() override {
     Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) { SetPage(page_); });
-    Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) { SetPage(page_); });
+    Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
+      if (WeekEnd() > GetSystem<ISDKSystem>()->GetServerTime()) CountDown();  // perhaps the next week has begun
+      SetPage(page_);
+    });
   }
   void CloseButton() override {
     const bool asks = GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->open == 0;
@@ -87,12 +92,15 @@ class UIWorldHuntMain : public PopBackView {
     nFullMask->SetActive(false);
     nFinger->SetActive(false);
     for (int i = 0; i < WorldCards::kInBook; ++i) cards_.push_back(pbItem.Make(nPage.Get()));
-    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000,
-        [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
-        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
+    CountDown();
     SetPage(0);
     PointAtCards();
+  }
+  std::int64_t WeekEnd() { return GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000; }
+  void CountDown() {
+    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        WeekEnd(), [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
+        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
   }
   void OnOpen() override {
     if (Data<UIWorldHuntMainData>()->bEnterOpen) OpenCards();
@@ -116,7 +124,8 @@ class UIWorldHuntMain : public PopBackView {
       cards_[i]->SetActive(isThere);
       if (!isThere) continue;
       const int id = book.cards[i]->cardID;
-      WorldCards::Show(*cards_[i], id, book.cards[i]->star, std::ranges::count(own->cardIDs, id) > 0);
+      const bool isHeld = page_ == full_ || std::ranges::count(own->cardIDs, id) > 0;
+      WorldCards::Show(*cards_[i], id, book.cards[i]->star, isHeld);
     }
     lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
     BtnPoint->SetInteractable(WorldHuntSystem::Openings() > 0);
@@ -134,8 +143,9 @@ class UIWorldHuntMain : public PopBackView {
     books_[number]->Show(at < cfg.codex.size() && at < info.codexInfo.size());
     if (at >= cfg.codex.size() || at >= info.codexInfo.size()) return;
     button.Find("chosen")->SetActive(number == page_);
+    const std::size_t all = cfg.codex[at]->cards.size();
     button.Find("lNum")->Get<Text>()->SetText(
-        FormatText("{0}/{1}", info.codexInfo[at]->cardIDs.size(), cfg.codex[at]->cards.size()));
+        FormatText("{0}/{1}", number == full_ ? all : info.codexInfo[at]->cardIDs.size(), all));
   }
 
   void PointAtCards() {
@@ -158,6 +168,7 @@ class UIWorldHuntMain : public PopBackView {
     const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
     if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);
     LeadOn(true);
+    full_ = book;
     SetPage(book);
     for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
     GetSystem<ISoundSystem>()->PlaySound("worldhunt_vortex");
@@ -167,6 +178,8 @@ class UIWorldHuntMain : public PopBackView {
     nFullMask->GetOrAdd<CanvasGroup>()->alpha = 0;
     FadeTo(*nFullMask, 1, 1);
     After(kCelebrates, [this] {
+      full_ = -1;
+      SetPage(page_);
       BtnStart->Show(true);
       LayerManager::OpenPanel(LayerID::UIWorldHuntMainGuide,
                               UIWorldHuntMainGuideData{.ButtonClick = Ref(BtnStart.Get())});

@@ -94,7 +94,8 @@ class UIWorldHuntOpen : public SystemView {
     BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
   }
 
-  void ShowBooks() {
+  // `full`: that book has got its last card. The server's has begun anew by then.
+  void ShowBooks(int full = -1) {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     const auto cfg = HuntOffers::WorldCfg();
     shown_.clear();
@@ -102,9 +103,9 @@ class UIWorldHuntOpen : public SystemView {
       const auto at = std::size_t(i);
       const bool isThere = info && cfg && at < info->codexInfo.size() && at < cfg->codex.size();
       books_[i]->SetActive(isThere);
-      shown_.push_back(isThere ? info->codexInfo[at]->cardIDs.size() : 0);
+      const std::size_t all = isThere ? cfg->codex[at]->cards.size() : 0;
+      shown_.push_back(i == full ? all : isThere ? info->codexInfo[at]->cardIDs.size() : 0);
       if (!isThere) continue;
-      const std::size_t all = cfg->codex[at]->cards.size();
       const int doubles = info->codexInfo[at]->process, needed = cfg->codex[at]->process;
       books_[i]->Find("lName")->Get<Text>()->SetText(WorldCards::kNames[i]);
       books_[i]->Find("num/lNum")->Get<Text>()->SetText(FormatText("{0}/{1}", shown_.back(), all));
@@ -159,7 +160,7 @@ class UIWorldHuntOpen : public SystemView {
   Task<> EndOpening() {
     constexpr float kGlows = 2;
     const int full = FullBook();
-    ShowBooks();
+    ShowBooks(full);
     if (full >= 0) {
       Play("worldhunt_light_flow");
       Node* const glow = books_[full]->Find("nFull");
@@ -169,7 +170,11 @@ class UIWorldHuntOpen : public SystemView {
     }
     isBusy_ = false;
     ShowPoints();
-    if (full < 0 || !GetModel<IWorldHuntModel>()->HasAward()) co_return;
+    if (full < 0) co_return;
+    if (!GetModel<IWorldHuntModel>()->HasAward()) {
+      ShowBooks();
+      co_return;
+    }
     if (const auto callback = Data<UIWorldHuntOpenData>()->callback) callback(full);
     CloseSelf();
   }

@@ -59,7 +59,7 @@ void ToolMission::Refresh() {
   const bool isOver = waiting == 0 && finished == all && all > 0;
   GreenTxt->SetText(waiting > 0 ? "COLLECT" : FormatText("{0}/{0}", all));
   RedTxt->SetText(FormatText("{0}/{1}", finished, all));
-  CollectGreen->SetActive(waiting > 0);
+  CollectGreen->SetActive(waiting > 0 || isOver);
   CollectRed->SetActive(waiting == 0 && !isOver);
   CountDown->SetActive(isOver);
   if (std::exchange(isTop_, isOver) != isOver && isOver) GetSystem<IThemeToolSystem>()->ResetOrder();

@@ -52,6 +52,26 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   EXPECT_EQ(failures.size(), 1U);  // the refused name
 }
 
+// They have played nothing for it yet, also when he looks again. Whom he invites comes once.
+TEST_F(InClubs, MembersBeginWhenTheyJoin) {
+  LogIn("club 1 0\n");
+  Open("UIClubMain");
+  const auto members = [] { return Clubs::Model().SelfClubInfo()->memList; };
+  const std::size_t before = members().size();
+  for (int press = 0; press < 2; ++press)
+    Clubs::Net().ReqInviteClubPlayer(900'003, Clubs::Model().SelfClubInfo()->clubID);
+  game.Wait(10);
+  game.Tap("UIClubMain/BtnClose");
+  game.Gone("UIClubMain");
+  game.Wait(35);
+  Open("UIClubMain");
+  ASSERT_EQ(members().size(), before + 1);
+  EXPECT_EQ(members().back()->nickName, "Dario");
+  EXPECT_EQ(members().back()->point, 0);
+  EXPECT_GT(members().front()->point, 0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
   LogIn("club 1\n");
   Open("UIClubMain");

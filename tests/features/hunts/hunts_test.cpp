@@ -140,6 +140,8 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   game.Until("UIWorldHuntOpen");
   game.Wait(0.5);
   game.Tap("BtnExchange");
+  game.Gone("UIWorldHuntOpen", 20);
+  EXPECT_EQ(game.Text("Page0/lNum"), "8/8");  // though the server's book has begun anew
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
   game.Tap("BtnStart");

@@ -173,7 +173,7 @@ TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   for (int part = 0; part < 3; ++part) {
     game.Until("BtnGuide", 10);
     game.Wait(1);
-      game.Tap("BtnGuide");
+    game.Tap("BtnGuide");
   }
   game.Gone("UIGuideQuestRookie");
   game.Tap("City0/btn");
