@@ -21,11 +21,11 @@ void PhoneStore::Take(const NativeCall& order) {
   isPaying_ = true;
   ::After(
       time_, seconds,
-      [this, order, end] {
+      [this, order, end, buyer = store_.Customer()] {
         isPaying_ = false;
         const auto text = nlohmann::json::parse(order.text, nullptr, false);
         const int item = text.is_object() ? text.value("goodsid", 0) : 0;
-        const bool paid = end == "paid" && store_.Paid(item);
+        const bool paid = end == "paid" && store_.Paid(buyer, item);
         NativeLayer::Answer(order.receiver, "pay", paid ? 1 : 0, order.text);
       },
       Clocked::Real);

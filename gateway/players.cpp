@@ -145,13 +145,12 @@ Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway),
 
 std::int64_t Players::NeedExp(std::int64_t level) { return 100 * level; }
 
-Player* Players::Latest() { return latest_ == 0 ? nullptr : &Find(latest_); }
 Player* Players::Of(const GatewayClient& client) {
   const auto found = who_.find(&client);
-  return found == who_.end() ? nullptr : &Find(found->second);
+  return found == who_.end() ? nullptr : &Known(found->second);
 }
 
-Player& Players::Find(std::int64_t userID) {
+Player& Players::Known(std::int64_t userID) {
   const auto [place, fresh] = players_.try_emplace(userID);
   Player& player = place->second;
   if (!fresh) return player;
@@ -292,8 +291,8 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id != MessageId{vexosdk::CMD_ID_LOGIN}) return;
   const auto login = msg::Parse<vexosdk::Req_Login>(message.body);
   if (!login) return;
-  latest_ = who_[&client] = login->userID;
-  Player& player = Find(login->userID);
+  who_[&client] = login->userID;
+  Player& player = Known(login->userID);
   ++player.logins;
   if (!login->nickName->empty() && !player.hasOwnName) player.nickName = login->nickName;
   if (!login->picUrl->empty() && !player.hasOwnPicture) player.picUrl = login->picUrl;

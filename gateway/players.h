@@ -42,7 +42,7 @@ class Players : public GatewayPart {
 
   // None before the client has logged in.
   Player* Of(const GatewayClient& client);
-  Player* Latest();  // who logged in last, also when he is away by now
+  Player& Known(std::int64_t userID);  // also while he is away
   void Keep(const Player& player);
 
   // Why the balance changes. The game shows each in its own way.
@@ -100,7 +100,6 @@ class Players : public GatewayPart {
   void Undone() override { players_.clear(); }
 
  private:
-  Player& Find(std::int64_t userID);
   void AnswerSteps();
   void AnswerProfile();
   std::string Favourite(const GatewayClient& client, int place);  // a machine's number; "0": none
@@ -110,5 +109,4 @@ class Players : public GatewayPart {
   MessageTable steps_;
   std::map<std::int64_t, Player> players_;  // who have been here since the start
   std::map<const GatewayClient*, std::int64_t> who_;
-  std::int64_t latest_ = 0;
 };

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/numbers.h"
+#include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;
@@ -32,7 +33,14 @@ void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
       else
         (*same)->num += *thing->num;
     }
-  if (goods.type == kStamps) reward.stamp = msg::Parse<StampPackage>(*goods.param);
+  if (goods.type == kStamps)
+    if (const auto pack = msg::Parse<StampPackage>(*goods.param)) {
+      // Several packs are opened as one.
+      const bool isFirst = !reward.stamp;
+      pack->num = pack->num * times + (isFirst ? 0 : *reward.stamp->num);
+      pack->type = std::max(*pack->type, isFirst ? 0 : *reward.stamp->type);
+      reward.stamp = pack;
+    }
   if (goods.type == kTimed)
     if (const auto prop = msg::Parse<PropExpireCfg>(*goods.param))
       reward.propInfo.push_back(PropExpireInfo{.propID = *prop->propID,
@@ -93,11 +101,11 @@ double Store::Factor(const Player& player, const ProductInfo& product) {
 
 // --- A purchase ---
 
-bool Store::Paid(int itemID) {
+bool Store::Paid(std::int64_t userID, int itemID) {
   const auto product = std::ranges::find_if(products_, [&](const auto& each) { return each->itemID == itemID; });
-  Player* const player = players_.Latest();
-  if (product == products_.end() || !player) return false;
-  return gateway_.AsOne(goods_.ClientOf(*player), [&] { Deliver(*player, **product, bought_[itemID]); });
+  if (product == products_.end() || userID == 0) return false;
+  Player& player = players_.Known(userID);
+  return gateway_.AsOne(goods_.ClientOf(player), [&] { Deliver(player, **product, bought_[itemID]); });
 }
 
 void Store::Deliver(Player& player, const ProductInfo& product, const Bought& bought) {
@@ -140,7 +148,10 @@ void Store::KeepUntold(const Player& player, const std::vector<std::string>& res
 // After each result that it heard, the game asks anew how the player stands, without saying who that is.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   constexpr double kUntilHeSees = 4;  // seconds after he has come back
-  if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) back_.insert(&client);
+  if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) {
+    back_.insert(&client);
+    if (const auto login = msg::Parse<vexosdk::Req_Login>(message.body)) customer_ = login->userID;
+  }
   const Player* const player = players_.Of(client);
   if (!player) return;
   if (message.id == kStats) {

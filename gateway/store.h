@@ -28,9 +28,10 @@ class Store : public MessageTable {
   std::vector<Bought> onPaid;  // of all products, after the goods were handed over
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
-  // The phone's store has taken the money of the player who was here last. False when there is no such product, or
-  // nobody to give it to: then it must give the money back.
-  bool Paid(int itemID);
+  // The phone's store has taken the money of that player, who may be away by now. False when there is no such product,
+  // or nobody to give it to: then it must give the money back.
+  bool Paid(std::int64_t userID, int itemID);
+  std::int64_t Customer() const { return customer_; }  // who logged in last on this phone; 0: nobody
 
   // By how much a purchase of coins is multiplied: rank and VIP level, then sales and the coupon in effect.
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
@@ -54,6 +55,7 @@ class Store : public MessageTable {
   Goods& goods_;
   std::vector<msg::Sub<PlatEvent::ProductInfo>> products_;
   std::map<int, Bought> bought_;
+  std::int64_t customer_ = 0;
   std::set<const GatewayClient*> back_;  // who have logged in, and are not in the game yet
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 // A game that a whole table plays together, once its players have filled a meter by their spins. The machine that has
-// one says what a spin adds and how the game goes; features/tablemates/table_games.cpp does all else, with invented neighbours.
+// one says what a spin adds and how the game goes; features/tablemates/table_games.cpp does all else, with invented
+// neighbours.
 
 #include "protocol/ThemeCommon.msg.h"
 

@@ -107,7 +107,8 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
   seat.Spin(bet, std::move(wish), gateway_.nowMillis(), chance);
   seat.collected = nullptr, seat.picked = nullptr;
   players_.Stake(client, stake);
-  for (const Feature& feature : features) feature.paid(client, seat, bet);
+  for (const Feature& feature : features)
+    if (feature.paid) feature.paid(client, seat, bet);
   players_.Played(client, seat.machine->gameType);
   players_.CountJackpots(client, seat.jackpotsWon);
   seat.last->coin = players_.Of(client)->coins;

@@ -44,10 +44,10 @@ class Turns {
   }
 
   // What a player's features add to the stake of a spin. `paid` hears of each that was paid, before its answer goes
-  // out.
+  // out. Either may be missing.
   struct Feature {
     std::function<void(GatewayClient&, const Seat&, std::int64_t bet)> paid;
-    std::function<std::int64_t(GatewayClient&, std::int64_t bet)> adds;  // none: nothing
+    std::function<std::int64_t(GatewayClient&, std::int64_t bet)> adds;
   };
   std::vector<Feature> features;
 

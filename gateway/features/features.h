@@ -2,6 +2,8 @@
 // What the game's features ask of its server. Each has a folder here, and no list names it. One of its
 // files ends with
 //
+//   class VipClub : public FeaturePart { ... };  // feature_part.h
+//
 //   namespace Vip {
 //   void Add(const FeatureHost& host) { host.gateway.Add<VipClub>(host); }
 //   }
@@ -15,6 +17,10 @@
 #include "gateway/players.h"
 #include "gateway/store.h"
 #include "gateway/tables.h"
+#include "protocol/command_ids.h"
+
+// In the lobby's envelope.
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 
 struct FeatureHost {
   Gateway& gateway;

@@ -26,6 +26,25 @@ inline PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number) {
           .param = msg::Serialize(PlatEvent::StampPackage{.source = 5, .type = kind, .star = 3, .num = number})};
 }
 
+// What lies in a reward.
+inline std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward) {
+  std::vector<msg::Sub<PlatEvent::GoodsCfg>> all;
+  if (reward.coin > 0) all.push_back(Coins(reward.coin));
+  if (reward.gold > 0) all.push_back(Diamonds(reward.gold));
+  if (reward.stamp) all.push_back(Stamps(reward.stamp->type, reward.stamp->num));
+  for (const auto& thing : reward.rewardGoods)
+    all.push_back(PlatEvent::GoodsCfg{.type = 6, .num = *thing->num, .param = msg::Serialize(*thing)});
+  for (const auto& prop : reward.propInfo) {
+    const PlatEvent::PropExpireCfg timed{.propID = *prop->propID,
+                                         .time = *prop->time,
+                                         .subPropID = *prop->subPropID,
+                                         .type = *prop->type,
+                                         .extInt = *prop->extInt};
+    all.push_back(PlatEvent::GoodsCfg{.type = 4, .num = *prop->time, .param = msg::Serialize(timed)});
+  }
+  return all;
+}
+
 // What the game hears of a pass that it has collected. It listed the gifts when it asked: coins alone fly from there,
 // and all else is shown once more.
 inline PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward) {

@@ -41,14 +41,14 @@ TEST(KilledPurchase, IsWholeOrNotAtAll) {
   };
   const auto look = [&file] {
     Shop shop(file);
-    const Player& player = *shop.players.Latest();
+    const Player& player = shop.players.Known(kPlayer);
     return Books{player.coins, player.paid, shop.players.Note(kPlayer, "purchases").size()};
   };
   int lost = 0;
   Ended ended = Ended::Killed;
   for (int change = 1; ended == Ended::Killed; ++change) {
     const Books before = look();
-    ended = RunAndKill(change, [&file] { Shop(file).store.Paid(kPack); });
+    ended = RunAndKill(change, [&file] { Shop(file).store.Paid(kPlayer, kPack); });
     if (ended == Ended::NotTraced) GTEST_SKIP() << "this system lets no process be traced";
     const Books now = look();
     const std::int64_t packs = (now.paid - before.paid) / kCents;

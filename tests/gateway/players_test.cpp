@@ -104,7 +104,7 @@ TEST_F(PlayersTest, AWishWaitsForWhoHasLoggedIn) {
   ReplaceFile(folder / "next_events.txt", "boss week 75\nbought 100\n");
   (*inside)->Answer(*(*inside)->Welcome(std::make_unique<SilentRoad>()), {{vexosdk::CMD_ID_LOGIN}, "\xff"});
   LogIn();
-  EXPECT_EQ(players->Latest()->paid, 10'000);
+  EXPECT_EQ(players->Of(*(*inside)->Clients().back())->paid, 10'000);
 }
 
 TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {

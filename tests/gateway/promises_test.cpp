@@ -58,7 +58,7 @@ TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
     return activities.Standing<PyramidTreasureData>(Books(), kPyramid)->userPassInfo->plusFlag == 1;
   };
   EXPECT_FALSE(isGolden());
-  EXPECT_TRUE(store.Paid(kPack));
+  EXPECT_TRUE(store.Paid(Books().userID, kPack));
   EXPECT_TRUE(isGolden());
 }
 

@@ -4,6 +4,7 @@
 #include <numeric>
 #include <sstream>
 
+#include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop/shop_products.h"
@@ -13,7 +14,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kNote = "capsules", *kWished = "capsule balls";  // a UserGachaInfo; tenths
 constexpr std::int32_t kStore = 1, kScene = 20, kFirstItem = 2001, kFrom = 5, kPoints = 30001;
 enum Group { kHasMachine = 0, kHasNone = 1 };
@@ -26,9 +26,9 @@ struct Machine {
 const Machine kMachines[] = {
     {0, 5, {10, 12, 15, 20}, 2}, {5, 50, {10, 12, 15, 20, 25}, 3}, {50, 1'000, {12, 15, 20, 30}, 3}};
 
-class CapsuleMachine : public MessageTable {
+class CapsuleMachine : public FeaturePart {
  public:
-  explicit CapsuleMachine(const FeatureHost& host) : host_(host), offer_(host, "capsules"), chance_(host.seed) {
+  explicit CapsuleMachine(const FeatureHost& host) : FeaturePart(host), offer_(host, "capsules"), chance_(host.seed) {
     std::int32_t item = kFirstItem;
     for (const StorePack& pack : kStorePacks) {
       if (pack.showType >= 200) continue;
@@ -38,30 +38,25 @@ class CapsuleMachine : public MessageTable {
       host_.store.Sell(std::move(product), [this](Purchase& purchase) { Turn(purchase); });
     }
     host_.store.onPaid.push_back([this](Purchase& purchase) { Offer(purchase); });
-    On<Req_GachaCancel>(Lobby(GACHA_CANCEL_PAY), [this](GatewayClient& client, const Req_GachaCancel&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const auto info = InfoOf(*player);
+    Answer<Req_GachaCancel>(GACHA_CANCEL_PAY, [this](GatewayClient& client, Player& player, const auto&) {
+      const auto info = InfoOf(player);
       info->gochaLastPay = 0;
-      Keep(*player, *info);
+      Keep(player, *info);
       client.Send(Lobby(GACHA_CANCEL_PAY), Rsp_GachaCancel{.userGachaInfo = info});
     });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
-      const Player* const player = host_.players.Of(client);
+    TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
       told.cfg->gachaCfg = Config();
       told.info = UserCommonInfo();
-      told.info->userGachaInfo = player ? InfoOf(*player) : UserGachaInfo{.gachaAB = kHasNone};
-      return msg::Serialize(told);
+      told.info->userGachaInfo = InfoOf(player);
+      return told;
     });
     // The next purchase of coins brings these, in tenths.
-    host_.events.On("capsule", [this](GatewayClient& client, const Wish& wish) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
+    OnWish("capsule", [this](Player& player, const Wish& wish) {
       std::string balls;
       for (const std::int64_t ball : wish.numbers) balls += std::to_string(ball) + " ";
-      host_.players.SetNote(player->userID, kWished, balls);
+      host_.players.SetNote(player.userID, kWished, balls);
     });
   }
 
@@ -131,7 +126,6 @@ class CapsuleMachine : public MessageTable {
     return balls;
   }
 
-  const FeatureHost host_;
   const GiftOffer offer_;
   std::mt19937_64 chance_;
 };

@@ -15,90 +15,17 @@ class ChallengeRank {
 
   explicit ChallengeRank(const FeatureHost& host) : host_(host) {}
 
-  static PlatEvent::RankChallengeCfg Config() {
-    constexpr std::int32_t kDays = 7;
-    PlatEvent::RankChallengeCfg config;
-    for (std::int32_t tier = 1; tier <= kTiers; ++tier) {
-      PlatEvent::RankChallengeRewardCfg rewards{.rankDan = tier};
-      for (std::int32_t day = 1; day <= kDays; ++day) {
-        PlatEvent::RankChallengeDayRewardCfg row{.day = day};
-        for (std::int32_t place = 1; place <= kPaid; ++place) {
-          PlatEvent::RankChallengePointRewardCfg reward{.rank = place};
-          reward.goods.push_back(GoodsLists::Coins(PrizeOf(tier, place)));
-          row.pointReward.push_back(std::move(reward));
-        }
-        rewards.dayReward.push_back(std::move(row));
-      }
-      config.pointsReward.push_back(std::move(rewards));
-      config.rankUpDown.push_back(PlatEvent::RankChallengeDanUpDown{.dan = tier, .up = kUp, .down = kDown});
-    }
-    return config;
-  }
+  static PlatEvent::RankChallengeCfg Config();
 
-  PlatEvent::UserRankDataInfo Of(const Player& player, std::int64_t end) const {
-    constexpr std::int64_t kDay = 86'400, kDays = 7;
-    const Standing his = Load(player);
-    const std::int64_t left = (end - Now() + kDay - 1) / kDay;
-    PlatEvent::UserRankDataInfo told{.challengeRankDay = std::int32_t(std::clamp<std::int64_t>(kDays + 1 - left, 1, 7)),
-                                     .challengeRankDan = std::int32_t(his.tier)};
-    if (his.place > 0) told.rankRewardType.push_back(kType);
-    return told;
-  }
+  PlatEvent::UserRankDataInfo Of(const Player& player, std::int64_t end) const;
 
   // Without any token he is not in it.
-  PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t end, std::int64_t tokens) const {
-    PlatEvent::Rsp_GetRankList answer{.rankType = kType, .deadLine = end * 1000};
-    std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> all;
-    for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
-      all.push_back(PlatEvent::UserRankPointsInfo{.userID = kFirstOther + i,
-                                                  .score = ScoreOf(i, end, Now()),
-                                                  .nickName = kNames[i],
-                                                  .picUrl = std::to_string(kFirstPicture + i % kPictures),
-                                                  .picUrl2 = "1",
-                                                  .frame = 0});
-    if (tokens > 0)
-      all.push_back(PlatEvent::UserRankPointsInfo{.userID = player.userID,
-                                                  .score = tokens,
-                                                  .nickName = player.nickName,
-                                                  .picUrl = player.picUrl,
-                                                  .picUrl2 = player.picUrl2,
-                                                  .frame = std::int32_t(player.frame)});
-    std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
-    for (std::size_t i = 0; i < all.size(); ++i) {
-      all[i]->rank = std::int32_t(i + 1);
-      if (all[i]->userID == player.userID) answer.userRankInfo = all[i];
-      answer.rankInfoList.push_back(all[i]);
-    }
-    return answer;
-  }
+  PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t end, std::int64_t tokens) const;
 
   // A period is over. What his place brings waits until he asks for it.
-  void Settle(const Player& player, std::int64_t end, std::int64_t tokens) const {
-    if (tokens <= 0) return;
-    Standing his = Load(player);
-    his.place = 1;
-    for (std::int32_t i = 0; i < std::ssize(kNames); ++i) his.place += ScoreOf(i, end, end) >= tokens;
-    his.last = his.tier;
-    if (his.place <= kUp) his.tier = std::min<std::int64_t>(his.tier + 1, kTiers);
-    if (his.place > kDown) his.tier = std::max<std::int64_t>(his.tier - 1, 1);
-    Keep(player, his);
-  }
+  void Settle(const Player& player, std::int64_t end, std::int64_t tokens) const;
   // Nothing when none waits.
-  PlatEvent::Rsp_CollectRankReward Collect(Player& player, std::int64_t end) const {
-    Standing his = Load(player);
-    PlatEvent::Rsp_CollectRankReward answer{.rankType = kType};
-    if (his.place > 0) {
-      PlatEvent::RewardInfo reward{.coin = his.place <= kPaid ? PrizeOf(int(his.last), int(his.place)) : 0};
-      host_.goods.Give(player, reward);
-      answer.reward = std::move(reward);
-      answer.otherMsg = msg::Serialize(PlatEvent::ChallengeRankEnd{
-          .rank = std::int32_t(his.place), .lastDan = std::int32_t(his.last), .curDan = std::int32_t(his.tier)});
-      his.place = 0;
-      Keep(player, his);
-    }
-    answer.userRankRewardInfo = Of(player, end);
-    return answer;
-  }
+  PlatEvent::Rsp_CollectRankReward Collect(Player& player, std::int64_t end) const;
 
  private:
   static constexpr std::int32_t kPaid = 10, kFirstPicture = 9, kPictures = 12;
@@ -108,30 +35,14 @@ class ChallengeRank {
                                            "Olga", "Pablo", "Quinn", "Rosa",  "Simon"};
   static constexpr const char* kNote = "challenge rank";  // tier, last tier, and the place that is still to be paid
 
-  static std::int64_t PrizeOf(int tier, int place) {
-    constexpr std::int64_t kFirst = 1'000'000;
-    return kFirst * tier / place;
-  }
+  static std::int64_t PrizeOf(int tier, int place);
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   // They play all week, each at a pace of his own.
-  static std::int64_t ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now) {
-    constexpr std::int64_t kWeek = 7 * 86'400;
-    const std::int64_t pace = 15 + (other * 37 + end / kWeek * 13) % 19 * 18;
-    return 1 + pace * std::clamp<std::int64_t>(now - (end - kWeek), 0, kWeek) / kWeek;
-  }
+  static std::int64_t ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now);
   struct Standing {
     std::int64_t tier = 1, last = 1, place = 0;
   };
-  Standing Load(const Player& player) const {
-    Standing his;
-    std::istringstream kept(host_.players.Note(player.userID, kNote));
-    if (Standing read; kept >> read.tier >> read.last >> read.place) his = read;
-    return his;
-  }
-  void Keep(const Player& player, const Standing& his) const {
-    std::ostringstream text;
-    text << his.tier << ' ' << his.last << ' ' << his.place;
-    host_.players.SetNote(player.userID, kNote, text.str());
-  }
+  Standing Load(const Player& player) const;
+  void Keep(const Player& player, const Standing& his) const;
   const FeatureHost host_;
 };

@@ -22,252 +22,59 @@ class MergeTable {
 
   explicit MergeTable(std::uint64_t seed) : chance_(seed), items_(ReadItems()) {}
 
-  Game New(std::int32_t multi) {
-    Game game{.status = 0, .useItem = 1, .wheel = PlatEvent::Merge_Wheel{}};
-    game.wheel->pos.assign(MergeBoard::kCells, 0);
-    for (int level = 1; level <= MergeBoard::kLevels; ++level) {
-      constexpr std::int64_t kCoins = 150'000;
-      game.levelReward.push_back(PlatEvent::LevelReward{
-          .level = level, .rewardInfo = PlatEvent::RewardInfo{.coin = kCoins * level * multi, .gold = 0}});
-      if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2));
-    }
-    game.levelReward.push_back(PlatEvent::LevelReward{
-        .level = MergeBoard::kLevels + 1,
-        .rewardInfo =
-            PlatEvent::RewardInfo{.coin = kFinalCoins * multi, .gold = std::int32_t(kFinalDiamonds) * multi}});
-    for (int id = 1; id < 1000; ++id)
-      if (const auto* const item = items_.Find(id); item && !item->isWild)
-        game.itemPrice.push_back(PlatEvent::ItemPrice{.itemID = id, .cash = CoinsFor(*item) * multi});
-    BeginLevel(game, 1, multi);
-    return game;
-  }
+  Game New(std::int32_t multi);
 
   // Beyond the last one only the final prize is left.
-  void BeginLevel(Game& game, int level, std::int32_t multi) {
-    static const std::vector<std::vector<int>> kOrders[] = {{{2}, {3}, {3, 2}},    {{3}, {4}, {3, 3}},
-                                                            {{4}, {4, 3}, {5}},    {{5}, {5, 4}, {4, 4, 3}},
-                                                            {{6}, {5, 5}, {6, 4}}, {{6}, {6, 5}, {7}}};
-    constexpr std::int64_t kCoinsForItem = 4'000;  // of the first level
-    game.target.clear();
-    if (level > MergeBoard::kLevels) {
-      game.lv = 0;
-      game.status = game.status | 1;
-      return;
-    }
-    game.lv = level;
-    for (const std::vector<int>& order : kOrders[level - 1]) {
-      PlatEvent::TMergeTarget target{.complete = 0, .id = level * 10 + std::int32_t(game.target.size())};
-      std::int64_t worth = 0;
-      for (const int each : order) {
-        target.toolANum.push_back(PlatEvent::TToolANum{.goodsId = Draw(Families(level)) * 100 + each});
-        worth += 1 << (each - 1);
-      }
-      target.reward = worth * kCoinsForItem * multi;
-      game.target.push_back(std::move(target));
-    }
-    if (level == 1) return;
-    // Some things stand in the new room already, and come free when something merges with them.
-    const std::vector<int> cells = MergeBoard::CellsOf(level - 1);
-    for (const std::size_t place : {std::size_t(1), cells.size() - 1}) {
-      game.wheel->pos[std::size_t(cells[place])] = Draw(Families(level)) * 100 + 2;
-      game.wheel->lockPos.push_back(cells[place]);
-    }
-  }
+  void BeginLevel(Game& game, int level, std::int32_t multi);
 
   // --- What he does ---
 
   // Something that an open order can use.
-  Refusal Spawn(Game& game) {
-    std::vector<int> families;
-    for (const auto& order : game.target)
-      if (order->complete != 1)
-        for (const auto& wanted : order->toolANum) families.push_back(wanted->goodsId / 100);
-    if (families.empty()) return kWrong;
-    const int family = families[std::size_t(Draw(int(families.size())) - 1)];
-    constexpr int kSecondLevel = 4;  // one of so many
-    return Put(game, family * 100 + (Draw(kSecondLevel) == 1 ? 2 : 1));
-  }
+  Refusal Spawn(Game& game);
   Refusal SpawnJoker(Game& game) { return Put(game, Draw(3) == 1 ? 802 : 801); }
 
   // To a free cell. What changes is told beside the board, so that it can be seen to fly there.
-  Refusal Put(Game& game, int id) {
-    const std::optional<int> cell = FreeCell(game);
-    if (!cell) return kFull;
-    game.wheel->pos[std::size_t(*cell)] = id;
-    game.changeInfo.push_back(PlatEvent::TMergePosInfo{.pos = *cell, .goodsID = id});
-    return kNone;
-  }
+  Refusal Put(Game& game, int id);
 
   // The level that a merge has reached; 0 when nothing has merged, none when no single step leads to that board.
-  std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told) {
-    PlatEvent::Merge_Wheel& wheel = *game.wheel;
-    if (told.pos.size() != wheel.pos.size()) return {};
-    std::vector<std::size_t> changed;
-    for (std::size_t cell = 0; cell < wheel.pos.size(); ++cell)
-      if (told.pos[cell] != wheel.pos[cell]) changed.push_back(cell);
-    if (changed.empty()) return 0;
-    if (changed.size() != 2) return {};
-    if (told.pos[changed[0]] != 0) std::swap(changed[0], changed[1]);
-    const auto [from, to] = std::pair(changed[0], changed[1]);
-    const int moved = wheel.pos[from], onto = wheel.pos[to], now = told.pos[to];
-    if (told.pos[from] != 0 || !CanLeave(game, int(from)) || !MergeBoard::IsOpen(int(to), game.lv)) return {};
-    const bool isMerge = onto != 0;
-    if (isMerge ? BubbleAt(game, int(to)) || !items_.CanMerge(moved, onto) || now != items_.Merged(moved, onto)
-                : now != moved)
-      return {};
-    wheel.pos[from] = 0;
-    wheel.pos[to] = now;
-    std::erase(wheel.lockPos, std::int32_t(to));
-    Forget(game, int(from));
-    Forget(game, int(to));
-    return isMerge ? items_.Find(now)->level : 0;
-  }
+  std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told);
 
-  Refusal Split(Game& game, int cell) {
-    if (!CanLeave(game, cell) || items_.Lower(At(game, cell)) == At(game, cell)) return kWrong;
-    const int half = items_.Lower(At(game, cell));
-    if (const Refusal refusal = Put(game, half); refusal != kNone) return refusal;
-    Change(game, cell, half);
-    return kNone;
-  }
+  Refusal Split(Game& game, int cell);
 
   // The order's coins; none when those cells don't hold what it wants.
-  std::optional<std::int64_t> Deliver(Game& game, int id, const std::vector<std::int32_t>& cells) {
-    const auto order = std::ranges::find(game.target, id, [](const auto& each) { return *each->id; });
-    if (order == game.target.end() || (*order)->complete == 1 || cells.size() != (*order)->toolANum.size()) return {};
-    for (std::size_t i = 0; i < cells.size(); ++i)
-      if (!CanLeave(game, cells[i]) || At(game, cells[i]) != (*order)->toolANum[i]->goodsId ||
-          std::ranges::count(cells, cells[i]) > 1)
-        return {};
-    for (const int cell : cells) Change(game, cell, 0);
-    (*order)->complete = 1;
-    return *(*order)->reward;
-  }
-  static bool AllDelivered(const Game& game) {
-    return std::ranges::all_of(game.target, [](const auto& order) { return order->complete == 1; });
-  }
+  std::optional<std::int64_t> Deliver(Game& game, int id, const std::vector<std::int32_t>& cells);
+  static bool AllDelivered(const Game& game);
 
   // --- Things for coins: first they become coins, which can be undone until they move ---
-  Refusal Sell(Game& game, int cell) {
-    const auto* const item = CanLeave(game, cell) ? items_.Find(At(game, cell)) : nullptr;
-    if (!item || item->isWild || item->family >= MergeBoard::kCoins) return kWrong;
-    const int before = item->id;
-    Change(game, cell, MergeBoard::kCoins * 100 + CoinLevel(*item));
-    game.allPosInfo.push_back(PlatEvent::TMergePosInfo{.pos = cell, .goodsID = before});
-    return kNone;
-  }
-  Refusal TakeBack(Game& game, int cell) {
-    const auto sold = std::ranges::find(game.allPosInfo, cell, [](const auto& each) { return *each->pos; });
-    if (sold == game.allPosInfo.end()) return kWrong;
-    Change(game, cell, *(*sold)->goodsID);
-    return kNone;
-  }
+  Refusal Sell(Game& game, int cell);
+  Refusal TakeBack(Game& game, int cell);
   // What it pays; none when it is nothing that pays.
-  std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell) {
-    const auto* const item = CanLeave(game, cell) ? items_.Find(At(game, cell)) : nullptr;
-    if (!item || item->isWild || item->family < MergeBoard::kCoins) return {};
-    PlatEvent::RewardInfo reward;
-    if (item->family == MergeBoard::kDiamonds)
-      reward.gold = 1 << (item->level - 1);
-    else
-      for (const auto& price : game.itemPrice)
-        if (price->itemID == item->id) reward.coin = *price->cash;
-    Change(game, cell, 0);
-    return reward;
-  }
+  std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell);
 
   // --- Bubbles: a second piece for diamonds, or coins when nobody wants it in time ---
-  std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now) {
-    constexpr std::int64_t kStays = 90;
-    const std::optional<int> cell = FreeCell(game);
-    if (!cell) return {};
-    const auto bubble = [&] {
-      return PlatEvent::Bubble{.item = id,
-                               .disappearItem = MergeBoard::kCoins * 100 + 1,
-                               .price = kBubblePrice,
-                               .pos = *cell,
-                               .disappearTS = now + kStays};
-    };
-    game.wheel->pos[std::size_t(*cell)] = id;
-    game.wheel->allBubble.push_back(bubble());
-    return bubble();
-  }
-  const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const {
-    for (const auto& bubble : game.wheel->allBubble)
-      if (bubble->pos == cell) return bubble.get();
-    return nullptr;
-  }
-  void Pop(Game& game, int cell) {
-    std::erase_if(game.wheel->allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
-  }
+  std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
+  const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
+  void Pop(Game& game, int cell);
   // That one alone, which its end names: what the player sees of the others is still so.
-  void EndBubble(Game& game, std::int64_t end, std::int64_t now) {
-    constexpr std::int64_t kClocksDiffer = 2;
-    const auto& all = game.wheel->allBubble;
-    const auto bubble = std::ranges::find(all, end, [](const auto& each) { return *each->disappearTS; });
-    if (bubble == all.end() || end > now + kClocksDiffer) return;
-    const int cell = (*bubble)->pos;
-    game.wheel->pos[std::size_t(cell)] = *(*bubble)->disappearItem;
-    Pop(game, cell);
-  }
+  void EndBubble(Game& game, std::int64_t end, std::int64_t now);
   // The player has put them elsewhere, since something stood there.
-  void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told) {
-    for (std::size_t i = 0; i < std::min(told.disappearTS.size(), told.bubblePos.size()); ++i)
-      for (const auto& bubble : game.wheel->allBubble) {
-        const int to = told.bubblePos[i];
-        if (bubble->disappearTS != told.disappearTS[i] || !MergeBoard::IsOpen(to, game.lv) || At(game, to) != 0)
-          continue;
-        std::swap(game.wheel->pos[std::size_t(to)], game.wheel->pos[std::size_t(*bubble->pos)]);
-        bubble->pos = to;
-      }
-  }
+  void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);
 
-  int At(const Game& game, int cell) const {
-    return cell >= 0 && std::size_t(cell) < game.wheel->pos.size() ? game.wheel->pos[std::size_t(cell)] : 0;
-  }
+  int At(const Game& game, int cell) const;
   int Draw(int most) { return std::uniform_int_distribution(1, most)(chance_); }
 
  private:
-  static std::vector<MergeBoard::Item> ReadItems() {
-    constexpr int kWild = 3;
-    std::vector<MergeBoard::Item> items;
-    const auto file = ReadFile(Folders::Content() + "/resources/configs_json_abjson/ChallengeConfig.json");
-    const auto config = nlohmann::json::parse(file.value());
-    for (const auto& row : config.at("MergeGame"))
-      items.push_back({.id = row.at("serverID"),
-                       .family = row.at("contentTypeID"),
-                       .level = row.at("level"),
-                       .isWild = row.value("type", 0) == kWild});
-    return items;
-  }
+  static std::vector<MergeBoard::Item> ReadItems();
   static int Families(int level) { return std::min(5, 2 + (level - 1) / 2); }
 
   static int CoinLevel(const MergeBoard::Item& item) { return std::clamp(item.level - 1, 1, 5); }
   // What it brings, or what it can be changed into.
-  static std::int64_t CoinsFor(const MergeBoard::Item& item) {
-    constexpr std::int64_t kSmallest = 2'000, kGift = 20'000;
-    if (item.family == MergeBoard::kGifts) return kGift;
-    return kSmallest << ((item.family < MergeBoard::kCoins ? CoinLevel(item) : item.level) - 1);
-  }
+  static std::int64_t CoinsFor(const MergeBoard::Item& item);
 
-  bool CanLeave(const Game& game, int cell) const {
-    return At(game, cell) != 0 && MergeBoard::IsOpen(cell, game.lv) && !BubbleAt(game, cell) &&
-           std::ranges::count(game.wheel->lockPos, cell) == 0;
-  }
-  std::optional<int> FreeCell(const Game& game) {
-    std::vector<int> free;
-    for (int cell = 0; cell < MergeBoard::kCells; ++cell)
-      if (At(game, cell) == 0 && MergeBoard::IsOpen(cell, game.lv)) free.push_back(cell);
-    if (free.empty()) return {};
-    return free[std::size_t(Draw(int(free.size())) - 1)];
-  }
-  void Change(Game& game, int cell, int id) {
-    game.wheel->pos[std::size_t(cell)] = id;
-    Forget(game, cell);
-  }
-  void Forget(Game& game, int cell) {
-    std::erase_if(game.allPosInfo, [cell](const auto& sold) { return sold->pos == cell; });
-  }
+  bool CanLeave(const Game& game, int cell) const;
+  std::optional<int> FreeCell(const Game& game);
+  void Change(Game& game, int cell, int id);
+  void Forget(Game& game, int cell);
 
   std::mt19937_64 chance_;
   MergeBoard::Items items_;

@@ -16,70 +16,21 @@ class PipeTable {
 
   explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
 
-  static Game New(std::int32_t multi) {
-    constexpr std::int64_t kCoins = 120'000;  // times the level
-    Game game{.curLv = 1, .lvRewardStatus = 0, .baseUseItem = 1, .unChoosePipe = 0, .gameMulti = 1};
-    for (int level = 1; level <= PipeBoard::kLevels + 1; ++level) {
-      const bool isFinal = level > PipeBoard::kLevels;
-      game.lvReward.push_back(
-          PlatEvent::InlineLevelReward{.lv = level, .coinReward = (isFinal ? kFinalCoins : kCoins * level) * multi});
-      if (isFinal) break;
-      if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
-      PlatEvent::LevelPipeInfo pipes{.lv = level};
-      for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
-        pipes.onePipeInfo.push_back(PlatEvent::OnePipeInfo{.pipeID = pipe, .moveStep = 0});
-      game.levelInfo.push_back(std::move(pipes));
-    }
-    return game;
-  }
+  static Game New(std::int32_t multi);
 
-  static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe) {
-    return *game.levelInfo[std::size_t(game.curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1];
-  }
-  static void Lay(Game& game, int pipe) {
-    auto& laid = Pipe(game, pipe);
-    laid.moveStep = PipeBoard::Laid(game.curLv, pipe, laid.moveStep, game.gameMulti);
-  }
-  static bool IsDone(Game& game) {
-    for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
-      if (Pipe(game, pipe).moveStep >= PipeBoard::JointsOf(game.curLv, pipe)) return true;
-    return false;
-  }
+  static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
+  static void Lay(Game& game, int pipe);
+  static bool IsDone(Game& game);
 
   // `isSure`: two wild reels, so that it brings something.
-  int Draw(bool isSure) {
-    constexpr int kWeights[] = {25, 17, 17, 17, 11, 4, 5, 4};  // by outcome
-    int first = isSure ? kWeights[0] : 0, all = 0;
-    for (const int weight : kWeights) all += weight;
-    int drawn = Chance(first, all - 1);
-    int outcome = 0;
-    while (drawn >= kWeights[outcome]) drawn -= kWeights[outcome++];
-    return outcome;
-  }
+  int Draw(bool isSure);
   int Chance(int from, int to) { return std::uniform_int_distribution(from, to)(chance_); }
 
   // Three alike, or with the wild reels around it; for nothing three that don't fit.
-  std::vector<std::int32_t> Symbols(int outcome, bool isWild) {
-    if (isWild) return {PipeBoard::kWild, outcome, PipeBoard::kWild};
-    if (outcome != PipeBoard::kNothing) return {outcome, outcome, outcome};
-    const int first = Chance(PipeBoard::kPipe1, PipeBoard::kChest);
-    return {first, first % PipeBoard::kChest + 1, Chance(PipeBoard::kPipe1, PipeBoard::kChest)};
-  }
+  std::vector<std::int32_t> Symbols(int outcome, bool isWild);
 
   // What coins and gifts hold.
-  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times) {
-    constexpr std::int64_t kFew = 20'000, kMany = 100'000, kTokens = 5, kDiamonds = 3;
-    constexpr std::int32_t kToken = 20001;
-    std::vector<PlatEvent::GoodsCfg> goods;
-    if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(kFew * times));
-    if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times));
-    if (outcome == PipeBoard::kGift) {
-      goods.push_back(Chance(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
-                                        : GoodsLists::Thing(kToken, kTokens * times));
-      goods.push_back(GoodsLists::Coins(kFew * times));
-    }
-    return goods;
-  }
+  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times);
 
  private:
   std::mt19937_64 chance_;

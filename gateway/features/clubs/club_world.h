@@ -36,11 +36,7 @@ constexpr const char* kNames[] = {"Amber", "Boris",  "Carla",   "Diego", "Elena"
                                   "Jamal", "Katrin", "Luis",    "Mei",   "Nadia",  "Oscar", "Paula", "Quentin", "Rita",
                                   "Sam",   "Tessa",  "Umberto", "Vera",  "Walter", "Xenia", "Yuki",  "Zoe"};
 
-inline std::uint32_t Mixed(std::int64_t number) {
-  auto x = std::uint64_t(number) * 0x9E3779B97F4A7C15u;
-  x ^= x >> 32;
-  return std::uint32_t(x * 0xD6E8FEB86659FD93u >> 33);
-}
+std::uint32_t Mixed(std::int64_t number);
 
 inline std::int64_t SeasonAt(std::int64_t now) { return (now - kFirstMonday) / kSeason; }
 inline std::int64_t EndOf(std::int64_t season) { return (season + 1) * kSeason + kFirstMonday; }
@@ -48,64 +44,18 @@ inline std::int64_t EndOf(std::int64_t season) { return (season + 1) * kSeason +
 // --- Members ---
 
 inline std::int64_t MemberID(std::int64_t club, int place) { return kFirstMember + club * 100 + place; }
-inline std::string NameOf(std::int64_t member) {
-  constexpr int kPace = 7;  // neighbours in a club have different names
-  return kNames[std::size_t(member / 100 * 5 + member % 100 * kPace) % std::size(kNames)];
-}
-inline std::int64_t PointsAfter(std::int64_t member, std::int64_t seconds) {
-  return std::max<std::int64_t>(0, seconds) / 3'600 * (2 + Mixed(member) % 17);
-}
-inline PlatEvent::ClubMemberInfo Member(std::int64_t id, std::int64_t now, int role) {
-  constexpr std::int64_t kQuarter = 900;
-  const std::uint32_t mixed = Mixed(id), hour = Mixed(WrapAdd(id, now / kQuarter * 1'000));
-  const bool isOnline = hour % 4 == 0;
-  return {.userID = id,
-          .nickName = NameOf(id),
-          .level = std::int32_t(14 + mixed % 160),
-          .point = PointsAfter(id, now - EndOf(SeasonAt(now) - 1)),
-          .help = std::int32_t(mixed % 40),
-          .lastLogin = isOnline ? now : now - std::int64_t(1 + hour % 70) * 3'600,
-          .online = isOnline,
-          .vipLv = std::int32_t(mixed % 5),
-          .picUrl = std::to_string(10 + mixed % 20),
-          .picUrl2 = "",
-          .roleID = role,
-          .frame = 0};
-}
+std::string NameOf(std::int64_t member);
+std::int64_t PointsAfter(std::int64_t member, std::int64_t seconds);
+PlatEvent::ClubMemberInfo Member(std::int64_t id, std::int64_t now, int role);
 
 // --- Clubs ---
 
-inline PlatEvent::ClubInfo Club(int place) {
-  const Seed& seed = kSeeds[place];
-  return {.clubID = kFirstClub + place,
-          .name = seed.name,
-          .sign = seed.sign,
-          .country = seed.country,
-          .limitLevel = seed.needLevel,
-          .limitVip = seed.needVip,
-          .kickDay = 14,
-          .st = 1,
-          .icon = seed.icon,
-          .auth = 1,
-          .level = seed.level,
-          .point = 0,
-          .memNum = seed.members,
-          .section = 1 + place % 3,
-          .leagueLv = 1 + place % 3};
-}
+PlatEvent::ClubInfo Club(int place);
 inline std::int32_t MostMembers(std::int32_t level) { return 12 + 2 * level; }
 
 // --- The league: fifteen clubs in each tier ---
 
-inline std::string RivalName(int tier, int place) {
-  constexpr const char* kFirst[] = {"Royal", "Happy", "Iron", "Magic", "Silent", "Sunny", "Brave"};
-  constexpr const char* kSecond[] = {"Rollers", "Wheels", "Foxes", "Sevens", "Aces", "Bells", "Rubies", "Kings"};
-  const std::size_t number = std::size_t(tier * 17 + place * 5);
-  return std::string(kFirst[number % std::size(kFirst)]) + " " + kSecond[number % std::size(kSecond)];
-}
-inline std::int64_t RivalPoints(std::int64_t season, int tier, int place, std::int64_t seconds) {
-  const std::int64_t anHour = 40 + 12 * place + 25 * tier + Mixed(season * 100 + tier * 20 + place) % 30;
-  return seconds / 60 * anHour / 60;
-}
+std::string RivalName(int tier, int place);
+std::int64_t RivalPoints(std::int64_t season, int tier, int place, std::int64_t seconds);
 
 }  // namespace ClubWorld

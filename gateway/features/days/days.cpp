@@ -4,7 +4,7 @@
 #include <chrono>
 
 #include "gateway/features/calendar.h"
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/SDK_User.msg.h"
@@ -16,7 +16,6 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr MessageId kSignIn{vexosdk::CMD_ID_PRIVATE, SIGN_AWARD}, kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
 constexpr const char* kNote = "signIn";  // a SignInfo
 constexpr milliseconds kZone{Calendar::kZone};
 constexpr int kWeek = 7;
@@ -52,21 +51,19 @@ std::vector<msg::Sub<SignGroupCfg>> Config() {
   return {std::move(calendar), std::move(program), std::move(chests)};
 }
 
-class SignIns : public MessageTable {
+class SignIns : public FeaturePart {
  public:
-  explicit SignIns(const FeatureHost& host) : host_(host) {
-    On<Req_ReceiveSignAward>(kSignIn, [this](GatewayClient& client, const Req_ReceiveSignAward& request) {
-      if (Player* const player = host_.players.Of(client)) SignIn(client, *player, request.type == kProgram);
+  explicit SignIns(const FeatureHost& host) : FeaturePart(host) {
+    Answer<Req_ReceiveSignAward>(SIGN_AWARD, [this](GatewayClient& client, Player& player, const auto& request) {
+      SignIn(client, player, request.type == kProgram);
     });
-    host.gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) { return Told(client); });
-    host.events.On("signed", [this](GatewayClient& client, const Wish& wish) { SetSigned(client, wish); });
-    host.events.On("age", [this](GatewayClient& client, const Wish& wish) {
-      if (Player* const player = host_.players.Of(client)) {
-        player->createTime = Now() / 1000 - seconds(days(wish.Number())).count();
-        host_.players.Keep(*player);
-      }
+    TellAtLogin(&SignIns::Told);
+    OnWish("signed", [this](Player& player, const Wish& wish) { SetSigned(player, wish); });
+    OnWish("age", [this](Player& player, const Wish& wish) {
+      player.createTime = Now() / 1000 - seconds(days(wish.Number())).count();
+      host_.players.Keep(player);
     });
-    host.events.On("midnight", [this](GatewayClient&, const Wish& wish) { SetClock(seconds(wish.Number())); });
+    OnWish("midnight", [this](Player&, const Wish& wish) { SetClock(seconds(wish.Number())); });
   }
 
  private:
@@ -77,14 +74,13 @@ class SignIns : public MessageTable {
   }
   void Keep(std::int64_t userID, const SignInfo& info) { host_.players.SetNote(userID, kNote, msg::Serialize(info)); }
 
-  std::string Told(const GatewayClient& client) {
+  Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.timeZone = std::int32_t(kZone.count())};
     told.cfg->sgGroupCfg = Config();
-    const Player* const player = host_.players.Of(client);
     told.info = UserCommonInfo();
-    if (player) told.info->signInfo = InfoOf(player->userID);
-    return msg::Serialize(told);
+    told.info->signInfo = InfoOf(player.userID);
+    return told;
   }
 
   void SignIn(GatewayClient& client, Player& player, bool isNew) {
@@ -104,7 +100,7 @@ class SignIns : public MessageTable {
     answer.statusDay = isNew ? *info->statusDayNovice : *info->statusDay;
     answer.accumulate = *info->accumulate;
     answer.multi = *info->multi;
-    client.Send(kSignIn, answer);
+    client.Send(Lobby(SIGN_AWARD), answer);
   }
 
   void GoOnInProgram(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {
@@ -131,23 +127,19 @@ class SignIns : public MessageTable {
 
   // --- Events ---
 
-  void SetSigned(GatewayClient& client, const Wish& wish) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
+  void SetSigned(const Player& player, const Wish& wish) {
     const auto mask = std::int32_t(wish.Number()), count = std::int32_t(wish.Number(1));
-    Keep(player->userID, {.successTime = Now() - milliseconds(days(wish.Number(2, 1))).count(),
-                          .statusDayNovice = mask,
-                          .statusDay = mask,
-                          .accumulate = count,
-                          .multi = count});
+    Keep(player.userID, {.successTime = Now() - milliseconds(days(wish.Number(2, 1))).count(),
+                         .statusDayNovice = mask,
+                         .statusDay = mask,
+                         .accumulate = count,
+                         .multi = count});
   }
   void SetClock(seconds untilMidnight) {
     const auto now = local_time<milliseconds>(milliseconds(Now())) + kZone;
     const milliseconds ahead = floor<days>(now) + days(1) - untilMidnight - now;
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
-
-  const FeatureHost host_;
 };
 
 }  // namespace

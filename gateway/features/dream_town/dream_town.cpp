@@ -4,13 +4,13 @@
 #include <random>
 
 #include "gateway/features/dream_town/dream_rank.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 
 using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kTown = "dream town", *kSeason = "dream season", *kSpins = "dream spins";  // notes
 constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
 constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
@@ -43,39 +43,24 @@ struct Opening {
   DreamTownRankPointAdd rank;
 };
 
-class TownBuilder : public MessageTable {
+class TownBuilder : public FeaturePart {
  public:
-  explicit TownBuilder(const FeatureHost& host) : host_(host), chance_(host.seed) {
-    host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
-    host.tables.OnStake(
-        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
-    const auto on = [this]<class Request>(std::int32_t command,
-                                          void (TownBuilder::*answer)(GatewayClient&, Player&, const Request&)) {
-      On<Request>(Lobby(command), [this, answer](GatewayClient& client, const Request& request) {
-        if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
-      });
-    };
-    on(GET_DREAM_TOWN_INFO, &TownBuilder::TellAll);
-    on(SET_DREAM_TOWN_GUIDE, &TownBuilder::NoteGuide);
-    on(OPEN_BOOK_NORMAL_BOX, &TownBuilder::OpenBoxes);
-    on(OPEN_BOOK_WILD_BOX, &TownBuilder::OpenWildBox);
-    on(COLLECT_BOOK_RANDOM_BOX, &TownBuilder::CollectRandomBox);
-    on(COLLECT_BOOK_FREE_AWARD, &TownBuilder::CollectFreeBoxes);
+  explicit TownBuilder(const FeatureHost& host) : FeaturePart(host), chance_(host.seed) {
+    TellAtLogin(&TownBuilder::Told);
+    OnStake(&TownBuilder::CountSpin);
+    Answer(GET_DREAM_TOWN_INFO, &TownBuilder::TellAll);
+    Answer(SET_DREAM_TOWN_GUIDE, &TownBuilder::NoteGuide);
+    Answer(OPEN_BOOK_NORMAL_BOX, &TownBuilder::OpenBoxes);
+    Answer(OPEN_BOOK_WILD_BOX, &TownBuilder::OpenWildBox);
+    Answer(COLLECT_BOOK_RANDOM_BOX, &TownBuilder::CollectRandomBox);
+    Answer(COLLECT_BOOK_FREE_AWARD, &TownBuilder::CollectFreeBoxes);
+    Before(GET_PLAT_INFO, &TownBuilder::Settle);
+    Answer<Req_GetRankList>(
+        GET_RANK_LIST, DreamRank::kType, [this](GatewayClient& client, Player& player, const auto&) {
+          Settle(player);
+          client.Send(Lobby(GET_RANK_LIST), DreamRank::List(player, Load(player)->rankPoint, SeasonOf(player), Now()));
+        });
     AddWishes();
-  }
-
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    Player* const player = message.id == Lobby(GET_PLAT_INFO) ? host_.players.Of(client) : nullptr;
-    if (player) Settle(*player);
-  }
-  bool Received(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Lobby(GET_RANK_LIST)) return MessageTable::Received(client, message);
-    const auto request = msg::Parse<Req_GetRankList>(message.body);
-    Player* const player = host_.players.Of(client);
-    if (!request || request->rankType != DreamRank::kType || !player) return false;
-    Settle(*player);
-    client.Send(message.id, DreamRank::List(*player, Load(*player)->rankPoint, SeasonOf(*player), Now()));
-    return true;
   }
 
  private:
@@ -113,12 +98,11 @@ class TownBuilder : public MessageTable {
   }
 
   void Deliver(const Player& player, std::int64_t place) {
-    const Mailbox mailbox(host_);
     const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
-    mailbox.Deliver(player, mailbox.NewMail("Build Dream", words, {.coin = DreamRank::PrizeOf(place)}));
+    Mailbox(host_).Send(player, "Build Dream", words, {.coin = DreamRank::PrizeOf(place)});
   }
   // A season that has ended goes into his history, and its rank is paid.
-  void Settle(Player& player) {
+  void Settle(const Player& player) {
     const auto season = SeasonCfg(player);
     if (season->endTime <= Now()) {
       const Town town = Load(player);
@@ -145,10 +129,8 @@ class TownBuilder : public MessageTable {
 
   // --- What the game is told ---
 
-  std::string Told(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return "";
-    const auto cfg = SeasonCfg(*player);
+  Rsp_GetPlatInfo Told(const Player& player) {
+    const auto cfg = SeasonCfg(player);
     for (std::int32_t book = 0; book < kBooks; ++book) {
       DreamBookCfg row{.bookID = book + 1, .wildAddPoint = kWildPoints, .rankPoint = 1};
       row.lvExp.assign(std::begin(kExp), std::end(kExp));
@@ -168,7 +150,7 @@ class TownBuilder : public MessageTable {
     told.cfg = PlatCommonCfg{};
     told.cfg->dreamTownCfg = cfg;
     told.cfg->dreamTownRankCfg = DreamRank::Config();
-    return msg::Serialize(told);
+    return told;
   }
   void TellAll(GatewayClient& client, Player& player, const Req_GetDreamTownData&) {
     Settle(player);
@@ -201,8 +183,7 @@ class TownBuilder : public MessageTable {
     std::discrete_distribution<std::int32_t> kind{12, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0};
     return kFirstBox + kind(chance_);
   }
-  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
-    Player& player = *host_.players.Of(client);
+  void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < kMemberLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
@@ -259,7 +240,7 @@ class TownBuilder : public MessageTable {
       host_.goods.Add(player, box, -count);
       for (std::int32_t i = 0; i < count; ++i) Fill(points, kBoxes[kind]);
     }
-    Answer(client, player, points, answer, OPEN_BOOK_NORMAL_BOX);
+    TellOpened(client, player, points, answer, OPEN_BOOK_NORMAL_BOX);
   }
   void OpenWildBox(GatewayClient& client, Player& player, const Req_OpenBookWildBox& request) {
     Rsp_OpenBookWildBox answer{.bookID = request.bookID};
@@ -271,7 +252,7 @@ class TownBuilder : public MessageTable {
       host_.goods.Add(player, kWildBox, -1);
       points[std::size_t(request.bookID - 1)] = kWildPoints;
     }
-    Answer(client, player, points, answer, OPEN_BOOK_WILD_BOX);
+    TellOpened(client, player, points, answer, OPEN_BOOK_WILD_BOX);
   }
   void Fill(std::array<std::int32_t, kBooks>& points, const Box& box) {
     std::array<std::size_t, kBooks> books{0, 1, 2, 3, 4, 5};
@@ -280,8 +261,8 @@ class TownBuilder : public MessageTable {
   }
 
   template <class T>
-  void Answer(GatewayClient& client, Player& player, const std::array<std::int32_t, kBooks>& points, T& answer,
-              std::int32_t command) {
+  void TellOpened(GatewayClient& client, Player& player, const std::array<std::int32_t, kBooks>& points, T& answer,
+                  std::int32_t command) {
     const Town town = Load(player);
     Opening opening;
     opening.rank.beforeRankPoint = *town->rankPoint;
@@ -370,19 +351,17 @@ class TownBuilder : public MessageTable {
 
   void AddWishes() {
     const auto on = [this](const char* what, auto change) {
-      host_.events.On(what, [this, change](GatewayClient& client, const Wish& wish) {
-        Player* const player = host_.players.Of(client);
-        if (!player) return;
-        const Town town = Load(*player);
-        change(*player, *town, wish);
-        Keep(*player, *town);
+      OnWish(what, [this, change](Player& player, const Wish& wish) {
+        const Town town = Load(player);
+        change(player, *town, wish);
+        Keep(player, *town);
       });
     };
-    host_.events.On("dream box", [this](GatewayClient& client, const Wish& wish) {  // its kind, and how many
+    OnWish("dream box", [this](Player& player, const Wish& wish) {  // its kind, and how many
       const auto box = std::int32_t(kFirstBox + std::clamp<std::int64_t>(wish.Number(0, 1), 1, kKinds + 1) - 1);
-      if (Player* const player = host_.players.Of(client)) GiveBoxes(*player, box, std::int32_t(wish.Number(1, 1)));
+      GiveBoxes(player, box, std::int32_t(wish.Number(1, 1)));
     });
-    host_.events.On("dream spin", [this](GatewayClient&, const Wish&) { isWished_ = true; });
+    OnWish("dream spin", [this](Player&, const Wish&) { isWished_ = true; });
     on("dream town", [this](Player&, UserDreamTownData& town, const Wish& wish) {  // its number, and its stars
       const auto book = std::size_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, kBooks) - 1);
       town.bookLevel[book] = std::int32_t(std::clamp<std::int64_t>(wish.Number(1), 0, kStars));
@@ -419,24 +398,19 @@ class TownBuilder : public MessageTable {
       season->season = season->season + std::int32_t(wish.Number());
       Keep(player, *season);
     });
-    host_.events.On("dream begins", [this](GatewayClient& client, const Wish&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const auto season = SeasonCfg(*player);
+    OnWish("dream begins", [this](Player& player, const Wish&) {
+      const auto season = SeasonCfg(player);
       season->startTime = Now();
       season->endTime = Now() + DreamRank::kLength;
-      Keep(*player, *season);
+      Keep(player, *season);
     });
-    host_.events.On("dream ends", [this](GatewayClient& client, const Wish& wish) {  // in so many seconds
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const auto season = SeasonCfg(*player);
+    OnWish("dream ends", [this](Player& player, const Wish& wish) {  // in so many seconds
+      const auto season = SeasonCfg(player);
       season->endTime = Now() + wish.Number() * 1000;
-      Keep(*player, *season);
+      Keep(player, *season);
     });
   }
 
-  const FeatureHost host_;
   std::mt19937_64 chance_;
   bool isWished_ = false;  // the next spin brings a box
 };

@@ -3,7 +3,7 @@
 
 #include <deque>
 
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "protocol/command_ids.h"
 #include "rules/wish_gems.h"
 
@@ -12,7 +12,6 @@ using namespace WishGems;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kGems = "wish gems", *kSpins = "wish gem spins", *kPresent = "wish gem present";  // notes
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
@@ -24,42 +23,35 @@ constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // from which one o
 constexpr std::int64_t kSpinsForGem = 120;
 constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // in which the levels come
 
-class GemKeeper : public MessageTable {
+class GemKeeper : public FeaturePart {
  public:
-  explicit GemKeeper(const FeatureHost& host) : host_(host) {
-    host.tables.OnStake(
-        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
-                                   [this](const GatewayClient& client) { return Told(client); });
-    On<Req_AcceptPassWinBox>(Private(ACCEPT_PASS_WIN_BOX),
-                             [this](GatewayClient& client, const auto& request) { Take(client, request); });
-    On<Req_UnlockWinBox>(Private(UNLOCK_WIN_PASS),
-                         [this](GatewayClient& client, const auto& request) { Start(client, request); });
-    On<Req_OpenWinBox>(Private(OPEN_WIN_BOX_REWARD),
-                       [this](GatewayClient& client, const auto& request) { Open(client, request); });
-    host.events.On("gem", [this](GatewayClient&, const Wish& wish) { wished_.push_back(std::int32_t(wish.Number())); });
-    host.events.On("gems ready", [this](GatewayClient& client, const Wish&) {
-      UserWinBoxInfo gems = Gems(client);
+  explicit GemKeeper(const FeatureHost& host) : FeaturePart(host) {
+    OnStake(&GemKeeper::CountSpin);
+    TellAtLogin(&GemKeeper::Told);
+    Answer(ACCEPT_PASS_WIN_BOX, &GemKeeper::Take);
+    Answer(UNLOCK_WIN_PASS, &GemKeeper::Start);
+    Answer(OPEN_WIN_BOX_REWARD, &GemKeeper::Open);
+    OnWish("gem", [this](Player&, const Wish& wish) { wished_.push_back(std::int32_t(wish.Number())); });
+    OnWish("gems ready", [this](Player& player, const Wish&) {
+      UserWinBoxInfo gems = Gems(player);
       for (const auto& gem : gems.winBoxData)
         if (gem->endTime > 0) gem->endTime = Now();
-      Keep(client, gems);
+      Keep(player, gems);
     });
   }
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  UserWinBoxInfo Gems(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    auto kept = msg::Parse<UserWinBoxInfo>(player ? host_.players.Note(player->userID, kGems) : "");
+  UserWinBoxInfo Gems(const Player& player) {
+    auto kept = msg::Parse<UserWinBoxInfo>(host_.players.Note(player.userID, kGems));
     return kept ? std::move(*kept) : UserWinBoxInfo{};
   }
-  void Keep(const GatewayClient& client, const UserWinBoxInfo& gems) {
-    if (const Player* const player = host_.players.Of(client))
-      host_.players.SetNote(player->userID, kGems, msg::Serialize(gems));
+  void Keep(const Player& player, const UserWinBoxInfo& gems) {
+    host_.players.SetNote(player.userID, kGems, msg::Serialize(gems));
   }
 
-  std::string Told(const GatewayClient& client) {
+  Rsp_GetPlatInfo Told(const Player& player) {
     WinBoxCfg cfg{.descTime = kPriceStep, .descNum = 1, .lockLv = kUnlockLevel, .winBoxAb = 1};
     cfg.betGear.assign(std::begin(kPlaceOfBet), std::end(kPlaceOfBet));
     cfg.lockTime.assign(std::begin(kLockTimes), std::end(kLockTimes));
@@ -68,15 +60,14 @@ class GemKeeper : public MessageTable {
     told.cfg = PlatCommonCfg{};
     told.cfg->winBoxCfg = std::move(cfg);
     told.info = UserCommonInfo{};
-    told.info->userWinBoxInfo = Gems(client);
-    return msg::Serialize(told);
+    told.info->userWinBoxInfo = Gems(player);
+    return told;
   }
 
   // Only one waits for his answer. The next follows with the first spin after it.
-  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
-    const Player& player = *host_.players.Of(client);
+  void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
-    UserWinBoxInfo gems = Gems(client);
+    UserWinBoxInfo gems = Gems(player);
     if (player.level < kUnlockLevel) return;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
     if (gems.leftBoxData || (wished_.empty() && spins % kSpinsForGem != 0)) return;
@@ -95,46 +86,45 @@ class GemKeeper : public MessageTable {
                                   .endTime = 0,
                                   .minCoin = bet * kBets[level - 1],
                                   .openType = isPresent ? 1 : 0};
-    Keep(client, gems);
-    client.Send(Private(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});
+    Keep(player, gems);
+    client.Send(Lobby(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});
   }
 
-  void Take(GatewayClient& client, const Req_AcceptPassWinBox& request) {
-    UserWinBoxInfo gems = Gems(client);
+  void Take(GatewayClient& client, Player& player, const Req_AcceptPassWinBox& request) {
+    UserWinBoxInfo gems = Gems(player);
     const bool isTaken = request.acceptType == 0;
     if (!gems.leftBoxData || gems.leftBoxData->createTime != request.createTime ||
         (isTaken && gems.winBoxData.size() >= kPlaces))
       return;
     if (isTaken) gems.winBoxData.push_back(gems.leftBoxData);
     gems.leftBoxData = nullptr;
-    Keep(client, gems);
-    client.Send(Private(ACCEPT_PASS_WIN_BOX), Rsp_AcceptPassWinBox{.createTime = request.createTime,
-                                                                   .boxLevel = request.boxLevel,
-                                                                   .acceptType = request.acceptType,
-                                                                   .userWinBoxInfo = std::move(gems)});
+    Keep(player, gems);
+    client.Send(Lobby(ACCEPT_PASS_WIN_BOX), Rsp_AcceptPassWinBox{.createTime = request.createTime,
+                                                                 .boxLevel = request.boxLevel,
+                                                                 .acceptType = request.acceptType,
+                                                                 .userWinBoxInfo = std::move(gems)});
   }
 
-  void Start(GatewayClient& client, const Req_UnlockWinBox& request) {
-    UserWinBoxInfo gems = Gems(client);
+  void Start(GatewayClient& client, Player& player, const Req_UnlockWinBox& request) {
+    UserWinBoxInfo gems = Gems(player);
     const auto gem =
         std::ranges::find(gems.winBoxData, *request.createTime, [](const auto& g) { return *g->createTime; });
     const auto isOpening = [this](const auto& g) { return StateOf(g->endTime, Now()) == State::Opening; };
     if (gem == gems.winBoxData.end() || (*gem)->endTime > 0 || std::ranges::any_of(gems.winBoxData, isOpening)) return;
     (*gem)->endTime = Now() + kLockTimes[(*gem)->boxLevel - 1];
-    Keep(client, gems);
-    client.Send(Private(UNLOCK_WIN_PASS),
+    Keep(player, gems);
+    client.Send(Lobby(UNLOCK_WIN_PASS),
                 Rsp_UnlockWinBox{
                     .createTime = request.createTime, .boxLevel = request.boxLevel, .userWinBoxInfo = std::move(gems)});
   }
 
   // A new one can be opened where it lies, too.
-  void Open(GatewayClient& client, const Req_OpenWinBox& request) {
-    Player* const player = host_.players.Of(client);
-    UserWinBoxInfo gems = Gems(client);
+  void Open(GatewayClient& client, Player& player, const Req_OpenWinBox& request) {
+    UserWinBoxInfo gems = Gems(player);
     const auto held =
         std::ranges::find(gems.winBoxData, *request.createTime, [](const auto& g) { return *g->createTime; });
     const bool isNew = gems.leftBoxData && gems.leftBoxData->createTime == request.createTime;
-    if (!player || (!isNew && held == gems.winBoxData.end())) return;
+    if (!isNew && held == gems.winBoxData.end()) return;
     const msg::Sub<WinBoxData> gem = isNew ? gems.leftBoxData : *held;
     const auto level = std::size_t(gem->boxLevel - 1);
     // He pays what he was shown, at most the full price.
@@ -143,27 +133,26 @@ class GemKeeper : public MessageTable {
     const int price = state == State::Ready || (state == State::Opening && gem->openType == 1)
                           ? 0
                           : PriceOf(kPrices[level], kLockTimes[level], kPriceStep, gem->endTime, asked);
-    if (player->diamonds < price) return;
+    if (player.diamonds < price) return;
     if (price > 0) {  // this shows the whole balance, so it comes before the gem's coins
-      player->diamonds -= price;
-      host_.players.Keep(*player);
+      player.diamonds -= price;
+      host_.players.Keep(player);
       host_.players.TellAll(client);
     }
     if (isNew)
       gems.leftBoxData = nullptr;
     else
       gems.winBoxData.erase(held);
-    Keep(client, gems);
+    Keep(player, gems);
     constexpr std::int64_t kMore = 51;  // percent: up to half as much again
     RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % kMore) / 100};
-    host_.goods.Give(*player, reward);
-    client.Send(Private(OPEN_WIN_BOX_REWARD), Rsp_OpenWinBox{.createTime = gem->createTime,
-                                                             .boxLevel = gem->boxLevel,
-                                                             .rewardInfo = std::move(reward),
-                                                             .userWinBoxInfo = std::move(gems)});
+    host_.goods.Give(player, reward);
+    client.Send(Lobby(OPEN_WIN_BOX_REWARD), Rsp_OpenWinBox{.createTime = gem->createTime,
+                                                           .boxLevel = gem->boxLevel,
+                                                           .rewardInfo = std::move(reward),
+                                                           .userWinBoxInfo = std::move(gems)});
   }
 
-  const FeatureHost host_;
   std::deque<std::int32_t> wished_;  // levels of the next spins' gems
 };
 

@@ -1,5 +1,6 @@
 // A pack whose first step is bought; two more come free with the player's next levels.
 
+#include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
@@ -10,7 +11,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "boostPack";  // a UserAccelInfo
 constexpr std::int32_t kScene = 9, kItem = 901, kFrom = 12, kUntil = 200, kValue = 400;
 constexpr double kPrice = 4.99;
@@ -27,28 +27,22 @@ std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Step& step) {
   return {GoodsLists::Coins(step.coins), GoodsLists::Timed(GoodsLists::kDoubleExp, step.doubleExp)};
 }
 
-class BoostPack : public MessageTable {
+class BoostPack : public FeaturePart {
  public:
   void Left(GatewayClient& client) override { here_.erase(&client); }
-  explicit BoostPack(const FeatureHost& host) : host_(host), offer_(host, "boost") {
+  explicit BoostPack(const FeatureHost& host) : FeaturePart(host), offer_(host, "boost") {
     ProductInfo product{.itemID = kItem, .showType = 1, .scene = kScene, .price = kPrice, .labelAttr = kValue};
     product.goods = {GoodsLists::SoldCoins(kSteps[0].coins), GoodsLists::VipPointsFor(kPrice)};
     host_.store.Sell(std::move(product), [this](Purchase& purchase) { Begin(purchase); });
-    On<Req_CollectAccelUpAward>(Lobby(COLLECT_ACCEL_UP_AWARD),
-                                [this](GatewayClient& client, const Req_CollectAccelUpAward& request) {
-                                  if (Player* const player = host_.players.Of(client))
-                                    Collect(client, *player, request.index);
-                                });
+    Answer<Req_CollectAccelUpAward>(
+        COLLECT_ACCEL_UP_AWARD,
+        [this](GatewayClient& client, Player& player, const auto& request) { Collect(client, player, request.index); });
     // So many levels at once. Who is still logging in reaches them with his next spin.
-    host_.events.On("levels", [this](GatewayClient& client, const Wish& wish) {
-      Player* const player = host_.players.Of(client);
-      if (!player) return;
-      for (std::int64_t i = 0; i < wish.Number(); ++i) player->points += Players::NeedExp(player->level + i);
+    OnWish("levels", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      for (std::int64_t i = 0; i < wish.Number(); ++i) player.points += Players::NeedExp(player.level + i);
       if (here_.contains(&client)) host_.players.CheckLevel(client);
     });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) -> std::string {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return "";
+    TellAtLogin([this](const GatewayClient& client, const Player& player) {
       here_.insert(&client);
       AccelItemCfg pack{.actiCount = 1, .itemID = kItem};
       for (const Step& step : kSteps) {
@@ -58,11 +52,11 @@ class BoostPack : public MessageTable {
       }
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
-      told.cfg->accelCfg = AccelCfg{.lockLv = offer_.Level(*player, kFrom), .maxLv = kUntil};
+      told.cfg->accelCfg = AccelCfg{.lockLv = offer_.Level(player, kFrom), .maxLv = kUntil};
       told.cfg->accelCfg->itemCfg.push_back(std::move(pack));
       told.info = UserCommonInfo();
-      told.info->accelInfo = InfoOf(*player);
-      return msg::Serialize(told);
+      told.info->accelInfo = InfoOf(player);
+      return told;
     });
   }
 
@@ -104,7 +98,6 @@ class BoostPack : public MessageTable {
     client.Send(Lobby(COLLECT_ACCEL_UP_AWARD), Rsp_CollectAccelUpAward{.reward = std::move(reward), .accelInfo = info});
   }
 
-  const FeatureHost host_;
   const GiftOffer offer_;
   std::set<const GatewayClient*> here_;  // who know their level
 };

@@ -1,6 +1,7 @@
 // Packs for a special price: for the first purchase, and one that is there every day for those who have bought before.
 
 #include "gateway/features/calendar.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
@@ -8,8 +9,6 @@
 using namespace PlatEvent;
 
 namespace {
-
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 
 // --- The first purchase: offered once a day after a visit to the store ---
 
@@ -25,9 +24,9 @@ constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 
                            {603, 3, 9.99, 499.99, 750'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
                            {605, 5, 4.99, 49.99, 75'000'000, 250},     {606, 6, 9.99, 159.99, 240'000'000, 500}};
 
-class FirstGift : public MessageTable {
+class FirstGift : public FeaturePart {
  public:
-  explicit FirstGift(const FeatureHost& host) : host_(host) {
+  explicit FirstGift(const FeatureHost& host) : FeaturePart(host) {
     for (const Pack& pack : kPacks) {
       ProductInfo product{.itemID = pack.itemID,
                           .showType = pack.showType,
@@ -38,40 +37,34 @@ class FirstGift : public MessageTable {
                        GoodsLists::VipPointsFor(pack.price)};
       host_.store.Sell(std::move(product));
     }
-    On<Req_GetDollarPur>(Lobby(GET_USER_DOLLAR_PUR), [this](GatewayClient& client, const Req_GetDollarPur&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const bool isOffered = host_.players.Note(player->userID, kOffered) != Today();
+    Answer<Req_GetDollarPur>(GET_USER_DOLLAR_PUR, [this](GatewayClient& client, Player& player, const auto&) {
+      const bool isOffered = host_.players.Note(player.userID, kOffered) != Today();
       client.Send(Lobby(GET_USER_DOLLAR_PUR),
-                  Rsp_GetDollarPur{.pur = player->paid > 0 ? 1 : 0, .dollar = 1, .openStore = isOffered ? 1 : 0});
+                  Rsp_GetDollarPur{.pur = player.paid > 0 ? 1 : 0, .dollar = 1, .openStore = isOffered ? 1 : 0});
     });
-    On<Req_SetOpenStore>(Lobby(SET_USER_OPEN_STORE), [this](GatewayClient& client, const Req_SetOpenStore&) {
-      if (const Player* const player = host_.players.Of(client))
-        host_.players.SetNote(player->userID, kOffered, Today());
+    Answer<Req_SetOpenStore>(SET_USER_OPEN_STORE, [this](GatewayClient&, Player& player, const auto&) {
+      host_.players.SetNote(player.userID, kOffered, Today());
     });
     // Two groups see it in two ways.
-    host_.events.On(kGroup, [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client))
-        host_.players.SetNote(player->userID, kGroup, std::to_string(wish.Number()));
+    OnWish(kGroup, [this](Player& player, const Wish& wish) {
+      host_.players.SetNote(player.userID, kGroup, std::to_string(wish.Number()));
     });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
-      const Player* const player = host_.players.Of(client);
+    TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
-      told.cfg->storeInfo = StoreInfo{.iceAb = player && host_.players.Note(player->userID, kGroup) == "1" ? 1 : 0};
-      return msg::Serialize(told);
+      told.cfg->storeInfo = StoreInfo{.iceAb = host_.players.Note(player.userID, kGroup) == "1" ? 1 : 0};
+      return told;
     });
-    host_.gateway.additions.emplace(Lobby(GET_TODAY_ADVERTISEMENT), [](const GatewayClient&) {
+    AddToAnswer(GET_TODAY_ADVERTISEMENT, [](const Player&) {
       constexpr std::int32_t kBanner = 4001;  // the game shows it to those for whom the pack is
       Rsp_GetAdvertisement banners;
       banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = 1});
-      return msg::Serialize(banners);
+      return banners;
     });
   }
 
  private:
   std::string Today() const { return std::to_string(Calendar::DayOf(host_.gateway.nowMillis())); }
-  const FeatureHost host_;
 };
 
 // --- The regular one ---
@@ -80,29 +73,27 @@ constexpr std::int32_t kRegularScene = 12, kRegular = 1201;
 constexpr double kRegularPrice = 4.99, kTimes = 3;
 constexpr std::int64_t kRegularCoins = 22'500'000;
 
-class RegularGift : public MessageTable {
+class RegularGift : public FeaturePart {
  public:
-  explicit RegularGift(const FeatureHost& host) : host_(host), offer_(host, "regular") {
+  explicit RegularGift(const FeatureHost& host) : FeaturePart(host), offer_(host, "regular") {
     ProductInfo product{.itemID = kRegular, .showType = 1, .scene = kRegularScene, .price = kRegularPrice};
     product.goods = {GoodsLists::SoldCoins(kRegularCoins), GoodsLists::VipPointsFor(kRegularPrice)};
     host_.store.Sell(std::move(product));
-    On<Req_GetRGPackInfo>(Lobby(GET_RGPACK_INFO), [](GatewayClient& client, const Req_GetRGPackInfo&) {
+    Answer<Req_GetRGPackInfo>(GET_RGPACK_INFO, [](GatewayClient& client, Player&, const auto&) {
       Rsp_GetRGPackInfo answer{.showType = 1, .showTheme = 1, .multi = kTimes};
       answer.goods = {GoodsLists::Coins(kRegularCoins)};
       client.Send(Lobby(GET_RGPACK_INFO), answer);
     });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
+    TellAtLogin([this](const Player& player) {
       constexpr std::int32_t kFrom = 5;
-      const Player* const player = host_.players.Of(client);
       Rsp_GetPlatInfo told;
       told.info = UserCommonInfo();
-      told.info->userRGPackInfo = UserRGPackInfo{.hide = player && offer_.IsFor(*player, kFrom) ? 0 : 1};
-      return msg::Serialize(told);
+      told.info->userRGPackInfo = UserRGPackInfo{.hide = offer_.IsFor(player, kFrom) ? 0 : 1};
+      return told;
     });
   }
 
  private:
-  const FeatureHost host_;
   const GiftOffer offer_;
 };
 

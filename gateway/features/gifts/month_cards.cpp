@@ -2,7 +2,7 @@
 // rules.
 
 #include "gateway/features/calendar.h"
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
 
@@ -10,7 +10,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "monthCards";  // a UserMonthCardInfo
 constexpr std::int32_t kScene = 8, kFirstItem = 801;
 constexpr std::int64_t kRuns = 30;  // days
@@ -22,9 +21,9 @@ struct Card {
 };
 constexpr Card kCards[] = {{9.99, 10, 20'000'000, 5'000'000}, {19.99, 12, 50'000'000, 12'000'000}};
 
-class MonthCards : public MessageTable {
+class MonthCards : public FeaturePart {
  public:
-  explicit MonthCards(const FeatureHost& host) : host_(host) {
+  explicit MonthCards(const FeatureHost& host) : FeaturePart(host) {
     for (int kind = 0; kind < int(std::size(kCards)); ++kind) {
       const Card& card = kCards[kind];
       ProductInfo product{
@@ -36,20 +35,16 @@ class MonthCards : public MessageTable {
         if (purchase.client) Tell(*purchase.client, purchase.player);
       });
     }
-    On<Req_GetUserMonthCardInfo>(Lobby(GET_MONTH_CARD_INFO), [this](GatewayClient& client, const auto&) {
-      if (const Player* const player = host_.players.Of(client)) Tell(client, *player);
-    });
-    On<Req_ColMonthCard>(Lobby(COLLECT_MONTH_CARD_REWARD),
-                         [this](GatewayClient& client, const Req_ColMonthCard& request) {
-                           if (Player* const player = host_.players.Of(client))
-                             Collect(client, *player, request.mcType);
-                         });
+    Answer<Req_GetUserMonthCardInfo>(
+        GET_MONTH_CARD_INFO, [this](GatewayClient& client, Player& player, const auto&) { Tell(client, player); });
+    Answer<Req_ColMonthCard>(COLLECT_MONTH_CARD_REWARD,
+                             [this](GatewayClient& client, Player& player, const auto& request) {
+                               Collect(client, player, request.mcType);
+                             });
     // The first of the two, for so many days.
-    host_.events.On("month card", [this](GatewayClient& client, const Wish& wish) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      Extend(*player, 0, wish.Number(0, kRuns));
-      Tell(client, *player);
+    OnWish("month card", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      Extend(player, 0, wish.Number(0, kRuns));
+      Tell(client, player);
     });
   }
 
@@ -103,8 +98,6 @@ class MonthCards : public MessageTable {
     client.Send(Lobby(COLLECT_MONTH_CARD_REWARD),
                 Rsp_ColMonthCard{.mcType = kind, .reward = std::move(reward), .userMonthCardInfo = AsTold(player)});
   }
-
-  const FeatureHost host_;
 };
 
 }  // namespace

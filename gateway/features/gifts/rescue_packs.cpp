@@ -1,5 +1,6 @@
 // For those without coins: three packs, and all of them for less. Each time they come, they are larger.
 
+#include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
@@ -8,7 +9,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "rescueGear";
 constexpr std::int32_t kScene = 19, kGears = 3, kFirstItem = 1901, kPoints = 30001;
 
@@ -19,9 +19,9 @@ struct Pack {
 constexpr Pack kPacks[] = {{1.99, 3'000'000}, {4.99, 7'500'000}, {9.99, 15'000'000}, {13.99, 25'500'000}};
 constexpr double kTimes[kGears] = {2, 2.5, 3};
 
-class RescuePacks : public MessageTable {
+class RescuePacks : public FeaturePart {
  public:
-  explicit RescuePacks(const FeatureHost& host) : host_(host), offer_(host, "rescue") {
+  explicit RescuePacks(const FeatureHost& host) : FeaturePart(host), offer_(host, "rescue") {
     for (int gear = 0; gear < kGears; ++gear) {
       BrokenPackGear row{.gear = gear + 1};
       for (const Pack& pack : kPacks) {
@@ -38,31 +38,25 @@ class RescuePacks : public MessageTable {
       }
       gears_.push_back(std::move(row));
     }
-    On<Req_CloseBrokenPack>(Lobby(CLOSE_BROKEN_PACK_INFO), [this](GatewayClient& client, const Req_CloseBrokenPack&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
+    Answer<Req_CloseBrokenPack>(CLOSE_BROKEN_PACK_INFO, [this](GatewayClient& client, Player& player, const auto&) {
       const std::int32_t next = std::min(kGears, GearOf(player) + 1);
-      host_.players.SetNote(player->userID, kNote, std::to_string(next));
+      host_.players.SetNote(player.userID, kNote, std::to_string(next));
       client.Send(Lobby(CLOSE_BROKEN_PACK_INFO), Rsp_CloseBrokenPack{.brokenGear = next});
     });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
-      const Player* const player = host_.players.Of(client);
+    TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
       told.cfg->brokenPackCfg = BrokenPackCfg();
-      if (player && offer_.IsFor(*player, 1)) told.cfg->brokenPackCfg->brokenPackGear = gears_;
+      if (offer_.IsFor(player, 1)) told.cfg->brokenPackCfg->brokenPackGear = gears_;
       told.info = UserCommonInfo();
       told.info->userBrokenPackInfo = UserBrokenPackInfo{.brokenGear = GearOf(player)};
-      return msg::Serialize(told);
+      return told;
     });
   }
 
  private:
-  std::int32_t GearOf(const Player* player) {
-    return player ? std::int32_t(host_.players.Number(player->userID, kNote, 1)) : 1;
-  }
+  std::int32_t GearOf(const Player& player) { return std::int32_t(host_.players.Number(player.userID, kNote, 1)); }
 
-  const FeatureHost host_;
   const GiftOffer offer_;
   std::vector<msg::Sub<BrokenPackGear>> gears_;
 };

@@ -1,5 +1,6 @@
 // The limited gift: the player reveals one of three packs, and has a few hours to buy it.
 
+#include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
@@ -8,7 +9,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "revealPack";  // a Rsp_GetLimitedTimePack: what he chose
 constexpr std::int64_t kRuns = 4 * 3'600'000;
 constexpr std::int32_t kScene = 13, kFrom = 10;
@@ -21,9 +21,9 @@ struct Pack {
 constexpr Pack kPacks[] = {
     {1301, 1, 1.99, 2.5, 3'000'000}, {1302, 2, 4.99, 3, 8'000'000}, {1303, 3, 9.99, 4, 18'000'000}};
 
-class RevealPack : public MessageTable {
+class RevealPack : public FeaturePart {
  public:
-  explicit RevealPack(const FeatureHost& host) : host_(host), offer_(host, "reveal") {
+  explicit RevealPack(const FeatureHost& host) : FeaturePart(host), offer_(host, "reveal") {
     for (const Pack& pack : kPacks) {
       ProductInfo product{.itemID = pack.itemID, .showType = pack.showType, .scene = kScene, .price = pack.price};
       product.goods = {GoodsLists::SoldCoins(std::int64_t(double(pack.base) * pack.times)),
@@ -31,18 +31,15 @@ class RevealPack : public MessageTable {
       host_.store.Sell(std::move(product),
                        [this](Purchase& purchase) { host_.players.SetNote(purchase.player.userID, kNote, ""); });
     }
-    On<Req_GetLimitedTimePack>(Lobby(GET_LIMITED_TIME_PACK),
-                               [this](GatewayClient& client, const Req_GetLimitedTimePack& request) {
-                                 if (const Player* const player = host_.players.Of(client))
-                                   client.Send(Lobby(GET_LIMITED_TIME_PACK), *Choose(*player, request.choose));
-                               });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
-      const Player* const player = host_.players.Of(client);
+    Answer<Req_GetLimitedTimePack>(GET_LIMITED_TIME_PACK,
+                                   [this](GatewayClient& client, Player& player, const auto& request) {
+                                     client.Send(Lobby(GET_LIMITED_TIME_PACK), *Choose(player, request.choose));
+                                   });
+    TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
-      told.cfg->ltPackCfg =
-          LimitedTimePackCfg{.deadLineCfg = kRuns, .ejectLVCfg = player ? offer_.Level(*player, kFrom) : -1};
-      return msg::Serialize(told);
+      told.cfg->ltPackCfg = LimitedTimePackCfg{.deadLineCfg = kRuns, .ejectLVCfg = offer_.Level(player, kFrom)};
+      return told;
     });
   }
 
@@ -63,7 +60,6 @@ class RevealPack : public MessageTable {
     return offer;
   }
 
-  const FeatureHost host_;
   const GiftOffer offer_;
 };
 

@@ -1,6 +1,7 @@
 // Three packs of which each pays out over three days.
 
 #include "gateway/features/calendar.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
@@ -10,7 +11,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "specialPack";  // a UserFirstPayInfo
 constexpr std::int32_t kScene = 10, kFirstItem = 1001, kFrom = 8, kDays = 3;
 
@@ -30,9 +30,9 @@ std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Pack& pack, int day) {
   return goods;
 }
 
-class SpecialPack : public MessageTable {
+class SpecialPack : public FeaturePart {
  public:
-  explicit SpecialPack(const FeatureHost& host) : host_(host), offer_(host, "special") {
+  explicit SpecialPack(const FeatureHost& host) : FeaturePart(host), offer_(host, "special") {
     for (int gear = 0; gear < int(std::size(kPacks)); ++gear) {
       const Pack& pack = kPacks[gear];
       ProductInfo product{.itemID = kFirstItem + gear,
@@ -44,27 +44,19 @@ class SpecialPack : public MessageTable {
       product.goods = {GoodsLists::VipPointsFor(pack.price)};
       host_.store.Sell(std::move(product), [this, gear](Purchase& purchase) { Begin(purchase, gear); });
     }
-    On<Req_CollectFirstPay>(Lobby(COLLECT_FIRST_PAY_AWARD),
-                            [this](GatewayClient& client, const Req_CollectFirstPay& request) {
-                              if (Player* const player = host_.players.Of(client)) Collect(client, *player, request);
-                            });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) -> std::string {
-      const Player* const player = host_.players.Of(client);
-      return player ? Told(*player) : "";
-    });
+    Answer(COLLECT_FIRST_PAY_AWARD, &SpecialPack::Collect);
+    TellAtLogin(&SpecialPack::Told);
     // The next day of each pack can be collected now.
-    host_.events.On("gift due", [this](GatewayClient& client, const Wish&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const auto info = InfoOf(*player);
+    OnWish("gift due", [this](GatewayClient& client, Player& player, const Wish&) {
+      const auto info = InfoOf(player);
       for (std::int64_t& time : info->canCollectTime) time = 0;
-      Keep(*player, *info);
+      Keep(player, *info);
       client.Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});
     });
   }
 
  private:
-  std::string Told(const Player& player) {
+  Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg();
     told.cfg->firstPayCfg = FirstPayCfg{.lockLv = offer_.Level(player, kFrom)};
@@ -83,7 +75,7 @@ class SpecialPack : public MessageTable {
     auto& days = told.info->firstPayInfo->awardSt;
     if (!offer_.IsFor(player, kFrom))
       for (std::int32_t& day : days) day = day == 0 ? kDays + 1 : day;
-    return msg::Serialize(told);
+    return told;
   }
 
   msg::Sub<UserFirstPayInfo> InfoOf(const Player& player) {
@@ -129,7 +121,6 @@ class SpecialPack : public MessageTable {
                     .gear = *request.gear, .day = *request.day, .reward = std::move(reward), .userFirstPayInfo = info});
   }
 
-  const FeatureHost host_;
   const GiftOffer offer_;
 };
 

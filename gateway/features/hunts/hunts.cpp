@@ -3,6 +3,7 @@
 
 #include <numeric>
 
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
@@ -17,7 +18,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kBooks = "world hunt", *kFortune = "extra bet", *kOpen = "hunts", *kPlayed = "extra bet points",
                      *kSeason = "extra bet season";
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
@@ -40,93 +40,66 @@ constexpr std::int64_t kFirstOther = 900'000;  // players that are invented
 constexpr std::int32_t kFirstPicture = 10;
 constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris"};
 
-class HuntMaster : public MessageTable {
+class HuntMaster : public FeaturePart {
  public:
-  explicit HuntMaster(const FeatureHost& host) : host_(host), mailbox_(host), chance_(host.seed) {
+  explicit HuntMaster(const FeatureHost& host) : FeaturePart(host), mailbox_(host), chance_(host.seed) {
     host.tables.OnStake(
-        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { Collect(client, seat, bet); },
-         .adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(client, bet); }});
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
-                                   [this](const GatewayClient& client) { return Told(client); });
-    On<Req_ChangeHuntSwitch>(Private(CHANGE_HUNT_SWITCH),
-                             [this](GatewayClient& client, const auto& request) { Switch(client, request); });
-    On<Req_GetUserHuntInfo>(Private(GET_USER_HUNT_INFO), [this](GatewayClient& client, const auto&) {
-      client.Send(Private(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(client)});
-    });
-    On<Req_CheckOpenHuntLuck>(Private(CHECK_OPEN_HUNT_LUCK),
-                              [this](GatewayClient& client, const auto&) { OfferLuck(client); });
-    On<Req_OpenHuntTreasure>(Private(OPEN_HUNT_TREASURE), [this](GatewayClient& client, const auto& request) {
-      OpenCards(client, request.use == 1);
-    });
-    On<Req_RisingFortuneSpin>(Private(RISING_FORTUNE_SPIN),
-                              [this](GatewayClient& client, const auto&) { SpinFortune(client); });
-    On<Req_CollectRisingSpin>(Private(COLLECT_RISING_SPIN),
-                              [this](GatewayClient& client, const auto&) { CollectFortune(client); });
-    On<Req_GetBroadcastList>(Private(GET_BROADCAST_LIST),
-                             [this](GatewayClient& client, const auto&) { Praise(client); });
-    host.events.On("hunt points", [this](GatewayClient&, const Wish& wish) { points_ = wish.Number(); });
-    host.events.On("full book", [this](GatewayClient& client, const Wish& wish) { FillBook(client, BookOf(wish)); });
-    host.events.On("hunt games", [this](GatewayClient& client, const Wish& wish) {
-      const std::int64_t bet = std::max<std::int64_t>(Books(client).avgBet, 10'000);
-      host_.tables.Give(host_.players.Of(client)->userID, kMachine, BookOf(wish),
-                        std::int32_t(wish.Number(1, kFreeSpins)), bet);
+        {.adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(*host_.players.Of(client), bet); }});
+    OnStake(&HuntMaster::Collect);
+    for (const std::int32_t command : {GET_PLAT_INFO, GET_RANK_LIST})
+      Before(command, [this](const Player& player) { Settle(player); });
+    TellAtLogin(&HuntMaster::Told);
+    Answer(GET_RANK_LIST, kRank, &HuntMaster::TellRanking);
+    Answer(CHANGE_HUNT_SWITCH, &HuntMaster::Switch);
+    Answer(GET_USER_HUNT_INFO, &HuntMaster::TellStanding);
+    Answer(CHECK_OPEN_HUNT_LUCK, &HuntMaster::OfferLuck);
+    Answer(OPEN_HUNT_TREASURE, &HuntMaster::OpenTreasure);
+    Answer(RISING_FORTUNE_SPIN, &HuntMaster::SpinFortune);
+    Answer(COLLECT_RISING_SPIN, &HuntMaster::CollectFortune);
+    Answer(GET_BROADCAST_LIST, &HuntMaster::Praise);
+    OnWish("hunt points", [this](Player&, const Wish& wish) { points_ = wish.Number(); });
+    OnWish("full book", [this](Player& player, const Wish& wish) { FillBook(player, BookOf(wish)); });
+    OnWish("hunt games", [this](Player& player, const Wish& wish) {
+      const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
+      host_.tables.Give(player.userID, kMachine, BookOf(wish), std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
     // A week of the extra bet has ended, and he had so many points; before a login.
-    host.events.On("boss week", [this](GatewayClient& client, const Wish& wish) {
-      const std::int64_t userID = host_.players.Of(client)->userID;
-      host_.players.SetNote(userID, kPlayed, std::to_string(wish.Number()));
-      host_.players.SetNote(userID, kSeason, "1");
+    OnWish("boss week", [this](Player& player, const Wish& wish) {
+      host_.players.SetNote(player.userID, kPlayed, std::to_string(wish.Number()));
+      host_.players.SetNote(player.userID, kSeason, "1");
     });
-    host.events.On("boss", [this](GatewayClient&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
-    host.events.On("boss lost", [this](GatewayClient&, const Wish&) { isLost_ = true; });
-  }
-
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    const Player* const player = host_.players.Of(client);
-    if (player && (message.id == Private(GET_PLAT_INFO) || message.id == Private(GET_RANK_LIST))) Settle(*player);
-  }
-  bool Received(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Private(GET_RANK_LIST)) return MessageTable::Received(client, message);
-    const auto request = msg::Parse<Req_GetRankList>(message.body);
-    if (!request || request->rankType != kRank) return false;
-    client.Send(message.id, Ranking(client));
-    return true;
+    OnWish("boss", [this](Player&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
+    OnWish("boss lost", [this](Player&, const Wish&) { isLost_ = true; });
   }
 
  private:
   // --- What is kept of a player ---
   template <class T>
-  T Kept(const GatewayClient& client, const char* note) {
-    const Player* const player = host_.players.Of(client);
-    const auto kept = msg::Parse<T>(player ? host_.players.Note(player->userID, note) : "");
+  T Kept(const Player& player, const char* note) {
+    const auto kept = msg::Parse<T>(host_.players.Note(player.userID, note));
     return kept ? std::move(*kept) : T{};
   }
-  void Keep(const GatewayClient& client, const char* note, const msg::Message& standing) {
-    host_.players.SetNote(host_.players.Of(client)->userID, note, msg::Serialize(standing));
+  void Keep(const Player& player, const char* note, const msg::Message& standing) {
+    host_.players.SetNote(player.userID, note, msg::Serialize(standing));
   }
-  std::int64_t Number(const GatewayClient& client, const char* note) {
-    const Player* const player = host_.players.Of(client);
-    return player ? host_.players.Number(player->userID, note) : 0;
-  }
-  bool TakesPart(const GatewayClient& client, std::int32_t hunt) {
-    const Player* const player = host_.players.Of(client);
-    return player && player->level >= kUnlockLevel && HasBit(Number(client, kOpen), hunt);
+  std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
+  bool TakesPart(const Player& player, std::int32_t hunt) {
+    return player.level >= kUnlockLevel && HasBit(Number(player, kOpen), hunt);
   }
 
-  TreaSureHuntInfo Books(const GatewayClient& client) {
-    TreaSureHuntInfo books = Kept<TreaSureHuntInfo>(client, kBooks);
+  TreaSureHuntInfo Books(const Player& player) {
+    TreaSureHuntInfo books = Kept<TreaSureHuntInfo>(player, kBooks);
     while (books.codexInfo.size() < kBookCount) books.codexInfo.push_back(TreaCodexInfo{.process = 0, .extraSpin = 0});
-    books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(client);
+    books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(player);
     return books;
   }
   // The full book whose free games wait in the hunt's machine, or are being played there; -1: none.
-  std::int32_t Award(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    const Seat* const seat = player ? host_.tables.Prize(player->userID, kMachine) : nullptr;
+  std::int32_t Award(const Player& player) {
+    const Seat* const seat = host_.tables.Prize(player.userID, kMachine);
     return seat && seat->IsAmidFreeGame() ? *Own<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
   }
-  RisingFortuneInfo Fortune(const GatewayClient& client) {
-    RisingFortuneInfo fortune = Kept<RisingFortuneInfo>(client, kFortune);
+  RisingFortuneInfo Fortune(const Player& player) {
+    RisingFortuneInfo fortune = Kept<RisingFortuneInfo>(player, kFortune);
     fortune.sLevel = *fortune.sLevel, fortune.pt = *fortune.pt, fortune.spinCost = kCost, fortune.showRank = 1;
     if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(fortune);
     return fortune;
@@ -142,21 +115,24 @@ class HuntMaster : public MessageTable {
     constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000), kWeek = 7 * kDay, kFirstMonday = 4 * kDay;
     return ((host_.gateway.nowMillis() - kFirstMonday) / kWeek + 1) * kWeek + kFirstMonday;
   }
-  UserHuntInfo Standing(const GatewayClient& client) {
+  UserHuntInfo Standing(const Player& player) {
     const std::int64_t end = SeasonEnd();
     UserHuntInfo standing;
     for (const std::int32_t hunt : kHunts)
       standing.huntInfos.push_back(
-          HuntInfo{.info = hunt == kWorldHunt ? msg::Serialize(Books(client)) : msg::Serialize(Fortune(client)),
+          HuntInfo{.info = hunt == kWorldHunt ? msg::Serialize(Books(player)) : msg::Serialize(Fortune(player)),
                    .huntID = hunt,
-                   .open = HasBit(Number(client, kOpen), hunt),
+                   .open = HasBit(Number(player, kOpen), hunt),
                    .endTime = end,
                    .unlockLv = kUnlockLevel,
                    .onSt = 1});
     return standing;
   }
 
-  std::string Told(const GatewayClient& client) {
+  void TellStanding(GatewayClient& client, Player& player, const Req_GetUserHuntInfo&) {
+    client.Send(Lobby(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(player)});
+  }
+  Rsp_GetPlatInfo Told(const Player& player) {
     TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kCost};
     books.showGear.assign(std::begin(kMoreFrom), std::end(kMoreFrom));
     for (std::int32_t book = 0; book < kBookCount; ++book) {
@@ -178,70 +154,69 @@ class HuntMaster : public MessageTable {
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kTool, .needLv = kUnlockLevel});
     told.info = UserCommonInfo();
     told.info->userIndepInfo = UserIndepInfo{.risingAb = 1};
-    told.info->userHuntInfo = Standing(client);
-    return msg::Serialize(told);
+    told.info->userHuntInfo = Standing(player);
+    return told;
   }
 
   // --- Spins ---
 
-  void Switch(GatewayClient& client, const Req_ChangeHuntSwitch& request) {
-    const Player* const player = host_.players.Of(client);
-    if (!player || std::ranges::count(kHunts, *request.huntID) == 0) return;
-    const std::int64_t bit = std::int64_t(1) << *request.huntID, open = Number(client, kOpen) & ~bit;
-    host_.players.SetNote(player->userID, kOpen, std::to_string(request.select == 1 ? open | bit : open));
-    client.Send(Private(CHANGE_HUNT_SWITCH), Rsp_ChangeHuntSwitch{.select = request.select, .huntID = request.huntID});
+  void Switch(GatewayClient& client, Player& player, const Req_ChangeHuntSwitch& request) {
+    if (std::ranges::count(kHunts, *request.huntID) == 0) return;
+    const std::int64_t bit = std::int64_t(1) << *request.huntID, open = Number(player, kOpen) & ~bit;
+    host_.players.SetNote(player.userID, kOpen, std::to_string(request.select == 1 ? open | bit : open));
+    client.Send(Lobby(CHANGE_HUNT_SWITCH), Rsp_ChangeHuntSwitch{.select = request.select, .huntID = request.huntID});
   }
 
-  std::int64_t Extra(const GatewayClient& client, std::int64_t bet) {
+  std::int64_t Extra(const Player& player, std::int64_t bet) {
     std::int64_t extra = 0;
-    if (TakesPart(client, kWorldHunt)) extra += ExtraStake(bet, kWorldPercent);
-    if (TakesPart(client, kExtraBet)) extra += ExtraStake(bet, kExtraPercent);
+    if (TakesPart(player, kWorldHunt)) extra += ExtraStake(bet, kWorldPercent);
+    if (TakesPart(player, kExtraBet)) extra += ExtraStake(bet, kExtraPercent);
     return extra;
   }
 
   static std::int64_t Mean(std::int64_t before, std::int64_t bet) { return before > 0 ? (before * 3 + bet) / 4 : bet; }
 
   // The game shows them when the reels stand still.
-  void Collect(GatewayClient& client, const Seat& seat, std::int64_t bet) {
+  void Collect(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t wished = std::exchange(points_, 0);
     const auto tell = [&](std::int32_t hunt, std::int32_t points, std::int32_t total, std::int64_t mean) {
       Rsp_HuntPtAddNew notice{.huntID = hunt, .totalPt = total, .avgBet = mean};
       notice.addPt = {points};
-      client.Send(Private(NOTIFY_HUNT_PT_ADD_NEW), notice);
+      client.Send(Lobby(NOTIFY_HUNT_PT_ADD_NEW), notice);
     };
     const auto points = [&] { return std::int32_t(wished > 0 ? wished : 5 + std::int64_t(chance_() % 7)); };
-    if (TakesPart(client, kWorldHunt)) {
-      TreaSureHuntInfo books = Books(client);
+    if (TakesPart(player, kWorldHunt)) {
+      TreaSureHuntInfo books = Books(player);
       const auto place = std::ranges::count_if(seat.Bets(), [bet](std::int64_t lower) { return lower < bet; });
       const auto steps = std::ranges::count_if(kMoreFrom, [place](std::int32_t from) { return from <= place; });
       const std::int32_t more = points() + (wished > 0 ? 0 : kMorePoints * std::int32_t(steps));
       books.treaPoint += more;
       books.avgBet = Mean(books.avgBet, bet);
-      Keep(client, kBooks, books);
+      Keep(player, kBooks, books);
       tell(kWorldHunt, more, books.treaPoint, books.avgBet);
     }
-    if (TakesPart(client, kExtraBet)) {
-      RisingFortuneInfo fortune = Fortune(client);
+    if (TakesPart(player, kExtraBet)) {
+      RisingFortuneInfo fortune = Fortune(player);
       const std::int32_t more = points();
       const bool wasDue = fortune.pt >= kCost;
       fortune.pt += more;
       fortune.bet = Mean(fortune.bet, bet);
       if (!wasDue) SetPrizes(fortune);
-      Keep(client, kFortune, fortune);
+      Keep(player, kFortune, fortune);
       tell(kExtraBet, more, fortune.pt, fortune.bet);
       if (!wasDue && fortune.pt >= kCost)
-        client.Send(Private(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(client)});
+        client.Send(Lobby(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(player)});
     }
   }
 
   // --- Cards ---
 
   // Now and then he may buy one card more; else the cards follow at once.
-  void OfferLuck(GatewayClient& client) {
+  void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
     constexpr int kOftenAs = 3;
     const bool isOffered = ++openings_ % kOftenAs == 0;
-    client.Send(Private(CHECK_OPEN_HUNT_LUCK), Rsp_CheckOpenHuntLuck{.extraCost = isOffered ? kLuckPrice : 0});
-    if (!isOffered) OpenCards(client, false);
+    client.Send(Lobby(CHECK_OPEN_HUNT_LUCK), Rsp_CheckOpenHuntLuck{.extraCost = isOffered ? kLuckPrice : 0});
+    if (!isOffered) OpenCards(client, player, false);
   }
 
   // While free games wait, no other book gets full.
@@ -256,13 +231,13 @@ class HuntMaster : public MessageTable {
     return std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, kBookCount - 1));
   }
   // But for one card, which comes next.
-  void FillBook(GatewayClient& client, std::int32_t number) {
-    TreaSureHuntInfo books = Books(client);
+  void FillBook(const Player& player, std::int32_t number) {
+    TreaSureHuntInfo books = Books(player);
     auto& held = books.codexInfo[std::size_t(number)]->cardIDs;
     held.clear();
     for (std::int32_t place = 1; place < std::ssize(kStars); ++place) held.push_back(number * 10 + place);
     cards_ = {number * 10};
-    Keep(client, kBooks, books);
+    Keep(player, kBooks, books);
   }
   std::int32_t DrawCard() {
     constexpr std::int32_t kMostStars = 5;
@@ -272,15 +247,17 @@ class HuntMaster : public MessageTable {
     return book * 10 + std::discrete_distribution<std::int32_t>(weights.begin(), weights.end())(chance_);
   }
 
-  void OpenCards(GatewayClient& client, bool isLucky) {
+  void OpenTreasure(GatewayClient& client, Player& player, const Req_OpenHuntTreasure& request) {
+    OpenCards(client, player, request.use == 1);
+  }
+  void OpenCards(GatewayClient& client, Player& player, bool isLucky) {
     constexpr int kCards = 3;
-    Player* const player = host_.players.Of(client);
-    TreaSureHuntInfo books = Books(client);
-    if (!player || books.treaPoint < kCost) return;
-    isLucky = isLucky && player->diamonds >= kLuckPrice;
+    TreaSureHuntInfo books = Books(player);
+    if (books.treaPoint < kCost) return;
+    isLucky = isLucky && player.diamonds >= kLuckPrice;
     if (isLucky) {
-      player->diamonds -= kLuckPrice;
-      host_.players.Keep(*player);
+      player.diamonds -= kLuckPrice;
+      host_.players.Keep(player);
       host_.players.TellAll(client);
     }
     books.treaPoint -= kCost;
@@ -297,19 +274,19 @@ class HuntMaster : public MessageTable {
       if (book.process >= kDoubles) book.process = 0, book.extraSpin += kMoreSpins;
       if (book.cardIDs.size() < kStars.size()) continue;
       // A full book opens free games, and begins anew.
-      host_.tables.Give(player->userID, kMachine, card / 10, kFreeSpins + book.extraSpin, books.avgBet);
+      host_.tables.Give(player.userID, kMachine, card / 10, kFreeSpins + book.extraSpin, books.avgBet);
       books.awardIndex = card / 10;
       book = TreaCodexInfo{.process = 0, .extraSpin = 0};
     }
-    Keep(client, kBooks, books);
+    Keep(player, kBooks, books);
     answer.treaInfo = std::move(books);
-    client.Send(Private(OPEN_HUNT_TREASURE), answer);
+    client.Send(Lobby(OPEN_HUNT_TREASURE), answer);
   }
 
   // --- The small slot ---
 
-  void SpinFortune(GatewayClient& client) {
-    RisingFortuneInfo fortune = Fortune(client);
+  void SpinFortune(GatewayClient& client, Player& player, const Req_RisingFortuneSpin&) {
+    RisingFortuneInfo fortune = Fortune(player);
     if (!fortune.result && fortune.pt < fortune.spinCost) return;
     if (!fortune.result) {  // one that was not collected stays
       const std::int32_t lowest = FortuneLines::LowestAt(fortune.sLevel);
@@ -325,15 +302,15 @@ class HuntMaster : public MessageTable {
                                   kGreater, [&](std::int64_t from) { return from <= fortune.bet; }))};
       result.itemList = std::move(items);
       fortune.result = std::move(result);
-      Keep(client, kFortune, fortune);
+      Keep(player, kFortune, fortune);
     }
     if (!std::exchange(isLost_, false))
-      client.Send(Private(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
+      client.Send(Lobby(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
   }
 
   // The answer comes before its coins: the game counts up from what he has.
-  void CollectFortune(GatewayClient& client) {
-    RisingFortuneInfo fortune = Fortune(client);
+  void CollectFortune(GatewayClient& client, Player& player, const Req_CollectRisingSpin&) {
+    RisingFortuneInfo fortune = Fortune(player);
     if (!fortune.result) return;
     const std::int64_t win = fortune.result->totalWin;
     const std::int32_t line = fortune.result->lineID;
@@ -342,14 +319,14 @@ class HuntMaster : public MessageTable {
     fortune.sLevel = FortuneLines::LevelAfter(fortune.sLevel, line);
     fortune.pt -= fortune.spinCost;
     fortune.result = nullptr;
-    Keep(client, kFortune, fortune);
-    host_.players.SetNote(host_.players.Of(client)->userID, kPlayed, std::to_string(Number(client, kPlayed) + points));
-    client.Send(Private(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
+    Keep(player, kFortune, fortune);
+    host_.players.SetNote(player.userID, kPlayed, std::to_string(Number(player, kPlayed) + points));
+    client.Send(Lobby(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
     host_.players.Pay(client, win, Players::Why::ShownLater);
   }
 
   // Every few minutes somebody else has won a lot.
-  void Praise(GatewayClient& client) {
+  void Praise(GatewayClient& client, Player&, const Req_GetBroadcastList&) {
     constexpr std::int64_t kApart = 4 * 60 * 1000;
     const std::int64_t number = host_.gateway.nowMillis() / kApart;
     const auto who = std::int32_t(number % std::ssize(kNames));
@@ -365,7 +342,7 @@ class HuntMaster : public MessageTable {
                                        .winType = std::int32_t(1 + number % 2)});
     Rsp_GetBroadcastList answer;
     answer.broadInfos.push_back(BroadInfo{.type = 1, .broad = msg::Serialize(wins)});
-    client.Send(Private(GET_BROADCAST_LIST), answer);
+    client.Send(Lobby(GET_BROADCAST_LIST), answer);
   }
 
   static std::int64_t PointsOf(std::int32_t other) { return 90 - 10 * other; }
@@ -381,12 +358,10 @@ class HuntMaster : public MessageTable {
     const auto* const award =
         std::ranges::find_if(kWeekPrizes, [place](const WeekPrize& each) { return place <= each.rank; });
     if (award != std::end(kWeekPrizes))
-      mailbox_.Deliver(
-          player, mailbox_.NewMail("Golden Slot", "The week is over, and you were No. " + std::to_string(place) + "!",
-                                   {.coin = award->coins}));
+      mailbox_.Send(player, "Golden Slot", "The week is over, and you were No. " + std::to_string(place) + "!",
+                    {.coin = award->coins});
   }
-  Rsp_GetRankList Ranking(const GatewayClient& client) {
-    const Player& player = *host_.players.Of(client);
+  void TellRanking(GatewayClient& client, Player& player, const Req_GetRankList&) {
     std::vector<msg::Sub<UserRankPointsInfo>> all;
     for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
       all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
@@ -396,22 +371,21 @@ class HuntMaster : public MessageTable {
                                        .picUrl2 = "1",
                                        .frame = 0});
     all.push_back(UserRankPointsInfo{.userID = player.userID,
-                                     .score = Number(client, kPlayed),
+                                     .score = Number(player, kPlayed),
                                      .nickName = player.nickName,
                                      .picUrl = player.picUrl,
                                      .picUrl2 = player.picUrl2,
                                      .frame = std::int32_t(player.frame)});
     std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
-    Rsp_GetRankList answer{.rankType = kRank, .deadLine = Standing(client).huntInfos.front()->endTime};
+    Rsp_GetRankList answer{.rankType = kRank, .deadLine = Standing(player).huntInfos.front()->endTime};
     for (std::size_t i = 0; i < all.size(); ++i) {
       all[i]->rank = std::int32_t(i + 1);
       if (all[i]->userID == player.userID) answer.userRankInfo = all[i];
       answer.rankInfoList.push_back(all[i]);
     }
-    return answer;
+    client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  const FeatureHost host_;
   const Mailbox mailbox_;
   Chance chance_;
   int openings_ = 0;

@@ -1,7 +1,7 @@
 // What the game's pages elsewhere bring, links that lead to the game, and accounts elsewhere to which his is linked.
 
 #include "engine/native_layer.h"
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 
@@ -9,50 +9,38 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kWindows = "invitations shown", *kOnce = "given once", *kLinked = "linked";  // notes
 constexpr std::int64_t kGift = 100'000;
 
-class Invitations : public MessageTable {
+class Invitations : public FeaturePart {
  public:
-  explicit Invitations(const FeatureHost& host) : host_(host) {
-    On<Req_PropClientWindow>(Private(PROP_CLIENT_WINDOW), [this](GatewayClient& client, const auto&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const std::int64_t shown = Kept(player->userID, kWindows) + 1;
-      host_.players.SetNote(player->userID, kWindows, std::to_string(shown));
-      client.Send(Private(PROP_CLIENT_WINDOW), Rsp_PropClientWindow{.num = std::int32_t(shown)});
+  explicit Invitations(const FeatureHost& host) : FeaturePart(host) {
+    Answer<Req_PropClientWindow>(PROP_CLIENT_WINDOW, [this](GatewayClient& client, Player& player, const auto&) {
+      const std::int64_t shown = Kept(player.userID, kWindows) + 1;
+      host_.players.SetNote(player.userID, kWindows, std::to_string(shown));
+      client.Send(Lobby(PROP_CLIENT_WINDOW), Rsp_PropClientWindow{.num = std::int32_t(shown)});
     });
-    On<Req_LiftTimeAward>(Private(LIFT_TIME_AWARD), [this](GatewayClient& client, const Req_LiftTimeAward& request) {
-      GiveOnce(client, request.type);
-    });
-    On<Req_LimitLinkAward>(Private(LIMIT_LINK_AWARD), [this](GatewayClient& client, const Req_LimitLinkAward& request) {
+    Answer(LIFT_TIME_AWARD, &Invitations::GiveOnce);
+    Answer<Req_LimitLinkAward>(LIMIT_LINK_AWARD, [this](GatewayClient& client, Player&, const auto& request) {
       Rsp_LimitLinkAward answer{.linkId = request.linkId, .coin = std::exchange(linkCoins_, 0)};
       if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::Why::ShownLater);
-      client.Send(Private(LIMIT_LINK_AWARD), answer);
+      client.Send(Lobby(LIMIT_LINK_AWARD), answer);
     });
-    On<Req_AccountBindAward>(Private(RECEIVE_ACCOUNT_BIND_AWARD), [this](GatewayClient& client, const auto&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const std::int64_t coins = Kept(player->userID, kLinked) == 0 ? kGift : 0;
-      host_.players.SetNote(player->userID, kLinked, "1");
-      if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
-      client.Send(Private(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
+    Answer<Req_AccountBindAward>(
+        RECEIVE_ACCOUNT_BIND_AWARD, [this](GatewayClient& client, Player& player, const auto&) {
+          const std::int64_t coins = Kept(player.userID, kLinked) == 0 ? kGift : 0;
+          host_.players.SetNote(player.userID, kLinked, "1");
+          if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
+          client.Send(Lobby(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
+        });
+    TellAtLogin(&Invitations::Told);
+    AddToAnswer(GET_USER_STATS_INFO,
+                [this](const Player& player) { return Rsp_GetUserStatsInfo{.userStatsInfo = StatsOf(player)}; });
+    OnWish("bought", [this](Player& player, const Wish& wish) {
+      player.paid = wish.Number() * kDollar;
+      host_.players.Keep(player);
     });
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
-                                   [this](const GatewayClient& client) { return Told(client); });
-    host.gateway.additions.emplace(Private(GET_USER_STATS_INFO), [this](const GatewayClient& client) {
-      Rsp_GetUserStatsInfo told;
-      if (const Player* const player = host_.players.Of(client)) told.userStatsInfo = StatsOf(*player);
-      return msg::Serialize(told);
-    });
-    host.events.On("bought", [this](GatewayClient& client, const Wish& wish) {
-      Player* const player = host_.players.Of(client);
-      if (!player) return;
-      player->paid = wish.Number() * kDollar;
-      host_.players.Keep(*player);
-    });
-    host.events.On("invited", [this](GatewayClient&, const Wish& wish) {
+    OnWish("invited", [this](Player&, const Wish& wish) {
       constexpr int kInvitation = 2024;
       linkCoins_ = wish.Number();
       NativeLayer::Answer("VexoSDK", "action", kInvitation, R"({"path": "game://open?linkId=friend"})");
@@ -68,33 +56,30 @@ class Invitations : public MessageTable {
             .totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};
   }
   static constexpr std::int64_t kDollar = 100;
-  std::string Told(const GatewayClient& client) {
+  Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = kGift}};
     told.info = UserCommonInfo();
-    if (const Player* const player = host_.players.Of(client)) {
-      told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player->userID, kOnce)};
-      // Who is new here has other things to see first.
-      constexpr std::int64_t kNew = 30 * 24 * 60 * 60, kEnough = 100;
-      const std::int64_t shown =
-          host_.gateway.nowMillis() / 1000 - player->createTime < kNew ? kEnough : Kept(player->userID, kWindows);
-      told.info->userIndepInfo->clientSum.push_back(std::int32_t(shown));
-      told.info->userStatsInfo = StatsOf(*player);
-    }
-    return msg::Serialize(told);
+    told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player.userID, kOnce)};
+    // Who is new here has other things to see first.
+    constexpr std::int64_t kNew = 30 * 24 * 60 * 60, kEnough = 100;
+    const std::int64_t shown =
+        host_.gateway.nowMillis() / 1000 - player.createTime < kNew ? kEnough : Kept(player.userID, kWindows);
+    told.info->userIndepInfo->clientSum.push_back(std::int32_t(shown));
+    told.info->userStatsInfo = StatsOf(player);
+    return told;
   }
 
-  void GiveOnce(GatewayClient& client, std::int32_t type) {
-    const Player* const player = host_.players.Of(client);
-    if (!player || type < 1 || type > 4) return;
-    const std::int64_t given = Kept(player->userID, kOnce), bit = 1LL << type;
+  void GiveOnce(GatewayClient& client, Player& player, const Req_LiftTimeAward& request) {
+    const std::int32_t type = request.type;
+    if (type < 1 || type > 4) return;
+    const std::int64_t given = Kept(player.userID, kOnce), bit = 1LL << type;
     const std::int64_t coins = (given & bit) == 0 ? kGift : 0;
-    host_.players.SetNote(player->userID, kOnce, std::to_string(given | bit));
+    host_.players.SetNote(player.userID, kOnce, std::to_string(given | bit));
     if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
-    client.Send(Private(LIFT_TIME_AWARD), Rsp_LiftTimeAward{.type = type, .coin = coins, .liftTimeSt = given | bit});
+    client.Send(Lobby(LIFT_TIME_AWARD), Rsp_LiftTimeAward{.type = type, .coin = coins, .liftTimeSt = given | bit});
   }
 
-  const FeatureHost host_;
   std::int64_t linkCoins_ = 0;  // that the next link is worth
 };
 

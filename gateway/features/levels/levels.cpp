@@ -4,15 +4,14 @@
 #include <optional>
 #include <set>
 
-#include "gateway/features/razovo/bingo_cards.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/razovo/bingo_cards.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;
 
 namespace {
-
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 
 // From each tenth level on, rewards are worth more.
 constexpr std::int32_t kStep = 10;
@@ -23,28 +22,26 @@ constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 50'000, kGrand = 500'000, kBingoStake = 20'000;  // times the level
 
-class LevelKeeper : public MessageTable {
+class LevelKeeper : public FeaturePart {
  public:
   void Left(GatewayClient& client) override { here_.erase(&client); }
-  explicit LevelKeeper(const FeatureHost& host) : host_(host), activities_(host), cards_(host) {
+  explicit LevelKeeper(const FeatureHost& host) : FeaturePart(host), activities_(host), cards_(host) {
     host.players.addToLevel = [this](const Player& player, Pro_PointLevelUpInfo& level) { AddToLevel(player, level); };
     host.players.expTimes.push_back(
         [this](const Player& player) { return double(Times(player, GoodsLists::kDoubleExp)); });
     host.players.onLevel.push_back(
         [this](GatewayClient& client, Player& player, std::int64_t before) { Reached(client, player, before); });
-    host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
-    host.events.On("boost", [this](GatewayClient& client, const Wish& wish) {  // of experience, then of levels' coins
-      Player* const player = host_.players.Of(client);
-      if (!player) return;
+    TellAtLogin(&LevelKeeper::Told);
+    OnWish("boost", [this](Player& player, const Wish& wish) {  // of experience, then of levels' coins
       RewardInfo reward;
       for (const std::int32_t prop : {GoodsLists::kDoubleExp, GoodsLists::kDoubleCoin})
         if (const std::int64_t seconds = wish.Number(std::size_t(prop - GoodsLists::kDoubleExp)); seconds > 0)
           reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(seconds)});
-      host_.goods.Give(*player, reward);
+      host_.goods.Give(player, reward);
     });
     // Who is still logging in hears of it with all the rest.
-    host.events.On("rush", [this](GatewayClient& client, const Wish& wish) {
-      if (Player* const player = host_.players.Of(client)) Begin(client, *player, wish.Number() == 2);
+    OnWish("rush", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      Begin(client, player, wish.Number() == 2);
     });
   }
 
@@ -66,18 +63,16 @@ class LevelKeeper : public MessageTable {
         std::llround(double(coins->num) * level.mult * vip) * (isReached ? Times(player, GoodsLists::kDoubleCoin) : 1);
   }
 
-  std::string Told(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return "";
+  Rsp_GetPlatInfo Told(const GatewayClient& client, const Player& player) {
     here_.insert(&client);
     Rsp_GetPlatInfo told;
     told.info = UserCommonInfo();
-    told.info->nextLevelInfo = host_.players.LevelInfo(*player, player->level + 1);
-    const std::int64_t next = (player->level / kStep + 1) * kStep;
+    told.info->nextLevelInfo = host_.players.LevelInfo(player, player.level + 1);
+    const std::int64_t next = (player.level / kStep + 1) * kStep;
     told.info->multInfo =
-        MultInfo{.lvMult = MultOf(player->level), .nextMult = MultOf(next), .nextMultLv = std::int32_t(next)};
-    if (const auto rush = Rush(*player)) told.info->levelRushInfo = rush;
-    return msg::Serialize(told);
+        MultInfo{.lvMult = MultOf(player.level), .nextMult = MultOf(next), .nextMultLv = std::int32_t(next)};
+    if (const auto rush = Rush(player)) told.info->levelRushInfo = rush;
+    return told;
   }
 
   // --- The rush ---
@@ -173,7 +168,6 @@ class LevelKeeper : public MessageTable {
     client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_REWARD), *notice);
   }
 
-  const FeatureHost host_;
   Activities activities_;
   BingoCards cards_;
   std::set<const GatewayClient*> here_;  // who know their level

@@ -1,6 +1,7 @@
 // The lounge. Who spins collects points for a card; while one lasts he is a member.
 
 #include "gateway/features/calendar.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -10,7 +11,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kPass = "lounge pass", *kStanding = "lounge", *kPoints = "lounge points",
                      *kStampDay = "lounge stamps";  // notes
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
@@ -28,21 +28,18 @@ struct BonusWay {
 constexpr BonusWay kBonusWays[] = {{3, 30, 1002}, {4, 30, 1001}, {5, 15, 2}, {6, 10, 1}, {7, 10, Players::kFreeCoins}};
 constexpr std::int32_t kForRoundLevel = 50;
 
-class LoungeClub : public MessageTable {
+class LoungeClub : public FeaturePart {
  public:
-  explicit LoungeClub(const FeatureHost& host) : host_(host) {
-    On<Req_GetUserLoungeInfo>(Private(GET_USER_LOUNGE_INFO), [this](GatewayClient& client, const auto&) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      AddPoints(*player, 0);  // the second card's place may be free by now
-      TellStanding(client, *player);
+  explicit LoungeClub(const FeatureHost& host) : FeaturePart(host) {
+    Answer<Req_GetUserLoungeInfo>(GET_USER_LOUNGE_INFO, [this](GatewayClient& client, Player& player, const auto&) {
+      AddPoints(player, 0);  // the second card's place may be free by now
+      TellStanding(client, player);
     });
-    On<Req_CheckClientHall>(Private(CHECK_CLIENT_HALL), [this](GatewayClient& client, const auto&) {
-      client.Send(Private(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = std::exchange(isNew_, false)});
-      if (const Player* const player = host_.players.Of(client)) BringStamps(*player);
+    Answer<Req_CheckClientHall>(CHECK_CLIENT_HALL, [this](GatewayClient& client, Player& player, const auto&) {
+      client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = std::exchange(isNew_, false)});
+      BringStamps(player);
     });
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
-                                   [this](const GatewayClient& client) { return Told(client); });
+    TellAtLogin(&LoungeClub::Told);
     host.players.bonusShares.push_back(
         [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
     host.players.expTimes.push_back(
@@ -59,16 +56,13 @@ class LoungeClub : public MessageTable {
       if (purchase.reward.coin > 0)
         AddPoints(purchase.player, std::int32_t(std::ceil(*purchase.product.price)) * kPointsForDollar);
     });
-    host.events.On("lounge", [this](GatewayClient& client, const Wish& wish) {
+    OnWish("lounge", [this](Player& player, const Wish& wish) {
       constexpr std::int64_t kHour = 60 * 60;
-      if (const Player* const player = host_.players.Of(client)) GivePass(*player, wish.Number() * kHour);
+      GivePass(player, wish.Number() * kHour);
     });
-    host.events.On("lounge ends", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) GivePass(*player, wish.Number());
-    });
-    host.events.On("points", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client))
-        AddPoints(*player, std::int32_t(wish.Number()) - Kept(player->userID, kPoints));
+    OnWish("lounge ends", [this](Player& player, const Wish& wish) { GivePass(player, wish.Number()); });
+    OnWish("points", [this](Player& player, const Wish& wish) {
+      AddPoints(player, std::int32_t(wish.Number()) - Kept(player.userID, kPoints));
     });
   }
 
@@ -100,7 +94,7 @@ class LoungeClub : public MessageTable {
   void TellStanding(GatewayClient& client, const Player& player) {
     Rsp_GetUserLoungeInfo answer;
     answer.userLoungeInfo = StandingOf(player.userID);
-    client.Send(Private(GET_USER_LOUNGE_INFO), answer);
+    client.Send(Lobby(GET_USER_LOUNGE_INFO), answer);
   }
 
   PropInfo PassOf(std::int64_t userID) const {
@@ -114,7 +108,7 @@ class LoungeClub : public MessageTable {
             .data = msg::Serialize(NormalProp{.propID = kPointsProp, .totalNum = Kept(userID, kPoints)})};
   }
 
-  std::string Told(const GatewayClient& client) {
+  Rsp_GetPlatInfo Told(const Player& player) {
     constexpr std::int32_t kUnlockLevel = 8, kOnTheRoad = 23;
     LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = kMoreBonus};
     cfg.lonugeAdd = {LonugeAdd{.type = kSpinning, .lgPoint = kPointsForSpins, .count = kSpins},
@@ -125,12 +119,10 @@ class LoungeClub : public MessageTable {
     told.cfg->loungeCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     told.info = UserCommonInfo();
-    if (const Player* const player = host_.players.Of(client)) {
-      told.info->userLoungeInfo = StandingOf(player->userID);
-      told.info->userPropInfo.push_back(PointsOf(player->userID));
-      if (Kept(player->userID, kPass) > Now()) told.info->userPropInfo.push_back(PassOf(player->userID));
-    }
-    return msg::Serialize(told);
+    told.info->userLoungeInfo = StandingOf(player.userID);
+    told.info->userPropInfo.push_back(PointsOf(player.userID));
+    if (Kept(player.userID, kPass) > Now()) told.info->userPropInfo.push_back(PassOf(player.userID));
+    return told;
   }
 
   // His standing follows, with which the lounge's screens look anew.
@@ -140,7 +132,7 @@ class LoungeClub : public MessageTable {
     change.prop.push_back(std::move(prop));
     GatewayClient* const client = host_.goods.ClientOf(player);
     if (!client) return;
-    client->Send(Private(GET_ALL_PROP_INFO), change);
+    client->Send(Lobby(GET_ALL_PROP_INFO), change);
     TellStanding(*client, player);
   }
 
@@ -172,8 +164,8 @@ class LoungeClub : public MessageTable {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) == today) return;
     host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
-    mailbox_.Deliver(player, mailbox_.NewMail("Lounge", "Here are today's stamps for you as a member.",
-                                              {.stamp = StampPackage{.num = kStamps}}));
+    mailbox_.Send(player, "Lounge", "Here are today's stamps for you as a member.",
+                  {.stamp = StampPackage{.source = 5, .type = 0, .star = 3, .num = kStamps}});
   }
   void GivePass(const Player& player, std::int64_t seconds) {
     isNew_ = Kept(player.userID, kPass) <= Now();
@@ -181,7 +173,6 @@ class LoungeClub : public MessageTable {
     TellChange(player, PassOf(player.userID));
   }
 
-  const FeatureHost host_;
   const Mailbox mailbox_{host_};
   bool isNew_ = false;  // a pass of which the client hasn't asked yet
 };

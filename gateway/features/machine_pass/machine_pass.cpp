@@ -5,9 +5,11 @@
 
 #include <random>
 
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
+#include "gateway/features/pass.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 
@@ -17,10 +19,9 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kNote = "machine pass",
                      *kCardNote = "machine pass card";  // a Rsp_GetNewThemeMission; a card is due
-constexpr std::int32_t kMachine = 1068, kKind = 5, kNothingThere = 2;
+constexpr std::int32_t kMachine = 1068, kKind = 5;
 
 // --- What there is to do, and what it brings ---
 
@@ -54,12 +55,11 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
   return level + std::max(0, (stars - StarsFor(kLevels)) / kStarsBehind);
 }
 
-enum Track { kFree, kPlus };
-std::vector<msg::Sub<GoodsCfg>> GoodsOf(std::int32_t level, Track track, std::size_t cycle) {
+// From the second cycle on they are doubled.
+template <std::int64_t times>
+Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
   constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 1'400'000, kTop = 30'000'000;  // worth $199
-  const std::int64_t times = cycle == 0 ? 1 : 2;
-  if (level < 1) return {};
-  if (track == kFree)
+  if (track == Pass::kFree)
     return {level % 5 == 0   ? GoodsLists::Diamonds(level)
             : level % 3 == 0 ? GoodsLists::Timed(GoodsLists::kDoubleCoin, 15min)
                              : GoodsLists::Coins(times * kFreeCoins * level)};
@@ -76,25 +76,24 @@ std::vector<msg::Sub<GoodsCfg>> JigsawGoods() {
   return {GoodsLists::Coins(kCoins), GoodsLists::Timed(GoodsLists::kDoubleCoin, 60min)};
 }
 
+Pass::Rules RulesOf(std::size_t cycle) {
+  return {.type = kKind,
+          .name = "Machine pass",
+          .levels = kLevels,
+          .points = StarsFor,
+          .goods = cycle == 0 ? GoodsOf<1> : GoodsOf<2>,
+          .greatEvery = 5};
+}
 NewThemePassCfg PassConfig() {
   NewThemePassCfg all{.themeID = kMachine};
-  for (const std::size_t cycle : {0, 1}) {
-    PassInfo pass;
-    for (std::int32_t level = 0; level <= kLevels; ++level) {
-      PassLevelCfg row{.lv = level, .exp = StarsFor(level), .bigOrSmall = level > 0 && level % 5 == 0};
-      for (const Track track : {kFree, kPlus})
-        row.allRewardCfg.push_back(PassRewardCfg{.passType = track, .goodsCfg = GoodsOf(level, track, cycle)});
-      pass.levelCfgs.push_back(std::move(row));
-    }
-    all.passCfg.push_back(std::move(pass));
-  }
+  for (const std::size_t cycle : {0, 1}) all.passCfg.push_back(RulesOf(cycle).Config());
   return all;
 }
 NewThemePubCfg PubConfig() { return {.themeID = kMachine, .goods = JigsawGoods(), .up20Star = kStarsBehind}; }
 
 // --- How far a player is ---
 
-struct Pass {
+struct Standing {
   msg::Sub<Rsp_GetNewThemeMission> all;
   UserNewThemeInfo& His() const { return *all->userNewThemeInfo; }
   std::vector<msg::Sub<UserPassInfo>>& Cycles() const { return all->passInfo->passInfo; }
@@ -112,7 +111,7 @@ struct Pass {
 
   void Begin() const {
     UserPassInfo cycle{.lv = 0, .exp = 0, .plusFlag = !Cycles().empty() && IsOwned()};
-    for (const Track track : {kFree, kPlus}) {
+    for (const std::int32_t track : {Pass::kFree, Pass::kGold}) {
       PassColStatus status{.passType = track};
       status.colStatus.push_back(0);
       cycle.allColStatus.push_back(std::move(status));
@@ -150,84 +149,65 @@ struct Pass {
   bool Collect(std::size_t cycle, RewardInfo& reward) const {
     if (cycle >= Cycles().size()) return false;
     UserPassInfo& his = *Cycles()[cycle];
-    bool isThere = false;
-    const auto add = [&](const auto& goods, std::int32_t times = 1) {
-      for (const auto& thing : goods) AddTo(reward, *thing, times), isThere = true;
-    };
-    for (const Track track : {kFree, kPlus})
-      for (std::int32_t level = 1; level <= std::min<std::int32_t>(his.lv, kLevels); ++level) {
-        std::int64_t& collected = his.allColStatus[track]->colStatus[0];
-        if ((track == kPlus && his.plusFlag != 1) || HasBit(collected, level)) continue;
-        collected |= std::int64_t(1) << level;
-        add(GoodsOf(level, track, cycle));
-      }
+    const Pass::Rules rules = RulesOf(cycle);
+    bool isThere = rules.Take(his, reward);
     const std::int32_t due = his.lv - std::max(kLevels, Endless()[cycle]);
     if (his.plusFlag == 1 && due > 0) {
-      add(GoodsOf(kLevels, kPlus, cycle), due);
+      for (const auto& goods : rules.goods(kLevels, Pass::kGold)) AddTo(reward, *goods, due);
       Endless()[cycle] = his.lv;
+      isThere = true;
     }
     return isThere;
   }
 };
 
-class MachinePasses : public MessageTable {
+class MachinePasses : public FeaturePart {
  public:
-  explicit MachinePasses(const FeatureHost& host) : host_(host), chance_(host.seed) {
-    On<Req_GetNewThemeMission>(Private(GET_NEW_THEME_MISSION), [this](GatewayClient& client, const auto& request) {
-      if (const Player* const player = host_.players.Of(client); player && request.newThemeID == kMachine)
-        client.Send(Private(GET_NEW_THEME_MISSION), *Welcome(*player, request).all);
+  explicit MachinePasses(const FeatureHost& host) : FeaturePart(host), chance_(host.seed) {
+    Answer<Req_GetNewThemeMission>(GET_NEW_THEME_MISSION,
+                                   [this](GatewayClient& client, Player& player, const auto& request) {
+                                     if (request.newThemeID == kMachine)
+                                       client.Send(Lobby(GET_NEW_THEME_MISSION), *Welcome(player, request).all);
+                                   });
+    Answer<Req_ResetNewThemePass>(NEW_THEME_PUB_RESET_PASS, [this](GatewayClient& client, Player& player, const auto&) {
+      Reset(client, player);
     });
-    On<Req_ResetNewThemePass>(Private(NEW_THEME_PUB_RESET_PASS), [this](GatewayClient& client, const auto&) {
-      if (const Player* const player = host_.players.Of(client)) Reset(client, *player);
+    Answer<Req_ColNewThemePassReward>(COLLECT_NT_PASS_REWARD,
+                                      [this](GatewayClient& client, Player& player, const auto& request) {
+                                        Collect(client, player, request.themeOrder);
+                                      });
+    Answer<Req_OutNewThemeCard>(OUT_NEW_THEME_PUT_CARD, [this](GatewayClient& client, Player& player, const auto&) {
+      HandOutCard(client, player);
     });
-    On<Req_ColNewThemePassReward>(Private(COLLECT_NT_PASS_REWARD), [this](GatewayClient& client, const auto& request) {
-      if (Player* const player = host_.players.Of(client)) Collect(client, *player, request.themeOrder);
-    });
-    On<Req_OutNewThemeCard>(Private(OUT_NEW_THEME_PUT_CARD), [this](GatewayClient& client, const auto&) {
-      if (Player* const player = host_.players.Of(client)) HandOutCard(client, *player);
-    });
-    On<Req_ColNMCardReward>(Private(COLLECT_NEW_THEME_CARD_REWARD), [this](GatewayClient& client, const auto&) {
-      if (Player* const player = host_.players.Of(client)) PayJigsaw(client, *player);
-    });
+    Answer<Req_ColNMCardReward>(COLLECT_NEW_THEME_CARD_REWARD, [this](GatewayClient& client, Player& player,
+                                                                      const auto&) { PayJigsaw(client, player); });
     // Only this machine has a pass: what is bought next is that.
-    On<Req_CacheNewThemeID>(Private(CACHE_NEW_THEME_ID), [](GatewayClient& client, const auto& request) {
-      client.Send(Private(CACHE_NEW_THEME_ID), Rsp_CacheNewThemeID{.themeID = *request.themeID});
+    Answer<Req_CacheNewThemeID>(CACHE_NEW_THEME_ID, [](GatewayClient& client, Player&, const auto& request) {
+      client.Send(Lobby(CACHE_NEW_THEME_ID), Rsp_CacheNewThemeID{.themeID = *request.themeID});
     });
-    On<Req_UnlockNewThemePass>(Private(UNLOCK_NEW_THEME_PASS), [this](GatewayClient& client, const auto&) {
-      const Player* const player = host_.players.Of(client);
-      if (const Pass pass = player ? Load(*player) : Pass(); pass.all && pass.IsOwned())
-        client.Send(Private(UNLOCK_NEW_THEME_PASS), Rsp_UnlockNewThemePass{.passInfo = pass.all->passInfo});
+    Answer<Req_UnlockNewThemePass>(UNLOCK_NEW_THEME_PASS, [this](GatewayClient& client, Player& player, const auto&) {
+      if (const Standing pass = Load(player); pass.IsOwned())
+        client.Send(Lobby(UNLOCK_NEW_THEME_PASS), Rsp_UnlockNewThemePass{.passInfo = pass.all->passInfo});
       else
         Refuse(client, UNLOCK_NEW_THEME_PASS);
     });
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [this](const GatewayClient& client) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return std::string();
-      const Pass pass = Load(*player);
+    TellAtLogin([this](const Player& player) {
+      const Standing pass = Load(player);
       Rsp_GetPlatInfo told{.cfg = PlatCommonCfg(), .info = UserCommonInfo()};
       told.cfg->ntPassCfg.push_back(pass.all->ntPassCfg);
       told.cfg->ntPubCfg.push_back(pass.all->ntPubCfg);
       told.info->userNTInfo.push_back(pass.all->userNewThemeInfo);
       told.info->userNTPassInfo.push_back(pass.all->passInfo);
-      return msg::Serialize(told);
+      return told;
     });
-    host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& spin, bool isNew) {
-      if (isNew && machine.gameType == kMachine && spin.themeInfo) Count(client, machine, spin);
-    });
+    OnSpin(&MachinePasses::Count);
+    Before(GET_PLAT_INFO, &MachinePasses::Settle);
     SellPass();
     AddWishes();
   }
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Private(GET_PLAT_INFO)) return;
-    if (Player* const player = host_.players.Of(client)) Settle(*player);
-  }
 
  private:
-  static void Refuse(GatewayClient& client, std::int32_t command) {
-    client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = kNothingThere});
-  }
-
-  Pass Load(const Player& player) const {
+  Standing Load(const Player& player) const {
     auto all = msg::Parse<Rsp_GetNewThemeMission>(host_.players.Note(player.userID, kNote));
     const bool isKnown = all && all->passInfo && all->userNewThemeInfo;
     if (!isKnown)
@@ -236,39 +216,42 @@ class MachinePasses : public MessageTable {
                                    .passInfo = NewThemePassInfo{.themeID = kMachine}};
     all->ntPassCfg = PassConfig();
     all->ntPubCfg = PubConfig();
-    const Pass pass{all};
+    const Standing pass{all};
     if (!isKnown) pass.Begin();
     return pass;
   }
-  void Keep(const Player& player, const Pass& pass) const {
+  void Keep(const Player& player, const Standing& pass) const {
     Rsp_GetNewThemeMission kept{.newThemeID = kMachine};
     kept.userNewThemeInfo = pass.all->userNewThemeInfo;
     kept.passInfo = pass.all->passInfo;
     host_.players.SetNote(player.userID, kNote, msg::Serialize(kept));
   }
-  static void Tell(GatewayClient& client, const Pass& pass, std::size_t cycle) {
-    client.Send(Private(NOTICE_USER_NT_PASS_INFO), Rsp_NoticeUserNewThemePassInfo{.themeID = kMachine,
-                                                                                  .themeOrder = std::int32_t(cycle) + 1,
-                                                                                  .userPassInfo = pass.Cycles()[cycle],
-                                                                                  .up20Status = pass.Endless()[cycle]});
+  static void Tell(GatewayClient& client, const Standing& pass, std::size_t cycle) {
+    client.Send(Lobby(NOTICE_USER_NT_PASS_INFO), Rsp_NoticeUserNewThemePassInfo{.themeID = kMachine,
+                                                                                .themeOrder = std::int32_t(cycle) + 1,
+                                                                                .userPassInfo = pass.Cycles()[cycle],
+                                                                                .up20Status = pass.Endless()[cycle]});
   }
 
-  // What nobody has collected before its end is paid all the same, and so is a jigsaw that he never saw complete.
-  void Settle(Player& player) const {
-    const Pass pass = Load(player);
-    RewardInfo left;
-    const bool isOver = pass.His().taskMill > 0 && pass.His().taskMill <= host_.gateway.nowMillis();
-    for (std::size_t cycle = 0; isOver && cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
-    const bool isUnpaid = pass.CardCount() == kCards && pass.His().cardColSt == 0;
-    if (!isOver && !isUnpaid) return;
-    if (isUnpaid)
-      for (const auto& goods : JigsawGoods()) AddTo(left, *goods);
-    pass.His().cardColSt = isUnpaid ? 1 : *pass.His().cardColSt;
-    isOver ? host_.players.SetNote(player.userID, kNote, "") : Keep(player, pass);
-    if (!msg::Serialize(left).empty()) host_.goods.Give(player, left, Players::Why::Gift);
+  // What nobody has collected before its end comes by mail, and so does what a jigsaw brings that he never saw
+  // complete.
+  void Settle(const Player& player) const {
+    const Standing pass = Load(player);
+    const Mailbox mailbox(host_);
+    RewardInfo left, jigsaw;
+    if (pass.CardCount() == kCards && pass.His().cardColSt == 0) {
+      for (const auto& goods : JigsawGoods()) AddTo(jigsaw, *goods);
+      pass.His().cardColSt = 1;
+      Keep(player, pass);
+      mailbox.SendLeft(player, "Jigsaw", jigsaw);
+    }
+    if (pass.His().taskMill == 0 || pass.His().taskMill > host_.gateway.nowMillis()) return;
+    for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
+    host_.players.SetNote(player.userID, kNote, "");
+    mailbox.SendLeft(player, RulesOf(0).name, left);
   }
-  Pass Welcome(const Player& player, const Req_GetNewThemeMission& request) const {
-    const Pass pass = Load(player);
+  Standing Welcome(const Player& player, const Req_GetNewThemeMission& request) const {
+    const Standing pass = Load(player);
     pass.His().openMill = *request.openMill;
     pass.His().taskMill = *request.taskMill;
     Keep(player, pass);
@@ -277,11 +260,11 @@ class MachinePasses : public MessageTable {
 
   // --- He plays there ---
 
-  void Count(GatewayClient& client, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
-    const Player& player = *host_.players.Of(client);
+  void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
+    if (machine.gameType != kMachine || !spin.themeInfo) return;
     if (spin.curFeature == Slot2::FEATURE_MAIN_GAME && spin.featureList.size() > 1)
       host_.players.SetNote(player.userID, kCardNote, "1");
-    const Pass pass = Load(player);
+    const Standing pass = Load(player);
     MissionInfo* const mission = pass.Mission();
     if (!mission) return;
     const std::int64_t limit = pass.His().betLimit[std::size_t(*mission->order)];
@@ -293,27 +276,27 @@ class MachinePasses : public MessageTable {
     Add(*mission, kKind, step->second, news);
     if (mission->status == kDone) pass.AddStars(pass.His().passExp[std::size_t(*mission->order)]);
     Keep(player, pass);
-    client.Send(Private(MISSION_UPDATE), news);
+    client.Send(Lobby(MISSION_UPDATE), news);
     if (mission->status == kDone) Tell(client, pass, pass.Cycles().size() - 1);
   }
   void Reset(GatewayClient& client, const Player& player) const {
-    const Pass pass = Load(player);
+    const Standing pass = Load(player);
     if (!pass.Mission()) {
       pass.Begin();
       Keep(player, pass);
     }
-    client.Send(Private(NEW_THEME_PUB_RESET_PASS), Rsp_ResetNewThemePass{.userNewThemeInfo = pass.all->userNewThemeInfo,
-                                                                         .themePassInfo = pass.all->passInfo});
+    client.Send(Lobby(NEW_THEME_PUB_RESET_PASS), Rsp_ResetNewThemePass{.userNewThemeInfo = pass.all->userNewThemeInfo,
+                                                                       .themePassInfo = pass.all->passInfo});
   }
 
   void Collect(GatewayClient& client, Player& player, std::int32_t order) const {
-    const Pass pass = Load(player);
+    const Standing pass = Load(player);
     RewardInfo reward;
     if (order < 1 || !pass.Collect(std::size_t(order) - 1, reward)) return Refuse(client, COLLECT_NT_PASS_REWARD);
     Keep(player, pass);
     host_.goods.Give(player, reward);
     Tell(client, pass, std::size_t(order) - 1);
-    client.Send(Private(COLLECT_NT_PASS_REWARD),
+    client.Send(Lobby(COLLECT_NT_PASS_REWARD),
                 Rsp_ColNewThemePassReward{.themeID = kMachine, .themeOrder = order, .rewards = std::move(reward)});
   }
 
@@ -323,7 +306,7 @@ class MachinePasses : public MessageTable {
     enum Status { kNew = 1, kCoins = 2, kNone = 3 };
     constexpr std::int64_t kWorth = 100'000;
     constexpr int kMostlyNew = 3;  // drawn again so many times when he has it
-    const Pass pass = Load(player);
+    const Standing pass = Load(player);
     Rsp_OutNewThemeCard answer{.cardID = 0, .status = kNone};
     if (!host_.players.Note(player.userID, kCardNote).empty()) {
       host_.players.SetNote(player.userID, kCardNote, "");
@@ -338,17 +321,17 @@ class MachinePasses : public MessageTable {
       answer = {.cardID = std::int32_t(drawn) + 1, .reward = std::move(reward), .status = isNew ? kNew : kCoins};
     }
     answer.userNewThemeInfo = pass.all->userNewThemeInfo;
-    client.Send(Private(OUT_NEW_THEME_PUT_CARD), answer);
+    client.Send(Lobby(OUT_NEW_THEME_PUT_CARD), answer);
   }
   void PayJigsaw(GatewayClient& client, Player& player) const {
-    const Pass pass = Load(player);
+    const Standing pass = Load(player);
     if (pass.CardCount() < kCards || pass.His().cardColSt != 0) return Refuse(client, COLLECT_NEW_THEME_CARD_REWARD);
     pass.His().cardColSt = 1;
     Keep(player, pass);
     RewardInfo reward;
     for (const auto& goods : JigsawGoods()) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
-    client.Send(Private(COLLECT_NEW_THEME_CARD_REWARD),
+    client.Send(Lobby(COLLECT_NEW_THEME_CARD_REWARD),
                 Rsp_ColNMCardReward{.reward = std::move(reward), .themeInfo = pass.all->userNewThemeInfo});
   }
 
@@ -362,7 +345,7 @@ class MachinePasses : public MessageTable {
       ProductInfo product{.itemID = item++, .showType = 1, .scene = kScene, .price = price};
       product.goods = {GoodsLists::SoldCoins(kCoinsForADollar * std::llround(price)), GoodsLists::VipPointsFor(price)};
       host_.store.Sell(std::move(product), [this](Purchase& purchase) {
-        const Pass pass = Load(purchase.player);
+        const Standing pass = Load(purchase.player);
         for (const auto& cycle : pass.Cycles()) cycle->plusFlag = 1;
         Keep(purchase.player, pass);
         for (std::size_t cycle = 0; purchase.client && cycle < pass.Cycles().size(); ++cycle)
@@ -373,28 +356,25 @@ class MachinePasses : public MessageTable {
 
   void AddWishes() {
     const auto add = [this](const char* what, auto change) {
-      host_.events.On(what, [this, change](GatewayClient& client, const Wish& wish) {
-        const Player* const player = host_.players.Of(client);
-        if (!player) return;
-        const Pass pass = Load(*player);
+      OnWish(what, [this, change](GatewayClient& client, Player& player, const Wish& wish) {
+        const Standing pass = Load(player);
         change(pass, std::int32_t(wish.Number()));
-        Keep(*player, pass);
-        client.Send(Private(GET_NEW_THEME_MISSION), *pass.all);
+        Keep(player, pass);
+        client.Send(Lobby(GET_NEW_THEME_MISSION), *pass.all);
       });
     };
-    add("machine stars", [](const Pass& pass, std::int32_t stars) { pass.AddStars(stars); });
-    add("machine missions", [](const Pass& pass, std::int32_t count) {
+    add("machine stars", [](const Standing& pass, std::int32_t stars) { pass.AddStars(stars); });
+    add("machine missions", [](const Standing& pass, std::int32_t count) {
       for (MissionInfo* mission = pass.Mission(); mission && count > 0; mission = pass.Mission(), --count) {
         mission->status = kDone, mission->progress = mission->target;
         pass.AddStars(pass.His().passExp[std::size_t(*mission->order)]);
       }
     });
-    add("machine cards", [](const Pass& pass, std::int32_t count) {
+    add("machine cards", [](const Standing& pass, std::int32_t count) {
       for (const auto& card : pass.His().cardInfo) card->cardNum = card->cardID <= count;
     });
   }
 
-  const FeatureHost host_;
   std::mt19937_64 chance_;
 };
 

@@ -4,13 +4,14 @@
 
 #include <random>
 
+#include "gateway/features/feature_part.h"
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
 
 using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 enum Refusal : std::int32_t {
   kAllTaken = 46,
   kTaken = 52,
@@ -42,17 +43,17 @@ constexpr Pack kPacks[] = {{1.99, 10, 1, 1'500'000},
                            {19.99, 160, 8, 30'000'000},
                            {49.99, 450, 20, 90'000'000}};
 
-class MarbleGame : public MessageTable {
+class MarbleGame : public FeaturePart {
  public:
-  explicit MarbleGame(const FeatureHost& host) : host_(host), holiday_(host), chance_(host.seed) {
-    Answer<Req_HolidaySendMarble>(HOLIDAY_GET_FIRST_SEND, &MarbleGame::Welcome);
-    Answer<Req_HolidayMarbleGetMul>(HOLIDAY_MARBLE_GET_MUL, &MarbleGame::TurnWheel);
-    Answer<Req_HolidayMarbleSpin>(HOLIDAY_MARBLE_SPIN, &MarbleGame::Shoot);
-    Answer<Req_CollectMarbleSpinReward>(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, &MarbleGame::Collect);
-    Answer<Req_CollectGoldMarbleReward>(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, &MarbleGame::CollectLevel);
-    Answer<Req_exchangeHolidayStore>(EXCHANGE_HOLIDAY_STORE_REWARD, &MarbleGame::Exchange);
+  explicit MarbleGame(const FeatureHost& host) : FeaturePart(host), holiday_(host), chance_(host.seed) {
+    AnswerVisit(HOLIDAY_GET_FIRST_SEND, &MarbleGame::Welcome);
+    AnswerVisit(HOLIDAY_MARBLE_GET_MUL, &MarbleGame::TurnWheel);
+    AnswerVisit(HOLIDAY_MARBLE_SPIN, &MarbleGame::Shoot);
+    AnswerVisit(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, &MarbleGame::Collect);
+    AnswerVisit(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, &MarbleGame::CollectLevel);
+    AnswerVisit(EXCHANGE_HOLIDAY_STORE_REWARD, &MarbleGame::Exchange);
     for (int place = 0; place < int(std::size(kPacks)); ++place) Sell(place);
-    host.events.On("marble", [this](GatewayClient&, const Wish& wish) { wish_ = wish; });
+    OnWish("marble", [this](Player&, const Wish& wish) { wish_ = wish; });
   }
 
  private:
@@ -62,14 +63,12 @@ class MarbleGame : public MessageTable {
     const msg::Sub<UserHolidayData>& his;
   };
   template <class Request>
-  void Answer(std::int32_t command, std::int32_t (MarbleGame::*answer)(const Visit&, const Request&)) {
-    On<Request>(Lobby(command), [this, command, answer](GatewayClient& client, const Request& request) {
-      Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const auto his = holiday_.Of(*player);
+  void AnswerVisit(std::int32_t command, std::int32_t (MarbleGame::*answer)(const Visit&, const Request&)) {
+    Answer<Request>(command, [this, command, answer](GatewayClient& client, Player& player, const Request& request) {
+      const auto his = holiday_.Of(player);
       const std::int32_t refusal =
-          holiday_.Runs(*player, Holidays::kMarbles) ? (this->*answer)({client, *player, his}, request) : kClosed;
-      if (refusal != 0) client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = refusal});
+          holiday_.Runs(player, Holidays::kMarbles) ? (this->*answer)({client, player, his}, request) : kClosed;
+      if (refusal != 0) Refuse(client, command, refusal);
     });
   }
   template <class T>
@@ -140,11 +139,9 @@ class MarbleGame : public MessageTable {
   }
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
-    constexpr std::int32_t kBig = 1;
     if (!visit.his->spinResult || visit.his->spinResult->useSilverNum == 0)  // he has it already
       return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Rsp_CollectMarbleSpinReward{.userHolidayData = visit.his});
-    const MarbleSpinResult& result = *visit.his->spinResult;
-    const std::int32_t won = result.result == kBig ? result.winGoldNum : result.lossGoldNum;
+    const std::int32_t won = Holidays::WonBy(*visit.his->spinResult);
     visit.his->cumGoldMarble += won;
     visit.his->spinResult = {};
     holiday_.Keep(visit.player, *visit.his);
@@ -160,7 +157,7 @@ class MarbleGame : public MessageTable {
   std::int32_t CollectLevel(const Visit& visit, const Req_CollectGoldMarbleReward& request) {
     const std::int32_t level = request.lv;
     if (level < 1 || level > std::ssize(Holidays::kMilestones)) return kNoResult;
-    const auto& milestone = Holidays::kMilestones[level - 1];
+    const auto& milestone = Holidays::kMilestones[std::size_t(level) - 1];
     const std::int64_t bit = std::int64_t(1) << level;
     if ((visit.his->goldStatus & bit) != 0) return kTaken;
     if (visit.his->cumGoldMarble < milestone.goldMarbles) return kTooFewGold;
@@ -176,7 +173,7 @@ class MarbleGame : public MessageTable {
   std::int32_t Exchange(const Visit& visit, const Req_exchangeHolidayStore& request) {
     const std::int32_t id = request.id, count = request.num;
     if (id < 1 || id > std::ssize(Holidays::kExchanges) || count < 1 || count > kMostAtOnce) return kAllTaken;
-    const auto& offer = Holidays::kExchanges[id - 1];
+    const auto& offer = Holidays::kExchanges[std::size_t(id) - 1];
     auto& left = visit.his->ownLimitNum[std::size_t(id) - 1];
     if (left >= 0 && left < count) return kAllTaken;
     if (host_.goods.Count(visit.player, Holidays::kGoldMarble) < count * offer.price) return kTooFewGold;
@@ -214,7 +211,6 @@ class MarbleGame : public MessageTable {
     });
   }
 
-  const FeatureHost host_;
   const Holidays holiday_;
   std::mt19937_64 chance_;
   std::optional<Wish> wish_;  // multiplier, 1 for a win, holes that pay it, holes that the ball adds

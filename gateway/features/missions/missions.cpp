@@ -6,7 +6,9 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/missions/mission_pass.h"
 #include "protocol/Mission.msg.h"
@@ -17,7 +19,6 @@ using namespace MissionCounts;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kNote = "missions", *kDayNote = "missions day";  // a Rsp_GetMissionInfo, and its day
 constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4, kLegendActivity = 16;
 constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
@@ -57,85 +58,68 @@ constexpr auto kDoubleTime = std::chrono::minutes(30);
 class MissionBoard : public ActivityPart {
  public:
   explicit MissionBoard(const FeatureHost& host) : ActivityPart(host), pass_(host), holiday_(host) {
-    Activities::Make(kLegendActivity, [] { return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel}); });
+    Activities::Make(kLegendActivity,
+                     {.config = [] { return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel}); }});
     OnCollect(kLegendActivity, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
-    On<Req_GetMissionInfo>(Private(GET_MISSION_INFO), [this](GatewayClient& client, const auto&) {
-      if (const Player* const player = host_.players.Of(client)) client.Send(Private(GET_MISSION_INFO), *Load(*player));
+    Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // what was left comes by mail
+    Answer<Req_GetMissionInfo>(GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) {
+      client.Send(Lobby(GET_MISSION_INFO), *Load(player));
     });
-    On<Req_CollectMissionAward>(Private(COLLECT_MISSION_AWARD), [this](GatewayClient& client, const auto& request) {
-      if (Player* const player = host_.players.Of(client)) Collect(client, *player, request.type, request.order);
-    });
-    On<Req_MissionGear>(Private(MISSION_GEAR), [this](GatewayClient& client, const auto&) {
+    Answer(COLLECT_MISSION_AWARD, &MissionBoard::Collect);
+    Answer<Req_CollectPassAward>(
+        COLLECT_PASS_AWARD, MissionPass::kType,
+        [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
+    Answer<Req_MissionGear>(MISSION_GEAR, [this](GatewayClient& client, Player&, const auto&) {
       const std::int32_t gear = IsLastWeek() ? 1 : kGear;
       client.Send(
-          Private(MISSION_GEAR),
+          Lobby(MISSION_GEAR),
           Rsp_MissionGear{.missionGear = gear, .addLvGear = gear, .lastMissionGear = kGear, .lastAddLvGear = kGear});
     });
-    On<Req_GoldExchangePass>(Private(GOLD_EXCHANGE_PASS), [this](GatewayClient& client, const auto& request) {
-      if (Player* const player = host_.players.Of(client)) SellLevels(client, *player, request.lv);
-    });
-    On<Req_OpenPassTreasureChest>(Private(OPEN_PASS_TREASURE_CHEST), [this](GatewayClient& client, const auto&) {
-      Player* const player = host_.players.Of(client);
-      RewardInfo reward;
-      if (player && pass_.OpenChest(*player, reward))
-        client.Send(Private(OPEN_PASS_TREASURE_CHEST), Rsp_OpenPassTreasureChest{.rewards = std::move(reward)});
-      else
-        client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = OPEN_PASS_TREASURE_CHEST, .code = kNothingThere});
-    });
+    Answer(GOLD_EXCHANGE_PASS, &MissionBoard::SellLevels);
+    Answer<Req_OpenPassTreasureChest>(
+        OPEN_PASS_TREASURE_CHEST, [this](GatewayClient& client, Player& player, const auto&) {
+          RewardInfo reward;
+          if (pass_.OpenChest(player, reward))
+            client.Send(Lobby(OPEN_PASS_TREASURE_CHEST), Rsp_OpenPassTreasureChest{.rewards = std::move(reward)});
+          else
+            Refuse(client, OPEN_PASS_TREASURE_CHEST);
+        });
     SellPass();
-    host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine&, Slot2::Rsp_Spin& spin, bool isNew) {
-      if (isNew && spin.themeInfo) Count(client, MissionCounts::Of(spin));
-    });
+    OnSpin(&MissionBoard::CountSpin);
     host.goods.onUsed = [this](const Player& player, int propID, int count) {
       constexpr int kToken = 20'001;
-      GatewayClient* const client = host_.goods.ClientOf(player);
-      if (client && propID == kToken) Count(*client, {{kChallengeItems, count}});
+      if (propID == kToken) Count(player, {{kChallengeItems, count}});
     };
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [this](const GatewayClient& client) {
-      constexpr std::int64_t kNews = 86'400;
-      Rsp_GetPlatInfo told;
-      told.cfg = PlatCommonCfg{.passInfo = pass_.Config(), .missionUnlockLv = kUnlockLevel};
-      told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
-      // Who knows the missions hears of a new season on its first day.
-      if (const Player* const player = host_.players.Of(client); player && player->level >= kUnlockLevel) {
-        IndependentCfg news;
-        news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};
-        told.cfg->indepCfg = std::move(news);
-      }
-      return msg::Serialize(told);
+    TellAtLogin(&MissionBoard::Told);
+    OnWish("missions", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      Finish(client, player, int(wish.Number()));
     });
-    host.events.On("missions", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) Finish(client, *player, int(wish.Number()));
+    OnWish("missions week", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      FinishWeek(client, player, int(wish.Number(0, 1)));
     });
-    host.events.On("missions week", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) FinishWeek(client, *player, int(wish.Number(0, 1)));
-    });
-    host.events.On("missions stars", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) pass_.AddStars(*player, std::int32_t(wish.Number()));
-    });
-  }
-
-  // Other passes are collected by the same message.
-  bool Received(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Private(COLLECT_PASS_AWARD)) return ActivityPart::Received(client, message);
-    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
-    Player* const player = host_.players.Of(client);
-    if (!request || !player || request->type != MissionPass::kType) return false;
-    RewardInfo reward;
-    Answered& last = answered_[player->userID];
-    if (pass_.Collect(*player, request->lv, request->plus != 0, reward))
-      last = {COLLECT_PASS_AWARD, request->plus, request->lv,
-              msg::Serialize(GoodsLists::Collected(MissionPass::kType, std::move(reward)))};
-    AnswerOrRefuse(client, last, COLLECT_PASS_AWARD, request->plus, request->lv);
-    return true;
+    OnWish("missions stars",
+           [this](Player& player, const Wish& wish) { pass_.AddStars(player, std::int32_t(wish.Number())); });
   }
 
  private:
-  static constexpr std::int32_t kNothingThere = 2;
   using Missions = std::vector<msg::Sub<MissionInfo>>;
 
   std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
   static std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / 7; }
+
+  Rsp_GetPlatInfo Told(const Player& player) const {
+    constexpr std::int64_t kNews = 86'400;
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{.passInfo = pass_.Config(), .missionUnlockLv = kUnlockLevel};
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
+    // Who knows the missions hears of a new season on its first day.
+    if (player.level >= kUnlockLevel) {
+      IndependentCfg news;
+      news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};
+      told.cfg->indepCfg = std::move(news);
+    }
+    return told;
+  }
 
   // --- What he has to do ---
 
@@ -182,6 +166,9 @@ class MissionBoard : public ActivityPart {
     const bool hasLegend = all->dMission && all->dMission->legendMData,
                runs = activities_.Runs(player, kLegendActivity);
     const bool isNew = day != before || !all->dMission || isNewWeek || hasLegend != runs;
+    if (day != before && all->dMission) SendDay(player, *all);
+    if (isNewWeek && all->wMission) SendWeek(player, *all);
+    if (!runs && hasLegend) SendLegend(player, *all->dMission);
     if (day != before || !all->dMission) {
       const msg::Sub<DailyMission> old = all->dMission;
       all->dMission = NewDay(player, day);
@@ -206,12 +193,43 @@ class MissionBoard : public ActivityPart {
     host_.players.SetNote(player.userID, kDayNote, std::to_string(Today()));
   }
 
+  // --- What is done when its time is over comes by mail, and its stars count at once ---
+
+  void SendDay(const Player& player, Rsp_GetMissionInfo& all) {
+    RewardInfo left;
+    for (std::int32_t order = 0; order < std::ssize(all.dMission->missionList); ++order)
+      if (Rsp_CollectMissionAward got; CollectDaily(player, *all.dMission, order, got)) AddTo(left, got);
+    Mailbox(host_).SendLeft(player, "Daily missions", left);
+    SendLegend(player, *all.dMission);
+  }
+  void SendLegend(const Player& player, DailyMission& daily) {
+    RewardInfo left;
+    if (Rsp_CollectMissionAward got; TakeLegend(player, daily, got)) AddTo(left, got);
+    Mailbox(host_).SendLeft(player, "Legendary mission", left);
+  }
+  void SendWeek(const Player& player, Rsp_GetMissionInfo& all) {
+    constexpr std::int32_t kEach = -1;
+    RewardInfo left;
+    if (Rsp_CollectMissionAward got; CollectWeekly(player, *all.wMission, kEach, got)) AddTo(left, got);
+    if (Rsp_CollectMissionAward got; OpenWeekChest(*all.wMission, got)) AddTo(left, got);
+    for (std::int32_t chest = 0; all.dMission && chest < std::ssize(all.dMission->wmTarget); ++chest)
+      if (Rsp_CollectMissionAward got; OpenChest(*all.dMission, chest, got)) AddTo(left, got);
+    Mailbox(host_).SendLeft(player, "Weekly missions", left);
+  }
+  static void AddTo(RewardInfo& all, const Rsp_CollectMissionAward& got) {
+    all.coin += got.coin, all.gold += got.gold;
+    if (got.rewardInfo)
+      for (const auto& goods : GoodsLists::Of(*got.rewardInfo)) ::AddTo(all, *goods);
+  }
+
   // --- What he does ---
 
-  void Count(GatewayClient& client, const std::map<int, std::int64_t>& did) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
-    const auto all = Load(*player);
+  void CountSpin(GatewayClient&, Player& player, const SlotMachine&, const Slot2::Rsp_Spin& spin) {
+    if (spin.themeInfo) Count(player, MissionCounts::Of(spin));
+  }
+
+  void Count(const Player& player, const std::map<int, std::int64_t>& did) {
+    const auto all = Load(player);
     Update_UserMissionInfo news;
     const auto goOn = [&](const msg::Sub<MissionInfo>& mission, Kind kind) {
       const auto step = did.find(mission->eventID);
@@ -223,12 +241,13 @@ class MissionBoard : public ActivityPart {
     for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
     if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
     if (news.speed.empty()) return;
-    Keep(*player, *all);
-    client.Send(Private(MISSION_UPDATE), news);
+    Keep(player, *all);
+    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Lobby(MISSION_UPDATE), news);
   }
   // --- What that brings ---
 
-  void Collect(GatewayClient& client, Player& player, std::int32_t type, std::int32_t order) {
+  void Collect(GatewayClient& client, Player& player, const Req_CollectMissionAward& request) {
+    const std::int32_t type = request.type, order = request.order;
     const auto all = Load(player);
     Rsp_CollectMissionAward answer{.type = type, .coin = 0};
     bool isThere = false;
@@ -255,9 +274,9 @@ class MissionBoard : public ActivityPart {
   static void AnswerOrRefuse(GatewayClient& client, const Answered& last, std::int32_t command, std::int32_t type,
                              std::int32_t order) {
     if (last.command == command && last.type == type && last.order == order)
-      client.Send(Private(command), last.answer);
+      client.Send(Lobby(command), last.answer);
     else
-      client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = kNothingThere});
+      Refuse(client, command);
   }
 
   // All that the answer names is his before he hears of it.
@@ -286,7 +305,7 @@ class MissionBoard : public ActivityPart {
     answer.collectMList.push_back(msg::Clone(mission));
     if (isGreat) {
       answer.rewardInfo = RewardInfo{.coin = 0};
-      for (const auto& goods : mission.propList) AddTo(*answer.rewardInfo, *goods);
+      for (const auto& goods : mission.propList) ::AddTo(*answer.rewardInfo, *goods);
     }
     pass_.AddStars(player, mission.point);
     holiday_.FinishMission(player, order);
@@ -335,19 +354,22 @@ class MissionBoard : public ActivityPart {
     return true;
   }
 
+  bool TakeLegend(const Player& player, DailyMission& daily, Rsp_CollectMissionAward& answer) {
+    if (!daily.legendMData || daily.legendMData->legendMission->status != kDone) return false;
+    MissionInfo& mission = *daily.legendMData->legendMission;
+    mission.status = kCollected;
+    daily.wmProgress += mission.missionPoint;
+    pass_.AddStars(player, mission.point);
+    holiday_.FinishMission(player, mission.order);
+    answer.missionPoint = *mission.missionPoint;
+    answer.rewardInfo = RewardInfo{.coin = kLegendCoins};
+    return true;
+  }
   void CollectLegend(GatewayClient& client, Player& player) {
     const auto all = Load(player);
-    const auto& legend = all->dMission->legendMData;
     Answered& last = answered_[player.userID];
-    if (legend && legend->legendMission->status == kDone) {
-      MissionInfo& mission = *legend->legendMission;
-      mission.status = kCollected;
-      all->dMission->wmProgress += mission.missionPoint;
+    if (Rsp_CollectMissionAward award; TakeLegend(player, *all->dMission, award)) {
       Keep(player, *all);
-      pass_.AddStars(player, mission.point);
-      holiday_.FinishMission(player, mission.order);
-      Rsp_CollectMissionAward award{.missionPoint = *mission.missionPoint,
-                                    .rewardInfo = RewardInfo{.coin = kLegendCoins}};
       Give(client, player, award);
       last = {COLLECT_ACTIVE_REWARD, kLegendActivity, 0,
               msg::Serialize(Rsp_CollectActiveAward{
@@ -379,15 +401,15 @@ class MissionBoard : public ActivityPart {
         });
       }
   }
-  void SellLevels(GatewayClient& client, Player& player, std::int32_t levels) {
+  void SellLevels(GatewayClient& client, Player& player, const Req_GoldExchangePass& request) {
+    const std::int32_t levels = request.lv;
     const std::int32_t price = MissionPass::PriceOf(pass_.Of(player)->lv, levels);
-    if (price == 0 || player.diamonds < price)
-      return client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = GOLD_EXCHANGE_PASS, .code = kNothingThere});
+    if (price == 0 || player.diamonds < price) return Refuse(client, GOLD_EXCHANGE_PASS);
     player.diamonds -= price;
     host_.players.Keep(player);
     host_.players.TellAll(client);
     pass_.AddLevels(player, levels);
-    client.Send(Private(GOLD_EXCHANGE_PASS), Rsp_GoldExchangePass{.userPassInfo = pass_.Of(player), .goldCost = price});
+    client.Send(Lobby(GOLD_EXCHANGE_PASS), Rsp_GoldExchangePass{.userPassInfo = pass_.Of(player), .goldCost = price});
   }
 
   // --- Wishes ---
@@ -404,7 +426,7 @@ class MissionBoard : public ActivityPart {
       legend.status = kDone, legend.progress = legend.target;
     }
     Keep(player, *all);
-    client.Send(Private(GET_MISSION_INFO), *all);
+    client.Send(Lobby(GET_MISSION_INFO), *all);
   }
   void FinishWeek(GatewayClient& client, const Player& player, int steps) {
     const auto all = Load(player);
@@ -414,10 +436,10 @@ class MissionBoard : public ActivityPart {
       mission->status = kDone, mission->progress = mission->target;
     }
     Keep(player, *all);
-    client.Send(Private(GET_MISSION_INFO), *all);
+    client.Send(Lobby(GET_MISSION_INFO), *all);
   }
 
-  const MissionPass pass_;
+  MissionPass pass_;
   const Holidays holiday_;
   std::map<std::int64_t, Answered> answered_;  // the last reward of each player
 };

@@ -8,7 +8,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kDayNote = "jackpot day";
 enum Kind { kBlast = 3, kRepeat = 20 };
 constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
@@ -35,7 +34,7 @@ std::string Config() {
 class DayJackpots : public ActivityPart {
  public:
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
-    for (const int kind : {kBlast, kRepeat}) Activities::Make(kind, Config);
+    for (const int kind : {kBlast, kRepeat}) Activities::Make(kind, {.config = Config});
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       for (const int kind : {kBlast, kRepeat}) Count(purchase, kind);
     });
@@ -43,9 +42,7 @@ class DayJackpots : public ActivityPart {
       constexpr int kSeldom = 80, kTimes = 20;
       if (activities_.Runs(player, kRepeat) && chance_() % kSeldom == 0) SetAside(player, coins * kTimes);
     });
-    host_.events.On("stash", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) SetAside(*player, wish.Number());
-    });
+    OnWish("stash", [this](Player& player, const Wish& wish) { SetAside(player, wish.Number()); });
     OnSay(kRepeat, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       constexpr int kGivesUp = 2;
       const auto answer = msg::Parse<RepeatWinSend>(*request.data);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "gateway/features/activities.h"
+#include "gateway/features/mail/mailbox.h"
 
 using namespace PlatEvent;
 
@@ -15,43 +16,69 @@ constexpr std::int32_t kSpins = 50, kDollars = 5;
 constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
 constexpr std::int64_t kLastDay = 86'400;  // seconds
 
+void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::mt19937_64& chance) {
+  while (numbers.size() < kNumbers) {
+    const auto number = std::int32_t(chance() % kHighest) + 1;
+    if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
+  }
+  his.drawnNumbers = {numbers.begin(), numbers.begin() + kNumbers};
+  his.progress = kDrawn;
+  for (const auto& ticket : his.ticketData) {
+    const auto matches = std::ranges::count_if(
+        ticket->ticket, [&](int number) { return std::ranges::count(his.drawnNumbers, number) > 0; });
+    ticket->ticketWin = matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0;
+  }
+}
+std::int64_t WonBy(const UserLLotteryData& his) {
+  std::int64_t coins = 0;
+  for (const auto& ticket : his.ticketData) coins += ticket->ticketWin;
+  return coins;
+}
+// A draw that he never came to see is held all the same.
+void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
+  const auto his = msg::Parse<UserLLotteryData>(standing);
+  if (!his || his->progress == kCollected) return;
+  if (his->progress == kEarning) {
+    std::mt19937_64 chance(host.seed);
+    Draw(*his, {}, chance);
+  }
+  Mailbox(host).SendLeft(player, "Lottery", {.coin = WonBy(*his)});
+}
+
 class TicketLottery : public ActivityPart {
  public:
   explicit TicketLottery(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
     Activities::Make(
         kKind,
-        [] {
-          return msg::Serialize(ActiveLLotteryCfg{
-              .freeSpin = kSpins, .bet = kBet, .pur = kDollars, .match2Reward = kFor2, .match3Reward = kFor3});
-        },
-        [] { return msg::Serialize(UserLLotteryData{.progress = kEarning}); });
+        {.config =
+             [] {
+               return msg::Serialize(ActiveLLotteryCfg{
+                   .freeSpin = kSpins, .bet = kBet, .pur = kDollars, .match2Reward = kFor2, .match3Reward = kFor3});
+             },
+         .standing = [] { return msg::Serialize(UserLLotteryData{.progress = kEarning}); },
+         .over = SendLeft});
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) { CountSpin(player, coins); });
     host_.store.onPaid.push_back([this](Purchase& purchase) { CountPurchase(purchase); });
     OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       Fill(player, request);
-      client.Send({vexosdk::CMD_ID_PRIVATE, ACTIVE_OF_C_SEND}, Rsp_ActiveSend{.type = kKind});
+      client.Send(Lobby(ACTIVE_OF_C_SEND), Rsp_ActiveSend{.type = kKind});
     });
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) { Collect(client, player); });
-    host_.events.On("tickets", [this](GatewayClient& client, const Wish& wish) {
-      const Player* const player = host_.players.Of(client);
-      if (const auto his = player ? activities_.Standing<UserLLotteryData>(*player, kKind) : nullptr) {
+    // Who comes on the last day finds the numbers drawn.
+    Before(GET_PLAT_INFO, [this](const Player& player) {
+      const auto all = activities_.Load(player);
+      for (const auto& each : all->activeData)
+        if (each->type == kKind && each->endTime - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(player, {});
+    });
+    OnWish("tickets", [this](const Player& player, const Wish& wish) {
+      if (const auto his = activities_.Standing<UserLLotteryData>(player, kKind)) {
         his->ticketNum += std::int32_t(wish.Number());
-        activities_.Change(*player, kKind, *his);
+        activities_.Change(player, kKind, *his);
       }
     });
-    host_.events.On("draw", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client))
-        Draw(*player, {wish.numbers.begin(), wish.numbers.end()});
+    OnWish("draw", [this](Player& player, const Wish& wish) {
+      Draw(player, {wish.numbers.begin(), wish.numbers.end()});
     });
-  }
-  // Who comes on the last day finds the numbers drawn.
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != MessageId{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO}) return;
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
-    const auto all = activities_.Load(*player);
-    for (const auto& each : all->activeData)
-      if (each->type == kKind && each->endTime - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(*player, {});
   }
 
  private:
@@ -92,25 +119,14 @@ class TicketLottery : public ActivityPart {
   void Draw(const Player& player, std::vector<std::int32_t> numbers) {
     const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
     if (!his || his->progress != kEarning) return;
-    while (numbers.size() < kNumbers) {
-      const auto number = std::int32_t(chance_() % kHighest) + 1;
-      if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
-    }
-    his->drawnNumbers = {numbers.begin(), numbers.begin() + kNumbers};
-    his->progress = kDrawn;
-    for (const auto& ticket : his->ticketData) {
-      const auto matches = std::ranges::count_if(
-          ticket->ticket, [&](int number) { return std::ranges::count(his->drawnNumbers, number) > 0; });
-      ticket->ticketWin = matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0;
-    }
+    ::Draw(*his, std::move(numbers), chance_);
     activities_.Change(player, kKind, *his);
   }
 
   void Collect(GatewayClient& client, Player& player) {
     const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
     if (!his || his->progress != kDrawn) return;
-    RewardInfo reward{.coin = 0};
-    for (const auto& ticket : his->ticketData) reward.coin += ticket->ticketWin;
+    RewardInfo reward{.coin = WonBy(*his)};
     if (reward.coin == 0) return;
     his->progress = kCollected;
     activities_.Change(player, kKind, *his);

@@ -52,7 +52,7 @@ class OfferChain : public ActivityPart {
  public:
   explicit OfferChain(const FeatureHost& host) : ActivityPart(host) {
     Activities::Make(
-        kKind, [] { return msg::Serialize(Config()); }, [] { return msg::Serialize(From(1)); });
+        kKind, {.config = [] { return msg::Serialize(Config()); }, .standing = [] { return msg::Serialize(From(1)); }});
     for (int place = 0; place < int(std::size(kOffers)); ++place) {
       const Offer& offer = kOffers[place];
       if (offer.price == 0) continue;

@@ -1,12 +1,12 @@
 // Sales of the store and the piggy bank, and a wheel for which each purchase brings a spin.
 
 #include "gateway/features/activities.h"
+#include "gateway/features/mail/mailbox.h"
 
 using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 enum Kind {
   kDoubleSale = 2,
   kWheel = 4,
@@ -66,48 +66,62 @@ std::string ConfigOfWheel() {
   return msg::Serialize(wheel);
 }
 
+void AddTo(RewardInfo& reward, const Prize& prize) {
+  reward.coin += prize.coins, reward.gold += prize.diamonds;
+  const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
+    if (count > 0) reward.rewardGoods.push_back(Pro_GoodsInfo{.id = id, .type = type, .num = count});
+  };
+  add(kVipPoints, kShiWu, prize.vipPoints);
+  add(kKeys, kProp, prize.keys);
+}
+// Spins that he still has are made for him.
+void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
+  const auto wheel = msg::Parse<UserDwData>(standing);
+  std::mt19937_64 chance(host.seed);
+  RewardInfo left;
+  for (std::int32_t spin = 0; wheel && spin < wheel->wheelFreq; ++spin)
+    AddTo(left, kPrizes[chance() % std::size(kPrizes)]);
+  Mailbox(host).SendLeft(player, "Lucky wheel", left);
+}
+
 class SalesAndWheel : public ActivityPart {
  public:
   explicit SalesAndWheel(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
-    for (const Sale& sale : kSales) Activities::Make(sale.kind, [&sale] { return ConfigOf(sale); });
-    Activities::Make(kBandSale, ConfigOfBands,
-                     [] { return msg::Serialize(ActivePromotionOtherData{.orderID = kOrder}); });
-    Activities::Make(kPiggySale, [] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = kPiggyMore}); });
-    Activities::Make(kHolidayPiggy,
-                     [] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = kHolidayPiggyMore}); });
-    Activities::Make(kWheel, ConfigOfWheel);
+    for (const Sale& sale : kSales) Activities::Make(sale.kind, {.config = [&sale] { return ConfigOf(sale); }});
+    Activities::Make(kBandSale, {.config = ConfigOfBands, .standing = [] {
+                                   return msg::Serialize(ActivePromotionOtherData{.orderID = kOrder});
+                                 }});
+    for (const auto& [kind, more] : {std::pair(kPiggySale, kPiggyMore), std::pair(kHolidayPiggy, kHolidayPiggyMore)})
+      Activities::Make(kind,
+                       {.config = [more = more] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = more}); }});
+    Activities::Make(kWheel, {.config = ConfigOfWheel, .over = SendLeft});
     OnCollect(kWheel, [this](auto& client, Player& player, const auto&) { SpinWheel(client, player); });
-    On<Req_RefreshActive>(Lobby(REFRESH_ACTIVE_CFG_DATA), [this](GatewayClient& client, const Req_RefreshActive&) {
-      if (const Player* const player = host_.players.Of(client))
-        client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(*player));
+    Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
+      client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
     // Banners for those that run. The game has some of its own.
-    host_.gateway.additions.emplace(Lobby(GET_TODAY_ADVERTISEMENT), [this](const GatewayClient& client) {
+    AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
       constexpr std::int32_t kFirst = 3000;
       Rsp_GetAdvertisement banners;
-      if (const Player* const player = host_.players.Of(client)) {
-        const auto all = activities_.Load(*player);
-        // A level rush stands there also while there is none.
-        const auto rush = activities_.Standing<UserNewLevelRushInfo>(*player, kLevelRush);
-        const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000;
-        constexpr std::int32_t kLegend = 16;
-        constexpr std::int32_t kOfTheGame[] = {kLegend, kPiggySale, kRepeatWin, kHolidayPiggy, kHolidaySale};
-        for (const auto& each : all->activeData)
-          if (std::ranges::count(kOfTheGame, *each->type) == 0 && (each->type != kLevelRush || hasRush))
-            banners.ad.push_back(TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = *each->type});
-      }
-      return msg::Serialize(banners);
+      const auto all = activities_.Load(player);
+      // A level rush stands there also while there is none.
+      const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, kLevelRush);
+      const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000;
+      constexpr std::int32_t kLegend = 16;
+      constexpr std::int32_t kOfTheGame[] = {kLegend, kPiggySale, kRepeatWin, kHolidayPiggy, kHolidaySale};
+      for (const auto& each : all->activeData)
+        if (std::ranges::count(kOfTheGame, *each->type) == 0 && (each->type != kLevelRush || hasRush))
+          banners.ad.push_back(TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = *each->type});
+      return banners;
     });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) -> std::string {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return "";
-      const auto all = activities_.Load(*player);
+    TellAtLogin([this](const Player& player) {
+      const auto all = activities_.Load(player);
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
       told.cfg->activeCfg = all->cfg;
       told.info = UserCommonInfo();
       told.info->userActiveData = all->activeData;
-      return msg::Serialize(told);
+      return told;
     });
     host_.store.sale = [this](const Player& player, int currency, double price) {
       return SaleFor(player, currency, price);
@@ -120,12 +134,8 @@ class SalesAndWheel : public ActivityPart {
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       if (purchase.product.scene == 1) AddSpins(purchase.player, 1);
     });
-    host_.events.On("activity", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) activities_.Begin(*player, int(wish.Number()));
-    });
-    host_.events.On("spins", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) AddSpins(*player, int(wish.Number()));
-    });
+    OnWish("activity", [this](Player& player, const Wish& wish) { activities_.Begin(player, int(wish.Number())); });
+    OnWish("spins", [this](Player& player, const Wish& wish) { AddSpins(player, int(wish.Number())); });
   }
 
  private:
@@ -152,10 +162,8 @@ class SalesAndWheel : public ActivityPart {
     if (!wheel || wheel->wheelFreq < 1) return;
     AddSpins(player, -1);
     const Prize& prize = kPrizes[chance_() % std::size(kPrizes)];
-    RewardInfo reward{.coin = prize.coins, .gold = prize.diamonds};
-    if (prize.vipPoints > 0)
-      reward.rewardGoods.push_back(Pro_GoodsInfo{.id = kVipPoints, .type = kShiWu, .num = prize.vipPoints});
-    if (prize.keys > 0) reward.rewardGoods.push_back(Pro_GoodsInfo{.id = kKeys, .type = kProp, .num = prize.keys});
+    RewardInfo reward;
+    AddTo(reward, prize);
     host_.goods.Give(player, reward);
     Award(client, kWheel, std::move(reward), msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
   }

@@ -3,6 +3,8 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
+#include "gateway/features/pass.h"
 #include "protocol/ThemeCommon.msg.h"
 
 using namespace PlatEvent;
@@ -10,8 +12,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr int kKind = 15, kPass = 7, kFree = 0, kGold = 1, kBitsInANumber = 63;
+constexpr int kKind = 15, kPass = 7;
 constexpr std::int32_t kLevel = 10, kLevels = 20, kShop = 1;
 // What brings how many points: a spin, a win, a large one, a feature.
 enum Points { kSpin, kWin, kLargeWin, kFeature };
@@ -20,26 +21,58 @@ constexpr std::int64_t kLarge = 10;               // bets
 constexpr std::int64_t kMultipliedFrom = 30'000;  // bets below that count once
 
 std::int32_t ExpFor(std::int32_t level) { return 20 * level * (level + 1); }
-GoodsCfg RewardOf(std::int32_t level, int track) {
-  constexpr std::int64_t kCoins = 200'000;
-  if (level % 4 == 0)
-    return GoodsLists::Timed(track == kFree ? GoodsLists::kDoubleExp : GoodsLists::kDoubleCoin, 30min);
-  if (level % 5 == 0) return GoodsLists::Diamonds(track == kFree ? 20 : 60);
-  return GoodsLists::Coins(kCoins * level * (track == kFree ? 1 : 4));
+Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
+  constexpr std::int64_t kCoins[] = {200'000, 800'000};
+  constexpr std::int32_t kDiamonds[] = {20, 60}, kBoosts[] = {GoodsLists::kDoubleExp, GoodsLists::kDoubleCoin};
+  return {level % 4 == 0   ? GoodsLists::Timed(kBoosts[track], 30min)
+          : level % 5 == 0 ? GoodsLists::Diamonds(kDiamonds[track])
+                           : GoodsLists::Coins(kCoins[track] * level)};
+}
+constexpr Pass::Rules kRules{.type = kPass,
+                             .name = "Pyramid",
+                             .levels = kLevels,
+                             .points = ExpFor,
+                             .goods = GoodsOf,
+                             .greatEvery = 5,
+                             .isListed = false};
+
+std::string Config() {
+  ActivePyramidTreasureCfg cfg{.pyramidLockLv = kLevel, .betShow = kMultipliedFrom};
+  cfg.passCfg = kRules.Config();
+  cfg.basePoint.assign(std::begin(kBase), std::end(kBase));
+  return msg::Serialize(cfg);
+}
+std::string Begin() {
+  return msg::Serialize(PyramidTreasureData{.userPassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0}});
+}
+void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
+  RewardInfo left;
+  if (const auto his = msg::Parse<PyramidTreasureData>(standing); his && his->userPassInfo)
+    kRules.Take(*his->userPassInfo, left);
+  Mailbox(host).SendLeft(player, kRules.name, left);
 }
 
 class Pyramids : public ActivityPart {
  public:
-  explicit Pyramids(const FeatureHost& host) : ActivityPart(host) {
-    Activities::Make(
-        kKind, [] { return msg::Serialize(Cfg()); },
-        [] {
-          PyramidTreasureData data;
-          data.userPassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0};
-          return msg::Serialize(data);
-        });
-    host_.tables.OnStake(
-        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+  explicit Pyramids(const FeatureHost& host)
+      : ActivityPart(host),
+        pass_(host, kRules,
+              Pass::Place{.load = [this](const Player& player) -> Pass::His {
+                            const auto his = activities_.Standing<PyramidTreasureData>(player, kKind);
+                            return his ? his->userPassInfo : nullptr;
+                          },
+                          .keep =
+                              [this](const Player& player, const Pass::His& pass) {
+                                if (activities_.Runs(player, kKind))
+                                  activities_.Change(player, kKind, PyramidTreasureData{.userPassInfo = pass});
+                              }}) {
+    Activities::Make(kKind, {.config = Config, .standing = Begin, .over = SendLeft});
+    constexpr std::int64_t kAlwaysFrom = 30;
+    AlwaysRuns(kKind, kAlwaysFrom);
+    OnStake(&Pyramids::CountSpin);
+    Answer<Req_CollectPassAward>(
+        COLLECT_PASS_AWARD, kPass,
+        [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
     // A pack from the shop opens the golden track, also for the levels that he has.
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       const auto his = activities_.Standing<PyramidTreasureData>(purchase.player, kKind);
@@ -47,48 +80,17 @@ class Pyramids : public ActivityPart {
       his->userPassInfo->plusFlag = 1;
       activities_.Change(purchase.player, kKind, *his);
     });
-    host_.events.On("pyramid", [this](GatewayClient& client, const Wish& wish) {  // points; 1: also the golden track
-      const Player* const player = host_.players.Of(client);
-      const auto his = player ? activities_.Standing<PyramidTreasureData>(*player, kKind) : nullptr;
-      if (!his) return;
-      his->userPassInfo->plusFlag = std::int32_t(wish.Number(1));
-      AddPoints(client, *player, *his, kSpin, std::int32_t(wish.Number()));
-    });
-  }
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    constexpr std::int64_t kAlwaysFrom = 30;
-    activities_.KeepRunning(client, message, kKind, kAlwaysFrom);
-  }
-  bool Received(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Lobby(COLLECT_PASS_AWARD)) return ActivityPart::Received(client, message);
-    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
-    Player* const player = host_.players.Of(client);
-    if (!request || request->type != kPass || !player) return false;
-    Collect(client, *player);
-    return true;
+    OnWish("pyramid",
+           [this](GatewayClient& client, Player& player, const Wish& wish) {  // points; 1: also the golden track
+             const auto his = activities_.Standing<PyramidTreasureData>(player, kKind);
+             if (!his) return;
+             his->userPassInfo->plusFlag = std::int32_t(wish.Number(1));
+             AddPoints(client, player, *his, kSpin, std::int32_t(wish.Number()));
+           });
   }
 
  private:
-  static ActivePyramidTreasureCfg Cfg() {
-    PassInfo pass;
-    pass.levelCfgs.push_back(PassLevelCfg{.lv = 0, .exp = 0});
-    for (std::int32_t level = 1; level <= kLevels; ++level) {
-      PassLevelCfg row{.lv = level, .exp = ExpFor(level), .bigOrSmall = level % 5 == 0};
-      for (const int track : {kFree, kGold}) {
-        PassRewardCfg reward{.passType = track};
-        reward.goodsCfg.push_back(RewardOf(level, track));
-        row.allRewardCfg.push_back(std::move(reward));
-      }
-      pass.levelCfgs.push_back(std::move(row));
-    }
-    ActivePyramidTreasureCfg cfg{.pyramidLockLv = kLevel, .betShow = kMultipliedFrom};
-    cfg.passCfg = std::move(pass);
-    cfg.basePoint.assign(std::begin(kBase), std::end(kBase));
-    return cfg;
-  }
-
-  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
-    const Player& player = *host_.players.Of(client);
+  void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const auto his = player.level < kLevel ? nullptr : activities_.Standing<PyramidTreasureData>(player, kKind);
     if (!his) return;
     const std::int64_t win = seat.last->themeInfo->ngWin;
@@ -114,33 +116,7 @@ class Pyramids : public ActivityPart {
             Rsp_PyramidAddPoint{.pointType = why, .addPoint = points, .totalPoint = pass.exp, .activeData = each});
   }
 
-  // All that he has reached and not got yet.
-  void Collect(GatewayClient& client, Player& player) {
-    const auto his = activities_.Standing<PyramidTreasureData>(player, kKind);
-    if (!his) return;
-    UserPassInfo& pass = *his->userPassInfo;
-    RewardInfo reward;
-    for (const int track : {kFree, kGold}) {
-      if (track == kGold && pass.plusFlag != 1) continue;
-      auto status = std::ranges::find(pass.allColStatus, track, [](const auto& each) { return int(each->passType); });
-      if (status == pass.allColStatus.end()) {
-        PassColStatus fresh{.passType = track};
-        fresh.colStatus.assign(kLevels / kBitsInANumber + 1, 0);
-        pass.allColStatus.push_back(std::move(fresh));
-        status = pass.allColStatus.end() - 1;
-      }
-      for (std::int32_t level = 1; level <= pass.lv; ++level) {
-        std::int64_t& bits = (*status)->colStatus[std::size_t(level / kBitsInANumber)];
-        const std::int64_t bit = std::int64_t(1) << (level % kBitsInANumber);
-        if ((bits & bit) == 0) AddTo(reward, RewardOf(level, track));
-        bits |= bit;
-      }
-    }
-    activities_.Change(player, kKind, *his);
-    host_.goods.Give(player, reward);
-    client.Send(Lobby(COLLECT_PASS_AWARD), Rsp_CollectPassAward{.type = kPass, .rewards = std::move(reward)});
-    client.Send(Lobby(NOTIFY_USER_PASS_INFO), Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = his->userPassInfo});
-  }
+  Pass pass_;
 };
 
 }  // namespace

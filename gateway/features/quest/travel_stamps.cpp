@@ -2,7 +2,8 @@
 // stamp for any place. Groups, pages and whole rounds pay coins.
 
 #include "rules/travel_stamps.h"
-#include "gateway/features/quest/quest_pass.h"
+#include "gateway/features/feature_part.h"
+#include "gateway/features/quest/quest_season.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/payloads.h"
@@ -13,7 +14,6 @@ using namespace TravelStamps;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kStanding = "travel album", *kHeld = "travel stamps";  // a UserIslandStampInfo, a Rsp_PropInfo
 constexpr const char* kSeason = "travel season";                             // when it began
 constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
@@ -21,48 +21,41 @@ constexpr std::int64_t kGroupCoins = 200'000, kPageCoins = 1'500'000;
 constexpr std::int32_t kAllExplained = 7;
 constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
 
-class Album : public MessageTable {
+class Album : public FeaturePart {
  public:
-  explicit Album(const FeatureHost& host) : host_(host), pass_(host), chance_(host.seed) {
-    On<Req_OpenIslandStampBag>(Private(OPEN_ISLAND_STAMP_BAG), [this](GatewayClient& client, const auto& request) {
-      if (Player* const player = host_.players.Of(client)) Open(client, *player, request);
-    });
-    On<Req_UseIslandWildStamp>(Private(ISLAND_WILD_STAMP_EXCHANGE), [this](GatewayClient& client, const auto& request) {
-      Player* const player = host_.players.Of(client);
-      if (player && request.stampInfo) UseWild(client, *player, request.stampInfo->stampID);
-    });
-    On<Req_PassIslandStampRound>(Private(PASS_ISLAND_STAMP_ROUND), [this](GatewayClient& client, const auto&) {
-      if (const Player* const player = host_.players.Of(client)) NextRound(client, *player);
-    });
-    On<Req_SetIslandStampGuide>(Private(SET_ISLAND_STAMP_GUIDE), [this](GatewayClient& client, const auto& request) {
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      const auto standing = Standing(*player);
-      standing->islandStampGuide = *request.stampGuide;
-      host_.players.SetNote(player->userID, kStanding, msg::Serialize(*standing));
-    });
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
-                                   [this](const GatewayClient& client) { return AtLogin(client); });
+  explicit Album(const FeatureHost& host) : FeaturePart(host), chance_(host.seed) {
+    Answer<Req_OpenIslandStampBag>(
+        OPEN_ISLAND_STAMP_BAG,
+        [this](GatewayClient& client, Player& player, const auto& request) { Open(client, player, request); });
+    Answer<Req_UseIslandWildStamp>(ISLAND_WILD_STAMP_EXCHANGE,
+                                   [this](GatewayClient& client, Player& player, const auto& request) {
+                                     if (request.stampInfo) UseWild(client, player, request.stampInfo->stampID);
+                                   });
+    Answer<Req_PassIslandStampRound>(PASS_ISLAND_STAMP_ROUND, [this](GatewayClient& client, Player& player,
+                                                                     const auto&) { NextRound(client, player); });
+    Answer<Req_SetIslandStampGuide>(SET_ISLAND_STAMP_GUIDE,
+                                    [this](GatewayClient&, Player& player, const auto& request) {
+                                      const auto standing = Standing(player);
+                                      standing->islandStampGuide = *request.stampGuide;
+                                      host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+                                    });
+    TellAtLogin(&Album::AtLogin);
     // So many cases of that kind, 0 to 3; 4: wild stamps.
-    host.events.On("cases", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client))
-        host_.goods.Add(*player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
-                        int(wish.Number(1, 1)));
+    OnWish("cases", [this](Player& player, const Wish& wish) {
+      host_.goods.Add(player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
+                      int(wish.Number(1, 1)));
     });
     // All of a page but its last ones are his; before a login.
-    host.events.On("travel page", [this](GatewayClient& client, const Wish& wish) {
-      const Player* const player = host_.players.Of(client);
+    OnWish("travel page", [this](Player& player, const Wish& wish) {
       const int page = std::clamp(int(wish.Number()), 0, kPages - 1);
-      for (int place = 0; player && place < kStamps[std::size_t(page)] - int(wish.Number(1, 1)); ++place)
-        if (Count(*player, StampAt(page, place)) == 0) Add(*player, StampAt(page, place));
+      for (int place = 0; place < kStamps[std::size_t(page)] - int(wish.Number(1, 1)); ++place)
+        if (Count(player, StampAt(page, place)) == 0) Add(player, StampAt(page, place));
     });
   }
 
  private:
-  std::string AtLogin(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return "";
-    CheckSeason(*player);
+  Rsp_GetPlatInfo AtLogin(const Player& player) {
+    CheckSeason(player);
     IslandStampRoundCfg round{.round = 1, .roundGain = kRoundGain};
     for (int page = 0; page < kPages; ++page) {
       IslandStampGroupReward groups;
@@ -71,17 +64,19 @@ class Album : public MessageTable {
       round.islandPageReward.push_back(IslandStampPageReward{.pageReward = kPageCoins * (page + 1)});
     }
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.islandShowCfg = IslandStampShowCfg{.endTime = pass_.SeasonEnd() * std::int64_t(1000),
+    told.cfg = PlatCommonCfg{.islandShowCfg = IslandStampShowCfg{.endTime = QuestSeason::EndAt(Now()) * 1000,
                                                                  .stampWildSpliTran = kSplinters}};
     told.cfg->islandShowCfg->stampCfg.push_back(std::move(round));
-    told.info = UserCommonInfo{.islandStampInfo = Standing(*player)};
-    told.info->userPropInfo = Held(*player)->prop;
-    return msg::Serialize(told);
+    told.info = UserCommonInfo{.islandStampInfo = Standing(player)};
+    told.info->userPropInfo = Held(player)->prop;
+    return told;
   }
+
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
   // The album goes with the journey's season. What waits in cases stays his.
   void CheckSeason(const Player& player) {
-    const std::int64_t now = pass_.SeasonStart(), before = host_.players.Number(player.userID, kSeason, now);
+    const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason, now);
     host_.players.SetNote(player.userID, kSeason, std::to_string(now));
     if (before == now) return;
     const auto standing = Standing(player);
@@ -122,7 +117,7 @@ class Album : public MessageTable {
     constexpr std::int32_t kChanged = 1;
     Rsp_PropInfo told{.type = kChanged};
     told.prop.push_back(std::move(change));
-    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Private(GET_ALL_PROP_INFO), told);
+    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Lobby(GET_ALL_PROP_INFO), told);
   }
   void Add(const Player& player, int stampID) {
     const auto held = Held(player);
@@ -159,7 +154,7 @@ class Album : public MessageTable {
       answer.bagInfo.push_back(std::move(found));
     }
     answer.colReward = Pay(player);
-    client.Send(Private(OPEN_ISLAND_STAMP_BAG), answer);
+    client.Send(Lobby(OPEN_ISLAND_STAMP_BAG), answer);
   }
 
   void UseWild(GatewayClient& client, Player& player, int stampID) {
@@ -167,11 +162,11 @@ class Album : public MessageTable {
     const bool isInPlay = page >= 0 && page < PagesIn(Standing(player)->round) && PlaceOf(stampID) >= 0 &&
                           PlaceOf(stampID) < kStamps[std::size_t(page)];
     if (!isInPlay || Count(player, stampID) > 0 || host_.goods.Count(player, kWild) < 1)
-      return client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = ISLAND_WILD_STAMP_EXCHANGE, .code = 2});
+      return client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = ISLAND_WILD_STAMP_EXCHANGE, .code = 2});
     host_.goods.Add(player, kWild, -1);
     Add(player, stampID);
     client.Send(
-        Private(ISLAND_WILD_STAMP_EXCHANGE),
+        Lobby(ISLAND_WILD_STAMP_EXCHANGE),
         Rsp_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = stampID, .num = 1}, .colReward = Pay(player)});
   }
 
@@ -221,11 +216,9 @@ class Album : public MessageTable {
       host_.players.SetNote(player.userID, kHeld, "");
       host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
     }
-    client.Send(Private(PASS_ISLAND_STAMP_ROUND), Rsp_PassIslandStampRound{.islandStampInfo = standing});
+    client.Send(Lobby(PASS_ISLAND_STAMP_ROUND), Rsp_PassIslandStampRound{.islandStampInfo = standing});
   }
 
-  const FeatureHost host_;
-  const QuestPass pass_;
   Chance chance_;
 };
 

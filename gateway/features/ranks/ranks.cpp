@@ -5,7 +5,7 @@
 
 #include <set>
 
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/command_ids.h"
@@ -15,7 +15,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "league";  // season, division, points
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 14;
 constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
@@ -44,54 +43,33 @@ std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan) {
   return goods;
 }
 
-class League : public MessageTable {
+class League : public FeaturePart {
  public:
-  explicit League(const FeatureHost& host) : host_(host) {
-    host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
-    host.gateway.additions.emplace(Lobby(GET_USER_STATS_INFO), [this](const GatewayClient& client) {
-      Rsp_GetUserStatsInfo told;
-      if (const Player* const player = host_.players.Of(client)) told.userStatsInfo = StatsOf(*player);
-      return msg::Serialize(told);
-    });
-    host.tables.OnStake(
-        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+  explicit League(const FeatureHost& host) : FeaturePart(host) {
+    TellAtLogin(&League::Told);
+    AddToAnswer(GET_USER_STATS_INFO,
+                [this](const Player& player) { return Rsp_GetUserStatsInfo{.userStatsInfo = StatsOf(player)}; });
+    Answer(GET_RANK_LIST, kRank, &League::TellRanking);
+    OnStake(&League::CountSpin);
     host.store.rankAdd = [this](const Player& player) { return IsOpen(player) ? MoreInStore(Load(player).dan) : 0; };
     host.players.bonusShares.push_back(
         [this](const Player& player) { return IsOpen(player) ? MoreBonus(Load(player).dan) : 0; });
-    host.events.On("league", [this](GatewayClient& client, const Wish& wish) {  // his place, and his division
-      const Player* const player = host_.players.Of(client);
-      if (!player) return;
-      Standing his = Load(*player);
+    OnWish("league", [this](Player& player, const Wish& wish) {  // his place, and his division
+      Standing his = Load(player);
       his.dan = std::clamp<std::int64_t>(wish.Number(1, his.dan), 1, kDivisions);
       his.points = PointsAt(his, std::size_t(std::max<std::int64_t>(wish.Number(), 1)), Now());
-      Keep(*player, his);
+      Keep(player, his);
     });
-    host.events.On("season over", [this](GatewayClient& client, const Wish& wish) {  // he has that place at its end
-      Player* const player = host_.players.Of(client);
-      if (!player) return;
-      Standing his = Load(*player);
-      his.season -= 1;
-      his.points = PointsAt(his, std::size_t(std::max<std::int64_t>(wish.Number(), 1)), Now());
-      Keep(*player, his);
-      if (here_.contains(&client)) Settle(client, *player);
-    });
+    OnWish("season over",
+           [this](GatewayClient& client, Player& player, const Wish& wish) {  // he has that place at its end
+             Standing his = Load(player);
+             his.season -= 1;
+             his.points = PointsAt(his, std::size_t(std::max<std::int64_t>(wish.Number(), 1)), Now());
+             Keep(player, his);
+             if (here_.contains(&client)) Settle(client, player);
+           });
   }
   void Left(GatewayClient& client) override { here_.erase(&client); }
-  bool Received(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Lobby(GET_RANK_LIST)) return MessageTable::Received(client, message);
-    const auto request = msg::Parse<Req_GetRankList>(message.body);
-    Player* const player = host_.players.Of(client);
-    if (!request || request->rankType != kRank || !player) return false;
-    if (!IsOpen(*player)) return true;
-    Settle(client, *player);
-    const Standing his = Load(*player);
-    Rsp_GetRankList answer{.rankType = kRank, .deadLine = (his.season + 1) * kWeek * 1000};
-    answer.rankInfoList = Group(*player, his, Now());
-    for (const auto& each : answer.rankInfoList)
-      if (each->userID == player->userID) answer.userRankInfo = each;
-    client.Send(message.id, answer);
-    return true;
-  }
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
@@ -117,9 +95,7 @@ class League : public MessageTable {
     stats.userBaseInfo = UserBaseInfo{.rankDan = std::int32_t(Load(player).dan)};
     return stats;
   }
-  std::string Told(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return "";
+  Rsp_GetPlatInfo Told(const GatewayClient& client, const Player& player) {
     here_.insert(&client);
     RankMachinePointCfg cfg{.baseRankPoint = kShownTimes, .rankDoubleIndex = kDoubleFrom, .rankDoubleExist = 1};
     for (std::int32_t dan = 1; dan <= kDivisions; ++dan) {
@@ -141,8 +117,8 @@ class League : public MessageTable {
     told.cfg->rankCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kFeature, .needLv = kUnlockLevel});
     told.info = UserCommonInfo();
-    told.info->userStatsInfo = StatsOf(*player);
-    return msg::Serialize(told);
+    told.info->userStatsInfo = StatsOf(player);
+    return told;
   }
   static std::int32_t FrameOf(std::int64_t dan) {
     std::int32_t frame = 0;
@@ -152,6 +128,17 @@ class League : public MessageTable {
   }
 
   // --- His group ---
+
+  void TellRanking(GatewayClient& client, Player& player, const Req_GetRankList&) {
+    if (!IsOpen(player)) return;
+    Settle(client, player);
+    const Standing his = Load(player);
+    Rsp_GetRankList answer{.rankType = kRank, .deadLine = (his.season + 1) * kWeek * 1000};
+    answer.rankInfoList = Group(player, his, Now());
+    for (const auto& each : answer.rankInfoList)
+      if (each->userID == player.userID) answer.userRankInfo = each;
+    client.Send(Lobby(GET_RANK_LIST), answer);
+  }
 
   // The others play a little all week, each at a pace of his own; those of higher divisions play more.
   static std::int64_t PointsOf(std::size_t who, const Standing& his, std::int64_t now) {
@@ -187,8 +174,7 @@ class League : public MessageTable {
     return all;
   }
 
-  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
-    const Player& player = *host_.players.Of(client);
+  void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (!IsOpen(player)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
@@ -232,7 +218,6 @@ class League : public MessageTable {
     client.Send(Lobby(RANK_END), notice);
   }
 
-  const FeatureHost host_;
   std::set<const GatewayClient*> here_;  // who know of the league
 };
 

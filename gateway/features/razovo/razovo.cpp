@@ -1,15 +1,14 @@
 // The bingo cards: each spin draws a number for every column, or a wild that the player places himself. The lines that
 // he has won when all spins are used pay a part of the card's pool.
 
-#include "gateway/features/razovo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/razovo/bingo_cards.h"
 
 using namespace PlatEvent;
 using Bingo::kGoldWild, Bingo::kWild;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
 
 // For 1 to 10 lines and for the full card, in ten-thousandths of the pool.
@@ -119,43 +118,38 @@ class Play {
 class BingoTable : public ActivityPart {
  public:
   explicit BingoTable(const FeatureHost& host) : ActivityPart(host), cards_(host), chance_(host.seed + 1) {
-    Activities::Make(
-        BingoCards::kRush, [] { return msg::Serialize(Cfg()); },
-        [] { return msg::Serialize(UserNewLevelRushInfo{.expireTime = 0}); });
+    Activities::Make(BingoCards::kRush,
+                     {.config = [] { return msg::Serialize(Cfg()); },
+                      .standing = [] { return msg::Serialize(UserNewLevelRushInfo{.expireTime = 0}); }});
+    AlwaysRuns(BingoCards::kRush, 1);
+    Before(GET_PLAT_INFO, [this](const Player& player) {
+      cards_.DropOld(player);
+      cards_.Tell(player);
+    });
     OnSay(BingoCards::kRush, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       if (const auto asked = msg::Parse<LevelRushSend>(*request.data)) Act(client, player, *asked);
     });
     OnCollect(BingoCards::kRush, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
       if (const auto asked = msg::Parse<LevelRushCollect>(*request.otherMsg)) Pay(client, player, asked->order);
     });
-    On<Req_CacheBingoPayIndex>(Lobby(CACHE_BINGO_PAY_INDEX), [this](GatewayClient& client, const auto& request) {
-      if (const Player* const player = host_.players.Of(client))
-        host_.players.SetNote(player->userID, kPays, std::to_string(*request.bingoIndex));
-      client.Send(Lobby(CACHE_BINGO_PAY_INDEX), Rsp_CacheBingoPayIndex{.bingoIndex = *request.bingoIndex});
-    });
+    Answer<Req_CacheBingoPayIndex>(
+        CACHE_BINGO_PAY_INDEX, [this](GatewayClient& client, Player& player, const auto& request) {
+          host_.players.SetNote(player.userID, kPays, std::to_string(*request.bingoIndex));
+          client.Send(Lobby(CACHE_BINGO_PAY_INDEX), Rsp_CacheBingoPayIndex{.bingoIndex = *request.bingoIndex});
+        });
     for (const Offer& offer : kOffers) {
       ProductInfo product{.itemID = offer.itemID, .price = offer.price};
       product.goods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = 20, .num = offer.spins});
       product.goods.push_back(GoodsLists::VipPointsFor(offer.price));
       host_.store.Sell(std::move(product), [this, &offer](Purchase& purchase) { AddSpins(purchase, offer.spins); });
     }
-    host_.events.On("bingo card", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) {
-        cards_.Deal(*player, kStake, int(wish.Number(0, BingoCards::kSpins)));
-        cards_.Tell(*player);
-      }
+    OnWish("bingo card", [this](Player& player, const Wish& wish) {
+      cards_.Deal(player, kStake, int(wish.Number(0, BingoCards::kSpins)));
+      cards_.Tell(player);
     });
-    host_.events.On("bingo spin", [this](GatewayClient&, const Wish& wish) {
+    OnWish("bingo spin", [this](Player&, const Wish& wish) {
       if (wish.numbers.size() == Bingo::kSize) wished_.push_back(wish.numbers);
     });
-  }
-
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    activities_.KeepRunning(client, message, BingoCards::kRush, 1);
-    const Player* const player = host_.players.Of(client);
-    if (message.id != Lobby(GET_PLAT_INFO) || !player) return;
-    cards_.DropOld(*player);
-    cards_.Tell(*player);
   }
 
  private:

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "protocol/command_ids.h"
 #include "rules/piggy_bank.h"
 
@@ -10,7 +10,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr std::int32_t kScene = 2, kOfCoins = 1, kShiWu = 20, kVipPoints = 10001, kCoupon = 7, kNoCoupon = -1;
 
 struct Pig {
@@ -24,9 +23,9 @@ constexpr Pig kPigs[] = {{401, 1, 2.99, 1'000'000, 6'000'000, 10, "smallPig"},
                          {402, 2, 9.99, 5'000'000, 30'000'000, 3, "bigPig"}};
 constexpr const char* kCouponNote = "piggyCoupon";
 
-class PiggyBank : public MessageTable {
+class PiggyBank : public FeaturePart {
  public:
-  explicit PiggyBank(const FeatureHost& host) : host_(host) {
+  explicit PiggyBank(const FeatureHost& host) : FeaturePart(host) {
     for (const Pig& pig : kPigs) {
       ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       product.goods.push_back(Pro_GoodsInfo{.id = kVipPoints, .type = kShiWu, .num = 100 * std::llround(pig.price)});
@@ -39,33 +38,26 @@ class PiggyBank : public MessageTable {
       for (const Pig& pig : kPigs)
         Keep(player.userID, pig, std::min(pig.most, Saved(player.userID, pig) + coins / pig.stakesOfCoin));
     });
-    On<Req_SaveInfo>(Lobby(GET_SAVE_INFO), [this](GatewayClient& client, const Req_SaveInfo&) { Tell(client); });
-    On<Req_ChangeSaveCouponTakeEffect>(
-        Lobby(CHANGE_SAVE_COUPON_EFFECT), [this](GatewayClient& client, const Req_ChangeSaveCouponTakeEffect& request) {
-          const Player* const player = host_.players.Of(client);
-          if (!player) return;
-          host_.players.SetNote(player->userID, kCouponNote, std::to_string(*request.subPropID));
-          client.Send(Lobby(CHANGE_SAVE_COUPON_EFFECT),
-                      Rsp_ChangeSaveCouponTakeEffect{.subPropID = *request.subPropID});
-        });
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) {
-      const Player* const player = host_.players.Of(client);
+    Answer(GET_SAVE_INFO, &PiggyBank::Tell);
+    Answer<Req_ChangeSaveCouponTakeEffect>(CHANGE_SAVE_COUPON_EFFECT, [this](GatewayClient& client, Player& player,
+                                                                             const auto& request) {
+      host_.players.SetNote(player.userID, kCouponNote, std::to_string(*request.subPropID));
+      client.Send(Lobby(CHANGE_SAVE_COUPON_EFFECT), Rsp_ChangeSaveCouponTakeEffect{.subPropID = *request.subPropID});
+    });
+    TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.info = UserCommonInfo();
-      told.info->userSaveInfo = UserSaveInfo{.couponEffectSubPropID = player ? InEffect(*player) : kNoCoupon};
-      return msg::Serialize(told);
+      told.info->userSaveInfo = UserSaveInfo{.couponEffectSubPropID = InEffect(player)};
+      return told;
     });
-    host_.events.On("pig full", [this](GatewayClient& client, const Wish&) {
-      if (const Player* const player = host_.players.Of(client))
-        for (const Pig& pig : kPigs) Keep(player->userID, pig, pig.most);
+    OnWish("pig full", [this](Player& player, const Wish&) {
+      for (const Pig& pig : kPigs) Keep(player.userID, pig, pig.most);
     });
-    host_.events.On("pig coupon", [this](GatewayClient& client, const Wish& wish) {
+    OnWish("pig coupon", [this](GatewayClient& client, Player& player, const Wish& wish) {
       constexpr std::int32_t kDay = 86'400;
-      Player* const player = host_.players.Of(client);
-      if (!player) return;
       RewardInfo reward;
       reward.propInfo.push_back(PropExpireInfo{.propID = kCoupon, .time = kDay, .extInt = std::int32_t(wish.Number())});
-      host_.goods.Give(*player, reward);
+      host_.goods.Give(player, reward);
       // The game notes it down for a player whom it knows by then.
       constexpr double kLogsIn = 0.2;
       client.After(kLogsIn, [&client, given = msg::Sub<RewardInfo>(std::move(reward))] {
@@ -80,12 +72,10 @@ class PiggyBank : public MessageTable {
     host_.players.SetNote(userID, pig.note, std::to_string(coins));
   }
 
-  void Tell(GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
+  void Tell(GatewayClient& client, Player& player, const Req_SaveInfo&) {
     Rsp_SaveInfo answer;
     for (const Pig& pig : kPigs) {
-      const std::int64_t saved = Saved(player->userID, pig);
+      const std::int64_t saved = Saved(player.userID, pig);
       SaveProductInfo info{.big = pig.big, .isReachMax = saved >= pig.most ? 1 : 0, .type = kOfCoins, .addCoin = saved};
       info.productInfo = ProductInfo{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       answer.saveProductInfo.push_back(std::move(info));
@@ -105,8 +95,6 @@ class PiggyBank : public MessageTable {
       if (coupon->subPropID == inEffect) return *coupon->extInt / 100.0;
     return 0;
   }
-
-  const FeatureHost host_;
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "gateway/features/calendar.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop/shop_products.h"
@@ -15,7 +16,6 @@ using GoodsLists::Thing, GoodsLists::Timed;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kStoreNote = "store", *kFreeNote = "freeCoins";  // a UserStoreDataE, a StoreFreeCoinInfo
 constexpr std::int32_t kShopScene = 1;
 enum Info { kProp = 1, kGold = 2, kDiamond = 6, kShiWu = 20 };
@@ -56,9 +56,9 @@ ProductInfo ProductOf(const StorePack& pack) {
   return product;
 }
 
-class ShopCounter : public MessageTable {
+class ShopCounter : public FeaturePart {
  public:
-  explicit ShopCounter(const FeatureHost& host) : host_(host), chestOffer_(host, "chest") {
+  explicit ShopCounter(const FeatureHost& host) : FeaturePart(host), chestOffer_(host, "chest") {
     for (const StorePack& pack : kStorePacks)
       host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
         const auto factor = host_.store.Factor(purchase.player, purchase.product);
@@ -69,12 +69,12 @@ class ShopCounter : public MessageTable {
       });
     host_.store.freeCoins = [this](const Player& player) { return FreeCoinsOf(player); };
     host_.store.coupon = [this](const Player& player, int, double) { return CouponOf(player); };
-    host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const auto& client) { return Told(client); });
-    Answer<Req_CollectStoreFreeCoin>(COLLECT_STORE_FREE_COIN, &ShopCounter::GiveFreeCoins);
-    Answer<Req_exchangePoint>(EXCHANGE_STORE, &ShopCounter::TakePoints);
-    Answer<Req_RefreshExchangeData>(EXCHANGE_STORE_REFRESH, &ShopCounter::Refresh);
-    Answer<Req_OpenStoreChest>(STORE_OPEN_CHEST, &ShopCounter::OpenChest);
-    Answer<Req_ChangeCouponTakeEffect>(CHANGE_COUPON_TAKE_EFFECT, &ShopCounter::ChangeCoupon);
+    TellAtLogin(&ShopCounter::Told);
+    Answer(COLLECT_STORE_FREE_COIN, &ShopCounter::GiveFreeCoins);
+    Answer(EXCHANGE_STORE, &ShopCounter::TakePoints);
+    Answer(EXCHANGE_STORE_REFRESH, &ShopCounter::Refresh);
+    Answer(STORE_OPEN_CHEST, &ShopCounter::OpenChest);
+    Answer(CHANGE_COUPON_TAKE_EFFECT, &ShopCounter::ChangeCoupon);
     OnWish("store points",
            [this](Player& player, std::int64_t number) { host_.goods.Add(player, kPoints, int(number)); });
     OnWish("keys", [this](Player& player, std::int64_t number) { host_.goods.Add(player, kKeys, int(number)); });
@@ -82,36 +82,23 @@ class ShopCounter : public MessageTable {
   }
 
  private:
-  template <class Request>
-  void Answer(std::int32_t command, void (ShopCounter::*answer)(GatewayClient&, Player&, const Request&)) {
-    On<Request>(Lobby(command), [this, answer](GatewayClient& client, const Request& request) {
-      if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
-    });
-  }
-  void OnWish(const std::string& what, const std::function<void(Player&, std::int64_t)>& grant) {
-    host_.events.On(what, [this, grant](GatewayClient& client, const Wish& wish) {
-      if (Player* const player = host_.players.Of(client)) grant(*player, wish.Number());
-    });
-  }
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
   // --- What he is told at the login ---
-  std::string Told(const GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return "";
+  Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg();
     told.cfg->storeInfo = StoreInfo();
-    told.cfg->storeInfo->storeFreeCoinInfo = FreeCoinsOf(*player);
+    told.cfg->storeInfo->storeFreeCoinInfo = FreeCoinsOf(player);
     for (std::int32_t id = 0; const Exchange& exchange : kExchanges) {
       StoreExchangeCfg offer{.id = ++id, .point = exchange.point, .limitNum = exchange.limit};
       offer.cfg.push_back(exchange.goods());
       told.cfg->exchangeCfg.push_back(std::move(offer));
     }
     told.info = UserCommonInfo();
-    told.info->userStoreData = DataOf(*player);
-    if (player->paid == 0) told.info->userStoreData->chestLimitMill = ChestOfferEnd(*player);
-    return msg::Serialize(told);
+    told.info->userStoreData = DataOf(player);
+    if (player.paid == 0) told.info->userStoreData->chestLimitMill = ChestOfferEnd(player);
+    return told;
   }
 
   // --- Free coins ---
@@ -218,7 +205,6 @@ class ShopCounter : public MessageTable {
       client->Send(Lobby(COUPON_LOGIN_REWARD), Rsp_CouponLoginReward{.reward = std::move(reward)});
   }
 
-  const FeatureHost host_;
   const GiftOffer chestOffer_;
 };
 

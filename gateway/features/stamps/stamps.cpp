@@ -2,6 +2,8 @@
 
 #include <random>
 
+#include "gateway/features/feature_part.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
 
 using namespace PlatEvent;
@@ -9,51 +11,36 @@ using namespace StampRules;
 
 namespace {
 
-constexpr auto Private = StampAlbums::Private;
 constexpr const char *kLog = "stamp log", *kSpins = "stamp spins";  // notes
-constexpr std::int64_t kSpinsForStamps = 25, kForStar = 5'000;
+constexpr std::int64_t kSpinsForStamps = 25;
 constexpr int kInPack = 3, kRemembered = 100;
 
-class StampOffice : public MessageTable {
+class StampOffice : public FeaturePart {
  public:
-  explicit StampOffice(const FeatureHost& host) : host_(host), albums_(host), chance_(host.seed) {
+  explicit StampOffice(const FeatureHost& host) : FeaturePart(host), albums_(host), chance_(host.seed) {
     host.goods.openStamps = [this](Player& player, StampPackage& package) { Open(player, package); };
-    host.tables.OnStake(
-        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
-                                   [this](const GatewayClient& client) { return Told(client); });
-    Answer<Req_GetStampHistory>(GET_STAMP_HISTORY, &StampOffice::TellLog);
-    Answer<Req_ResetCurSeasonStamp>(RESET_CUR_SEASON_STAMP, &StampOffice::BeginRound);
-    Answer<Req_GetStampReCoin>(GET_STAMP_SEASON_RE_COIN, &StampOffice::TellWorth);
-    Answer<Req_GetSectHistory>(GET_SECT_HISTORY, &StampOffice::TellSeasons);
-    Answer<Req_GetUserHisSeasonStamp>(GET_CUR_YEAR_STAMP_INFO, &StampOffice::TellSeason);
+    OnStake(&StampOffice::CountSpin);
+    TellAtLogin(&StampOffice::Told);
+    Answer(GET_STAMP_HISTORY, &StampOffice::TellLog);
+    Answer(RESET_CUR_SEASON_STAMP, &StampOffice::BeginRound);
+    Answer(GET_STAMP_SEASON_RE_COIN, &StampOffice::TellWorth);
+    Answer(GET_SECT_HISTORY, &StampOffice::TellSeasons);
+    Answer(GET_CUR_YEAR_STAMP_INFO, &StampOffice::TellSeason);
     AddWishes();
   }
 
  private:
-  template <class Request>
-  void Answer(std::int32_t command, void (StampOffice::*answer)(GatewayClient&, Player&, const Request&)) {
-    On<Request>(Private(command), [this, answer](GatewayClient& client, const Request& request) {
-      if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
-    });
-  }
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
   void AddWishes() {
-    const auto on = [this](const char* what, std::function<void(Player&, const Wish&)> grant) {
-      host_.events.On(what, [this, grant = std::move(grant)](GatewayClient& client, const Wish& wish) {
-        if (Player* const player = host_.players.Of(client)) grant(*player, wish);
-      });
-    };
-    on("stamps", [this](Player&, const Wish& wish) { wished_ = {wish.numbers.begin(), wish.numbers.end()}; });
-    on("stamp spin", [this](Player&, const Wish& wish) {
+    OnWish("stamps", [this](Player&, const Wish& wish) { wished_ = {wish.numbers.begin(), wish.numbers.end()}; });
+    OnWish("stamp spin", [this](Player&, const Wish& wish) {
       wished_ = {wish.numbers.begin(), wish.numbers.end()};
       isDue_ = true;
     });
-    on("stamp book",
-       [this](Player& player, const Wish& wish) { FillBooks(player, int(wish.Number()), int(wish.Number()) + 1); });
-    on("stamp album", [this](Player& player, const Wish&) { FillBooks(player, 0, kBooks); });
-    on("stamp season", [this](Player& player, const Wish&) { albums_.NextSeason(player); });
+    OnWish("stamp book", [this](Player& player, std::int64_t book) { FillBooks(player, int(book), int(book) + 1); });
+    OnWish("stamp album", [this](Player& player, const Wish&) { FillBooks(player, 0, kBooks); });
+    OnWish("stamp season", [this](Player& player, const Wish&) { albums_.NextSeason(player); });
   }
   // But for the last of them, which comes next.
   void FillBooks(const Player& player, int first, int end) {
@@ -101,8 +88,7 @@ class StampOffice : public MessageTable {
   }
 
   // The higher the bet, the likelier a second one.
-  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
-    Player& player = *host_.players.Of(client);
+  void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
@@ -114,7 +100,7 @@ class StampOffice : public MessageTable {
     package.num = wished_.empty() ? 1 + std::int32_t(chance_() % std::max<std::size_t>(bets.size(), 1) < place)
                                   : std::int32_t(wished_.size());
     host_.goods.openStamps(player, package);
-    client.Send(Private(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
+    client.Send(Lobby(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
   }
 
   void Remember(const Player& player, const StampPackage& package) {
@@ -131,15 +117,17 @@ class StampOffice : public MessageTable {
   }
   void TellLog(GatewayClient& client, Player& player, const Req_GetStampHistory&) {
     auto log = msg::Parse<Rsp_GetStampHistory>(host_.players.Note(player.userID, kLog));
-    client.Send(Private(GET_STAMP_HISTORY), log.ensure());
+    client.Send(Lobby(GET_STAMP_HISTORY), log.ensure());
   }
 
   // --- The full album begins anew ---
 
-  std::int64_t Worth(const Player& player) const { return StampAlbums::Stars(albums_.Counts(player)) * kForStar; }
+  std::int64_t Worth(const Player& player) const {
+    return StampAlbums::Stars(albums_.Counts(player)) * StampAlbums::kStarCoins;
+  }
 
   void TellWorth(GatewayClient& client, Player& player, const Req_GetStampReCoin&) {
-    client.Send(Private(GET_STAMP_SEASON_RE_COIN), Rsp_GetStampReCoin{.stampReCoin = Worth(player)});
+    client.Send(Lobby(GET_STAMP_SEASON_RE_COIN), Rsp_GetStampReCoin{.stampReCoin = Worth(player)});
   }
   void BeginRound(GatewayClient& client, Player& player, const Req_ResetCurSeasonStamp& request) {
     UserStampInfo standing = albums_.Standing(player);
@@ -149,13 +137,16 @@ class StampOffice : public MessageTable {
     standing.seasonRound += 1, standing.seasonReTime = 0;
     albums_.Keep(player, standing);
     albums_.KeepCounts(player, std::vector<std::int32_t>(kAlbum));
-    albums_.Pay(player, worth, isByHim ? Players::Why::ShownLater : Players::Why::Gift);
-    client.Send(Private(RESET_CUR_SEASON_STAMP), Rsp_ResetCurSeasonStamp{.changeCoin = worth,
-                                                                         .seasonReTime = 0,
-                                                                         .seasonRound = *standing.seasonRound,
-                                                                         .seasonYear = *standing.seasonYear,
-                                                                         .season = *standing.season,
-                                                                         .clickType = *request.clickType});
+    if (isByHim)
+      albums_.Pay(player, worth, Players::Why::ShownLater);
+    else
+      Mailbox(host_).SendLeft(player, "Stamp album", {.coin = worth});
+    client.Send(Lobby(RESET_CUR_SEASON_STAMP), Rsp_ResetCurSeasonStamp{.changeCoin = worth,
+                                                                       .seasonReTime = 0,
+                                                                       .seasonRound = *standing.seasonRound,
+                                                                       .seasonYear = *standing.seasonYear,
+                                                                       .season = *standing.season,
+                                                                       .clickType = *request.clickType});
   }
 
   // --- Seasons ---
@@ -165,7 +156,7 @@ class StampOffice : public MessageTable {
     answer.sectHistory = UserSectHistory();
     answer.sectHistory->season = albums_.Kept(player);
     answer.sectHistory->season.pop_back();
-    client.Send(Private(GET_SECT_HISTORY), answer);
+    client.Send(Lobby(GET_SECT_HISTORY), answer);
   }
   void TellSeason(GatewayClient& client, Player& player, const Req_GetUserHisSeasonStamp& request) {
     const std::vector<std::int32_t> counts = albums_.Counts(player, request.season);
@@ -177,7 +168,7 @@ class StampOffice : public MessageTable {
                               .seasonShow = *request.season};
     season.stampProp = StampAlbums::Props(request.season, counts);
     for (int book = 0; book < kBooks; ++book) season.albumRewardCoin.push_back(StampAlbums::BookCoins(book));
-    client.Send(Private(GET_CUR_YEAR_STAMP_INFO), Rsp_GetUserHisSeasonStamp{.seasonInfo = std::move(season)});
+    client.Send(Lobby(GET_CUR_YEAR_STAMP_INFO), Rsp_GetUserHisSeasonStamp{.seasonInfo = std::move(season)});
   }
 
   // --- What the game is told ---
@@ -214,33 +205,30 @@ class StampOffice : public MessageTable {
     return cfg;
   }
 
-  std::string Told(const GatewayClient& client) {
+  Rsp_GetPlatInfo Told(const Player& player) {
     constexpr std::int32_t kPlugin = 6;
     Rsp_GetPlatInfo told;
-    const Player* const player = host_.players.Of(client);
-    if (!player) return "";
     StampSystemCfg cfg{.shinyTimes = StampAlbums::kFurtherSpins};
     cfg.shinyStampTimes.assign(std::begin(StampAlbums::kFirstSpins), std::end(StampAlbums::kFirstSpins));
-    for (const std::int32_t season : albums_.Kept(*player))
-      cfg.stampSeasonCfg.push_back(SeasonCfg(season, albums_.QuarterOf(*player, season)));
+    for (const std::int32_t season : albums_.Kept(player))
+      cfg.stampSeasonCfg.push_back(SeasonCfg(season, albums_.QuarterOf(player, season)));
     told.cfg = PlatCommonCfg{.stampUnlockLv = StampAlbums::kUnlockLevel};
     told.cfg->stampSystemCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = StampAlbums::kUnlockLevel});
     // Who played before it is told of the new season.
-    told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(*player)) * 1000};
+    told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(player)) * 1000};
     told.info = UserCommonInfo();
-    told.info->userStampInfo = albums_.Standing(*player);
+    told.info->userStampInfo = albums_.Standing(player);
     // Also the albums before it: magic stamps can still fill them, and the star house takes their doubles.
-    for (const std::int32_t season : albums_.Kept(*player)) {
-      const bool isNow = season == albums_.Season(*player);
+    for (const std::int32_t season : albums_.Kept(player)) {
+      const bool isNow = season == albums_.Season(player);
       for (const auto& prop :
-           StampAlbums::Props(season, isNow ? albums_.Counts(*player) : albums_.Counts(*player, season)))
+           StampAlbums::Props(season, isNow ? albums_.Counts(player) : albums_.Counts(player, season)))
         told.info->userPropInfo.push_back(StampAlbums::Prop(*prop));
     }
-    return msg::Serialize(told);
+    return told;
   }
 
-  const FeatureHost host_;
   StampAlbums albums_;
   std::mt19937_64 chance_;
   std::vector<std::int64_t> wished_;  // numbers of the stamps that come next

@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamps/stamp_albums.h"
 
@@ -11,7 +12,6 @@ using namespace StampRules;
 
 namespace {
 
-constexpr auto Private = StampAlbums::Private;
 constexpr const char* kPrizes = "shiny prizes";  // a RewardInfo: what the small slot has won and he hasn't collected
 constexpr const char* kHasGift = "novice gift";
 constexpr std::int32_t kGift = 12, kGiftLevel = 14;  // on the road of new players
@@ -22,7 +22,7 @@ struct Ware {
   std::int32_t type, stars, diamonds;
   std::int64_t coins;
 };
-constexpr Ware kWares[] = {{kFree, 0, 0, 0},    {kPack, 20, 0, 0},    {kCoins, 40, 0, 2'000'000},
+constexpr Ware kWares[] = {{kFree, 0, 0, 0},    {kPack, 20, 0, 0},    {kCoins, 40, 0, 40 * StampAlbums::kStarCoins},
                            {kRandom, 80, 0, 0}, {kDream, 150, 20, 0}, {kVersatile, 250, 0, 0}};
 
 StampPackage Pack(std::int32_t kind, std::int32_t number) {
@@ -33,10 +33,10 @@ PropExpireInfo MagicStamp(std::int32_t prop) {
   return {.propID = prop, .subPropID = 0, .time = kWeek};
 }
 
-class StarTrade : public MessageTable {
+class StarTrade : public FeaturePart {
  public:
-  explicit StarTrade(const FeatureHost& host) : host_(host), albums_(host), chance_(host.seed) {
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [](const GatewayClient&) {
+  explicit StarTrade(const FeatureHost& host) : FeaturePart(host), albums_(host), chance_(host.seed) {
+    TellAtLogin([](const Player&) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
       told.cfg->stampSystemCfg = StampSystemCfg();
@@ -44,43 +44,32 @@ class StarTrade : public MessageTable {
         told.cfg->stampSystemCfg->exGoodList.push_back(
             StarHouseGood{.type = ware.type, .gold = ware.diamonds, .star = ware.stars, .upCoin = ware.coins});
       told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kGift, .needLv = kGiftLevel});
-      return msg::Serialize(told);
+      return told;
     });
-    Answer<Req_ExchangeStarHouse>(EXCHANGE_STAR_HOUSE, &StarTrade::Trade);
-    Answer<Req_ExchangeMagicStamp>(EXCHANGE_MAGIC_STAMP, &StarTrade::UseMagic);
-    Answer<Req_CollectNoviceReward>(COLLECT_NOVICE_REWARD, &StarTrade::GiveFirstMagic);
-    Answer<Req_SpinShiny>(SPIN_SHINY, &StarTrade::Spin);
-    Answer<Req_CollectShinySpin>(COLLECT_SHINY_SPIN, &StarTrade::Collect);
-    const auto on = [this](const char* what, std::function<void(Player&, std::int32_t)> grant) {
-      host_.events.On(what, [this, grant = std::move(grant)](GatewayClient& client, const Wish& wish) {
-        if (Player* const player = host_.players.Of(client)) grant(*player, std::int32_t(wish.Number()));
-      });
-    };
-    on("shiny spins", [this](Player& player, std::int32_t spins) {
+    Answer(EXCHANGE_STAR_HOUSE, &StarTrade::Trade);
+    Answer(EXCHANGE_MAGIC_STAMP, &StarTrade::UseMagic);
+    Answer(COLLECT_NOVICE_REWARD, &StarTrade::GiveFirstMagic);
+    Answer(SPIN_SHINY, &StarTrade::Spin);
+    Answer(COLLECT_SHINY_SPIN, &StarTrade::Collect);
+    OnWish("shiny spins", [this](Player& player, std::int64_t spins) {
       UserStampInfo standing = albums_.Standing(player);
-      standing.shinyCollect = spins;
+      standing.shinyCollect = std::int32_t(spins);
       albums_.Keep(player, standing);
     });
-    on("shiny prize", [this](Player&, std::int32_t prize) { prize_ = prize; });
-    on("magic stamp", [this](Player& player, std::int32_t prop) {
+    OnWish("shiny prize", [this](Player&, std::int64_t prize) { prize_ = std::int32_t(prize); });
+    OnWish("magic stamp", [this](Player& player, std::int64_t prop) {
       RewardInfo reward;
       reward.propInfo.push_back(MagicStamp(prop == kMystic ? kMystic : kMagic));
       host_.goods.Give(player, reward);
     });
-    on("double stamps", [this](Player& player, std::int32_t copies) {
+    OnWish("double stamps", [this](Player& player, std::int64_t copies) {
       std::vector<std::int32_t> counts = albums_.Counts(player);
-      for (int place = 0; place < 3 * kInBook; ++place) counts[std::size_t(place)] = 1 + copies;
+      for (int place = 0; place < 3 * kInBook; ++place) counts[std::size_t(place)] = std::int32_t(1 + copies);
       albums_.KeepCounts(player, counts);
     });
   }
 
  private:
-  template <class Request>
-  void Answer(std::int32_t command, void (StarTrade::*answer)(GatewayClient&, Player&, const Request&)) {
-    On<Request>(Private(command), [this, answer](GatewayClient& client, const Request& request) {
-      if (Player* const player = host_.players.Of(client)) (this->*answer)(client, *player, request);
-    });
-  }
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
   // --- Trading ---
@@ -99,7 +88,7 @@ class StarTrade : public MessageTable {
       host_.goods.Give(player, reward);
       answer.reward = std::move(reward);
     }
-    client.Send(Private(EXCHANGE_STAR_HOUSE), answer);
+    client.Send(Lobby(EXCHANGE_STAR_HOUSE), answer);
   }
   bool TakeFree(const Player& player) {
     constexpr std::int32_t kDay = 86'400;
@@ -141,7 +130,7 @@ class StarTrade : public MessageTable {
     RewardInfo reward;
     reward.propInfo.push_back(MagicStamp(kMagic));
     host_.goods.Give(player, reward);
-    client.Send(Private(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
+    client.Send(Lobby(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
   }
   void UseMagic(GatewayClient& client, Player& player, const Req_ExchangeMagicStamp& request) {
     const auto props = host_.goods.Timed(player, request.highLow == 1 ? kMystic : kMagic);
@@ -156,7 +145,7 @@ class StarTrade : public MessageTable {
     albums_.Change(player, season, {{place, 1}});
     Rsp_ExchangeMagicStamp answer{.highLow = *request.highLow};
     answer.stampInfo = StampInfo{.season = season, .stampID = place + 1, .num = 1};
-    client.Send(Private(EXCHANGE_MAGIC_STAMP), answer);
+    client.Send(Lobby(EXCHANGE_MAGIC_STAMP), answer);
   }
 
   // --- The small slot ---
@@ -211,7 +200,7 @@ class StarTrade : public MessageTable {
       host_.goods.Give(player, all);  // which may bring new spins
       answer.reward = std::move(all);
     }
-    client.Send(Private(SPIN_SHINY), answer);
+    client.Send(Lobby(SPIN_SHINY), answer);
   }
   static RewardInfo Sum(RewardInfo all, const RewardInfo& more) {
     all.coin += more.coin, all.gold += more.gold;
@@ -233,10 +222,9 @@ class StarTrade : public MessageTable {
       host_.goods.Give(player, won);
       answer.reward = std::move(won);
     }
-    client.Send(Private(COLLECT_SHINY_SPIN), answer);
+    client.Send(Lobby(COLLECT_SHINY_SPIN), answer);
   }
 
-  const FeatureHost host_;
   StampAlbums albums_;
   std::mt19937_64 chance_;
   std::int32_t prize_ = 0;  // that the next spin of the small slot wins

@@ -2,6 +2,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "rules/bits.h"
 
@@ -33,11 +34,27 @@ std::string Config() {
   return msg::Serialize(cfg);
 }
 
+// All that he has reached.
+RewardInfo Take(UserActiveData& his) {
+  RewardInfo reward;
+  for (int level = 1; level <= his.lv; ++level) {
+    if (HasBit(his.status, level)) continue;
+    his.status = his.status | std::int64_t(1) << level;
+    for (const auto& goods : GoodsOf(kRewards[level])) AddTo(reward, *goods);
+  }
+  return reward;
+}
+template <Kind kind>
+void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
+  if (const auto his = msg::Parse<UserActiveData>(standing))
+    Mailbox(host).SendLeft(player, kind == kJourney ? "Star journey" : "Star stamps", Take(*his));
+}
+
 class StarRoads : public ActivityPart {
  public:
   explicit StarRoads(const FeatureHost& host) : ActivityPart(host) {
     for (const int kind : {kJourney, kStamps}) {
-      Activities::Make(kind, Config);
+      Activities::Make(kind, {.config = Config, .over = kind == kJourney ? SendLeft<kJourney> : SendLeft<kStamps>});
       OnCollect(kind,
                 [this, kind](GatewayClient& client, Player& player, const auto&) { Collect(client, player, kind); });
     }
@@ -51,9 +68,8 @@ class StarRoads : public ActivityPart {
       for (const auto& stamp : package.stampList) stars += stamp->num * StampAlbums::Stars(stamp->stampID - 1);
       Add(player, kStamps, stars);
     };
-    host_.events.On("stars", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client))
-        for (const int kind : {kJourney, kStamps}) Add(*player, kind, int(wish.Number()));
+    OnWish("stars", [this](Player& player, const Wish& wish) {
+      for (const int kind : {kJourney, kStamps}) Add(player, kind, int(wish.Number()));
     });
   }
 
@@ -68,16 +84,11 @@ class StarRoads : public ActivityPart {
     activities_.Change(player, kind, *his);
   }
 
-  // All that he has reached. When there is nothing, the game has missed how he stands.
+  // When there is nothing, the game has missed how he stands.
   void Collect(GatewayClient& client, Player& player, int kind) {
     const auto his = activities_.Standing<UserActiveData>(player, kind);
     if (!his) return;
-    RewardInfo reward;
-    for (int level = 1; level <= his->lv; ++level) {
-      if (HasBit(his->status, level)) continue;
-      his->status = his->status | std::int64_t(1) << level;
-      for (const auto& goods : GoodsOf(kRewards[level])) AddTo(reward, *goods);
-    }
+    RewardInfo reward = Take(*his);
     activities_.Change(player, kind, *his);
     if (reward.coin == 0) return;
     host_.goods.Give(player, reward);

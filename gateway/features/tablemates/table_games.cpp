@@ -14,7 +14,6 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 
 TCbUser Neighbour(std::size_t number, std::int64_t credit) {
   const int who = int(number % Neighbours::kCount);
@@ -73,7 +72,7 @@ class TableGames : public GatewayPart {
     return {.msgBytes = visit.HasPlaces() ? msg::Serialize(visit.places) : msg::Serialize(visit.credits)};
   }
   void Keep(const GatewayClient& client, const Visit& visit) {
-    host_.players.SetNote(host_.players.Of(client)->userID, NoteOf(visit), *Told(visit).msgBytes);
+    host_.players.SetNote(IdOf(client), NoteOf(visit), *Told(visit).msgBytes);
   }
   Visit KeptAt(const GatewayClient& client, const SlotMachine& machine);
 
@@ -127,6 +126,8 @@ class TableGames : public GatewayPart {
             .frame = std::int32_t(player.frame)};
   }
 
+  std::int64_t IdOf(const GatewayClient& client) const { return host_.players.Of(client)->userID; }
+
   const FeatureHost host_;
   Chance chance_;
   std::map<const GatewayClient*, Visit> visits_;
@@ -138,7 +139,7 @@ class TableGames : public GatewayPart {
 
 TableGames::Visit TableGames::KeptAt(const GatewayClient& client, const SlotMachine& machine) {
   Visit visit{.machine = &machine, .game = machine.CommonGame()};
-  const std::string kept = host_.players.Note(host_.players.Of(client)->userID, NoteOf(visit));
+  const std::string kept = host_.players.Note(IdOf(client), NoteOf(visit));
   if (const auto credits = msg::Parse<TCbType1Game>(kept); credits && !visit.HasPlaces())
     visit.credits = std::move(*credits);
   if (const auto places = msg::Parse<TSocialGameType1>(kept); places && visit.HasPlaces())
@@ -221,7 +222,7 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
       result.users.push_back(Neighbour(i, visit.machine->defaultBet * std::int64_t(1 + chance_() % 20)));
   }
   visit.game->Play(result, chance_);
-  const std::int64_t master = isOwn ? host_.players.Of(client)->userID : *result.users.back()->userID;
+  const std::int64_t master = isOwn ? IdOf(client) : *result.users.back()->userID;
   const msg::Sub<TCbResult> shared = std::move(result);
   client.Send(AtTable(CMD_NOTIFY_CB_TRIGGER),
               Rsp_NotifyCbTrigger{.master = master, .totalCredit = visit.game->needed, .cbResult = shared});
@@ -245,7 +246,7 @@ void TableGames::Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPic
   if (visit.Unpaid().empty()) return;
   TCbResult& result = *visit.Unpaid().back();
   double after = 0;
-  for (const auto& told : visit.game->Picked(result, pick, host_.players.Of(client)->userID, chance_))
+  for (const auto& told : visit.game->Picked(result, pick, IdOf(client), chance_))
     client.After(after++, [&client, told] { client.Send(AtTable(CMD_CB_PLAYER_PICK), *told); });
   Keep(client, visit);
 }
@@ -253,16 +254,14 @@ void TableGames::Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPic
 // ---- What it pays, in the machine or from the inbox ----
 
 std::int64_t TableGames::WinOf(const GatewayClient& client, const TCbResult& result) const {
-  const std::int64_t userID = host_.players.Of(client)->userID;
+  const std::int64_t userID = IdOf(client);
   const auto own = std::ranges::find(result.usersWin, userID, [](const auto& user) { return *user->userID; });
   return own == result.usersWin.end() ? 0 : *(*own)->win;
 }
 
 // He has won something, or may still do so by his choice.
 bool TableGames::Brings(const GatewayClient& client, const TCbResult& result) const {
-  const auto isHis = [userID = host_.players.Of(client)->userID](const auto& user) {
-    return user->userID == userID && user->credit > 0;
-  };
+  const auto isHis = [userID = IdOf(client)](const auto& user) { return user->userID == userID && user->credit > 0; };
   return WinOf(client, result) > 0 || (result.usersWin.empty() && std::ranges::any_of(result.users, isHis));
 }
 
@@ -272,8 +271,7 @@ std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_
   const auto unpaid = visit.Unpaid();
   const auto found = std::ranges::find(unpaid, triggerTime, [](const auto& result) { return *result->triggerTime; });
   if (found == unpaid.end()) return 0;
-  if ((*found)->usersWin.empty())
-    visit.game->Picked(**found, {.round = 1, .pick = 0}, host_.players.Of(client)->userID, chance_);
+  if ((*found)->usersWin.empty()) visit.game->Picked(**found, {.round = 1, .pick = 0}, IdOf(client), chance_);
   std::erase_if(visit.places.cbResult, [&](const auto& result) { return result->triggerTime == triggerTime; });
   visit.credits.cbResult = nullptr;
   visit.credits.curCredits = 0, visit.credits.credits = 0;

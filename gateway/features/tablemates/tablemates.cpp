@@ -178,13 +178,13 @@ class TableGuests : public GatewayPart {
   void Like(GatewayClient& client, Visit& visit) {
     const int who = Anyone(visit).second;
     Ans_Pro_Gift told{.fromUserID = Neighbours::kFirstID + who, .id = kLike, .fromNickName = Neighbours::kNames[who]};
-    told.pubToUserID = {host_.players.Of(client)->userID};
+    told.pubToUserID = {IdOf(client)};
     client.Send({CMD_ID_INTERACTIVE_EXPR}, told);
   }
 
   std::array<int, Neighbours::kCount> Likes(GatewayClient& client) const {
     std::array<int, Neighbours::kCount> likes{};
-    std::istringstream kept(host_.players.Note(host_.players.Of(client)->userID, kLikes));
+    std::istringstream kept(host_.players.Note(IdOf(client), kLikes));
     for (int& each : likes) kept >> each;
     return likes;
   }
@@ -193,8 +193,10 @@ class TableGuests : public GatewayPart {
     likes[std::size_t(who)] += 1;
     std::string text;
     for (const int each : likes) text += std::to_string(each) + " ";
-    host_.players.SetNote(host_.players.Of(client)->userID, kLikes, text);
+    host_.players.SetNote(IdOf(client), kLikes, text);
   }
+
+  std::int64_t IdOf(const GatewayClient& client) const { return host_.players.Of(client)->userID; }
 
   const FeatureHost host_;
   std::mt19937_64 chance_;

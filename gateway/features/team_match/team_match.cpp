@@ -2,14 +2,13 @@
 // long as the activity lasts.
 
 #include "gateway/features/activities.h"
-#include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;
 
 namespace {
 
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr int kKind = 14;
 constexpr std::int32_t kLevel = 10;
 constexpr std::int64_t kPlays = 20 * 60'000, kSettles = 10'000, kRests = 3 * 60'000;  // milliseconds
@@ -18,16 +17,44 @@ constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstOther = 920'000, kOthers = 9;
 constexpr std::int32_t kFirstPicture = 12;
 
+// The others play on, each at his pace.
+std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
+  return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlays;
+}
+void Score(const Player& player, TeamMatchData& match, std::int64_t now) {
+  const std::int64_t passed = std::clamp<std::int64_t>(now - (match.deadLine - kPlays), 0, kPlays);
+  for (const auto& each : match.teamMatchInfo)
+    if (each->userID != player.userID) each->score = PointsOf(each->userID - kFirstOther, match, passed);
+  std::ranges::stable_sort(match.teamMatchInfo, std::greater(), [](const auto& each) { return *each->score; });
+}
+// What his place is worth, once.
+RewardInfo TakeShare(const Player& player, TeamMatchData& match, std::int64_t now) {
+  Score(player, match, now);
+  const auto own =
+      std::ranges::find(match.teamMatchInfo, player.userID, [](const auto& each) { return *each->userID; });
+  const auto place = std::size_t(own - match.teamMatchInfo.begin());
+  const bool isPaid = match.settleFlag == 0 && match.inRankList > 0 && place < std::size(kShares);
+  match.settleFlag = 1;
+  return {.coin = isPaid ? std::int64_t(kShares[place] * double(match.pool)) : 0};
+}
+void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
+  if (const auto match = msg::Parse<TeamMatchData>(standing))
+    Mailbox(host).SendLeft(player, "Team match", TakeShare(player, *match, host.gateway.nowMillis()));
+}
+
 class TeamMatch : public ActivityPart {
  public:
   explicit TeamMatch(const FeatureHost& host) : ActivityPart(host) {
-    Activities::Make(kKind, [] {
-      ActiveCTeamMatchCfg cfg{.specialTime = 0, .teamMatchLockLv = kLevel};
-      cfg.poolDivide.assign(std::begin(kShares), std::end(kShares));
-      return msg::Serialize(cfg);
-    });
-    host_.tables.OnStake(
-        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+    Activities::Make(kKind, {.config =
+                                 [] {
+                                   ActiveCTeamMatchCfg cfg{.specialTime = 0, .teamMatchLockLv = kLevel};
+                                   cfg.poolDivide.assign(std::begin(kShares), std::end(kShares));
+                                   return msg::Serialize(cfg);
+                                 },
+                             .over = SendLeft});
+    constexpr std::int64_t kAlwaysFrom = 25;
+    AlwaysRuns(kKind, kAlwaysFrom);
+    OnStake(&TeamMatch::CountSpin);
     OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       const auto sent = msg::Parse<TeamMatchSend>(*request.data);
       const auto match = Current(player);
@@ -38,32 +65,31 @@ class TeamMatch : public ActivityPart {
                          .data = msg::Serialize(TeamMatchSendRsp{.acType = sent->acType, .teamMatchData = match})});
     });
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) {
-      if (const auto match = activities_.Standing<TeamMatchData>(player, kKind)) Settle(&client, player, *match);
+      const auto match = activities_.Standing<TeamMatchData>(player, kKind);
+      if (!match || match->settleFlag != 0 || Now() < match->deadLine) return;
+      RewardInfo share = TakeShare(player, *match, Now());
+      activities_.Change(player, kKind, *match);
+      host_.goods.Give(player, share);
+      Award(client, kKind, std::move(share));
     });
-    host_.events.On("match over",
-                    [this](GatewayClient& client, const Wish& wish) {  // in so many seconds, on that place
-                      const Player* const player = host_.players.Of(client);
-                      const auto match = player ? Current(*player) : nullptr;
-                      if (!match) return;
-                      match->deadLine = Now() + wish.Number(0, 5) * 1000;
-                      match->settleTime = match->deadLine + kSettles;
-                      match->coolDown = match->settleTime + kRests;
-                      match->inRankList = 1;
-                      std::vector<std::int64_t> others;
-                      for (std::int64_t i = 0; i < kOthers; ++i) others.push_back(PointsOf(i, *match, kPlays));
-                      std::ranges::sort(others, std::greater());
-                      const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kOthers));
-                      for (const auto& each : match->teamMatchInfo)
-                        if (each->userID == player->userID) each->score = others[place - 1] + 1;
-                      Score(*player, *match);
-                      activities_.Change(*player, kKind, *match);
-                      client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
-                    });
-  }
-
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    constexpr std::int64_t kAlwaysFrom = 25;
-    activities_.KeepRunning(client, message, kKind, kAlwaysFrom);
+    OnWish("match over",
+           [this](GatewayClient& client, Player& player, const Wish& wish) {  // in so many seconds, on that place
+             const auto match = Current(player);
+             if (!match) return;
+             match->deadLine = Now() + wish.Number(0, 5) * 1000;
+             match->settleTime = match->deadLine + kSettles;
+             match->coolDown = match->settleTime + kRests;
+             match->inRankList = 1;
+             std::vector<std::int64_t> others;
+             for (std::int64_t i = 0; i < kOthers; ++i) others.push_back(PointsOf(i, *match, kPlays));
+             std::ranges::sort(others, std::greater());
+             const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kOthers));
+             for (const auto& each : match->teamMatchInfo)
+               if (each->userID == player.userID) each->score = others[place - 1] + 1;
+             Score(player, *match, Now());
+             activities_.Change(player, kKind, *match);
+             client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
+           });
   }
 
  private:
@@ -74,11 +100,10 @@ class TeamMatch : public ActivityPart {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);
     if (!match || match->teamMatchInfo.empty() || Now() >= match->coolDown) {
-      // Who was away when it was settled gets his share all the same.
-      if (match && !match->teamMatchInfo.empty()) Settle(nullptr, *host_.players.Latest(), *match);
+      if (match) SendLeft(host_, player, msg::Serialize(*match));  // he was away when it was settled
       match = Begin(player);
     }
-    Score(player, *match);
+    Score(player, *match, Now());
     return match;
   }
   msg::Sub<TeamMatchData> Begin(const Player& player) {
@@ -96,19 +121,7 @@ class TeamMatch : public ActivityPart {
     activities_.Change(player, kKind, *begun);
     return begun;
   }
-  // The others play on, each at his pace.
-  static std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
-    return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlays;
-  }
-  void Score(const Player& player, TeamMatchData& match) const {
-    const std::int64_t passed = std::clamp<std::int64_t>(Now() - (match.deadLine - kPlays), 0, kPlays);
-    for (const auto& each : match.teamMatchInfo)
-      if (each->userID != player.userID) each->score = PointsOf(each->userID - kFirstOther, match, passed);
-    std::ranges::stable_sort(match.teamMatchInfo, std::greater(), [](const auto& each) { return *each->score; });
-  }
-
-  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
-    const Player& player = *host_.players.Of(client);
+  void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < kLevel) return;
     const auto match = Current(player);
     if (!match || Now() >= match->deadLine) return;
@@ -119,24 +132,10 @@ class TeamMatch : public ActivityPart {
     for (const auto& each : match->teamMatchInfo)
       if (each->userID == player.userID) total = each->score += points;
     match->inRankList = 1;
-    Score(player, *match);
+    Score(player, *match, Now());
     activities_.Change(player, kKind, *match);
     if (isFirst) client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
     client.Send(Lobby(TEAM_MATCH_ADD_SCORE), Rsp_teamMatchAddScore{.addScore = points, .finalScore = total});
-  }
-
-  void Settle(GatewayClient* client, Player& player, TeamMatchData& match) {
-    if (match.settleFlag != 0 || Now() < match.deadLine) return;
-    Score(player, match);
-    const auto own =
-        std::ranges::find(match.teamMatchInfo, player.userID, [](const auto& each) { return *each->userID; });
-    const auto place = std::size_t(own - match.teamMatchInfo.begin());
-    match.settleFlag = 1;
-    activities_.Change(player, kKind, match);
-    const bool isPaid = match.inRankList > 0 && place < std::size(kShares);
-    RewardInfo reward{.coin = isPaid ? std::int64_t(kShares[place] * double(match.pool)) : 0};
-    if (isPaid) host_.goods.Give(player, reward, client ? Players::Why::ShownLater : Players::Why::Gift);
-    if (client) Award(*client, kKind, std::move(reward));
   }
 };
 

@@ -2,7 +2,7 @@
 // tries them on three chests. One of the seven keys of each kind is the right one.
 
 #include "gateway/features/calendar.h"
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/shop/shop_products.h"
 #include "gateway/slot_machine.h"
 #include "protocol/command_ids.h"
@@ -13,7 +13,6 @@ using namespace TreasureKeys;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week";  // notes
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
@@ -27,35 +26,32 @@ constexpr Prize kPrizes[kKinds] = {{500'000, 0, 1.99}, {2'000'000, 20, 4.99}, {5
 
 GoodsCfg Goods(std::int32_t type, std::int64_t number) { return {.type = type, .num = number}; }
 
-class TreasureWeek : public MessageTable {
+class TreasureWeek : public FeaturePart {
  public:
-  explicit TreasureWeek(const FeatureHost& host) : host_(host) {
+  explicit TreasureWeek(const FeatureHost& host) : FeaturePart(host) {
     for (std::int32_t kind = 0; kind < kKinds; ++kind)
       host.store.Sell(Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase.player, kind); });
     host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
-    On<Req_GetTreasureUserInfo>(Private(GET_TREASURE_USER_INFO), [this](GatewayClient& client, const auto&) {
-      if (const Player* const player = host_.players.Of(client))
-        client.Send(Private(GET_TREASURE_USER_INFO), Standing(*player));
+    Answer<Req_GetTreasureUserInfo>(GET_TREASURE_USER_INFO, [this](GatewayClient& client, Player& player, const auto&) {
+      client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
     });
-    On<Req_OpenCorTreasureChest>(Private(OPEN_COR_TREASURE_CHEST), [this](GatewayClient& client, const auto& request) {
-      if (Player* const player = host_.players.Of(client)) Try(client, *player, request.keyType, request.index);
-    });
+    Answer<Req_OpenCorTreasureChest>(OPEN_COR_TREASURE_CHEST,
+                                     [this](GatewayClient& client, Player& player, const auto& request) {
+                                       Try(client, player, request.keyType, request.index);
+                                     });
     host.players.onMissionOfTheDay.push_back(
         [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
-    host.events.On("treasure day", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) {
-        host_.players.SetNote(player->userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
-        host_.players.SetNote(player->userID, kKeys, "");
-      }
+    OnWish("treasure day", [this](Player& player, const Wish& wish) {
+      host_.players.SetNote(player.userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
+      host_.players.SetNote(player.userID, kKeys, "");
     });
-    host.events.On("key", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client))
-        Give(*player, &client, std::int32_t(wish.Number()), int(wish.Number(1, Today(*player))));
+    OnWish("key", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      Give(player, &client, std::int32_t(wish.Number()), int(wish.Number(1, Today(player))));
     });
   }
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Private(SIGN_AWARD)) return;
+    if (message.id != Lobby(SIGN_AWARD)) return;
     client.After(0, [this, &client] {
       if (Player* const player = host_.players.Of(client)) Give(*player, &client, kSign);
     });
@@ -137,7 +133,7 @@ class TreasureWeek : public MessageTable {
     key = kUntried;
     Keep(player, keys);
     if (client)
-      client->Send(Private(TREASURE_OUT_COR_KEY),
+      client->Send(Lobby(TREASURE_OUT_COR_KEY),
                    Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
   }
   void GiveAll(const Player& player, std::int32_t kind) {
@@ -191,10 +187,8 @@ class TreasureWeek : public MessageTable {
     }
     answer.chestReward = std::move(reward);
     answer.userStatus = Shown(player, std::move(keys));
-    client.Send(Private(OPEN_COR_TREASURE_CHEST), answer);
+    client.Send(Lobby(OPEN_COR_TREASURE_CHEST), answer);
   }
-
-  const FeatureHost host_;
 };
 
 }  // namespace

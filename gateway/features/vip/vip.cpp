@@ -1,6 +1,6 @@
 // The VIP club. Who buys climbs in it; each tier has a gift for who reaches it, and one for every week.
 
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
@@ -9,9 +9,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO},
-    kWeekly{vexosdk::CMD_ID_PRIVATE, COLLECT_VIP_DAILY}, kWelcome{vexosdk::CMD_ID_PRIVATE, COLLECT_VIP_UP_REWARD},
-    kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
+constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr const char* kNote = "vip";  // a UserVipInfo
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
@@ -50,14 +48,12 @@ VipCfg Row(std::int32_t level) {
   return row;
 }
 
-class VipClub : public MessageTable {
+class VipClub : public FeaturePart {
  public:
-  explicit VipClub(const FeatureHost& host) : host_(host) {
-    On<Req_CollectVipDaily>(kWeekly, [this](GatewayClient& client, const Req_CollectVipDaily&) { GiveWeekly(client); });
-    On<Req_CollectVipLvUp>(kWelcome, [this](GatewayClient& client, const Req_CollectVipLvUp& request) {
-      GiveWelcome(client, request.vipLv);
-    });
-    host.gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) { return Told(client); });
+  explicit VipClub(const FeatureHost& host) : FeaturePart(host) {
+    Answer(COLLECT_VIP_DAILY, &VipClub::GiveWeekly);
+    Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
+    TellAtLogin(&VipClub::Told);
     host.store.vip = [this](const Player& player) { return *Row(InfoOf(player.userID)->vipLv).coinMult; };
     host.players.vip = [this](const Player& player) {
       const VipCfg row = Row(InfoOf(player.userID)->vipLv);
@@ -70,8 +66,8 @@ class VipClub : public MessageTable {
     host.players.bonusShares.push_back(
         [this](const Player& player) { return double(*Row(InfoOf(player.userID)->vipLv).bonusGameMult) - 1; });
     host.goods.addVipPoints = [this](const Player& player, std::int64_t points) { Add(player, std::int32_t(points)); };
-    host.events.On("vip", [this](GatewayClient& client, const Wish& wish) {
-      Set(client, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
+    OnWish("vip", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      Set(client, player, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
           std::int32_t(wish.Number(1)), std::int32_t(wish.Number(2, 1)));
     });
   }
@@ -87,32 +83,27 @@ class VipClub : public MessageTable {
     host_.players.SetNote(userID, kNote, msg::Serialize(info));
   }
 
-  std::string Told(const GatewayClient& client) {
+  Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
-    const Player* const player = host_.players.Of(client);
-    const auto info = player ? InfoOf(player->userID) : nullptr;
-    const std::int32_t first = info && info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
+    const auto info = InfoOf(player.userID);
+    const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
     for (std::int32_t level = first; level < std::ssize(kTiers); ++level) told.cfg->vipCfg.push_back(Row(level));
     told.info = UserCommonInfo();
-    if (player) {
-      told.info->userVipInfo = info;
-      told_.insert(player->userID);
-    }
-    return msg::Serialize(told);
+    told.info->userVipInfo = info;
+    told_.insert(player.userID);
+    return told;
   }
 
-  void Set(GatewayClient& client, std::int32_t tier, std::int32_t points, std::int32_t scheme) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
-    const auto info = InfoOf(player->userID);
+  void Set(GatewayClient& client, const Player& player, std::int32_t tier, std::int32_t points, std::int32_t scheme) {
+    const auto info = InfoOf(player.userID);
     Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
     info->vipLv = tier;
     info->abNew = scheme;
     info->vipExp = std::max(points, kTiers[tier].points);
-    Keep(player->userID, *info);
+    Keep(player.userID, *info);
     notice.vipInfo = info;
-    if (told_.contains(player->userID)) client.Send(kPoints, notice);  // before that the client knows of no tier
+    if (told_.contains(player.userID)) client.Send(kPoints, notice);  // before that the client knows of no tier
   }
 
   void Add(const Player& player, std::int32_t points) {
@@ -127,32 +118,29 @@ class VipClub : public MessageTable {
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(kPoints, notice);
   }
 
-  void GiveWeekly(GatewayClient& client) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
-    const auto info = InfoOf(player->userID);
+  void GiveWeekly(GatewayClient& client, Player& player, const Req_CollectVipDaily&) {
+    const auto info = InfoOf(player.userID);
     Rsp_CollectVipDaily answer;
     if (info->weekMill < Now()) {
       info->weekMill = Now() + kWeek;
-      Keep(player->userID, *info);
+      Keep(player.userID, *info);
       answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly);
     }
     answer.weekMill = *info->weekMill;
-    client.Send(kWeekly, answer);
+    client.Send(Lobby(COLLECT_VIP_DAILY), answer);
   }
 
-  void GiveWelcome(GatewayClient& client, std::int32_t tier) {
-    const Player* const player = host_.players.Of(client);
-    if (!player) return;
-    const auto info = InfoOf(player->userID);
+  void GiveWelcome(GatewayClient& client, Player& player, const Req_CollectVipLvUp& request) {
+    const std::int32_t tier = request.vipLv;
+    const auto info = InfoOf(player.userID);
     Rsp_CollectVipLvUp answer;
     if (tier > 0 && tier <= info->vipLv && !HasBit(info->upLvSt, tier)) {
       info->upLvSt = info->upLvSt | 1 << tier;
-      Keep(player->userID, *info);
+      Keep(player.userID, *info);
       answer.rewardInfo = Pay(client, kTiers[tier].welcome);
     }
     answer.upLvSt = *info->upLvSt;
-    client.Send(kWelcome, answer);
+    client.Send(Lobby(COLLECT_VIP_UP_REWARD), answer);
   }
 
   RewardInfo Pay(GatewayClient& client, std::int64_t coins) {
@@ -160,7 +148,6 @@ class VipClub : public MessageTable {
     return {.coin = coins};
   }
 
-  const FeatureHost host_;
   std::set<std::int64_t> told_;  // who have heard how they stand
 };
 

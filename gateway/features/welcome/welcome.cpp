@@ -1,18 +1,18 @@
 // The welcome week of a new account: each day brings five more tasks, and their points the levels of a pass. Whoever
 // began to play with the game that has it takes part.
 
-#include "gateway/features/features.h"
+#include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
+#include "gateway/features/pass.h"
 #include "protocol/command_ids.h"
-#include "rules/bits.h"
 
 using namespace PlatEvent;
 using namespace MissionCounts;
 
 namespace {
 
-constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "welcome week";  // a NewbieTaskInfo
 constexpr std::int64_t kDayLength = 86'400'000;
 constexpr std::int32_t kDays = 7, kTasks = 5, kKind = 6, kPass = 8, kPointsID = 30014, kPoints = 10;
@@ -26,34 +26,41 @@ struct Task {
 constexpr Task kAllTasks[kTasks] = {
     {kSpin, 10, 15}, {kWinCoins, 200'000, 400'000}, {kBigWin, 1, 1}, {kBetCoins, 500'000, 700'000}, {kFreeGames, 1, 0}};
 
-class WelcomeWeek : public MessageTable {
- public:
-  explicit WelcomeWeek(const FeatureHost& host) : host_(host) {
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
-                                   [this](const GatewayClient& client) { return Told(client); });
-    host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine&, Slot2::Rsp_Spin& spin, bool isNew) {
-      if (isNew) Count(client, spin);
-    });
-    On<Req_CollectNewbieMF>(Private(COLLECT_NEWBIE_AWARD), [this](GatewayClient& client, const auto& request) {
-      Player* const player = host_.players.Of(client);
-      if (player && !Collect(client, *player, request))
-        client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_NEWBIE_AWARD, .code = 2});
-    });
-    // The game hears of it when it logs in.
-    host.events.On("welcome day", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) Begin(*player, int(wish.Number()), wish.Number(1) > 0);
-    });
-  }
+constexpr Pass::Rules kRules{
+    .type = kPass,
+    .name = "Welcome week",
+    .levels = std::int32_t(std::size(kLevelPoints)) - 1,
+    .tracks = 1,
+    .points = [](std::int32_t level) { return kLevelPoints[level]; },
+    .goods = [](std::int32_t level, std::int32_t) -> Pass::Goods { return {GoodsLists::Coins(kLevelCoins * level)}; },
+    .isListed = false};
 
-  // Other passes are collected by the same message.
-  bool Received(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id != Private(COLLECT_PASS_AWARD)) return MessageTable::Received(client, message);
-    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
-    Player* const player = host_.players.Of(client);
-    if (!request || !player || request->type != kPass) return false;
-    if (!CollectLevel(client, *player, request->lv))
-      client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});
-    return true;
+class WelcomeWeek : public FeaturePart {
+ public:
+  explicit WelcomeWeek(const FeatureHost& host)
+      : FeaturePart(host),
+        pass_(host, kRules,
+              Pass::Place{.load = [this](const Player& player) -> Pass::His {
+                            const auto week = Load(player);
+                            return week ? week->userPassInfo : nullptr;
+                          },
+                          .keep =
+                              [this](const Player& player, const Pass::His& pass) {
+                                const auto week = Load(player);
+                                if (!week) return;
+                                week->userPassInfo = pass;
+                                Keep(player, *week);
+                              }}) {
+    Before(GET_PLAT_INFO, &WelcomeWeek::Settle);
+    TellAtLogin(&WelcomeWeek::Told);
+    OnSpin(&WelcomeWeek::Count);
+    Answer(COLLECT_NEWBIE_AWARD, &WelcomeWeek::Collect);
+    Answer<Req_CollectPassAward>(
+        COLLECT_PASS_AWARD, kPass,
+        [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
+    // The game hears of it when it logs in.
+    OnWish("welcome day",
+           [this](Player& player, const Wish& wish) { Begin(player, int(wish.Number()), wish.Number(1) > 0); });
   }
 
  private:
@@ -94,66 +101,40 @@ class WelcomeWeek : public MessageTable {
     return week;
   }
 
-  // The week is over: finished tasks and reached levels that he hasn't collected are paid all the same.
-  void PayWhatIsLeft(Player& player, NewbieTaskInfo& week) {
-    RewardInfo left{.coin = 0};
-    UserPassInfo& pass = *week.userPassInfo;
-    for (const auto& day : week.dayMissionInfo)
-      for (const auto& task : day->missionInfo)
-        if (task->status == kDone) {
-          task->status = kCollected;
-          left.coin += kTaskCoins * day->day;
-          AddPoints(pass);
-        }
-    std::int64_t& collected = Collected(pass);
-    for (std::int32_t level = 1; level <= pass.lv; ++level)
-      if (!HasBit(collected, level)) {
-        collected |= std::int64_t(1) << level;
-        left.coin += kLevelCoins * level;
+  // The week is over: finished tasks and reached levels that he hasn't collected come by mail.
+  void Settle(const Player& player) {
+    const auto week = Load(player);
+    if (!week || Now() < week->endTime) return;
+    RewardInfo left;
+    std::int32_t points = 0;
+    for (const auto& day : week->dayMissionInfo)
+      for (const auto& task : day->missionInfo) {
+        if (task->status != kDone) continue;
+        task->status = kCollected;
+        points += kPoints;
+        AddTo(left, GoodsLists::Coins(kTaskCoins * day->day));
       }
-    if (left.coin < 1) return;
-    Keep(player, week);
-    host_.goods.Give(player, left, Players::Why::Gift);  // nobody shows it
-  }
-  static void AddPoints(UserPassInfo& pass) {
-    pass.exp += kPoints;
-    while (pass.lv + 1 < std::ssize(kLevelPoints) && pass.exp >= kLevelPoints[pass.lv + 1]) pass.lv += 1;
-  }
-  static std::int64_t& Collected(UserPassInfo& pass) {
-    if (pass.allColStatus.empty()) {
-      PassColStatus free{.passType = 0};
-      free.colStatus.push_back(0);
-      pass.allColStatus.push_back(std::move(free));
-    }
-    return pass.allColStatus[0]->colStatus[0];
+    kRules.AddPoints(*week->userPassInfo, points);
+    if (!kRules.Take(*week->userPassInfo, left) && points == 0) return;
+    Keep(player, *week);
+    Mailbox(host_).SendLeft(player, kRules.name, left);
   }
 
-  std::string Told(const GatewayClient& client) {
-    Player* const player = host_.players.Of(client);
-    if (!player) return "";
-    if (const auto week = Load(*player); week && Now() >= week->endTime) PayWhatIsLeft(*player, *week);
+  Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
-    PassInfo pass;
-    for (std::int32_t level = 0; level < std::ssize(kLevelPoints); ++level) {
-      PassLevelCfg row{.lv = level, .exp = kLevelPoints[level]};
-      PassRewardCfg free{.passType = 0};
-      if (level > 0) free.goodsCfg.push_back(GoodsLists::Coins(kLevelCoins * level));
-      row.allRewardCfg.push_back(std::move(free));
-      pass.levelCfgs.push_back(std::move(row));
-    }
-    told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = std::move(pass)}};
+    told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = kRules.Config()}};
     told.info = UserCommonInfo();
-    told.info->userNewbieTaskInfo = Load(*player);
+    told.info->userNewbieTaskInfo = Load(player);
     // He begins with his first login, and plays a machine before he sees any of it.
-    if (!told.info->userNewbieTaskInfo && player->totalSpin == 0)
-      told.info->userNewbieTaskInfo = Begin(*player, 0, false);
-    return msg::Serialize(told);
+    if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
+      told.info->userNewbieTaskInfo = Begin(player, 0, false);
+    return told;
   }
 
-  void Count(GatewayClient& client, const Slot2::Rsp_Spin& spin) {
-    const Player* const player = host_.players.Of(client);
-    const auto week = player ? Load(*player) : nullptr;
-    if (!week || Now() >= week->endTime) return;
+  void Count(GatewayClient& client, Player& player, const SlotMachine&, const Slot2::Rsp_Spin& spin) {
+    const auto week = Load(player);
+    if (!week) return;
+    if (Now() >= week->endTime) return Settle(player);
     const auto did = MissionCounts::Of(spin);
     const std::int64_t today = (Now() - week->startTime) / kDayLength + 1;
     Update_UserMissionInfo news;
@@ -163,13 +144,13 @@ class WelcomeWeek : public MessageTable {
             day->day <= today && task->status == kRunning && step != did.end() && step->second > 0)
           Add(*task, kKind, step->second, news);
     if (news.speed.empty()) return;
-    Keep(*player, *week);
-    client.Send(Private(MISSION_UPDATE), news);
+    Keep(player, *week);
+    client.Send(Lobby(MISSION_UPDATE), news);
   }
 
-  bool Collect(GatewayClient& client, Player& player, const Req_CollectNewbieMF& request) {
+  void Collect(GatewayClient& client, Player& player, const Req_CollectNewbieMF& request) {
     const auto week = Load(player);
-    if (!week || Now() >= week->endTime) return false;
+    if (!week || Now() >= week->endTime) return Refuse(client, COLLECT_NEWBIE_AWARD);
     for (const auto& day : week->dayMissionInfo)
       for (const auto& task : day->missionInfo) {
         if (day->day != request.colDay || task->missionID != request.missionID || task->status == kRunning) continue;
@@ -178,39 +159,22 @@ class WelcomeWeek : public MessageTable {
         // After a lost connection the game asks again for what it may not have heard.
         if (task->status == kDone) {
           task->status = kCollected;
-          AddPoints(*week->userPassInfo);
+          kRules.AddPoints(*week->userPassInfo, kPoints);
           Keep(player, *week);
           host_.players.Pay(client, reward.coin, Players::Why::ShownLater);
         }
-        client.Send(Private(NOTIFY_USER_PASS_INFO),
+        client.Send(Lobby(NOTIFY_USER_PASS_INFO),
                     Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = week->userPassInfo});
-        client.Send(Private(COLLECT_NEWBIE_AWARD), Rsp_CollectNewbieMF{.colDay = *request.colDay,
-                                                                       .missionID = *request.missionID,
-                                                                       .rewardInfo = std::move(reward),
-                                                                       .missionInfo = task});
-        return true;
+        client.Send(Lobby(COLLECT_NEWBIE_AWARD), Rsp_CollectNewbieMF{.colDay = *request.colDay,
+                                                                     .missionID = *request.missionID,
+                                                                     .rewardInfo = std::move(reward),
+                                                                     .missionInfo = task});
+        return;
       }
-    return false;
+    Refuse(client, COLLECT_NEWBIE_AWARD);
   }
 
-  // It is paid once, and told again to who asks again after a lost connection.
-  bool CollectLevel(GatewayClient& client, Player& player, std::int32_t level) {
-    const auto week = Load(player);
-    if (!week || Now() >= week->endTime || level < 1 || level > week->userPassInfo->lv) return false;
-    std::int64_t& collected = Collected(*week->userPassInfo);
-    const std::int64_t coins = kLevelCoins * level;
-    if (!HasBit(collected, level)) {
-      collected |= std::int64_t(1) << level;
-      Keep(player, *week);
-      host_.players.Pay(client, coins, Players::Why::ShownLater);
-    }
-    client.Send(Private(NOTIFY_USER_PASS_INFO),
-                Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = week->userPassInfo});
-    client.Send(Private(COLLECT_PASS_AWARD), Rsp_CollectPassAward{.type = kPass, .rewards = RewardInfo{.coin = coins}});
-    return true;
-  }
-
-  const FeatureHost host_;
+  Pass pass_;
 };
 
 }  // namespace

@@ -1,8 +1,10 @@
 #include "api/game_app.h"
+#include "api/mail.h"
 #include "api/user.h"
 #include "engine/time.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "game_fixture.h"
+#include "protocol/Mail.msg.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -163,7 +165,7 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(MachinePass, WhatWasLeftAtItsEndIsPaidAllTheSame) {
+TEST_F(MachinePass, WhatWasLeftAtItsEndComesByMail) {
   constexpr std::int64_t kWeeks = 5 * 7 * 86'400'000LL;
   LogIn("machine stars 700\n");
   const std::int64_t before = Coins();
@@ -173,7 +175,11 @@ TEST_F(MachinePass, WhatWasLeftAtItsEndIsPaidAllTheSame) {
   game.Tap("BtnLater");
   game.Until("GameEntry_1068", 60);
   game.Wait(3);
-  EXPECT_EQ(Coins(), before + 5'600'000);
+  EXPECT_EQ(Coins(), before);
+  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(1);
+  ASSERT_TRUE(mail);
+  EXPECT_EQ(*(*mail)->title, "Machine pass");
+  EXPECT_EQ((*mail)->packages.at(0)->num, 5'600'000);
   EXPECT_EQ(Passes().Cycle(kMachine, 0).lv, 0);
 }
 

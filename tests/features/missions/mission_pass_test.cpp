@@ -1,9 +1,11 @@
 #include "api/game_app.h"
+#include "api/mail.h"
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/user.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "protocol/Mail.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -133,7 +135,7 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsIsPaidAllTheSame) {
+TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsComesByMail) {
   constexpr std::int64_t kUser = 123'456;
   Database base(Folders::Persistent() + "/players.db");
   const auto keep = [&](const std::string& name, const std::string& note) {
@@ -143,7 +145,11 @@ TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsIsPaidAllTheSame) {
   keep("mission pass season", "1700000000");
   Open("");
   EXPECT_EQ(His().lv, 0);
-  EXPECT_EQ(Coins(), Players::newcomer.coins + (1 + 2 + 3) * kFree);
+  EXPECT_EQ(Coins(), Players::newcomer.coins);
+  const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // after the welcome
+  ASSERT_TRUE(mail);
+  EXPECT_EQ(*(*mail)->title, "Mission pass");
+  EXPECT_EQ((*mail)->packages.at(0)->num, (1 + 2 + 3) * kFree);
 }
 
 TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {

@@ -1,6 +1,8 @@
 #include "api/game_app.h"
+#include "api/mail.h"
 #include "api/user.h"
 #include "game_fixture.h"
+#include "protocol/Mail.msg.h"
 
 namespace {
 
@@ -47,7 +49,7 @@ TEST_F(TeamMatch, ItsEndIsToldBesideAPyramid) {
   EXPECT_EQ(Coins(), before + kPool * 30 / 12 * 40 / 100) << "a higher level plays for more";
 }
 
-TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareAllTheSame) {
+TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareByMail) {
   Enter("");
   game.Tap("ButtonSpin");
   game.Wait(5);
@@ -59,7 +61,10 @@ TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareAllTheSame) {
   game.Tap("UITop_Menu/Lobby");
   game.Until("GameEntry_1000", 30);
   game.Wait(220);
-  EXPECT_EQ(Coins(), before + kPool * 40 / 100);
+  EXPECT_EQ(Coins(), before);
+  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);  // after the welcome
+  ASSERT_TRUE(mail);
+  EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,0 +1,83 @@
+#include "gateway/features/activities.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr const char* kNote = "activities";  // a Rsp_RefreshActive
+
+}  // namespace
+
+std::map<int, Activities::Kind>& Activities::Kinds() {
+  static std::map<int, Kind> kinds;
+  return kinds;
+}
+
+void Activities::Begin(const Player& player, int kind, std::int64_t end) const {
+  constexpr std::int32_t kRuns = 3 * 86'400;  // seconds
+  const auto known = Kinds().find(kind);
+  if (known == Kinds().end()) return;
+  const auto all = Load(player);
+  std::erase_if(all->cfg, [kind](const auto& each) { return each->type == kind; });
+  std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
+  all->cfg.push_back(ActiveCCfg{.type = kind, .cfg = known->second.config()});
+  all->activeData.push_back(ActiveData{.type = kind,
+                                       .data = known->second.standing(),
+                                       .startTime = Now(),
+                                       .endTime = end > 0 ? std::int32_t(end) : Now() + kRuns});
+  Keep(player, *all);
+}
+void Activities::End(const Player& player, int kind) const {
+  const auto all = Load(player);
+  std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
+  Keep(player, *all);
+}
+
+msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
+  auto all = msg::Parse<Rsp_RefreshActive>(host_.players.Note(player.userID, kNote));
+  if (!all) all = Rsp_RefreshActive();
+  std::vector<msg::Sub<ActiveData>> over;
+  std::erase_if(all->activeData, [&](const auto& each) {
+    const bool isOver = each->endTime <= Now();
+    if (isOver) over.push_back(each);
+    return isOver;
+  });
+  if (over.empty()) return all;
+  Keep(player, *all);  // before anything is paid for them
+  for (const auto& each : over)
+    if (const Kind& kind = Kinds()[each->type]; kind.over) kind.over(host_, player, *each->data);
+  return all;
+}
+void Activities::Keep(const Player& player, const Rsp_RefreshActive& all) const {
+  host_.players.SetNote(player.userID, kNote, msg::Serialize(all));
+}
+bool Activities::Runs(const Player& player, int kind) const {
+  return std::ranges::any_of(Load(player)->activeData, [kind](const auto& each) { return each->type == kind; });
+}
+
+void Activities::Configure(const Player& player, int kind, const msg::Message& config) const {
+  const auto all = Load(player);
+  for (const auto& each : all->cfg)
+    if (each->type == kind) each->cfg = msg::Serialize(config);
+  Keep(player, *all);
+}
+void Activities::Change(const Player& player, int kind, const msg::Message& standing) const {
+  const auto all = Load(player);
+  for (const auto& each : all->activeData) {
+    if (each->type != kind) continue;
+    each->data = msg::Serialize(standing);
+    Keep(player, *all);
+    if (GatewayClient* const client = host_.goods.ClientOf(player))
+      client->Send(Lobby(NOTIFY_USER_ACTIVE_INFO), Rsp_NotifyUserActiveInfo{.type = kind, .userActiveInfo = each});
+  }
+}
+
+void ActivityPart::AlwaysRuns(int kind, std::int64_t fromLevel) {
+  Before(GET_PLAT_INFO, [this, kind, fromLevel](const Player& player) {
+    if (player.level >= fromLevel && !activities_.Runs(player, kind)) activities_.Begin(player, kind);
+  });
+}
+void ActivityPart::Award(GatewayClient& client, int kind, RewardInfo reward, std::string data) {
+  client.Send(Lobby(COLLECT_ACTIVE_REWARD),
+              Rsp_CollectActiveAward{.type = kind, .rewards = std::move(reward), .data = std::move(data)});
+}

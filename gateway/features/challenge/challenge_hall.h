@@ -1,0 +1,130 @@
+#pragma once
+// Where the challenge is played. Its games stand in merging.cpp and pipes.cpp, all that belongs to both in
+// challenge.cpp.
+
+#include "gateway/features/challenge/challenge_rank.h"
+#include "gateway/features/challenge/merge_game.h"
+#include "gateway/features/challenge/pipe_game.h"
+#include "gateway/features/feature_part.h"
+#include "gateway/features/pass.h"
+
+namespace ChallengeGames {
+
+using namespace PlatEvent;
+
+enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
+enum Game : std::int32_t { kMerge, kPipes };
+constexpr std::int32_t kSpinsForTokens = 8;
+
+struct Chest {
+  std::int64_t coins;
+  std::int32_t diamonds;  // to open it without a key
+};
+constexpr Chest kChests[] = {{60'000, 10}, {150'000, 20}, {400'000, 45}};
+constexpr std::size_t kMostChests = 4;
+
+class ChallengeHall : public FeaturePart {
+ public:
+  explicit ChallengeHall(const FeatureHost& host);
+
+ private:
+  // A player and how he stands; what changes is kept when the request has been answered.
+  struct Visit {
+    GatewayClient& client;
+    Player& player;
+    ChallengeGameInfo& game;
+    std::int64_t& end;    // of the period, in seconds
+    std::int64_t& spins;  // since the last tokens
+  };
+  static constexpr const char *kGame = "challenge game", *kTimes = "challenge times", *kPass = "challenge pass",
+                              *kPassEnd = "challenge pass end";
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+
+  struct Standing {
+    msg::Sub<ChallengeGameInfo> game;
+    std::int64_t end = 0, spins = 0;
+  };
+  Standing Load(const Player& player);
+  RewardInfo LeftIn(const ChallengeGameInfo& game) const;
+
+  template <class Handle>
+  void Visited(GatewayClient& client, Player& player, Handle handle) {
+    Standing known = Load(player);
+    if (known.game->mergeGame) known.game->mergeGame->changeInfo.clear();
+    handle(Visit{client, player, *known.game, known.end, known.spins});
+    host_.players.SetNote(player.userID, kGame, msg::Serialize(*known.game));
+    host_.players.SetNote(player.userID, kTimes, std::to_string(known.end) + " " + std::to_string(known.spins));
+  }
+  template <class Request>
+  void AnswerVisit(std::int32_t command, void (ChallengeHall::*answer)(const Visit&, const Request&)) {
+    Answer<Request>(command, [this, answer](GatewayClient& client, Player& player, const auto& request) {
+      Visited(client, player, [&](const Visit& visit) { (this->*answer)(visit, request); });
+    });
+  }
+
+  // --- What he is told ---
+
+  static msg::Sub<ChallengeGameInfo> Full(const ChallengeGameInfo& game);
+  Rsp_GetPlatInfo Told(const Player& player);
+  PassInfo PassConfig(std::int64_t end) const;
+  void TellMeter(const Visit& visit, double speed, bool isQuiet);
+  void TellProgress(const Visit& visit, const Req_GetProgress&);
+  void TellPass(const Visit& visit, const Req_ChallengePass&);
+  void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);
+  void TellBoard(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
+
+  // --- Tokens ---
+
+  void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
+  std::int64_t InChest(const Visit& visit, std::int64_t coins) const;
+  bool PayDiamonds(const Visit& visit, std::int32_t price);
+  void SellTokens(const Visit& visit, const Req_ExchangeProp& request);
+  void StockPacks();
+  void UseTokens(const Visit& visit, std::int32_t count);
+
+  // --- A game begins ---
+
+  bool IsNewHere(const Player& player);
+  void OfferMultis(const Visit& visit, const Req_ChallengeMulti&);
+  void Begin(const Visit& visit, const Req_ChooseMulti& request);
+
+  // --- On the merge board ---
+
+  bool IsMerging(const Visit& visit) const { return visit.game.needMulti != 1 && visit.game.mergeGame; }
+  void Act(const Visit& visit, const Req_MoveTool& request);
+  void Take(const Visit& visit, const Req_MoveToolNew& request);
+  void Reward(const Visit& visit, int level);
+  void Collect(const Visit& visit, const Req_MergeCollect& request);
+  std::optional<RewardInfo> EndLevel(const Visit& visit, std::int32_t level);
+  std::optional<RewardInfo> EndGame(const Visit& visit);
+  void Use(const Visit& visit, const Req_UseProp& request);
+
+  // --- Chests and keys ---
+
+  void BringChest(const Visit& visit);
+  void Open(const Visit& visit, const Req_OpenTreasureChest& request);
+
+  // --- The pipes ---
+
+  static msg::Sub<PipeGame> Pipes(const Visit& visit);
+  static void Keep(const Visit& visit, const PipeGame& pipes) { visit.game.gameMsg = msg::Serialize(pipes); }
+  void SpinPipes(const Visit& visit, const Req_PipeStartTurn&);
+  void HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeStartTurn& turn);
+  void ChooseColor(const Visit& visit, const Req_PipeSetColor& request);
+  void SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti& request);
+  void EndPipes(const Visit& visit, const Req_PipeCollectReward& request);
+  void OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& request);
+
+  // --- Wishes ---
+
+  void AddWishes();
+
+  const ChallengeRank rank_;
+  Pass pass_;
+  MergeTable merging_;
+  PipeTable pipes_;
+  std::int32_t wishedChest_ = 0, wishedKey_ = 0, wishedOutcome_ = 0;
+  bool wishesBubble_ = false;
+};
+
+}  // namespace ChallengeGames

@@ -1,0 +1,191 @@
+#include "gateway/features/challenge/challenge_hall.h"
+#include "gateway/features/goods_lists.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+using namespace ChallengeGames;
+
+// --- On the merge board ---
+
+void ChallengeHall::Act(const Visit& visit, const Req_MoveTool& request) {
+  enum { kSpawn = 1, kSplit = 3 };
+  if (!IsMerging(visit)) return Refuse(visit.client, PUT_MOVE_DEGRADE_TOOL, MergeTable::kWrong);
+  MergeTable::Game& game = *visit.game.mergeGame;
+  const std::int32_t price = game.useItem * visit.game.multi;
+  auto refusal = MergeTable::kWrong;
+  if (request.type == kSpawn && host_.goods.Count(visit.player, kToken) >= price) {
+    refusal = merging_.Spawn(game);
+    if (refusal == MergeTable::kNone) UseTokens(visit, price);
+    game.waste = -price;
+  } else if (request.type == kSplit && visit.player.diamonds >= MergeTable::kSplitPrice) {
+    refusal = merging_.Split(game, request.click);
+    if (refusal == MergeTable::kNone) PayDiamonds(visit, MergeTable::kSplitPrice);
+  }
+  if (refusal != MergeTable::kNone) return Refuse(visit.client, PUT_MOVE_DEGRADE_TOOL, refusal);
+  TellBoard(visit);
+  if (request.type == kSpawn) TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+}
+
+void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
+  enum { kBoard = 1, kBubblesMoved, kBubbleEnded };
+  if (!IsMerging(visit)) return;
+  MergeTable::Game& game = *visit.game.mergeGame;
+  if (request.type == kBubblesMoved)
+    if (const auto told = msg::Parse<MoveTool2>(*request.data)) merging_.MoveBubbles(game, *told);
+  if (request.type == kBubbleEnded)
+    if (const auto told = msg::Parse<MoveTool3>(*request.data))
+      for (const std::int64_t end : told->disappearTS) merging_.EndBubble(game, end, Now());
+  if (request.type != kBoard) return;
+  const auto told = msg::Parse<MoveTool1>(*request.data);
+  const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
+  // He is only told of his board when it isn't as he thinks.
+  if (!merged) {
+    const Rsp_MoveTool1 board{.wheel = game.wheel};
+    return visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kBoard, .data = msg::Serialize(board)});
+  }
+  if (*merged > 0) Reward(visit, *merged);
+}
+
+// Some merges bring a bubble, and with a boost the higher ones bring something that pays.
+void ChallengeHall::Reward(const Visit& visit, int level) {
+  constexpr int kBubbleFrom = 3, kItemsFrom = 4, kBubbles = 8;
+  constexpr std::int32_t kThings = 2;
+  MergeTable::Game& game = *visit.game.mergeGame;
+  Rsp_MoveTool2 news;
+  if (level >= kItemsFrom && host_.goods.Count(visit.player, kMoreItems) > 0) {
+    constexpr int kPaying[] = {602, 603, 701, 901};
+    if (merging_.Put(game, kPaying[merging_.Draw(std::size(kPaying)) - 1]) == MergeTable::kNone) {
+      host_.goods.Add(visit.player, kMoreItems, -1);
+      const auto& put = game.changeInfo.back();
+      news.outBooster2.push_back(OutBooster2{.outBooster2 = *put->goodsID, .outBooster2Pos = *put->pos});
+    }
+  }
+  if (wishesBubble_ || (level >= kBubbleFrom && merging_.Draw(kBubbles) == 1)) {
+    const int family = game.target.front()->toolANum.front()->goodsId / 100;
+    if (auto bubble = merging_.Blow(game, family * 100 + std::min(level, 6), Now())) {
+      news.bubble.push_back(std::move(*bubble));
+      wishesBubble_ = false;
+    }
+  }
+  if (news.bubble.empty() && news.outBooster2.empty()) return;
+  visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kThings, .data = msg::Serialize(news)});
+}
+
+void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request) {
+  enum { kOrder = 1, kThing, kBubble, kLevel, kSell, kUndo, kFinal };
+  if (!IsMerging(visit)) return Refuse(visit.client, MERGE_COLLECT, MergeTable::kWrong);
+  MergeTable::Game& game = *visit.game.mergeGame;
+  std::optional<RewardInfo> reward;
+  auto refusal = MergeTable::kWrong;
+  switch (request.type) {
+    case kOrder:
+      if (const auto coins = merging_.Deliver(game, request.targetId, request.posId)) reward.emplace().coin = *coins;
+      break;
+    case kThing:
+      reward = merging_.Collect(game, request.sellPos);
+      break;
+    case kBubble:
+      if (const Bubble* const bubble = merging_.BubbleAt(game, request.extPos);
+          bubble && PayDiamonds(visit, bubble->price)) {
+        merging_.Pop(game, request.extPos);
+        reward.emplace();
+      }
+      break;
+    case kLevel:
+      reward = EndLevel(visit, request.lvReward);
+      break;
+    case kSell:
+      refusal = merging_.Sell(game, request.changePos);
+      break;
+    case kUndo:
+      refusal = merging_.TakeBack(game, request.revokePos);
+      break;
+    case kFinal:
+      reward = EndGame(visit);
+      break;
+  }
+  if (!reward && refusal != MergeTable::kNone) return Refuse(visit.client, MERGE_COLLECT, refusal);
+  if (reward) {
+    host_.goods.Give(visit.player, *reward);
+    visit.client.Send(
+        Lobby(MERGE_COLLECT),
+        Rsp_MergeReward{.type = *request.type, .coin = *reward->coin, .gold = *reward->gold, .stamp = reward->stamp});
+  }
+  TellBoard(visit);
+  if (reward && request.type == kOrder) BringChest(visit);
+}
+
+std::optional<RewardInfo> ChallengeHall::EndLevel(const Visit& visit, std::int32_t level) {
+  MergeTable::Game& game = *visit.game.mergeGame;
+  if (level != game.lv || level < 1 || !MergeTable::AllDelivered(game)) return {};
+  game.status = game.status | std::int64_t(1) << level;
+  const auto& reward = game.levelReward[std::size_t(level) - 1]->rewardInfo;
+  merging_.BeginLevel(game, level + 1, visit.game.multi);
+  RewardInfo paid{.coin = *reward->coin, .gold = *reward->gold};
+  if (reward->stamp) paid.stamp = msg::Clone(*reward->stamp);
+  return paid;
+}
+
+std::optional<RewardInfo> ChallengeHall::EndGame(const Visit& visit) {
+  MergeTable::Game& game = *visit.game.mergeGame;
+  if (game.lv != 0) return {};
+  visit.game.needMulti = 1;
+  std::ranges::fill(game.wheel->pos, 0);
+  game.wheel->allBubble.clear();
+  const auto& reward = game.levelReward.back()->rewardInfo;
+  return RewardInfo{.coin = *reward->coin, .gold = *reward->gold};
+}
+
+void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {
+  const std::int32_t count = visit.game.multi;
+  if (request.itemID != kJoker || !IsMerging(visit) || host_.goods.Count(visit.player, kJoker) < count)
+    return Refuse(visit.client, USE_PROP, MergeTable::kWrong);
+  const auto refusal = merging_.SpawnJoker(*visit.game.mergeGame);
+  if (refusal != MergeTable::kNone) return Refuse(visit.client, USE_PROP, refusal);
+  host_.goods.Add(visit.player, kJoker, -count);
+  visit.client.Send(Lobby(USE_PROP), Rsp_UseProp{.gameID = *visit.game.gameID});
+  TellBoard(visit);
+}
+
+// --- Chests and keys ---
+
+void ChallengeHall::BringChest(const Visit& visit) {
+  constexpr int kOften = 3;  // one of so many orders
+  if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOften) != 1) return;
+  auto& chests = visit.game.box;
+  OutChallengeBox news;
+  const bool isKey = wishedKey_ > 0 || (wishedChest_ == 0 && !chests.empty() && merging_.Draw(kOften) == 1);
+  if (isKey && !chests.empty()) {
+    visit.game.key = news.keyType = chests[std::size_t(merging_.Draw(int(chests.size()))) - 1];
+  } else {
+    news.boxType = wishedChest_ > 0 ? wishedChest_ : merging_.Draw(std::size(kChests));
+    if (chests.size() < kMostChests)
+      chests.push_back(*news.boxType);
+    else
+      visit.game.multiLv = *news.boxType;  // it is offered once, outside of his places
+  }
+  wishedChest_ = wishedKey_ = 0;
+  visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
+}
+
+void ChallengeHall::Open(const Visit& visit, const Req_OpenTreasureChest& request) {
+  enum { kForDiamonds = 1, kByKey };
+  auto& chests = visit.game.box;
+  const std::int32_t kind = request.boxType;
+  const auto held = std::ranges::find(chests, kind);
+  const bool isOffered = request.isExt == 1 && visit.game.multiLv == kind;
+  const bool isThere = kind >= 1 && kind <= std::ssize(kChests) && (isOffered || held != chests.end());
+  const Chest& chest = kChests[isThere ? kind - 1 : 0];
+  const bool isPaid = isThere && (request.type == kByKey ? visit.game.key == kind : PayDiamonds(visit, chest.diamonds));
+  if (!isPaid) return Refuse(visit.client, OPEN_TREASURE_CHEST, MergeTable::kWrong);
+  if (request.type == kByKey) visit.game.key.clear();
+  if (isOffered)
+    visit.game.multiLv.clear();
+  else
+    chests.erase(held);
+  RewardInfo reward{.coin = InChest(visit, chest.coins)};
+  host_.goods.Give(visit.player, reward);
+  Rsp_OpenTreasureChest answer{.reward = std::move(reward)};
+  answer.box = chests;
+  visit.client.Send(Lobby(OPEN_TREASURE_CHEST), answer);
+}

@@ -1,0 +1,135 @@
+#include "gateway/features/challenge/challenge_hall.h"
+#include "gateway/features/goods_lists.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+using namespace ChallengeGames;
+
+// --- The pipes ---
+
+// None when he plays another game.
+msg::Sub<PipeGame> ChallengeHall::Pipes(const Visit& visit) {
+  if (visit.game.gameID != kPipes || visit.game.needMulti == 1 || visit.game.gameMsg->empty()) return {};
+  return msg::Parse<PipeGame>(*visit.game.gameMsg);
+}
+
+void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
+  const auto pipes = Pipes(visit);
+  const std::int32_t price = pipes ? pipes->baseUseItem * visit.game.multi * pipes->gameMulti : 0;
+  if (!pipes || pipes->unChoosePipe > 0 || PipeTable::IsDone(*pipes) || host_.goods.Count(visit.player, kToken) < price)
+    return Refuse(visit.client, PIPE_GAME_START_TURN, MergeTable::kWrong);
+  UseTokens(visit, price);
+  const bool isWild = host_.goods.Count(visit.player, kMoreItems) >= visit.game.multi;
+  if (isWild) host_.goods.Add(visit.player, kMoreItems, -visit.game.multi);
+  const int outcome = wishedOutcome_ > 0 ? std::exchange(wishedOutcome_, 0) : pipes_.Draw(isWild);
+  Rsp_PipeStartTurn turn{.useWildNum = isWild ? *visit.game.multi : 0, .outcomeType = outcome};
+  turn.symbolID = pipes_.Symbols(outcome, isWild);
+  if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
+    // With a boost he may lay it elsewhere first.
+    if (host_.goods.Count(visit.player, kJoker) >= visit.game.multi)
+      pipes->unChoosePipe = outcome;
+    else
+      PipeTable::Lay(*pipes, outcome);
+    constexpr int kKeys = 10;  // one of so many joints hides one
+    if (std::exchange(wishedKey_, 0) > 0 || pipes_.Chance(1, kKeys) == 1) HideKey(visit, *pipes, turn);
+  } else if (outcome == PipeBoard::kChest) {
+    const std::int32_t kind = pipes_.Chance(1, std::size(kChests));
+    turn.chestType = kind;
+    turn.boxData = PipeBoxData{.boxType = kind, .boxMul = *pipes->gameMulti};
+    if (pipes->pipeBoxData.size() < kMostChests)
+      pipes->pipeBoxData.push_back(turn.boxData);
+    else
+      visit.game.multiLv = kind;
+  }
+  RewardInfo reward{.coin = *turn.keySellCoin};
+  for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti)) {
+    AddTo(reward, goods);
+    turn.reward.push_back(std::move(goods));
+  }
+  Keep(visit, *pipes);
+  host_.goods.Give(visit.player, reward);
+  visit.client.Send(Lobby(PIPE_GAME_START_TURN), turn);
+  TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+}
+
+// Without a chest to open it is worth some coins.
+void ChallengeHall::HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeStartTurn& turn) {
+  constexpr std::int64_t kCoins = 10'000;
+  if (pipes.pipeBoxData.empty()) {
+    turn.keyType = pipes_.Chance(1, std::size(kChests));
+    turn.keySellCoin = kCoins * visit.game.multi * pipes.gameMulti;
+  } else {
+    visit.game.key = turn.keyType = *pipes.pipeBoxData.front()->boxType;
+  }
+}
+
+void ChallengeHall::ChooseColor(const Visit& visit, const Req_PipeSetColor& request) {
+  const auto pipes = Pipes(visit);
+  if (!pipes || pipes->unChoosePipe < 1 || request.setColor < 1 || request.setColor > PipeBoard::kPipes)
+    return Refuse(visit.client, PIPE_GAME_CHANGE_COLOR, MergeTable::kWrong);
+  if (request.setColor != pipes->unChoosePipe) host_.goods.Add(visit.player, kJoker, -visit.game.multi);
+  PipeTable::Lay(*pipes, request.setColor);
+  pipes->unChoosePipe = 0;
+  Keep(visit, *pipes);
+  visit.client.Send(Lobby(PIPE_GAME_CHANGE_COLOR), Rsp_PipeSetColor{.keyType = 0});
+}
+
+void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti& request) {
+  const auto pipes = Pipes(visit);
+  if (!pipes || request.multi < 1 || request.multi > PipeBoard::kMultis)
+    return Refuse(visit.client, SET_PIPE_GAME_MULTI, MergeTable::kWrong);
+  pipes->gameMulti = *request.multi;
+  Keep(visit, *pipes);
+  visit.client.Send(Lobby(SET_PIPE_GAME_MULTI), Rsp_SetPipeGameMulti{.multi = *request.multi});
+}
+
+void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
+  enum { kLevel = 1, kFinal };
+  const auto pipes = Pipes(visit);
+  const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
+  std::size_t place = 0;
+  if (pipes && request.colType == kLevel && request.colLv == pipes->curLv && !isLast && PipeTable::IsDone(*pipes)) {
+    place = std::size_t(*pipes->curLv) - 1;
+    pipes->lvRewardStatus = pipes->lvRewardStatus | std::int64_t(1) << pipes->curLv;
+    pipes->curLv = std::min(pipes->curLv + 1, PipeBoard::kLevels);
+  } else if (isLast && request.colType == kFinal) {
+    place = pipes->lvReward.size() - 1;
+    visit.game.needMulti = 1;
+  } else {
+    return Refuse(visit.client, PIPE_COLLECT_REWARD, MergeTable::kWrong);
+  }
+  Keep(visit, *pipes);
+  RewardInfo reward{.coin = *pipes->lvReward[place]->coinReward};
+  for (const auto& goods : pipes->lvReward[place]->cfg) AddTo(reward, *goods);
+  host_.goods.Give(visit.player, reward);
+  visit.client.Send(Lobby(PIPE_COLLECT_REWARD),
+                    Rsp_PipeCollectReward{.colType = *request.colType, .reward = std::move(reward), .pipeGame = pipes});
+}
+
+void ChallengeHall::OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& request) {
+  enum { kForDiamonds = 1, kByKey };
+  const auto pipes = Pipes(visit);
+  const std::int32_t kind = request.boxType;
+  if (!pipes || kind < 1 || kind > std::ssize(kChests))
+    return Refuse(visit.client, OPEN_PIPE_GAME_BOX, MergeTable::kWrong);
+  auto& held = pipes->pipeBoxData;
+  const auto chest = std::ranges::find_if(held, [&](const auto& each) {
+    return each->boxType == kind && (request.type == kByKey || each->boxMul == request.boxMul);
+  });
+  const bool isOffered = request.isExt == 1 && visit.game.multiLv == kind;
+  const std::int32_t times = isOffered ? *pipes->gameMulti : chest != held.end() ? *(*chest)->boxMul : 0;
+  if (times == 0 ||
+      (request.type == kByKey ? visit.game.key != kind : !PayDiamonds(visit, kChests[kind - 1].diamonds * times)))
+    return Refuse(visit.client, OPEN_PIPE_GAME_BOX, MergeTable::kWrong);
+  if (request.type == kByKey) visit.game.key.clear();
+  if (isOffered)
+    visit.game.multiLv.clear();
+  else
+    held.erase(chest);
+  Keep(visit, *pipes);
+  RewardInfo reward{.coin = InChest(visit, kChests[kind - 1].coins * times)};
+  host_.goods.Give(visit.player, reward);
+  Rsp_OpenPipeBox answer{.reward = std::move(reward)};
+  answer.boxData = held;
+  visit.client.Send(Lobby(OPEN_PIPE_GAME_BOX), answer);
+}

@@ -1,0 +1,118 @@
+#include "gateway/features/clubs/club_house.h"
+
+using namespace PlatEvent;
+using namespace ClubWorld;
+
+// --- Chat and help ---
+
+void ClubHouse::Say(GatewayClient& client, const ChatInfo& chat, bool isNew) {
+  client.Send(Lobby(SYNC_CLUB_CHAT), Rsp_SyncClubChat{.chatInfo = msg::Clone(chat), .oper = isNew ? 0 : 1});
+}
+
+void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubChat& request) {
+  const State state = Load(player);
+  Need(state->clubInfo.has(), kNoClub);
+  const bool asks = request.type == kRequest;
+  Need(asks || !request.chat->empty(), kNothingSaid);
+  if (asks) {
+    Need(request.itemHelp.has(), kNothingToTake);
+    const bool isStamp = request.itemHelp->itemType == kStamp;
+    Need(!isStamp || IsAsked(player, request.itemHelp->stamp), kNothingToTake);
+    const bool isRoyal = isStamp && StampAlbums::Kind(request.itemHelp->stamp->stampID - 1) == StampRules::kRoyal;
+    Need(!isRoyal || host_.players.vip(player).tier >= kRoyalTier, kVipTooLow);
+    Need(!isRoyal || state->canSendTime <= Now(), kNoHelp);
+    HelpSt& asked = *state->helpSt[isStamp ? 1 : 0];
+    Need(asked.sendNum < kAsksADay, kAskedOften);
+    asked.sendNum += 1;
+    if (isRoyal) state->canSendTime = std::int32_t(Now() + kRoyalPause);
+    Rsp_NotifyClubHelpSt notice{.canSendTime = *state->canSendTime};
+    for (const auto& each : state->helpSt) notice.helpSt.push_back(msg::Clone(*each));
+    client.Send(Lobby(NOTIFY_CLUB_HELPST), notice);
+  }
+  ChatInfo chat = Entry(*Self(player, *state), request.type, *request.chat, Now());
+  if (asks) chat.itemHelp = msg::Clone(*request.itemHelp);
+  state->clubInfo->chats.push_back(msg::Clone(chat));
+  Keep(player, *state);
+  Say(client, chat, true);
+  if (asks)
+    AwaitHelp(client, *chat.msgID, 0);
+  else
+    Later(client, 3, [this, &client](Player& he) { Reply(client, he); });
+}
+
+// He sees each helper, also those who join the club later.
+void ClubHouse::AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known) {
+  Later(client, double(kHelperPause) + 0.5,
+        [this, &client, msgID, known](Player& he) { Helped(client, he, msgID, known); });
+}
+
+// One of this season that he lacks; shiny ones are never given.
+bool ClubHouse::IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const {
+  if (!stamp || stamp->season != albums_.Season(player)) return false;
+  const int place = stamp->stampID - 1;
+  return place >= 0 && place < StampRules::kAlbum && StampAlbums::Kind(place) != StampRules::kShiny &&
+         albums_.Counts(player)[std::size_t(place)] == 0;
+}
+
+void ClubHouse::Helped(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known) {
+  const State state = Load(player);
+  if (!state->clubInfo) return;
+  for (const auto& chat : state->clubInfo->chats) {
+    if (chat->msgID != msgID || chat->status == kCollected) continue;
+    if (chat->process.size() > known) Say(client, *chat, false);
+    if (chat->status == kOpen) AwaitHelp(client, msgID, chat->process.size());
+  }
+  Keep(player, *state);
+}
+
+void ClubHouse::Reply(GatewayClient& client, Player& player) {
+  const State state = Load(player);
+  if (!state->clubInfo) return;
+  for (const auto& member : state->clubInfo->memList) {
+    if (member->userID == player.userID || (Now() + member->userID) % 3 != 0) continue;
+    const ChatInfo chat = Entry(*member, kText, kReplies[std::size_t(Now()) % std::size(kReplies)], Now());
+    state->clubInfo->chats.push_back(msg::Clone(chat));
+    Keep(player, *state);
+    return Say(client, chat, true);
+  }
+}
+
+void ClubHouse::Help(GatewayClient& client, Player& player, const Req_OperClubChat& request) {
+  const State state = Load(player);
+  Need(state->clubInfo.has(), kNoClub);
+  auto& chats = state->clubInfo->chats;
+  const auto found = std::ranges::find_if(chats, [&](const auto& each) { return each->msgID == request.msgID; });
+  Need(found != chats.end(), kNoSuchChat);
+  ChatInfo& chat = **found;
+  Rsp_OperClubChat answer{.oper = *request.oper, .msgID = *request.msgID};
+  if (request.oper == kHelp) {
+    Need(chat.status == kOpen && chat.sendUserID != player.userID, kHelpIsOver);
+    Need(std::ranges::count(chat.process, player.userID) == 0, kHasHelped);
+    if (chat.itemHelp->itemType == kStamp) {
+      const int place = chat.itemHelp->stamp->stampID - 1;
+      Need(albums_.Counts(player).at(std::size_t(place)) >= 2, kFewStamps);
+      albums_.Change(player, {{place, -1}});
+      Give(*Self(player, *state), chat, kCollected);
+    } else {
+      chat.process.push_back(player.userID);
+      if (std::ssize(chat.process) >= kNeeds) chat.status = kCollected;
+    }
+    Self(player, *state)->help += 1;
+    answer.addHelp = 1;
+  } else {
+    Need(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToTake);
+    chat.status = kCollected;
+    answer.rewardInfo = RewardInfo();
+    if (chat.itemHelp->itemType == kStamp) {
+      answer.rewardInfo->stamp = StampPackage{.type = kFromClub};
+      answer.rewardInfo->stamp->stampList.push_back(msg::Clone(*chat.itemHelp->stamp));
+      albums_.Change(player, {{chat.itemHelp->stamp->stampID - 1, 1}});
+    } else {
+      answer.rewardInfo->coin = kHelpCoins * kNeeds;
+    }
+  }
+  Keep(player, *state);
+  Say(client, chat, false);
+  if (answer.rewardInfo) host_.goods.Give(player, *answer.rewardInfo);
+  client.Send(Lobby(OPER_CLUB_CHAT), answer);
+}

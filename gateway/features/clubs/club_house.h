@@ -1,0 +1,149 @@
+#pragma once
+// Where clubs live. Their members stand in members.cpp, what these say in chat.cpp, and how a season ends in
+// season.cpp.
+
+#include "gateway/features/clubs/club_rules.h"
+#include "gateway/features/feature_part.h"
+#include "gateway/features/stamps/stamp_albums.h"
+
+namespace ClubWorld {
+
+constexpr const char *kNote = "club", *kAwards = "club awards";  // a Rsp_GetClubInfo, a Rsp_CollectClubPassAward
+const std::string kJoinedAt = "club joined ";                    // and who: in seconds
+constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
+constexpr std::int32_t kFromClub = -2;                          // stamps in a package
+constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // seconds between two helpers
+constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 200'000};
+constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
+constexpr const char* kWords[] = {"Good luck everyone!", "Who is close to a jackpot?", "Just got free games, wow",
+                                  "Thanks for the coins!", "We can win this season"};
+constexpr const char* kReplies[] = {"Hello!",      "Nice :)",         "Good luck!",
+                                    "Let us spin", "Haha, same here", "Welcome back"};
+
+enum Oper { kCreate = 1, kChange, kJoin, kExit };
+enum MemberOper { kBindAdmin = 1, kUnBindAdmin, kKickOut, kJoined, kSelfKickOut };
+enum ChatKind { kText, kFace, kRequest };
+enum HelpOper { kHelp = 1, kAward };
+enum Role { kLeader, kAdmin, kOther };
+enum Status { kOpen, kFilled, kCollected };
+enum Item { kCoins, kStamp };
+enum Refusal {
+  kNoClub = 24,
+  kInClub = 25,
+  kNoPlayer = 26,
+  kNameExists = 28,
+  kNoRight = 31,
+  kNothingSaid = 32,
+  kNumericName = 33,
+  kFewDiamonds = 34,
+  kNoSuchChat = 35,
+  kFull = 36,
+  kHelpIsOver = 37,
+  kFewStamps = 38,
+  kNothingToTake = 39,
+  kLowLevel = 40,
+  kLowVip = 41,
+  kNoHelp = 42,
+  kAskedOften = 43,
+  kVipTooLow = 45,
+  kHasHelped = 47
+};
+
+using State = msg::Sub<Rsp_GetClubInfo>;
+
+class ClubHouse : public FeaturePart {
+ public:
+  explicit ClubHouse(const FeatureHost& host);
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override;
+
+ private:
+  struct Refused {
+    Refusal why;
+  };
+  template <class Request>
+  void AnswerMember(std::int32_t command, void (ClubHouse::*answer)(GatewayClient&, Player&, const Request&)) {
+    Answer<Request>(command, [this, command, answer](GatewayClient& client, Player& player, const auto& request) {
+      try {
+        (this->*answer)(client, player, request);
+      } catch (const Refused& refused) {
+        Refuse(client, command, refused.why);
+      }
+    });
+  }
+  static void Need(bool holds, Refusal otherwise);
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+  void Later(GatewayClient& client, double seconds, std::function<void(Player&)> call);
+  void AddWishes();
+
+  // --- How he stands ---
+
+  static msg::Sub<ClubMemberInfo> Self(const Player& player, const Rsp_GetClubInfo& state);
+  void Keep(const Player& player, const Rsp_GetClubInfo& state);
+  State Load(Player& player);
+  static bool IsNeighbour(std::int64_t id);
+  static bool IsInvented(std::int64_t id) { return id >= kFirstMember || IsNeighbour(id); }
+  ClubMemberInfo Person(std::int64_t id, std::int32_t role) const;
+  ClubMemberInfo MemberOf(const Player& player, std::int64_t id, std::int32_t role);
+  void GoOn(const Player& player, Rsp_GetClubInfo& state);
+  void MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp);
+  void Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const;
+  void GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const;
+  static void Give(const ClubMemberInfo& by, ChatInfo& chat, std::int32_t status);
+  ChatInfo Entry(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time);
+  static ClubInvitedInfo Invitation(int place);
+  void TellAll(GatewayClient& client, Player& player, const Req_GetClubInfo&);
+
+  // --- Founding, joining, leaving ---
+
+  void BeginSeason(PlatEvent::ClubInfo& club) const;
+  void AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::int32_t role) const;
+  void Enter(const Player& player, Rsp_GetClubInfo& state, int place);
+  void Check(const Player& player, const PlatEvent::ClubInfo& club) const;
+  static int PlaceOfClub(std::int64_t clubID);
+  void Operate(GatewayClient& client, Player& player, const Req_OperClubInfo& request);
+  static void CheckName(const std::string& name, const std::string& own);
+  static void Set(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request);
+  void Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request);
+  static bool IsMember(const State& state, std::int64_t id);
+  void Joins(GatewayClient& client, Player& player, std::int64_t id);
+  void Search(GatewayClient& client, Player&, const Req_SearchClubInfo& request);
+  void AnswerInvitation(GatewayClient& client, Player& player, const Req_OperClubInvite& request);
+
+  // --- Members ---
+
+  void OperateMember(GatewayClient& client, Player& player, const Req_OperClubMem& request);
+  void SearchPlayer(GatewayClient& client, Player& player, const Req_SearchPlayer& request);
+  void Invite(GatewayClient& client, Player&, const Req_InviteClubPlayer& request);
+  Rsp_GetUserStatsInfo Profile(std::int64_t userID) const;
+
+  // --- Chat and help ---
+
+  void Say(GatewayClient& client, const ChatInfo& chat, bool isNew);
+  void Chat(GatewayClient& client, Player& player, const Req_SyncClubChat& request);
+  void AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known);
+  bool IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const;
+  void Helped(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known);
+  void Reply(GatewayClient& client, Player& player);
+  void Help(GatewayClient& client, Player& player, const Req_OperClubChat& request);
+
+  // --- Points, the pass and the league ---
+
+  void AddPoints(GatewayClient& client, Player& player, std::int64_t points);
+  void Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet);
+  Rsp_GetRankList Ranking(Player& player, std::int32_t type);
+
+  template <class List, class Is>
+  static std::int32_t PlaceIn(const List& list, Is is) {
+    return std::int32_t(std::ranges::find_if(list, is) - list.begin()) + 1;
+  }
+  void Settle(Player& player, Rsp_GetClubInfo& state);
+  msg::Sub<Rsp_CollectClubPassAward> Awards(const Player& player) const;
+  RewardInfo TakeAwards(const Player& player) const;
+  void Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&);
+
+  StampAlbums albums_;
+  std::map<std::int64_t, double> earned_;  // points that are still to be told, by player
+  std::int64_t entries_ = 0;
+};
+
+}  // namespace ClubWorld

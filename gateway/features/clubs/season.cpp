@@ -1,0 +1,128 @@
+#include "gateway/features/clubs/club_house.h"
+#include "gateway/features/mail/mailbox.h"
+
+using namespace PlatEvent;
+using namespace ClubWorld;
+
+// --- Points, the pass and the league ---
+
+void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t points) {
+  const State state = Load(player);
+  const auto self = Self(player, *state);
+  if (!self) return;
+  PlatEvent::ClubInfo& club = *state->clubInfo;
+  self->point += points, club.curPoint += points, club.point += points;
+  while (club.level < kLevels && club.point >= PointsForLevel(club.level))
+    club.point -= PointsForLevel(club.level), club.level += 1;
+  Keep(player, *state);
+  client.Send(Lobby(NOTIFY_CLUB_ADD_SCORE),
+              Rsp_NotifyClubAddPoint{.addPoint = points, .point = *self->point, .clubCurPt = *club.curPoint});
+}
+
+// Told for several spins at once. A tier of the VIP club adds parts of points.
+void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
+  constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000;
+  double& points = earned_[player.userID];
+  points += double(std::min(kMost, 2 + bet / kPerPoint)) * host_.players.vip(player).clubPoints;
+  if (const auto whole = std::int64_t(points); whole >= kTold) {
+    points -= double(whole);
+    AddPoints(client, player, whole);
+  }
+}
+
+Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
+  const State state = Load(player);
+  Rsp_GetRankList answer{.rankType = type};
+  if (!state->clubInfo) return answer;
+  if (type == kMemberRank) {
+    answer.rankInfoList = MemberStandings(*state->clubInfo);
+    return answer;
+  }
+  LeagueRankMsg league;
+  league.rankList = Standings(*state->clubInfo, Now());
+  if (const auto before = msg::Parse<LeagueRankMsg>(host_.players.Note(player.userID, "club before")))
+    league.lastRankInfo = before->lastRankInfo;
+  answer.teamMsg = msg::Serialize(league);
+  return answer;
+}
+
+// The season is over: its rewards wait for him, and the next one has begun.
+void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
+  PlatEvent::ClubInfo& club = *state.clubInfo;
+  const std::int64_t end = std::min(Now(), *club.endTime);
+  const auto clubs = Standings(club, end - 1);
+  const auto members = MemberStandings(club);
+  const std::int32_t tier = club.leagueLv;
+  const std::int32_t rank = PlaceIn(clubs, [&](const auto& each) { return each->clubID == club.clubID; });
+  const std::int32_t own = PlaceIn(members, [&](const auto& each) { return each->userID == player.userID; });
+  const std::int64_t points = Self(player, state)->point;
+
+  if (state.awardLv != 0) Mailbox(host_).SendLeft(player, "Club season", TakeAwards(player));
+  Rsp_CollectClubPassAward awards;
+  std::int32_t grade = 1;
+  while (grade < std::ssize(kPassPoints) && points >= kPassPoints[grade]) ++grade;
+  awards.award = ClubAward{.gradeLv = grade};
+  awards.award->rewardInfo = RewardInfo{.coin = kPassCoins[grade - 1]};
+  awards.awardLeague = ClubAward{.gradeLv = tier, .rank = rank};
+  awards.awardLeague->goodsCfg = LeagueGoods(tier, rank);
+  const auto& goods = awards.awardLeague->goodsCfg;
+  awards.awardLeague->rewardInfo = RewardInfo{.gold = goods.empty() ? 0 : std::int32_t(goods.front()->num)};
+  const auto* const band = std::ranges::find_if(kMemberRanks, [own](std::int32_t last) { return own <= last; });
+  const bool isPaid = band != std::end(kMemberRanks) && points > 0;
+  awards.awardLeagueMem = ClubAward{.coins = isPaid ? kMemberCoins[band - kMemberRanks] : 0, .rank = own};
+  host_.players.SetNote(player.userID, kAwards, msg::Serialize(awards));
+  state.awardLv = grade;
+
+  LeagueRankMsg before;
+  before.lastRankInfo = members;
+  host_.players.SetNote(player.userID, "club before", msg::Serialize(before));
+  LeagueHistoryInfo history{.season = *club.leagueSeason,
+                            .startMill = (club.endTime - kSeason) * 1000,
+                            .endMill = end * 1000,
+                            .leaLv = tier,
+                            .rank = rank,
+                            .point = *club.curPoint,
+                            .championPt = *members.front()->score};
+  history.champion = BaseHead{.userID = *members.front()->userID,
+                              .nickName = *members.front()->nickName,
+                              .picUrl = *members.front()->picUrl,
+                              .picUrl2 = *members.front()->picUrl2,
+                              .frame = *members.front()->frame};
+  club.historyList.insert(club.historyList.begin(), std::move(history));
+  club.highLeaLv = std::max(*club.highLeaLv, tier);
+  club.highLeaRank = club.highLeaRank == 0 ? rank : std::min(*club.highLeaRank, rank);
+  club.highLeaPt = std::max(*club.highLeaPt, *club.curPoint);
+
+  if (rank <= kUp && tier < kTiers) club.leagueLv = tier + 1;
+  if (rank > kDown && tier > 1) club.leagueLv = tier - 1;
+  club.section = *club.leagueLv;
+  Self(player, state)->point = 0;
+  const std::int32_t season = club.leagueSeason;
+  BeginSeason(club);
+  club.leagueSeason = season + 1;
+  GoOn(player, state);
+}
+
+msg::Sub<Rsp_CollectClubPassAward> ClubHouse::Awards(const Player& player) const {
+  const auto awards = msg::Parse<Rsp_CollectClubPassAward>(host_.players.Note(player.userID, kAwards));
+  return awards && awards->award ? awards : nullptr;
+}
+
+RewardInfo ClubHouse::TakeAwards(const Player& player) const {
+  const auto awards = Awards(player);
+  host_.players.SetNote(player.userID, kAwards, "");
+  if (!awards) return {};
+  return {.coin = awards->award->rewardInfo->coin + awards->awardLeagueMem->coins,
+          .gold = *awards->awardLeague->rewardInfo->gold};
+}
+
+void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&) {
+  const State state = Load(player);
+  const auto awards = Awards(player);
+  Need(state->awardLv != 0 && awards, kNothingToTake);
+  state->awardLv = 0;
+  Keep(player, *state);
+  RewardInfo all = TakeAwards(player);
+  host_.goods.Give(player, all);
+  client.Send(Lobby(COLLECT_CLUB_PASS_AWARD), *awards);
+}

@@ -1,0 +1,160 @@
+#pragma once
+// What answers for a feature, for players who are known:
+//
+//   class VipClub : public FeaturePart {
+//    public:
+//     explicit VipClub(const FeatureHost& host) : FeaturePart(host) {
+//       Answer(COLLECT_VIP_DAILY, &VipClub::GiveWeekly);
+//       OnWish("vip", [this](Player& player, const Wish& wish) { Set(player, wish.Number()); });
+//     }
+//
+//    private:
+//     void GiveWeekly(GatewayClient& client, Player& player, const Req_CollectVipDaily& request);
+//
+// Passes, rankings and activities are asked for by the same commands. Each feature answers for its own type of them:
+//
+//   Answer(GET_RANK_LIST, kRank, &League::TellRanking);
+
+#include <map>
+
+#include "gateway/features/features.h"
+#include "protocol/PlatData.msg.h"
+
+class FeaturePart : public GatewayPart {
+ public:
+  // False: others are asked.
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    const auto [first, last] = answers_.equal_range(message.id);
+    return std::any_of(first, last, [&](const auto& each) { return each.second(client, message); });
+  }
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    const auto [first, last] = before_.equal_range(message.id);
+    Player* const player = first == last ? nullptr : host_.players.Of(client);
+    if (player) std::for_each(first, last, [player](const auto& each) { each.second(*player); });
+  }
+
+ protected:
+  explicit FeaturePart(const FeatureHost& host) : host_(host) {}
+
+  // --- What the game asks ---
+
+  template <class Request, class Call>
+  void Answer(MessageId id, Call call) {
+    AnswerIf<Request>(
+        id, [](const Request&) { return true; }, std::move(call));
+  }
+  template <class Request, class Call>
+  void Answer(std::int32_t command, Call call) {
+    Answer<Request>(Lobby(command), std::move(call));
+  }
+  template <class Part, class Request>
+  void Answer(std::int32_t command, void (Part::*answer)(GatewayClient&, Player&, const Request&)) {
+    Answer<Request>(Lobby(command), Bound(answer));
+  }
+  template <class Request, class Call>
+  void Answer(std::int32_t command, std::int32_t type, Call call) {
+    AnswerIf<Request>(
+        Lobby(command), [type](const Request& request) { return TypeOf(request) == type; }, std::move(call));
+  }
+  template <class Part, class Request>
+  void Answer(std::int32_t command, std::int32_t type, void (Part::*answer)(GatewayClient&, Player&, const Request&)) {
+    Answer<Request>(command, type, Bound(answer));
+  }
+  // The game knows what each of its requests means by that.
+  static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code = 2) {
+    client.Send(Lobby(PlatEvent::NOTIFY_EXCEPTION), PlatEvent::Rsp_Exception{.cmd = command, .code = code});
+  }
+
+  // --- What the platform's answers say of him: all features add to them ---
+
+  // Both take a function of this part, or a lambda.
+  template <class Call>
+  void TellAtLogin(Call call) {
+    AddToAnswer(PlatEvent::GET_PLAT_INFO, std::move(call));
+  }
+  template <class Call>
+  void AddToAnswer(std::int32_t command, Call call) {
+    host_.gateway.additions.emplace(Lobby(command), [this, call = Bound(std::move(call))](const GatewayClient& client) {
+      Player* const player = host_.players.Of(client);
+      if (!player) return std::string();
+      if constexpr (requires { call(client, *player); })
+        return msg::Serialize(call(client, *player));
+      else
+        return msg::Serialize(call(*player));
+    });
+  }
+
+  // --- What happens ---
+
+  // The game asks that, and nobody has answered yet.
+  template <class Call>
+  void Before(std::int32_t command, Call call) {
+    before_.emplace(Lobby(command), Bound(std::move(call)));
+  }
+
+  // gateway/README.md lists what can be wished for.
+  template <class Call>
+  void OnWish(const std::string& what, Call call) {
+    host_.events.On(what, [this, call = Bound(std::move(call))](GatewayClient& client, const Wish& wish) {
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      if constexpr (requires { call(client, *player, wish); })
+        call(client, *player, wish);
+      else if constexpr (requires { call(*player, wish); })
+        call(*player, wish);
+      else
+        call(*player, wish.Number());
+    });
+  }
+  // He has paid for a spin, and doesn't know yet what it brings.
+  template <class Part>
+  void OnStake(void (Part::*hear)(GatewayClient&, Player&, const Seat&, std::int64_t bet)) {
+    host_.tables.OnStake(
+        {.paid = [this, call = Bound(hear)](GatewayClient& client, const Seat& seat, std::int64_t bet) {
+          if (Player* const player = host_.players.Of(client)) call(client, *player, seat, bet);
+        }});
+  }
+  // What a new spin brings him.
+  template <class Part>
+  void OnSpin(void (Part::*hear)(GatewayClient&, Player&, const SlotMachine&, const Slot2::Rsp_Spin&)) {
+    host_.tables.OnAnswer([this, call = Bound(hear)](GatewayClient& client, const SlotMachine& machine,
+                                                     Slot2::Rsp_Spin& spin, bool isNew) {
+      Player* const player = isNew ? host_.players.Of(client) : nullptr;
+      if (player) call(client, *player, machine, spin);
+    });
+  }
+
+  const FeatureHost host_;
+
+ private:
+  template <class Part, class Function>
+  auto Bound(Function Part::*call) {
+    return [part = static_cast<Part*>(this), call](auto&... args) -> decltype((part->*call)(args...)) {
+      return (part->*call)(args...);
+    };
+  }
+  template <class Call>
+  static Call Bound(Call call) {
+    return call;
+  }
+  template <class Request>
+  static std::int32_t TypeOf(const Request& request) {
+    if constexpr (requires { request.rankType; })
+      return request.rankType;
+    else
+      return request.type;
+  }
+  template <class Request, class Is, class Call>
+  void AnswerIf(MessageId id, Is is, Call call) {
+    answers_.emplace(id, [this, is, call = std::move(call)](GatewayClient& client, const GatewayMessage& message) {
+      const auto request = msg::Parse<Request>(message.body);
+      Player* const player = host_.players.Of(client);
+      if (!request || !player || !is(*request)) return false;
+      call(client, *player, *request);
+      return true;
+    });
+  }
+
+  std::multimap<MessageId, std::function<bool(GatewayClient&, const GatewayMessage&)>> answers_;
+  std::multimap<MessageId, std::function<void(Player&)>> before_;
+};

@@ -1,0 +1,183 @@
+#include "gateway/features/holiday/holidays.h"
+
+#include <sstream>
+
+#include "gateway/features/calendar.h"
+#include "gateway/features/goods_lists.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr const char *kDates = "holiday dates", *kNote = "holiday";  // start and end; a UserHolidayData
+constexpr std::int64_t kDay = 86'400'000, kLength = 14 * kDay, kPause = kDay;
+constexpr std::int32_t kUnlockLevel = 10, kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
+constexpr std::int32_t kMissionPoints[] = {20, 20, 20, 60, 80};
+constexpr std::int64_t kForMarble = 20'000;  // as the shop gives for a gold one
+
+Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
+  constexpr std::int64_t kCoins[kTracks] = {50'000, 200'000, 400'000};
+  if (level > kLevels && track == Pass::kFree) return {};
+  if (level % 5 == 0 && track == Pass::kDiamond) return {GoodsLists::Diamonds(4 * level)};
+  if (level % 5 == 0 || (track == Pass::kGold && level % 3 == 0))
+    return {GoodsLists::Thing(Holidays::kSilverMarble, 2 + 3 * track)};
+  return {GoodsLists::Coins(kCoins[track] * level)};
+}
+
+msg::Sub<UserHolidayData> Load(const FeatureHost& host, const Player& player) {
+  auto his = msg::Parse<UserHolidayData>(host.players.Note(player.userID, kNote));
+  if (his && his->passInfo) return his;
+  UserPassInfo pass{.lv = 0, .exp = 0, .plusFlag = 0};
+  for (std::int32_t track = 0; track < kTracks; ++track) {
+    PassColStatus status{.passType = track, .upStatus = 0};
+    status.colStatus.push_back(0);
+    pass.allColStatus.push_back(std::move(status));
+  }
+  his = UserHolidayData{
+      .freeCollectTime = 0, .passInfo = std::move(pass), .cumGoldMarble = 0, .goldStatus = 0, .marblePackGear = 1};
+  for (const Holidays::Exchange& exchange : Holidays::kExchanges) his->ownLimitNum.push_back(exchange.limit);
+  return his;
+}
+void Save(const FeatureHost& host, const Player& player, const UserHolidayData& his) {
+  host.players.SetNote(player.userID, kNote, msg::Serialize(his));
+}
+
+}  // namespace
+
+const std::vector<Holidays::Exchange> Holidays::kExchanges = {
+    {10, -1, [] { return GoodsLists::Coins(10 * kForMarble); }},
+    {30, 20, [] { return GoodsLists::Coins(750'000); }},
+    {40, 10, [] { return GoodsLists::Diamonds(20); }},
+    {60, 5, [] { return GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30)); }},
+    {60, 5, [] { return GoodsLists::Timed(GoodsLists::kDoubleCoin, std::chrono::minutes(30)); }},
+    {80, 1, [] { return GoodsLists::Stamps(0, 3); }},
+    {150, 1, [] { return GoodsLists::Stamps(1, 3); }},
+    {200, 3, [] { return GoodsLists::Diamonds(120); }},
+    {500, 1, [] { return GoodsLists::Coins(20'000'000); }},
+};
+const std::vector<Holidays::Milestone> Holidays::kMilestones = {
+    {20, [] { return GoodsLists::Coins(500'000); }},     {60, [] { return GoodsLists::Diamonds(30); }},
+    {150, [] { return GoodsLists::Coins(2'000'000); }},  {300, [] { return GoodsLists::Stamps(1, 3); }},
+    {600, [] { return GoodsLists::Coins(10'000'000); }},
+};
+
+Holidays::Holidays(const FeatureHost& host)
+    : pass(host,
+           {.type = kPassType,
+            .name = "Halloween pass",
+            .levels = kLevels,
+            .tracks = kTracks,
+            .points = [](std::int32_t level) { return level * kPointsPerLevel; },
+            .goods = PassGoods,
+            .greatEvery = 5,
+            .endless = {.last = kLevels * kPointsPerLevel, .step = 60}},
+           Pass::Place{.load = [host](const Player& player) { return Load(host, player)->passInfo; },
+                       .keep =
+                           [host](const Player& player, const Pass::His& kept) {
+                             const auto his = Load(host, player);
+                             his->passInfo = kept;
+                             Save(host, player, *his);
+                           }}),
+      host_(host) {}
+
+// --- When ---
+
+Holidays::Dates Holidays::DatesOf(const Player& player) const {
+  Dates dates;
+  std::istringstream(host_.players.Note(player.userID, kDates)) >> dates.start >> dates.end;
+  return dates;
+}
+Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
+  const auto day = [&](int number) { return std::min(holiday.end, holiday.start + (number - 1) * kDay); };
+  if (module == kPiggySale) return {day(2), day(5)};
+  if (module == kStoreSale) return {day(4), day(7)};
+  return holiday;
+}
+void Holidays::SetDates(const Player& player, const Dates& dates) const {
+  host_.players.SetNote(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
+}
+void Holidays::BeginWhenDue(const Player& player) const {
+  if (Calendar::hasHolidays && player.level >= kUnlockLevel && Now() >= DatesOf(player).end + kPause) Begin(player, 1);
+}
+void Holidays::Begin(const Player& player, int day) const {
+  constexpr std::int64_t kHour = 3'600'000;
+  const std::int64_t start = Now() / kHour * kHour - (day - 1) * kDay;
+  SetDates(player, {start, start + kLength});
+  host_.players.SetNote(player.userID, kNote, "");
+  for (const Thing thing : {kSilverMarble, kGoldMarble})
+    if (const int left = host_.goods.Count(player, thing); left > 0) host_.goods.Add(player, thing, -left);
+}
+
+// --- How he stands ---
+
+msg::Sub<UserHolidayData> Holidays::Of(const Player& player) const { return Load(host_, player); }
+void Holidays::Keep(const Player& player, const UserHolidayData& his) const { Save(host_, player, his); }
+
+void Holidays::AddPassPoints(const Player& player, std::int32_t points) const {
+  if (Runs(player, kPass) && points > 0) pass.AddPoints(player, points);
+}
+void Holidays::FinishMission(const Player& player, std::int32_t place) const {
+  if (place >= 0 && place < std::ssize(kMissionPoints)) AddPassPoints(player, kMissionPoints[place]);
+}
+
+std::int32_t Holidays::WonBy(const MarbleSpinResult& shot) {
+  constexpr std::int32_t kBig = 1;
+  return shot.useSilverNum == 0 ? 0 : shot.result == kBig ? *shot.winGoldNum : *shot.lossGoldNum;
+}
+RewardInfo Holidays::TakeLeft(const Player& player) const {
+  RewardInfo left;
+  const auto his = Of(player);
+  if (his->spinResult) {
+    const std::int32_t won = WonBy(*his->spinResult);
+    his->cumGoldMarble += won;
+    host_.goods.Add(player, kGoldMarble, won);
+    his->spinResult = {};
+  }
+  pass.rules.Take(*his->passInfo, left);
+  for (std::size_t place = 0; place < kMilestones.size(); ++place) {
+    const std::int64_t bit = std::int64_t(2) << place;
+    if (his->cumGoldMarble < kMilestones[place].goldMarbles || (his->goldStatus & bit) != 0) continue;
+    his->goldStatus = his->goldStatus | bit;
+    AddTo(left, kMilestones[place].goods());
+  }
+  Keep(player, *his);
+  // Some of the rewards are marbles themselves.
+  std::int64_t marbles = 0;
+  std::erase_if(left.rewardGoods, [&](const auto& goods) {
+    const bool isMarble = goods->id == kSilverMarble;
+    if (isMarble) marbles += goods->num;
+    return isMarble;
+  });
+  for (const Thing thing : {kSilverMarble, kGoldMarble})
+    if (const int owned = host_.goods.Count(player, thing); owned > 0) {
+      marbles += owned;
+      host_.goods.Add(player, thing, -owned);
+    }
+  if (marbles > 0) AddTo(left, GoodsLists::Coins(marbles * kForMarble));
+  return left;
+}
+
+// --- What it is like ---
+
+HolidayCfg Holidays::Config(const Player& player) const {
+  const Dates dates = DatesOf(player);
+  HolidayCfg config{.season = 1, .startTime = dates.start, .endTime = dates.end, .lowPrice = 1999, .highPrice = 4999};
+  for (std::int32_t module = kPass; module <= kMarbles; ++module) {
+    const Dates open = DatesOf(dates, Module(module));
+    config.moduleCfg.push_back(HolidayModuleCfg{.moduleID = module, .startTime = open.start, .endTime = open.end});
+  }
+  for (std::int32_t id = 0; const Exchange& exchange : kExchanges) {
+    StoreExchangeCfg row{.id = ++id, .point = exchange.price, .limitNum = exchange.limit};
+    row.cfg.push_back(exchange.goods());
+    config.exchangeCfg.push_back(std::move(row));
+  }
+  for (std::int32_t level = 0; const Milestone& milestone : kMilestones) {
+    GoldMarbleRewardCfg row{.goldLv = ++level, .goldNum = milestone.goldMarbles};
+    row.reward.push_back(milestone.goods());
+    config.goldMarbleReward.push_back(std::move(row));
+  }
+  config.marbleMulti.assign(std::begin(kTimes), std::end(kTimes));
+  config.missionPassExp.assign(std::begin(kMissionPoints), std::end(kMissionPoints));
+  config.passInfo = pass.rules.Config(dates.start / 1000, dates.end / 1000);
+  return config;
+}

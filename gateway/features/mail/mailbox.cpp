@@ -1,0 +1,82 @@
+#include "gateway/features/mail/mailbox.h"
+
+#include "protocol/command_ids.h"
+#include "rules/mail_status.h"
+
+using namespace basehall;
+using PlatEvent::RewardInfo;
+
+namespace {
+
+constexpr const char* kNote = "mail";                                                          // a Rsp_MailsListMsg
+std::string NoteOfGift(std::int32_t mailID) { return "mail gift " + std::to_string(mailID); }  // a RewardInfo
+
+RewardInfo WithoutMoney(const RewardInfo& gift) {
+  RewardInfo rest{.stamp = gift.stamp};
+  rest.rewardGoods = gift.rewardGoods;
+  rest.propInfo = gift.propInfo;
+  return rest;
+}
+
+Mail NewMail(std::int32_t id, std::int64_t now, const std::string& title, const std::string& words,
+             const RewardInfo& gift) {
+  Mail mail{.content = words, .typeID = 1, .hadRead = false, .mailID = id, .time = std::int32_t(now), .title = title};
+  const auto put = [&mail](Mailbox::Package type, std::int32_t number, std::int64_t count) {
+    if (count > 0) mail.packages.push_back(MailPackage{.type = type, .subType = number, .num = count, .desc = ""});
+  };
+  put(Mailbox::kCoins, 0, gift.coin);
+  put(Mailbox::kDiamonds, 0, gift.gold);
+  put(Mailbox::kGift, id, !msg::Serialize(WithoutMoney(gift)).empty());
+  mail.status = MailStatus::kCanRead | (mail.packages.empty() ? 0 : MailStatus::kCanReceive);
+  return mail;
+}
+
+}  // namespace
+
+msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
+  constexpr std::int64_t kWelcomeGift = 50'000;
+  const std::string kept = host_.players.Note(player.userID, kNote);
+  auto mails = kept.empty() ? Rsp_MailsListMsg{} : msg::Parse<Rsp_MailsListMsg>(kept);
+  if (kept.empty()) {
+    mails->mail.push_back(
+        NewMail(1, Now(), "Welcome!", "Good to have you here. A few coins to begin with.", {.coin = kWelcomeGift}));
+    Keep(player, *mails);
+  }
+  std::erase_if(mails->mail, [&](const auto& mail) {
+    return (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
+  });
+  return mails;
+}
+void Mailbox::Keep(const Player& player, const Rsp_MailsListMsg& mails) const {
+  host_.players.SetNote(player.userID, kNote, msg::Serialize(mails));
+}
+
+void Mailbox::Send(const Player& player, const std::string& title, const std::string& words, const RewardInfo& gift,
+                   std::int32_t expireTime) const {
+  const auto mails = Of(player);
+  std::int32_t newest = 0;
+  for (const auto& each : mails->mail) newest = std::max(newest, *each->mailID);
+  Mail mail = NewMail(newest + 1, Now(), title, words, gift);
+  if (expireTime != 0) mail.expireTime = expireTime;
+  host_.players.SetNote(player.userID, NoteOfGift(mail.mailID), msg::Serialize(WithoutMoney(gift)));
+  Notify_MailAdd notice;
+  notice.simpleMails.push_back(SimpleMail{.mailID = *mail.mailID, .status = *mail.status, .typeID = *mail.typeID});
+  mails->mail.push_back(std::move(mail));
+  Keep(player, *mails);
+  if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send({CmdIDMailAddMsg}, notice);
+}
+void Mailbox::SendLeft(const Player& player, const std::string& of, const RewardInfo& left) const {
+  if (left.coin > 0 || left.gold > 0 || !msg::Serialize(WithoutMoney(left)).empty())
+    Send(player, of, "It is over, and this was still yours.", left);
+}
+
+RewardInfo Mailbox::GiftIn(const Player& player, const Mail& mail) const {
+  for (const auto& package : mail.packages) {
+    if (package->type != kGift || package->num < 1) continue;
+    const std::string kept = host_.players.Note(player.userID, NoteOfGift(mail.mailID));
+    if (auto gift = msg::Parse<RewardInfo>(kept); gift && !kept.empty()) return std::move(*gift);
+    // Older ones say nothing but how many stamps they hold.
+    return {.stamp = PlatEvent::StampPackage{.source = 5, .type = 0, .star = 3, .num = std::int32_t(*package->num)}};
+  }
+  return {};
+}

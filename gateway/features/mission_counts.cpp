@@ -1,0 +1,35 @@
+#include "gateway/features/mission_counts.h"
+
+using namespace PlatEvent;
+
+std::map<int, std::int64_t> MissionCounts::Of(const Slot2::Rsp_Spin& spin) {
+  constexpr std::int64_t kBig = 5;  // bets, as for the banner that says so
+  const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
+  // A free spin's answer still has what the reels before the free games won.
+  const bool isFree = spin.curFeature == Slot2::FEATURE_FREE_GAME && spin.freeGame;
+  const std::int64_t win = isFree ? *spin.freeGame->baseWin : spin.themeInfo ? *spin.themeInfo->baseWin : 0;
+  // All free games together are cheered with the last one.
+  const std::int64_t cheered = isFree && spin.freeGame->freeSpins == 0 ? std::max(win, *spin.freeGame->fgWin) : win;
+  const auto begins = [&](int feature) { return isBase && std::ranges::count(spin.featureList, feature) > 0; };
+  return {{kSpin, isBase},
+          {kBetCoins, isBase ? *spin.betCoin : 0},
+          {kWinCoins, win},
+          {kBigWin, cheered > 0 && cheered >= kBig * spin.betCoin},
+          {kFreeGames, begins(Slot2::FEATURE_FREE_GAME)},
+          {kBonusGames, begins(Slot2::FEATURE_BONUS_GAME)}};
+}
+void MissionCounts::Add(PlatEvent::MissionInfo& mission, int kind, std::int64_t count,
+                        PlatEvent::Update_UserMissionInfo& news) {
+  const std::int64_t target = std::stoll(mission.target[0]);
+  const std::int64_t progress = std::min<std::int64_t>(target, std::stoll(mission.progress[0]) + count);
+  mission.progress[0] = std::to_string(progress);
+  if (progress == target) mission.status = kDone;
+  PlatEvent::MissionSpeed speed{.type = kind,
+                                .eventID = *mission.eventID,
+                                .missionID = *mission.missionID,
+                                .status = *mission.status,
+                                .depth = *mission.depth};
+  speed.target = mission.target;
+  speed.progress = mission.progress;
+  news.speed.push_back(std::move(speed));
+}

@@ -1,0 +1,114 @@
+#include "gateway/features/missions/mission_pass.h"
+
+#include "gateway/features/goods_lists.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";  // a UserPassInfo; its own
+constexpr std::int32_t kSeason = 28 * 86'400, kGreat = 5;
+
+struct Offer {
+  std::int32_t levels, diamonds;
+};
+constexpr Offer kOffers[] = {{1, 30}, {3, 80}, {5, 125}, {10, 230}};
+
+std::int32_t StarsFor(std::int32_t level) { return level * (9 + level); }
+
+Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
+  constexpr std::int64_t kCoins[] = {50'000, 250'000};
+  constexpr std::int32_t kDiamonds[] = {1, 3};
+  constexpr auto kTime = std::chrono::minutes(30);
+  Pass::Goods goods = {GoodsLists::Coins(kCoins[track] * level)};
+  if (level % kGreat == 0) goods.push_back(GoodsLists::Diamonds(kDiamonds[track] * level));
+  if (track == Pass::kGold && level % 3 == 0)
+    goods.push_back(GoodsLists::Timed(level % 2 == 0 ? GoodsLists::kDoubleExp : GoodsLists::kDoubleCoin, kTime));
+  return goods;
+}
+
+bool TakeChest(UserPassInfo& his, RewardInfo& reward) {
+  constexpr std::int32_t kStars = 500, kDiamonds = 50;
+  constexpr std::int64_t kCoins = 5'000'000;
+  if (his.lv < MissionPass::kLevels || his.exp - StarsFor(MissionPass::kLevels) < (his.chestSt + 1) * kStars)
+    return false;
+  his.chestSt += 1;
+  his.exp -= his.chestSt * kStars;
+  AddTo(reward, GoodsLists::Coins(kCoins * his.chestSt));
+  AddTo(reward, GoodsLists::Diamonds(kDiamonds));
+  return true;
+}
+
+}  // namespace
+
+MissionPass::MissionPass(const FeatureHost& host)
+    : host_(host),
+      pass_(host,
+            {.type = kType,
+             .name = "Mission pass",
+             .levels = kLevels,
+             .points = StarsFor,
+             .goods = GoodsOf,
+             .greatEvery = kGreat},
+            kNote) {}
+
+// Seasons begin with a day of the server.
+std::int32_t MissionPass::SeasonStart() const {
+  constexpr std::int32_t kFirst = 1'735'660'800;
+  const auto now = std::int32_t(host_.gateway.nowMillis() / 1000);
+  return now - (now - kFirst) % kSeason;
+}
+std::int32_t MissionPass::SeasonEnd() const { return SeasonStart() + kSeason; }
+
+PassInfo MissionPass::Config() const {
+  PassInfo pass = pass_.rules.Config(SeasonStart(), SeasonEnd());
+  for (const auto& row : pass.levelCfgs)
+    for (const Offer& offer : kOffers)
+      row->goldExchangeList.push_back(GoldExchangeInfo{.num = PriceOf(row->lv, offer.levels), .LvCount = offer.levels});
+  return pass;
+}
+
+Pass::His MissionPass::Of(const Player& player) const {
+  const std::int64_t season = SeasonStart(), before = host_.players.Number(player.userID, kSeasonNote);
+  if (season != before) host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
+  if (season != before && before != 0) {
+    const Pass::His his = pass_.Of(player);
+    RewardInfo chests;
+    while (TakeChest(*his, chests)) continue;
+    pass_.End(player, std::move(chests));
+  }
+  return pass_.Of(player);
+}
+void MissionPass::Open(const Player& player) const {
+  Of(player);
+  pass_.Open(player, Pass::kGold);
+}
+void MissionPass::AddStars(const Player& player, std::int32_t stars) const {
+  Of(player);
+  pass_.AddPoints(player, stars);
+}
+void MissionPass::AddLevels(const Player& player, std::int32_t levels) const {
+  const std::int32_t level = Of(player)->lv;
+  AddStars(player, StarsFor(std::min(kLevels, level + levels)) - StarsFor(level));
+}
+
+std::int32_t MissionPass::PriceOf(std::int32_t level, std::int32_t levels) {
+  const auto* const offer = std::ranges::find(kOffers, levels, &Offer::levels);
+  const std::int32_t left = kLevels - level;
+  if (offer == std::end(kOffers) || left < 1) return 0;
+  if (levels <= left) return offer->diamonds;
+  const bool isSmallerEnough = offer == std::begin(kOffers) || std::prev(offer)->levels >= left;
+  return isSmallerEnough ? 0 : offer->diamonds * left / levels;
+}
+
+void MissionPass::Collect(GatewayClient& client, Player& player, const Req_CollectPassAward& request) {
+  Of(player);
+  pass_.Collect(client, player, request);
+}
+bool MissionPass::OpenChest(Player& player, RewardInfo& reward) const {
+  const Pass::His his = Of(player);
+  if (!TakeChest(*his, reward)) return false;
+  host_.goods.Give(player, reward);
+  pass_.Change(player, his);
+  return true;
+}

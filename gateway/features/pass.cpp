@@ -1,0 +1,157 @@
+#include "gateway/features/pass.h"
+
+#include "gateway/features/mail/mailbox.h"
+#include "protocol/command_ids.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+// The first passes of the game have two tracks with names of their own.
+bool HasNamedTracks(std::int32_t type) { return type <= 3; }
+
+}  // namespace
+
+Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
+    : rules(rules), host_(host), place_(std::move(place)) {}
+Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
+  return {
+      .load = [host, note](const Player& player) -> His {
+        const std::string kept = host.players.Note(player.userID, note);
+        return kept.empty() ? nullptr : msg::Parse<UserPassInfo>(kept);
+      },
+      .keep = [host, note](const Player& player,
+                           const Pass::His& his) { host.players.SetNote(player.userID, note, msg::Serialize(*his)); }};
+}
+
+// --- What the game is told ---
+
+PassLevelCfg Pass::Rules::Row(std::int32_t level) const {
+  PassLevelCfg row{.lv = level,
+                   .exp = points(level),
+                   .value = 1,
+                   .bigOrSmall = greatEvery > 0 && level > 0 && level % greatEvery == 0};
+  const auto of = [&](std::int32_t track) { return level > 0 ? goods(level, track) : Goods(); };
+  if (HasNamedTracks(type)) {
+    row.normalCfg = of(kFree);
+    row.plusCfg = of(kGold);
+    return row;
+  }
+  for (std::int32_t track = 0; track < tracks; ++track)
+    row.allRewardCfg.push_back(PassRewardCfg{.passType = track, .goodsCfg = of(track)});
+  return row;
+}
+PassInfo Pass::Rules::Config(std::int64_t start, std::int64_t end) const {
+  PassInfo pass{.cfg = PassCfg{.type = type, .startTime = std::int32_t(start), .endTime = std::int32_t(end)}};
+  for (std::int32_t level = 0; level <= levels; ++level) pass.levelCfgs.push_back(Row(level));
+  if (endless.step > 0) pass.endlessCfg = PassEndlessCfg{.levelCfgs = Row(levels + 1), .needExp = endless.step};
+  return pass;
+}
+
+// --- How a player stands ---
+
+Pass::His Pass::Of(const Player& player) const {
+  const His kept = place_.load(player);
+  return kept && kept->lv.has() ? kept : His(UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
+}
+void Pass::Change(const Player& player, const His& his) const {
+  place_.keep(player, his);
+  Tell(player, his);
+}
+void Pass::Tell(const Player& player, const His& his) const {
+  if (GatewayClient* const client = host_.goods.ClientOf(player))
+    client->Send(Lobby(NOTIFY_USER_PASS_INFO), Rsp_NotifyUserPassInfo{.type = rules.type, .userPassInfo = his});
+}
+void Pass::Rules::AddPoints(UserPassInfo& his, std::int32_t more) const {
+  his.exp += more;
+  while (his.lv < levels && his.exp >= points(his.lv + 1)) his.lv += 1;
+}
+void Pass::AddPoints(const Player& player, std::int32_t points) const {
+  const His his = Of(player);
+  rules.AddPoints(*his, points);
+  Change(player, his);
+}
+void Pass::Open(const Player& player, Track track) const {
+  const His his = Of(player);
+  his->plusFlag = his->plusFlag | 1 << (track - 1);
+  Change(player, his);
+}
+
+void Pass::End(const Player& player, RewardInfo more) const {
+  const His his = Of(player);
+  rules.Take(*his, more);
+  Change(player, UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
+  Mailbox(host_).SendLeft(player, rules.name, more);
+}
+
+// --- What it brings ---
+
+namespace {
+
+PassColStatus& StatusOf(UserPassInfo& his, std::int32_t track) {
+  const auto find = [&his](std::int32_t wanted) {
+    return std::ranges::find(his.allColStatus, wanted, [](const auto& each) { return std::int32_t(each->passType); });
+  };
+  for (std::int32_t each = 0; each <= track; ++each)
+    if (find(each) == his.allColStatus.end()) his.allColStatus.push_back(PassColStatus{.passType = each});
+  return **find(track);
+}
+
+// A bit for each level.
+std::int64_t& Collected(std::int32_t type, UserPassInfo& his, std::int32_t track) {
+  auto& bits = !HasNamedTracks(type)  ? StatusOf(his, track).colStatus
+               : track == Pass::kFree ? his.normalStatus
+                                      : his.plusStatus;
+  if (bits.empty()) bits.push_back(0);
+  return bits.front();
+}
+
+}  // namespace
+
+bool Pass::Rules::Take(UserPassInfo& his, RewardInfo& reward, std::int32_t level, std::int32_t track) const {
+  bool isThere = false;
+  for (std::int32_t each = kFree; each < tracks; ++each) {
+    const bool isHis = each == kFree || HasBit(his.plusFlag, each - 1);
+    if (!isHis || (level != kAll && track != kAll && track != each)) continue;
+    std::int64_t& collected = Collected(type, his, each);
+    for (std::int32_t reached = 1; reached <= std::min(*his.lv, levels); ++reached) {
+      if ((level != kAll && level != reached) || HasBit(collected, reached)) continue;
+      collected |= std::int64_t(1) << reached;
+      for (const auto& goods : goods(reached, each)) AddTo(reward, *goods);
+      isThere = true;
+    }
+    if (level == kAll) isThere |= TakeEndless(his, reward, each);
+  }
+  return isThere;
+}
+// What lies behind the last level comes again and again.
+bool Pass::Rules::TakeEndless(UserPassInfo& his, RewardInfo& reward, std::int32_t track) const {
+  if (endless.step < 1 || his.exp < endless.last) return false;
+  PassColStatus& status = StatusOf(his, track);
+  const std::int32_t times = endless.Times(his.exp, status.upStatus);
+  const Goods again = goods(levels + 1, track);
+  if (times < 1 || again.empty()) return false;
+  for (const auto& thing : again) AddTo(reward, *thing, times);
+  status.upStatus = std::max(endless.last, *status.upStatus) + times * endless.step;
+  return true;
+}
+
+void Pass::Collect(GatewayClient& client, Player& player, const Req_CollectPassAward& request) {
+  const His his = Of(player);
+  Answered& last = answered_[player.userID];
+  RewardInfo reward;
+  const bool isThere = rules.Take(*his, reward, request.lv, request.plus);
+  if (isThere) {
+    place_.keep(player, his);
+    host_.goods.Give(player, reward);
+    const bool isCoins = reward.gold == 0 && !reward.stamp && reward.rewardGoods.empty() && reward.propInfo.empty();
+    Rsp_CollectPassAward answer{.type = rules.type};
+    if (!isCoins || !rules.isListed) answer.rewards = std::move(reward);
+    last = {request.lv, request.plus, msg::Serialize(answer)};
+  }
+  if (last.answer.empty() || last.level != request.lv || last.track != request.plus)
+    return client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});
+  client.Send(Lobby(COLLECT_PASS_AWARD), last.answer);
+  if (isThere) Tell(player, his);
+}

@@ -1,0 +1,74 @@
+#pragma once
+// A pass: points make levels, and each level has a reward on every track that the player owns. A feature says what its
+// pass is like, and where it is kept:
+//
+//   const Pass pass_{host, {.type = 4, .name = "Quest pass", .levels = 20, .tracks = 3, .points = StarsFor, .goods =
+//                           GoodsOf}, "quest pass"};
+//
+// What is left when it is over comes by mail.
+
+#include "gateway/features/features.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/endless_pass.h"
+
+class Pass {
+ public:
+  using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
+  using His = msg::Sub<PlatEvent::UserPassInfo>;
+  enum Track : std::int32_t { kFree, kGold, kDiamond };
+  static constexpr std::int32_t kAll = -1;
+
+  struct Rules {
+    std::int32_t type;    // by which the game knows it
+    const char* name;     // of the mail
+    std::int32_t levels;  // behind the first one, which has no reward
+    std::int32_t tracks = 2;
+    std::int32_t (*points)(std::int32_t level) = nullptr;  // that it needs in all
+    Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
+    std::int32_t greatEvery = 0;  // such levels are drawn larger
+    EndlessPass endless = {};     // its goods are those of the level behind the last one
+    // The game lists what it collects before it asks, and lets coins fly from there.
+    bool isListed = true;
+
+    PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;  // Unix seconds
+    void AddPoints(PlatEvent::UserPassInfo& his, std::int32_t more) const;
+    // Takes that out, for whoever pays it. False: there is nothing.
+    bool Take(PlatEvent::UserPassInfo& his, PlatEvent::RewardInfo& reward, std::int32_t level = kAll,
+              std::int32_t track = kAll) const;
+
+   private:
+    bool TakeEndless(PlatEvent::UserPassInfo& his, PlatEvent::RewardInfo& reward, std::int32_t track) const;
+    PlatEvent::PassLevelCfg Row(std::int32_t level) const;
+  };
+  struct Place {
+    std::function<His(const Player&)> load;  // none: he has not begun it
+    std::function<void(const Player&, const His&)> keep;
+  };
+  static Place InNote(const FeatureHost& host, const std::string& note);  // a UserPassInfo
+
+  Pass(const FeatureHost& host, const Rules& rules, Place place);
+  Pass(const FeatureHost& host, const Rules& rules, const char* note) : Pass(host, rules, InNote(host, note)) {}
+
+  const Rules rules;
+
+  His Of(const Player& player) const;
+  void Change(const Player& player, const His& his) const;  // he hears of it when he is here
+  void AddPoints(const Player& player, std::int32_t points) const;
+  void Open(const Player& player, Track track) const;
+  // It begins anew, and what was left in it comes by mail, with `more` that belongs to it.
+  void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
+
+  // The game collects a level on a track, or all. What it may not have heard, after a lost connection, it hears again.
+  void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
+
+ private:
+  void Tell(const Player& player, const His& his) const;
+
+  const FeatureHost host_;
+  const Place place_;
+  struct Answered {
+    std::int32_t level = 0, track = 0;
+    std::string answer;
+  };
+  std::map<std::int64_t, Answered> answered_;  // the last one of each player
+};

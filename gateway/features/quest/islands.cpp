@@ -1,0 +1,158 @@
+#include "gateway/features/quest/islands.h"
+
+#include "gateway/features/goods_lists.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+using namespace QuestSteps;
+
+namespace {
+
+constexpr const char *kJourney = "quest", *kIsland = "quest island ";  // both a Rsp_NewIslandQuest
+constexpr std::int32_t kFirstCase = 30008;                             // of the album, the smallest one
+constexpr std::int64_t kJackpot = 3'000'000,
+                       kSectorCoins[Islands::kSectors] = {200'000, 500'000, 300'000, 800'000, 250'000, 600'000};
+
+// A sector that was won carries the jackpot from then on.
+void NewWheel(NewIsland& island) {
+  island.rouJPInfo.assign(std::size(kSectorCoins), 0);
+  island.rouJPInfo[0] = 1;
+  island.rouOtherCoin.clear();
+  for (const std::int64_t coins : kSectorCoins) island.rouOtherCoin.push_back(coins * island.islandID);
+}
+
+void AddAll(RewardInfo& all, const std::optional<RewardInfo>& more) {
+  if (more)
+    for (const auto& goods : GoodsLists::Of(*more)) AddTo(all, *goods);
+}
+
+}  // namespace
+
+// --- What is kept ---
+
+Islands::Kept Islands::Load(const Player& player) const {
+  if (auto kept = msg::Parse<Rsp_NewIslandQuest>(host_.players.Note(player.userID, kJourney));
+      kept && !kept->island.empty())
+    return kept;
+  return Begin(player, 1);
+}
+void Islands::Keep(const Player& player, const Rsp_NewIslandQuest& journey) const {
+  host_.players.SetNote(player.userID, kJourney, msg::Serialize(journey));
+}
+Islands::Kept Islands::CitiesOf(const Player& player, std::int32_t island) const {
+  return msg::Parse<Rsp_NewIslandQuest>(host_.players.Note(player.userID, kIsland + std::to_string(island)));
+}
+void Islands::KeepCities(const Player& player, const Rsp_NewIslandQuest& cities) const {
+  host_.players.SetNote(player.userID, kIsland + std::to_string(*cities.islandID), msg::Serialize(cities));
+}
+
+// --- A round begins ---
+
+Islands::Kept Islands::Begin(const Player& player, std::int32_t round) const {
+  Kept journey = Rsp_NewIslandQuest{.lastIsland = 1, .islandRound = round, .lastCityID = 1};
+  if (const Kept his = CitiesOf(player, kRookieIsland); !his || his->city.empty())
+    BeginIsland(player, round, kRookieIsland);
+  std::int32_t before = 0;
+  for (std::int32_t id = 1; id <= kIslands; ++id) {
+    const std::int32_t stars = BeginIsland(player, round, id);
+    NewIsland island{.islandID = id,
+                     .islandStatus = id == 1 ? kOpen : kLocked,
+                     .islandStar = stars,
+                     .starLimit = before,
+                     .cityAllPlayed = 0,
+                     .userIslandStar = 0,
+                     .starRewardStatus = 0,
+                     .rouJpCoin = kJackpot * id};
+    before = stars / 2;
+    for (std::int32_t spin = 1; spin <= kWheelSpins; ++spin)
+      island.islandStarReward.push_back(NewIslandStarReward{.rouStar = stars * spin / kWheelSpins});
+    NewWheel(island);
+    journey->island.push_back(std::move(island));
+  }
+  Keep(player, *journey);
+  return journey;
+}
+// Tells how many stars there are on it.
+std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std::int32_t island) const {
+  const auto machines = host_.tables.Machines();
+  Rsp_NewIslandQuest cities{.islandID = island, .islandRound = round};
+  const std::int32_t count = QuestSteps::CitiesOf(island);
+  std::int32_t all = 0;
+  for (std::int32_t i = 0; i < count; ++i) {
+    const std::int32_t id = FirstCity(island) + i;
+    std::int32_t stars = 0;
+    for (MissionInfo& mission : MissionsOf(round, island, id, player.level)) {
+      stars += mission.point;
+      cities.missionInfo.push_back(std::move(mission));
+    }
+    NewCity city{.cityStatus = i == 0 ? kOpen : kLocked,
+                 .cityStar = 0,
+                 .sceneID = machines.empty() ? 0 : machines[std::size_t(id - 1) % machines.size()]->scene,
+                 .isCollect = 0,
+                 .cityID = id,
+                 .cityStarCfg = stars};
+    // The last one's is the wheel.
+    if (i + 1 < count || island == kRookieIsland) city.goods = {GoodsLists::Coins(kBoxCoins * id)};
+    if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
+    cities.city.push_back(std::move(city));
+    all += stars;
+  }
+  KeepCities(player, cities);
+  return all;
+}
+
+std::vector<msg::Sub<MissionInfo>> Islands::Missions(const Rsp_NewIslandQuest& cities, std::int32_t city) {
+  std::vector<msg::Sub<MissionInfo>> missions;
+  std::ranges::copy_if(cities.missionInfo, std::back_inserter(missions),
+                       [city](const auto& mission) { return mission->missionID % 1000 / 10 == city; });
+  return missions;
+}
+
+// --- What waits there ---
+
+double Islands::Gain(const Rsp_NewIslandQuest& journey) {
+  constexpr double kEachRound = 0.1, kMost = 1;
+  return std::min(kMost, kEachRound * (journey.islandRound - 1));
+}
+
+std::optional<RewardInfo> Islands::OpenChest(const Player& player, Rsp_NewIslandQuest& cities,
+                                             std::size_t place) const {
+  if (place >= cities.city.size()) return {};
+  NewCity& city = *cities.city[place];
+  const bool isNew = cities.islandID == kRookieIsland;
+  const std::int32_t bit = 2 << place;
+  if ((isNew ? city.cityStatus != kFinished : city.cityStar < 1) || (city.isCollect & bit) != 0 || city.goods.empty())
+    return {};
+  city.isCollect = city.isCollect | bit;
+  KeepCities(player, cities);
+  RewardInfo reward;
+  for (const auto& goods : city.goods) AddTo(reward, *goods);
+  if (!isNew) reward.coin = std::llround(double(*reward.coin) * (1 + Gain(*Load(player))));
+  return reward;
+}
+
+std::optional<RewardInfo> Islands::SpinWheel(NewIsland& island, std::size_t spin, int sector) {
+  if (spin >= island.islandStarReward.size() || HasBit(island.starRewardStatus, std::int64_t(spin)) ||
+      island.userIslandStar < island.islandStarReward[spin]->rouStar)
+    return {};
+  const bool isJackpot = island.rouJPInfo[std::size_t(sector)] == 1;
+  const std::int64_t coins = isJackpot ? *island.rouJpCoin : island.rouOtherCoin[std::size_t(sector)];
+  island.starRewardStatus = island.starRewardStatus | 1 << spin;
+  if (isJackpot)
+    NewWheel(island);
+  else
+    island.rouJPInfo[std::size_t(sector)] = 1;
+  return RewardInfo{.coin = coins};
+}
+
+RewardInfo Islands::TakeAll(const Player& player, std::int32_t island, Chance& chance) const {
+  RewardInfo all;
+  if (const Kept cities = CitiesOf(player, island))
+    for (std::size_t place = 0; place < cities->city.size(); ++place) AddAll(all, OpenChest(player, *cities, place));
+  const Kept journey = Load(player);
+  NewIsland& his = *journey->island[std::size_t(island - 1)];
+  for (std::size_t spin = 0; spin < his.islandStarReward.size(); ++spin)
+    AddAll(all, SpinWheel(his, spin, int(chance() % his.rouJPInfo.size())));
+  Keep(player, *journey);
+  return all;
+}

@@ -1,0 +1,39 @@
+#pragma once
+// How far a player is on his journey: islands, their cities, and what waits there.
+
+#include "gateway/features/features.h"
+#include "gateway/features/quest/quest_steps.h"
+
+class Islands {
+ public:
+  using Kept = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
+  static constexpr std::int64_t kBoxCoins = 200'000;  // in the first chest or box; more in each next one
+
+  static constexpr int kSectors = 6;  // of an island's wheel
+
+  explicit Islands(const FeatureHost& host) : host_(host) {}
+
+  Kept Load(const Player& player) const;
+  void Keep(const Player& player, const PlatEvent::Rsp_NewIslandQuest& journey) const;
+  Kept Begin(const Player& player, std::int32_t round) const;
+
+  // Of one island. None: he has never been there.
+  Kept CitiesOf(const Player& player, std::int32_t island) const;
+  void KeepCities(const Player& player, const PlatEvent::Rsp_NewIslandQuest& cities) const;
+  static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
+                                                                std::int32_t city);
+
+  // By how much chests pay more than those of the first round.
+  static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
+  // Takes out what is due there. None: it is not.
+  std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,
+                                                 std::size_t place) const;
+  static std::optional<PlatEvent::RewardInfo> SpinWheel(PlatEvent::NewIsland& island, std::size_t spin, int sector);
+  // All of that at once.
+  PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Chance& chance) const;
+
+ private:
+  std::int32_t BeginIsland(const Player& player, std::int32_t round, std::int32_t island) const;
+
+  const FeatureHost host_;
+};

@@ -1,0 +1,67 @@
+#include "gateway/features/quest/quest_rank.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kPool = 50'000'000, kFirstOther = 910'000;
+constexpr std::int32_t kBestStars = 90, kStarsApart = 6, kFirstPicture = 10;  // of the others, who are invented
+constexpr const char* kNames[] = {"Marco", "Ines", "Olaf", "Priya", "Quentin", "Rosa", "Sven",
+                                  "Talia", "Umar", "Vera", "Wim",   "Xenia",   "Yuki", "Zora"};
+
+}  // namespace
+
+std::int32_t QuestRank::StarsFor(std::int32_t place) { return kBestStars + 1 - (place - 1) * kStarsApart; }
+
+RankIslandPointCfg QuestRank::Config() {
+  RankIslandPointCfg cfg{.prizePool = kPool};
+  const struct {
+    std::vector<std::int32_t> places;
+    double percent;
+  } tiers[] = {{{1}, 10}, {{2}, 6}, {{3}, 4}, {{4, 10}, 1}, {{11, 20}, 0.5}};
+  for (const auto& tier : tiers) {
+    RankIslandPointRewardCfg row{.bonusPool = tier.percent};
+    row.rank = tier.places;
+    cfg.pointsReward.push_back(std::move(row));
+  }
+  return cfg;
+}
+
+Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::int64_t end) {
+  std::vector<msg::Sub<UserRankPointsInfo>> all;
+  for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
+    all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
+                                     .score = kBestStars - i * kStarsApart,
+                                     .nickName = kNames[i],
+                                     .picUrl = std::to_string(kFirstPicture + i),
+                                     .picUrl2 = "1"});
+  const msg::Sub<UserRankPointsInfo> own = UserRankPointsInfo{.userID = player.userID,
+                                                              .score = stars,
+                                                              .nickName = player.nickName,
+                                                              .picUrl = player.picUrl,
+                                                              .picUrl2 = player.picUrl2,
+                                                              .frame = std::int32_t(player.frame)};
+  all.push_back(own);
+  std::ranges::stable_sort(all, std::greater<>(), [](const auto& each) { return std::int64_t(*each->score); });
+  for (std::size_t i = 0; i < all.size(); ++i) all[i]->rank = std::int32_t(i + 1);
+  all.push_back(own);  // his own stands once more at the end
+  Rsp_GetRankList list{
+      .rankType = kType, .deadLine = end * 1000, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool})};
+  list.rankInfoList = std::move(all);
+  list.userRankInfo = own;
+  return list;
+}
+
+Rsp_RankCommonEnd QuestRank::ResultOf(const Player& player, std::int64_t stars) {
+  const Rsp_GetRankList last = List(player, stars, 0);
+  const std::int32_t place = last.userRankInfo->rank;
+  Rsp_RankCommonEnd end{
+      .rankType = kType, .rank = place, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool})};
+  end.lastRankInfo = last.rankInfoList;
+  end.lastRankInfo.pop_back();
+  const RankIslandPointCfg rewards = Config();
+  for (const auto& tier : rewards.pointsReward)
+    if (place >= tier->rank.front() && place <= tier->rank.back())
+      end.rankReward = RewardInfo{.coin = std::int64_t(double(kPool) * tier->bonusPool / 100)};
+  return end;
+}

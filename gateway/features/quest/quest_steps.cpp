@@ -1,0 +1,30 @@
+#include "gateway/features/quest/quest_steps.h"
+
+#include "gateway/features/goods_lists.h"
+
+using namespace PlatEvent;
+
+std::vector<PlatEvent::MissionInfo> QuestSteps::MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
+                                                           std::int64_t level) {
+  struct Task {
+    Event event;
+    std::int64_t target;
+  };
+  constexpr std::int64_t kMoreEachLevel = 5;
+  const std::int64_t coins = (1 + level / kMoreEachLevel) * 100'000 * (1 + island);
+  const Task tasks[] = {{kSpin, 10 + 5 * island}, {city % 2 == 0 ? kWinCoins : kBetCoins, coins}, {kBigWin, 1}};
+  const int count = island == kRookieIsland || city % 3 == 0 ? 3 : 2;
+  std::vector<PlatEvent::MissionInfo> missions;
+  for (int i = 0; i < count; ++i) {
+    PlatEvent::MissionInfo mission{.eventID = tasks[i].event,
+                                   .missionID = (round * 10 + island) * 1000 + city * 10 + i,
+                                   .depth = 1,
+                                   .point = i + 1,
+                                   .order = i,
+                                   .status = kRunning};
+    mission.target.push_back(std::to_string(tasks[i].target));
+    mission.progress.push_back("0");
+    missions.push_back(std::move(mission));
+  }
+  return missions;
+}

@@ -1,0 +1,145 @@
+#include "gateway/features/stamps/stamp_albums.h"
+
+#include <chrono>
+
+using namespace PlatEvent;
+
+int StampAlbums::Quarter(const Player& player) const {
+  using namespace std::chrono;
+  const year_month_day today(floor<days>(sys_time<milliseconds>(milliseconds(host_.gateway.nowMillis()))));
+  return int(today.year()) * 4 + int(unsigned(today.month()) - 1) / 3 + int(Number(player, kAhead));
+}
+int StampAlbums::QuarterOf(const Player& player, std::int32_t season) const {
+  return Quarter(player) - (Season(player) - season + kSeasons) % kSeasons;
+}
+std::vector<std::int32_t> StampAlbums::Kept(const Player& player) const {
+  std::vector<std::int32_t> seasons;
+  for (int back = kSeasons - 1; back > 0; --back)
+    if (const std::int32_t season = (Quarter(player) - back) % kSeasons + 1; !Counts(player, season).empty())
+      seasons.push_back(season);
+  seasons.push_back(Season(player));
+  return seasons;
+}
+std::int64_t StampAlbums::Begin(int quarter) {  // in seconds
+  using namespace std::chrono;
+  return sys_seconds(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1)).time_since_epoch().count();
+}
+void StampAlbums::NextSeason(const Player& player) {
+  host_.players.SetNote(player.userID, kAhead, std::to_string(Number(player, kAhead) + 1));
+}
+PlatEvent::UserStampInfo StampAlbums::Standing(const Player& player) const {
+  auto kept = msg::Parse<PlatEvent::UserStampInfo>(host_.players.Note(player.userID, kStanding));
+  PlatEvent::UserStampInfo standing = kept ? std::move(*kept) : PlatEvent::UserStampInfo();
+  const std::int32_t season = Season(player);
+  // Of a new season nothing is there yet; spins of the shiny slot stay his.
+  if (standing.season != season) standing.seasonRound = 1, standing.seasonReTime = 0;
+  standing.section = kSection, standing.season = season, standing.seasonYear = Quarter(player) / 4;
+  standing.freeTime = *standing.freeTime, standing.shinyCollect = *standing.shinyCollect;
+  standing.shinyRewardSt = *standing.shinyRewardSt;
+  return standing;
+}
+void StampAlbums::Keep(const Player& player, const PlatEvent::UserStampInfo& standing) {
+  host_.players.SetNote(player.userID, kStanding, msg::Serialize(standing));
+}
+std::vector<std::int32_t> StampAlbums::Counts(const Player& player, std::int32_t season) const {
+  const auto kept = msg::Parse<PlatEvent::StampSeasonInfo>(host_.players.Note(player.userID, NoteOf(season)));
+  // The number of a season comes again after some: then it is another album.
+  const bool isOfNow = kept && kept->season > Quarter(player) - kSeasons;
+  if (!isOfNow || kept->num.size() != StampRules::kAlbum) return {};
+  return kept->num;
+}
+std::vector<std::int32_t> StampAlbums::Counts(const Player& player) const {
+  std::vector<std::int32_t> counts = Counts(player, Season(player));
+  counts.resize(StampRules::kAlbum);
+  return counts;
+}
+std::vector<msg::Sub<PlatEvent::StampProp>> StampAlbums::Props(std::int32_t season,
+                                                               const std::vector<std::int32_t>& counts) {
+  std::vector<msg::Sub<PlatEvent::StampProp>> props;
+  for (std::int32_t place = 0; place < std::ssize(counts); ++place)
+    props.push_back(PlatEvent::StampProp{
+        .stampSeason = season, .stampID = place + 1, .arrPos = place, .totalNum = counts[std::size_t(place)]});
+  return props;
+}
+bool StampAlbums::IsFull(const std::vector<std::int32_t>& counts, int book) {
+  const auto first = counts.begin() + book * StampRules::kInBook;
+  return std::count(first, first + StampRules::kInBook, 0) == 0;
+}
+int StampAlbums::Shiny(const std::vector<std::int32_t>& counts) {
+  int shiny = 0;
+  for (int place = 0; place < std::ssize(counts); ++place)
+    shiny += Kind(place) == StampRules::kShiny && counts[std::size_t(place)] > 0;
+  return shiny;
+}
+void StampAlbums::Change(Player& player, std::int32_t season, const Changes& changes) {
+  std::vector<std::int32_t> before = Counts(player, season);
+  before.resize(StampRules::kAlbum);
+  std::vector<std::int32_t> now = before;
+  PlatEvent::UserStampInfo standing = Standing(player);
+  PlatEvent::Rsp_PropInfo told{.type = 1};
+  for (const auto& [place, by] : changes) {
+    std::int32_t& count = now.at(std::size_t(place));
+    count = std::max(0, count + by);
+    if (by > 0 && Kind(place) == StampRules::kShiny)
+      standing.shinyCollect += StampRules::SpinsFor(count, Stars(place), kFirstSpins, kFurtherSpins);
+    told.prop.push_back(
+        Prop({.stampSeason = season, .stampID = place + 1, .arrPos = place, .totalNum = count, .incrNum = by}));
+  }
+  standing.shinyCollect += StampRules::SpinsForGoals(Shiny(before), Shiny(now), kGoals, kGoalSpins);
+  KeepCounts(player, season, now);
+  GatewayClient* const client = host_.goods.ClientOf(player);
+  if (client) client->Send(Lobby(PlatEvent::GET_ALL_PROP_INFO), told);
+  PayForBooks(player, client, season, before, now, standing);
+  Keep(player, standing);
+}
+void StampAlbums::KeepCounts(const Player& player, const std::vector<std::int32_t>& counts) {
+  KeepCounts(player, Season(player), counts);
+}
+void StampAlbums::KeepCounts(const Player& player, std::int32_t season, const std::vector<std::int32_t>& counts) {
+  PlatEvent::StampSeasonInfo album{.season = QuarterOf(player, season)};
+  album.num = counts;
+  host_.players.SetNote(player.userID, NoteOf(season), msg::Serialize(album));
+}
+PlatEvent::PropInfo StampAlbums::Prop(const PlatEvent::StampProp& prop) {
+  constexpr std::int32_t kStamp = 1;
+  return {.propType = kStamp, .data = msg::Serialize(prop)};
+}
+int StampAlbums::Stars(const std::vector<std::int32_t>& counts) {
+  int stars = 0;
+  for (int place = 0; place < std::ssize(counts); ++place)
+    stars += std::max(0, counts[std::size_t(place)] - 1) * StampRules::StarsOf(Kind(place), Stars(place));
+  return stars;
+}
+void StampAlbums::Pay(Player& player, std::int64_t coins, Players::Why why) {
+  if (GatewayClient* const client = host_.goods.ClientOf(player)) return host_.players.Pay(*client, coins, why);
+  player.coins += coins;
+  host_.players.Keep(player);
+}
+std::int64_t StampAlbums::Number(const Player& player, const char* note) const {
+  return host_.players.Number(player.userID, note);
+}
+void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_t season,
+                              const std::vector<std::int32_t>& before, const std::vector<std::int32_t>& now,
+                              PlatEvent::UserStampInfo& standing) {
+  constexpr std::int64_t kDay = 86'400'000;
+  PlatEvent::Rsp_NotifyAlbumCollect notice{.section = kSection, .season = season, .all = 0};
+  std::int64_t coins = 0;
+  for (int book = 0; book < StampRules::kBooks; ++book)
+    if (IsFull(now, book) && !IsFull(before, book)) {
+      notice.albumList.push_back(book);
+      notice.coins.push_back(BookCoins(book));
+      coins += BookCoins(book);
+    }
+  if (notice.albumList.empty()) return;
+  if (std::ranges::count(now, 0) == 0) {
+    // That of a season that is over isn't filled again.
+    const bool isNow = season == standing.season;
+    const auto round = std::size_t(isNow ? std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))) : 1);
+    notice.all = 1, notice.seasonCoins = kRounds[round - 1];
+    if (isNow) standing.seasonReTime = host_.gateway.nowMillis() + kDay;
+    coins += notice.seasonCoins;
+  }
+  notice.seasonReTime = *standing.seasonReTime, notice.seasonRound = *standing.seasonRound;
+  Pay(player, coins, Players::Why::ShownLater);
+  if (client) client->Send(Lobby(PlatEvent::NOTIFY_ALBUM_COLLECT), notice);
+}

@@ -1,0 +1,132 @@
+// What a player has earned and not collected when its time is over comes by mail: once, and never in silence.
+
+#include "engine/folders.h"
+#include "gateway/events.h"
+#include "gateway/features/features.h"
+#include "gateway/features/mail/mailbox.h"
+#include "gateway/features/stamps/stamp_albums.h"
+#include "sdk/modules/gfw_game_private.h"
+#include "tables_fixture.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kDay = 86'400;
+
+struct LeftOver : TablesTest {
+  LeftOver() {
+    AddFeatures(host);
+    Reconnect();
+    Books().level = 9;
+    AskForAll();
+  }
+  void Say(std::int32_t command, const msg::Message& message) {
+    Module<GFW_GamePrivate>().SendGamePrivate(command, message);
+    RunFor(0.1);
+  }
+  void AskForAll() { Say(GET_PLAT_INFO, Req_GetPlatInfo()); }
+  void Wish(const std::string& events) {
+    ReplaceFile(folder / "events.txt", events);
+    RunFor(1.5);
+  }
+  std::vector<msg::Sub<basehall::Mail>> Mails(const std::string& title) {
+    auto mails = Mailbox(host).Of(Books())->mail;
+    std::erase_if(mails, [&](const auto& mail) { return mail->title != title; });
+    return mails;
+  }
+  std::vector<std::int64_t> Coins(const std::string& title) {
+    std::vector<std::int64_t> coins;
+    for (const auto& mail : Mails(title))
+      for (const auto& package : mail->packages)
+        if (package->type == Mailbox::kCoins) coins.push_back(*package->num);
+    return coins;
+  }
+
+  Gateway& gateway = **inside;
+  Events& events = gateway.Add<Events>(folder / "events.txt");
+  Goods& goods = gateway.Add<Goods>(gateway, *players);
+  Store& store = gateway.Add<Store>(gateway, *players, goods);
+  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
+};
+
+struct Ending {
+  const char *mail, *wishes;
+  std::int64_t days, coins;
+};
+void PrintTo(const Ending& ending, std::ostream* out) { *out << ending.mail; }
+
+struct EndOf : LeftOver, testing::WithParamInterface<Ending> {};
+INSTANTIATE_TEST_SUITE_P(, EndOf,
+                         testing::Values(Ending{"Daily missions", "missions 3", 1, 600'000},
+                                         Ending{"Weekly missions", "missions week 3", 7, 15'400'000},
+                                         Ending{"Mission pass", "missions stars 300", 28, 4'550'000},
+                                         Ending{"Welcome week", "welcome day 0 1", 7, 11'900'000},
+                                         Ending{"Machine pass", "machine stars 200", 20, 1'100'000},
+                                         Ending{"Challenge", "challenge pass 40", 14, 60'000},
+                                         Ending{"Halloween", "holiday 1\nholiday points 100\nmarbles 20 5", 14,
+                                                650'000},
+                                         Ending{"Pyramid", "activity 15\npyramid 300", 3, 1'200'000},
+                                         Ending{"Team match", "activity 14\nmatch over 5 1", 3, 1'800'000},
+                                         Ending{"Star journey", "activity 0\nstars 35", 3, 7'000'000}));
+
+TEST_P(EndOf, BringsByMailWhatWasLeft) {
+  const auto& [mail, wishes, days, coins] = GetParam();
+  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDay) * 1000});
+  Wish(wishes);
+  const std::int64_t before = Books().coins;
+  EXPECT_EQ(Coins(mail), std::vector<std::int64_t>{});
+  for (int time = 0; time < 2; ++time) {
+    now += days * kDay;
+    AskForAll();
+    EXPECT_EQ(Coins(mail), std::vector{coins});
+  }
+  EXPECT_EQ(Books().coins, before);
+}
+
+// Beside the pass these are the chests of two cities and a spin of their island's wheel.
+TEST_F(LeftOver, TheQuestBringsAllThatHeHadReached) {
+  Wish("journey\ncities 2");
+  now += 28 * kDay;
+  AskForAll();
+  EXPECT_THAT(Coins("Quest"), testing::ElementsAre(testing::Gt(700'000)));
+}
+
+TEST_F(LeftOver, DoubleStampsOfAFullAlbumArePaidAsTheStarHousePaysThem) {
+  StampAlbums albums(host);
+  std::vector<std::int32_t> counts(StampRules::kAlbum, 1);
+  counts[0] = 41;
+  albums.KeepCounts(Books(), counts);
+  UserStampInfo standing = albums.Standing(Books());
+  standing.seasonReTime = now * 1000;
+  albums.Keep(Books(), standing);
+  const std::int64_t before = Books().coins;
+  Say(RESET_CUR_SEASON_STAMP, Req_ResetCurSeasonStamp{.clickType = 0});
+  EXPECT_EQ(Coins("Stamp album"), std::vector<std::int64_t>{2'000'000});
+  EXPECT_EQ(Books().coins, before);
+}
+
+TEST_F(LeftOver, AMailHoldsGoodsOfAnyKind) {
+  constexpr std::int32_t kKeys = 30'002, kDoubleExp = 2;
+  RewardInfo left{.coin = 500, .gold = 7};
+  left.rewardGoods.push_back(Pro_GoodsInfo{.id = kKeys, .type = 1, .num = 3});
+  left.propInfo.push_back(PropExpireInfo{.propID = kDoubleExp, .time = 600});
+  const Player before = Books();
+  Mailbox(host).SendLeft(Books(), "Anything", left);
+  const std::int32_t id = Mails("Anything").at(0)->mailID;
+  GatewayClient& client = *gateway.Clients().back();
+  for (int time = 0; time < 2; ++time) {
+    Req_GivingMailRewardInfo open;
+    open.mailIDs = open.giftPid = {id};
+    Say(GIVING_MAIL_REWARD_INFO, open);
+    basehall::Req_GetMailGiving collect;
+    collect.mailIDs = {id};
+    gateway.Answer(client, {{basehall::CmdIDGetMailGivingMsg}, msg::Serialize(collect)});
+    EXPECT_EQ(Books().coins, before.coins + 500);
+    EXPECT_EQ(Books().diamonds, before.diamonds + 7);
+    EXPECT_EQ(goods.Count(Books(), kKeys), 3);
+    EXPECT_EQ(goods.Timed(Books(), kDoubleExp).size(), 1);
+  }
+}
+
+}  // namespace
