@@ -43,6 +43,11 @@ struct WholeGame : World {
 
   enum class Who { KnowsTheGame, Newcomer };
   explicit WholeGame(Who player = Who::KnowsTheGame) {
+    static bool wasThere = false;
+    if (std::exchange(wasThere, true)) {
+      std::cerr << "A whole game needs a process of its own. ./check starts one for each test; by hand: --gtest_filter\n";
+      std::_Exit(2);
+    }
     if (player == Who::KnowsTheGame) {
       constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // of the first island, the VIP club, the league
       Players::newcomer.totalSpin = 100, Players::newcomer.paid = 199, Players::newcomer.coins = 1'000'000,

@@ -23,6 +23,7 @@
 #include "slot/systems/turn.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/turns.h"
 
 struct RestlessPlayer : WholeGame {
   const int seed = Wanted("SEED", 1);
@@ -200,7 +201,7 @@ struct RestlessPlayer : WholeGame {
   bool IsIdle() const {
     const auto system = GameApp::Interface().GetSystem<ISlotGameSystem>();
     const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-    return system->MayBegin() && !slot->WaitingPopUI && !slot->HasFreeGame &&
+    return system->MayBegin() && !Turn::IsAwaited(Comes::AfterSpin) && !slot->HasFreeGame &&
            system->BettingDisplayStatus == BettingDisplayStatus::Empty && game.Sees("ButtonSpin") &&
            CanBePressed("ButtonSpin");
   }
@@ -214,8 +215,9 @@ struct RestlessPlayer : WholeGame {
     return "at " + std::to_string(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId()) +
            ": the board " + (board->Spinable() ? "can spin" : "cannot spin") + (board->InSpin ? ", spins" : "") +
            (board->CheckInSplashShow() ? ", is held" : "") + (slot->ReqSpining.Value() ? ", an answer is due" : "") +
-           (slot->WaitingPopUI ? ", pop-ups are due" : "") + (slot->SpinResult ? ", there is a result" + left : "") +
-           (slot->HasFreeGame ? ", a free game" : "") + (slot->IsAutoSpin() ? ", automatic" : "") + ", shows " +
+           (Turn::IsAwaited(Comes::AfterSpin) ? ", pop-ups are due" : "") +
+           (slot->SpinResult ? ", there is a result" + left : "") + (slot->HasFreeGame ? ", a free game" : "") +
+           (slot->IsAutoSpin() ? ", automatic" : "") + ", shows " +
            std::to_string(int(GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus)) + "\n";
   }
   // He may press his way out again before the turn is over, and then goes in once more.

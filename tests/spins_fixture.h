@@ -17,6 +17,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/turns.h"
 
 // A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
 struct Spins : WholeGame {
@@ -63,9 +64,9 @@ struct Spins : WholeGame {
   // Nothing of the last turn is left, and the next one can begin.
   bool IsIdle() const {
     const auto slot = Model<ISlotGameModel>();
-    return System<ISlotGameSystem>()->MayBegin() && !slot->WaitingPopUI && !slot->HasFreeGame && !slot->HasBonusGame &&
-           System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty && !game.Sees("UIBigWin") &&
-           game.Sees("ButtonSpin");
+    return System<ISlotGameSystem>()->MayBegin() && !Turn::IsAwaited(Comes::AfterSpin) && !slot->HasFreeGame &&
+           !slot->HasBonusGame && System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
+           !game.Sees("UIBigWin") && game.Sees("ButtonSpin");
   }
   virtual void Watch() {}  // a frame of a turn
   // Presses what the machine waits for, sooner or later.
@@ -91,9 +92,9 @@ struct Spins : WholeGame {
       const auto slot = Model<ISlotGameModel>();
       FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")
              << " spin, waits for "
-             << (slot->ReqSpining.Value() ? "an answer"
-                 : slot->WaitingPopUI     ? "pop-ups"
-                                          : "-")
+             << (slot->ReqSpining.Value()            ? "an answer"
+                 : Turn::IsAwaited(Comes::AfterSpin) ? "pop-ups"
+                                                     : "-")
              << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
              << Covering() << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
     }

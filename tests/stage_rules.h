@@ -5,8 +5,10 @@
 
 #include "api/game_app.h"
 #include "api/slot.h"
+#include "engine/input.h"
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"
+#include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
 
 class StageRules {
@@ -30,11 +32,27 @@ class StageRules {
 
  private:
   void WatchStakes(const SlotGame& board) {
-    const bool isCovered = board.IsCovered();
     const bool asks = GameApp::Interface().GetModel<ISlotGameModel>()->ReqSpining.Value();
-    if (!wasAsking_ && asks && wasCovered_ && isCovered)
-      ADD_FAILURE() << "a stake is taken while the machine is covered";
-    wasAsking_ = asks, wasCovered_ = isCovered;
+    const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
+    const bool isPaid = !free->InFreeSpin() && !free->InReSpin() && !free->InRollSpin();
+    if (asks && !wasAsking_ && isPaid) {
+      const UIPanel* const over = Hiding(board);
+      if (over && std::ranges::count(open_, over) > 0) ADD_FAILURE() << "a stake is taken behind " << over->node->name;
+    }
+    wasAsking_ = asks;
+    open_ = UIKit::Table();
+  }
+  // The page that he would press in the middle of the reels. A guide asks for the spin itself.
+  static const UIPanel* Hiding(const SlotGame& board) {
+    const Node* node = Input::At(Input::WorldToScreen(board.node->WorldRect().Center()));
+    for (; node && !board.node->IsBelow(node); node = node->Parent()) {
+      const auto* const panel = node->Get<UIPanel>();
+      if (!panel || !panel->Info() || panel->Leaving() || IsGround(*panel)) continue;
+      const UILevel level = panel->Info()->Level;
+      const bool isPage = level >= UILevel::PopUI && level < UILevel::Toast && panel->node->GetBelow<Control>();
+      return isPage && node->name.find("Guide") == std::string::npos ? panel : nullptr;
+    }
+    return nullptr;
   }
 
   // A win that hasn't joined the total yet would be counted up to it from below zero.
@@ -87,7 +105,8 @@ class StageRules {
     return {};
   }
 
-  bool wasAsking_ = false, wasCovered_ = false;
+  bool wasAsking_ = false;
+  std::vector<UIPanel*> open_;  // in the frame before
   std::string together_, hidden_;
   int frames_ = 0, lasts_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"
+#include "ui/panels/turns.h"
 
 namespace {
 
@@ -32,7 +33,9 @@ void GoOn(DrawnGame& game, const char* wish) {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   for (const char* button : {"UIWheel_10001/ButtonSpin", "ButtonCollect"})
     if (game.Sees(button) && game.Find(button).Get<Button>()->Interactable()) return game.Tap(button);
-  if (!SlotGame::instance->Spinable() || slot->SpinResult || slot->ReqSpining.Value() || slot->WaitingPopUI) return;
+  if (!SlotGame::instance->Spinable() || slot->SpinResult || slot->ReqSpining.Value() ||
+      Turn::IsAwaited(Comes::AfterSpin))
+    return;
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", wish);
   game.Tap("ButtonSpin");
 }

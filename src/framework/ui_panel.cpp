@@ -24,6 +24,7 @@ void UIPanel::Open(const IUIData& data) {
 
 void UIPanel::Show() {
   if (mClosing) return;
+  mState = PanelState::Opening;
   node->SetActive(true);
   BeforeShow();
   OnShow();

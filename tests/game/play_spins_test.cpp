@@ -4,6 +4,7 @@
 
 #include "player/net/table_net.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "ui/panels/layer_manager.h"
 
 TEST_F(Spins, TheBalanceShownIsTheGateways) {
   System<ISlotGameSystem>()->SetSelectSpinIndex(2);
@@ -209,10 +210,10 @@ struct Saucers : Spins {
 TEST_F(Saucers, ASpinBehindAPanelLandsOnceThatIsClosed) {
   constexpr double kFlight = 8;
   Wish("blue 1");
-  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = true});
   game.Tap("ButtonSpin");
+  const Ref<UIPanel> page = LayerManager::OpenPanel(Define::C_Layer::LayerID::UISet);
   game.Wait(kFlight);
-  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = false});
+  page->CloseSelf();
   FinishTurn(false);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -77,15 +77,14 @@ TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
   }
 }
 
-TEST_F(StartedGame, WhatWaitsBehindAPanelDoesntCoverTheLogin) {
+TEST_F(StartedGame, AnAwardThatWaitsForAnotherDoesntCoverTheLogin) {
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000");
   game.Wait(3);
-  ASSERT_TRUE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPassLevelUp));
-  ASSERT_FALSE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankTips));
+  for (int i = 0; i < 2; ++i) ASSERT_TRUE(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward));
   LogOut();
   game.Wait(3);
-  EXPECT_FALSE(game.Sees("UIPiggyBankTips"));
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 // What a gateway keeps of a player has many parts; one that can't be read must not cost him the others.

@@ -24,6 +24,8 @@
 #include "slot/commands.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/open_panels.h"
+#include "ui/panels/turns.h"
 
 namespace {
 
@@ -54,16 +56,9 @@ struct Bars : WholeGame {
   }
   static std::int64_t Gold() { return Model<IUserModel>()->Gold(); }
   static std::string Shown(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
-  // By what many spins have brought him: a gem, and the words that explain it.
-  static bool IsCovered() {
-    const Node* const above = Node::FindActive("UIRoot/SystemUI");
-    for (int i = 0; above && i < above->ChildCount(); ++i)
-      if (above->Child(i)->Active()) return true;
-    return false;
-  }
   // The player can spin again, and nothing is under way any more.
   bool AtRest() const {
-    return SlotGame::instance && SlotGame::instance->Spinable() && !Model<ISlotGameModel>()->WaitingPopUI &&
+    return SlotGame::instance && SlotGame::instance->Spinable() && !Turn::IsAwaited(Comes::AfterSpin) &&
            !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
            !game.Sees("UICollectCoin") && !IsCovered();
   }

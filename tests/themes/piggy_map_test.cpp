@@ -6,6 +6,7 @@
 #include "themes/theme10001/ui_collect.h"
 #include "themes/theme10001/ui_map.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/open_panels.h"
 
 namespace {
 
@@ -187,14 +188,14 @@ TEST_F(PiggyMap, ThePiggyMovesOnAndTheMapClosesByItself) {
   player.Until("UIMap_10001", 1);
   EXPECT_EQ(Steps(), "+++++++++++++++++-");
   EXPECT_FALSE(player.Sees("BackButton"));
-  EXPECT_TRUE(slot->IsPauseAutoSpin);
+  EXPECT_TRUE(IsCovered());
   Run(4);
   EXPECT_EQ(Steps(), "++++++++++++++++++");
   EXPECT_EQ(Told(), "");
   Run(1.1);
   EXPECT_EQ(Told(), "on");
   EXPECT_FALSE(player.Sees("UIMap_10001"));
-  EXPECT_FALSE(slot->IsPauseAutoSpin);
+  EXPECT_FALSE(IsCovered());
 
   End(meter->Advance(0.5F)).Detach();
   Run(1);

@@ -48,7 +48,7 @@ class UIRank : public Wild {};
 void Wild::Act() {
   const std::vector<UIPanel*> open = UIKit::Table();
   UIPanel* const any = open.empty() ? nullptr : open[Random::Int(0, int(open.size()))];
-  switch (Random::Int(0, 12)) {
+  switch (Random::Int(0, 9)) {
     case 0:
       LayerManager::OpenPanel<UIQuestShop>(LayerID::UIQuestShop);
       break;
@@ -62,21 +62,12 @@ void Wild::Act() {
       LayerManager::OpenPanel<UIRank>(LayerID::UIRank);
       break;
     case 4:
-      LayerManager::Push<UIRank>(LayerID::UIRank);
-      break;
-    case 5:
-      LayerManager::Pop();
-      break;
-    case 6:
-      UIKit::Stack().Push(LayerID::UIRank, any);
-      break;
-    case 7:
       if (any) any->Hide();
       break;
-    case 8:
+    case 5:
       if (any) any->Show();
       break;
-    case 9:
+    case 6:
       UIKit::ClosePanel(any);
       break;
     default:
@@ -103,7 +94,6 @@ TEST_F(Orders, LeaveNothingBehind) {
     Wild::calm = true;
     do {
       UIKit::CloseAllPanel();
-      LayerManager::Pop();
       Run(0.01);
     } while (!UIKit::Table().empty());
     Run(2);

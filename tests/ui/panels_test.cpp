@@ -1,4 +1,5 @@
 #include "panel_fixture.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/prefab_loader.h"
 #include "ui/panels/ui_mask.h"
 
@@ -89,21 +90,38 @@ TEST_F(Panels, WhatTheirLastCallbackOpensIsNotTheClosingOne) {
 
 TEST_F(Panels, PauseTheMachineWhileTheyAreOpen) {
   Hear<SlotPauseEvent>([](const SlotPauseEvent& e) { return e.needPause ? "pause" : "resume"; });
-  Hear<SlotCanQuickStopEvent>([](const SlotCanQuickStopEvent& e) { return e.canQuickStop ? "quick" : "slow"; });
-  Hear<ChildChangeEvent>([](const ChildChangeEvent& e) { return std::to_string(e.childCount); });
   scene.inGame = true;
   const Ref<UIDialog> first = LayerManager::OpenPanel<UIDialog>(LayerID::UISet);
-  const Ref<UIDialog> second =
-      dynamic_cast<UIDialog*>(UIKit::OpenPanel<UIDialog>(PanelOpenType::Multiple, UILevel::System).Get());
+  const Ref<UIPanel> second = UIKit::OpenPanel<UIDialog>(PanelOpenType::Multiple, UILevel::PopUI);
   Run(0.02);
-  EXPECT_EQ(Told(), "pause slow pause slow ");
+  EXPECT_EQ(Told(), "pause ");
   first->CloseSelf();
   Run(0.02);
-  EXPECT_EQ(Told(), "") << "another one is open";
+  EXPECT_EQ(Told(), "") << "another one is open, on another level";
   second->CloseSelf();
-  EXPECT_EQ(Told(), "resume quick ");
   Run(0.02);
-  EXPECT_EQ(Told(), "0 resume quick ") << "once more when it has gone";
+  EXPECT_EQ(Told(), "resume ");
+}
+
+TEST_F(Panels, CoverWhatTheyAreDrawnOver) {
+  const Ref<UIDialog> page = UIKit::OpenPanel<UIDialog>(UILevel::PopUI);
+  const auto under = [](UILevel level) { return Node::Create("Reels", UIKit::Root().GetTransform(level)); };
+  struct Case {
+    const char* lies;
+    Node* reels;
+    bool isCovered;
+  };
+  for (const Case& each : {Case{"below it", under(UILevel::Common), true},
+                           {"above it", under(UILevel::System), false},
+                           {"in it", Node::Create("Reels", page->node), false},
+                           {"beside it, later", under(UILevel::PopUI), false}})
+    EXPECT_EQ(IsCovered(each.reels), each.isCovered) << each.lies;
+  EXPECT_TRUE(IsCovered());
+  page->Hide();
+  EXPECT_FALSE(IsCovered());
+  EXPECT_FALSE(LayerManager::IsShown("UIDialog"));
+  page->Show();
+  EXPECT_TRUE(LayerManager::IsShown("UIDialog"));
 }
 
 TEST_F(Panels, APreloadAnswersWhenItHasEnded) {

@@ -25,7 +25,9 @@ class UINormalGift : public PopBackView {
 };
 class UILimitGift : public PopBackView {
  public:
-  void Press() { StepAside(); }
+  void Press() {
+    StepAside([] { LayerManager::OpenPanel(LayerID::UIRank); });
+  }
 };
 class UIFirstGift2 : public PopBackView {
  public:
@@ -180,11 +182,16 @@ TEST_F(Series, EndsWhenThePlayerGoesWhereItInvitesHim) {
 TEST_F(Series, WaitsForWhatStepsAside) {
   Configure(PopScene::Login, {kLimitGift, kSigned});
   series.PopSceneUI(PopScene::Login, true);
-  const Ref<UIPanel> shown = LayerManager::FindPanel("UILimitGift");
-  shown->node->Get<UILimitGift>()->Press();
+  LayerManager::FindPanel("UILimitGift")->node->Get<UILimitGift>()->Press();
   Run(3);
-  EXPECT_EQ(Open(), "UILimitGift ") << "it can't be seen, but nothing else came";
-  shown->CloseSelf();
+  const Ref<UIPanel> place = LayerManager::FindPanel("UIRank");
+  ASSERT_TRUE(place);
+  EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
+  const Ref<UIPanel> next = LayerManager::OpenPanel(LayerID::UILobbyShop);  // from there
+  place->CloseSelf();
+  Run(3);
+  EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
+  next->CloseSelf();
   Run(0.1);
   EXPECT_EQ(Open(), "UISigned_New ");
 }

@@ -1,13 +1,10 @@
 #include "ui/panels/turns.h"
 
-#include <optional>
-
 #include "panel_fixture.h"
 
 namespace {
 
 class UISet : public SystemView {};
-class UIVipLvUp : public SystemView {};
 
 struct Turns : PanelFixture {
   struct Place : Object {};
@@ -55,17 +52,6 @@ TEST_F(Turns, WaitUntilWhatThePlayerHasOpenedIsClosed) {
   set->CloseSelf();
   Run(2);
   EXPECT_EQ(Told(), "rush / ");
-}
-
-TEST_F(Turns, ANewVipTierComesAfterNewStamps) {
-  std::optional<Turn> stamps(std::in_place, Comes::Stamps, *place);
-  LayerManager::Push<UIVipLvUp>(LayerID::UIVipLvUp);
-  LayerManager::Pop();
-  Run(1);
-  EXPECT_FALSE(UIKit::GetPanel<UIVipLvUp>());
-  stamps.reset();
-  Run(0.1);
-  EXPECT_TRUE(UIKit::GetPanel<UIVipLvUp>());
 }
 
 }  // namespace

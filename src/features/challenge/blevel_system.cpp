@@ -128,8 +128,7 @@ void BLevelSystem::ListenToGames() {
 
 Task<> BLevelSystem::ShowRankReward(Sub<RewardInfo> reward) {
   const Turn mine = co_await MyTurn(Comes::Award, *this);
-  GetSystem<INotifySystem>()->GetAwardByReward(reward);
-  co_await Closed(LayerManager::FindPanel("UIAward"));
+  GetSystem<INotifySystem>()->GetAwardByReward(reward);  // which has a turn of its own
 }
 
 // --- How he stands ---

@@ -70,7 +70,7 @@ class UIChallengeMutl : public SystemView {
 template const PanelClass& PanelOf<UIChallengeMutl>();
 
 // Tokens for diamonds.
-class UIChallengeGemDialog : public AbstractView {
+class UIChallengeGemDialog : public SystemView {
   Elements<Node> offers_{*this, "I{}", 3, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<Text> DiamondTxt{*this, "DiamondTxt"};
@@ -103,7 +103,7 @@ class UIChallengeGemDialog : public AbstractView {
 template const PanelClass& PanelOf<UIChallengeGemDialog>();
 
 // In a machine: he has tokens enough for a good while.
-class UIBLevelSpinPop : public AbstractView {
+class UIBLevelSpinPop : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn{*this, "btn"};
   Element<Image> Picture{*this, "Picture"};
 
@@ -122,7 +122,7 @@ class UIBLevelSpinPop : public AbstractView {
 };
 template const PanelClass& PanelOf<UIBLevelSpinPop>();
 
-class UIBLevelEndTipsDialog : public AbstractView {
+class UIBLevelEndTipsDialog : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -253,7 +253,7 @@ class UIChallengeTreasureCol_Merge : public SystemView {
 };
 template const PanelClass& PanelOf<UIChallengeTreasureCol_Merge>();
 
-class UIChallengeTreasureColKey_Merge : public AbstractView {
+class UIChallengeTreasureColKey_Merge : public SystemView {
   Element<Image> Key{*this, "Key"};
   Element<Text> Words{*this, "Words"}, coinText{*this, "coinText"};
   Element<Button> Btn{*this, "Btn"};

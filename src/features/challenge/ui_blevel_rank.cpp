@@ -19,7 +19,7 @@
 using namespace PlatEvent;
 using Define::C_Common::RankType;
 
-class UIBLevelRank : public AbstractView {
+class UIBLevelRank : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
   Element<Text> TimeText{*this, "TimeText"}, lTier{*this, "lTier"}, notText{*this, "notText"};
   Element<Node> Rows{*this, "Rows"}, myRankItem{*this, "myRankItem"}, notJoin{*this, "notJoin"};
@@ -138,7 +138,7 @@ class UIBLevelRank : public AbstractView {
 };
 template const PanelClass& PanelOf<UIBLevelRank>();
 
-class UIBLevelRankInfo : public AbstractView {
+class UIBLevelRankInfo : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });

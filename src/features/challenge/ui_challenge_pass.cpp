@@ -12,6 +12,7 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -102,9 +103,8 @@ class UIChallengePassInfo_Merge : public SystemView {
   Task<> OfferRewards() {
     constexpr double kLook = 1;
     co_await Seconds(kLook);
-    while (LayerManager::FindPanel("UIAward")) co_await NextFrame();
-    if (!LayerManager::FindPanel("UICollectPass_Merge") && !LayerManager::FindPanel("UICollectPassPlus_Merge"))
-      CollectCurLv();
+    co_await Until([this] { return !IsCovered(node); });
+    CollectCurLv();
   }
   void ScrollToCurLv() {
     constexpr float kAbove = 2, kSeen = 8, kTime = 0.6F;  // rows

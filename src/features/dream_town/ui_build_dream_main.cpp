@@ -98,10 +98,7 @@ class UIBuildDreamMain : public DreamRankPage {
     btn_daily->Click([this] { OpeColBookFreeReward(kAllBooks); });
     dailyBox->Click([this] { ClickDailyBox(); });
   }
-  void CloseButton() override {
-    CloseSelf();
-    GetArchitecture().SendEvent(NotifyCloseBuildPopEvent{});
-  }
+  void CloseButton() override { CloseSelf(); }
 
   // --- What the server says ---
 

@@ -13,7 +13,7 @@
 
 using namespace PlatEvent;
 
-class UIBuildDreamRank : public AbstractView {
+class UIBuildDreamRank : public SystemView {
   static constexpr int kMedals = 3;
   Element<Button> btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"}, btn_rewards{*this, "btn_rewards"};
   Element<Node> rankNode{*this, "rankNode"}, awardNode{*this, "awardNode"}, content_award{*this, "content_award"},

@@ -113,7 +113,7 @@ class UIWishGemGet : public PopBackView {
 template const PanelClass& PanelOf<UIWishGemGet>();
 
 // A gem opens, and pays.
-class UIWishGemGetAward : public AbstractView {
+class UIWishGemGetAward : public SystemView {
   Element<Image> gem{*this, "gem"};
   Element<Node> rays{*this, "rays"};
 

@@ -120,7 +120,7 @@ class UIMonthCard : public PopBackView {
 template const PanelClass& PanelOf<UIMonthCard>();
 
 // What the player can do while he has the card.
-class UIMonthCardInfo : public AbstractView {
+class UIMonthCardInfo : public SystemView {
   Element<Text> lTip{*this, "lTip"};
   Element<Button> btn_close{*this, "btn_close"};
 

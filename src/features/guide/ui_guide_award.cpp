@@ -3,6 +3,7 @@
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -29,6 +30,8 @@ class GuideCollectView : public PopBackView {
   }
 
  private:
+  const Turn mine_{Comes::Award, *this};
+
   void Collect() {
     const auto data = Data<UIGuideAwardData>();
     Coins::ShowCoinFlyAnimation({.btn = BtnCollect,

@@ -16,6 +16,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/pop_tip.h"
 
@@ -140,9 +141,8 @@ class UIHalloweenMain : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyUserPassInfoEvent>(
         [this](const RspNotifyUserPassInfoEvent&) { GetSystem<IHalloweenSystem>()->UpdateRedPoint(); });
-    Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
-      if (event.type == int(Define::C_Common::RankType::HalloweenRank) &&
-          !LayerManager::FindPanel("UIHalloweenMarble") && !LayerManager::FindPanel("UIHalloweenRank"))
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type == int(Define::C_Common::RankType::HalloweenRank) && !IsCovered(node))
         LayerManager::OpenPanel(LayerID::UIHalloweenRank);
     });
   }

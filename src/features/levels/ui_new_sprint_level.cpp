@@ -7,7 +7,6 @@
 #include "api/report.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
-#include "api/slot_pause_command.h"
 #include "api/sound.h"
 #include "base/numbers.h"
 #include "features/levels/rush_views.h"
@@ -112,18 +111,9 @@ class UINewSprintLevel : public RushMain {
         },
         true);
   }
-  // What else pops up waits until the card is played.
   void PlayCard(int index) {
-    constexpr double kPatience = 5;
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
-    node->GetOrAdd<CanvasGroup>()->Set(false);
-    const auto close = [self = Ref(this)] {
-      if (self) self->CloseSelf();
-    };
-    GetSystem<IRazovoSystem>()->GetRazovoInfo(index, close);
-    After(kPatience, [close] {
-      if (!LayerManager::FindPanel("UIRazovo")) close();
-    });
+    StepAside([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
   }
   void OnClose() override { GetSystem<IPlatSystem>()->NewNotifyRushReward() = nullptr; }
 };
@@ -163,7 +153,7 @@ class UINewSprintLevelInit : public RushBanner {
     Shade->SetActive(false);
     GetModel<IPlatModel>()->BShowNewLevelRush() = true;
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
-    if (std::exchange(NeedStopSpin, false)) SendCommand<SlotPauseCommand>(false, "UINewSprintLevelInit");
+    NeedStopSpin = false;
   }
   void Gone() override { Land(); }
 };

@@ -3,7 +3,6 @@
 #include "api/level.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
-#include "api/slot_pause_command.h"
 #include "features/levels/rush_views.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
@@ -71,7 +70,7 @@ class UISprintLevelInit : public RushBanner {
     Shade->SetActive(false);
     GetModel<IPlatModel>()->BShowLevelRush() = true;
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
-    if (std::exchange(NeedStopSpin, false)) SendCommand<SlotPauseCommand>(false, "UISprintLevelInit");
+    NeedStopSpin = false;
   }
   void Gone() override { Land(); }
 };

@@ -24,17 +24,18 @@
 #include "api/theme_features.h"
 #include "api/tips.h"
 #include "api/user.h"
-#include "api/vip.h"
 #include "base/numbers.h"
 #include "base/reflection/type_info.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "engine/time.h"
 #include "features/lobby/messages.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/timer.h"
 
 using namespace Define;
@@ -48,11 +49,18 @@ void LobbySystem::OnInit() {
   Timer::Schedule({*this, &LobbySystem::UpdateGolbalScheduler}, 0, true, 1, true);
 }
 
+// What has brought it is shown first: a purchase, a level.
+Task<> LobbySystem::ShowNewTier() {
+  constexpr double kSoon = 0.5;
+  co_await RealSeconds(kSoon);
+  const Turn mine = co_await MyTurn(Comes::VipTier, *this);
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIVipLvUp));
+}
+
 void LobbySystem::AddListenerEvent() {
   Listen<LvlUpEvent>([this](const LvlUpEvent&) { CheckXZAllModule(); });
-  Listen<RspVipLevelUpEvent>([](const RspVipLevelUpEvent& event) {
-    const PanelClass* const news = event.upLevel ? FindPanelClass(LayerID::UIVipLvUp) : nullptr;
-    if (news) LayerManager::Push(LayerID::UIVipLvUp, *news);
+  Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent& event) {
+    if (event.upLevel) ShowNewTier().Detach();
   });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     constexpr int kGold = 2;
@@ -167,14 +175,8 @@ void LobbySystem::SetIsShowGrowthFund() {
   GetModel<ILobbyModel>()->IsShowGrowthFund(show);
 }
 
-void LobbySystem::OpenVipInfo(std::function<void()> callBack) {
-  if (GetModel<IPlatModel>()->IsNewVip()) {
-    const bool isOpen = bool(LayerManager::OpenPanel(LayerID::UINewVipInfo, UINewVipInfoData{.callback = callBack}));
-    if (!isOpen && callBack) callBack();
-    return;
-  }
-  if (callBack) callBack();
-  LayerManager::OpenPanel(LayerID::UIVipInfo);
+void LobbySystem::OpenVipInfo(std::function<void()>) {
+  LayerManager::OpenPanel(GetModel<IPlatModel>()->IsNewVip() ? LayerID::UINewVipInfo : LayerID::UIVipInfo);
 }
 
 bool LobbySystem::CheckVersionTip() {

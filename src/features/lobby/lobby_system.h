@@ -55,6 +55,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   using Module = Define::C_UILobby::ModuleXZData;
   void OnInit() override;
   void AddListenerEvent();
+  Task<> ShowNewTier();
   void UpdateGolbalScheduler();
   void AddMoments();
 

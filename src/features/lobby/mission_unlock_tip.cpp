@@ -13,7 +13,6 @@ class MissionUnlockTip : public AbstractView {
   Element<Text> lobbyTl{*this, "lobbyTl"}, lobbyTr{*this, "lobbyTr"}, lobbyTb{*this, "lobbyTb"}, gameT{*this, "gameT"};
   Element<Button> mask{*this, "mask"};
 
-  void OnInit() override { NeedCloseStopSpin = false; }
   void OnListenButton() override {
     mask->Click([this] { CloseSelf(); });
   }

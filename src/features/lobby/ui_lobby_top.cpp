@@ -7,6 +7,7 @@
 #include "api/constants.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/machines.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
@@ -26,6 +27,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/level_bar.h"
@@ -106,7 +108,9 @@ void UILobbyTop::OnListenEvent() {
   Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
   Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) { UpdateTreasureState(); });
   Listen<RspTreasureOutCorKeyEvent>([keyTip](const RspTreasureOutCorKeyEvent&) { keyTip(); });
-  Listen<ChildChangeEvent>([keyTip](const ChildChangeEvent&) { keyTip(); });
+  Listen<SlotPauseEvent>([keyTip](const SlotPauseEvent& event) {
+    if (!event.needPause) keyTip();
+  });
   Listen<Rsp_ChangeUserIpInfoEvent>([this](const Rsp_ChangeUserIpInfoEvent&) { ShowCountry(); });
 }
 
@@ -168,8 +172,7 @@ void UILobbyTop::UpdateTreasureState() {
 
 void UILobbyTop::ShowGetKeyTip() {
   const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
-  const bool lobbyIsSeen = UIKit::Root().GetTransform(UILevel::System)->ChildCount() == 1;
-  if (!treasure->isoping() || !lobbyIsSeen || !std::exchange(treasure->IsGetTipKey(), false)) return;
+  if (!treasure->isoping() || IsCovered() || !std::exchange(treasure->IsGetTipKey(), false)) return;
   UpdateTreasureState();
   LayerManager::OpenPanel(LayerID::MissionUnlockTip,
                           MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),

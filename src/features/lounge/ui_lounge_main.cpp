@@ -82,10 +82,6 @@ class UILoungeMain : public SystemView {
     else
       ShowTip(kTown);
   }
-  void OnClose() override {
-    if (const auto callback = Data<UILoungeMainData>()->callback) callback();
-    SendCommand<Publish<NotifyCloseBuildPopEvent>>();
-  }
 
   // --- How the player stands ---
 

@@ -30,12 +30,7 @@ class UILoungeFull : public PopBackView {
     BtnGo->Click([this] {
       GetModel<ILoungeModel>()->IsShowLounge(true);
       if (IsLocked()) return CloseSelf();
-      StepAside();
-      const auto close = [self = Ref(this)] {
-        if (self) self->CloseSelf();
-      };
-      if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain, UILoungeMainData{.callback = close}))
-        close();
+      StepAside([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain); });
     });
   }
 };

@@ -45,7 +45,6 @@ void UIMissionFramework::OnClose() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
   GetModel<IPlatModel>()->MissionGude() = kNoGuide;
-  GetArchitecture().SendEvent<CloseMissionFrameWorkEvent>();
 }
 
 void UIMissionFramework::PickLabel(PointMissionID page) {
@@ -123,18 +122,7 @@ class UIMissionNotice : public PopBackView {
 
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    // The series of pop-ups goes on when he is through with the pass. When that doesn't open, he can press again.
-    BtnGo->Click([this] {
-      constexpr double kAnswer = 3.5;
-      Hide();
-      GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None);
-      After(kAnswer, [this] {
-        if (!UIMissionFramework::Find()) Show();
-      });
-    });
-  }
-  void OnListenEvent() override {
-    Listen<CloseMissionFrameWorkEvent>([this](const CloseMissionFrameWorkEvent&) { CloseSelf(); });
+    BtnGo->Click([this] { StepAside([this] { GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None); }); });
   }
 };
 template const PanelClass& PanelOf<UIMissionNotice>();

@@ -2,14 +2,14 @@
 #include "base/texts.h"
 #include "features/promotions/jackpot_tiers.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
 
 // The day's purchases win a jackpot. Who has bought something sees his, and can look at the rules again.
-class UIJackpotBlast : public AbstractView {
+class UIJackpotBlast : public SystemView {
   static constexpr int kTiers = 4;
   Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};
   Elements<Text> TipsGroup{*this, "Tip{}", kTiers};

@@ -184,7 +184,7 @@ class UILotty : public PopBackView {
 };
 template const PanelClass& PanelOf<UILotty>();
 
-class UILottyRule : public AbstractView {
+class UILottyRule : public SystemView {
   Element<Text> spin{*this, "spin"}, pur{*this, "pur"};
   Element<Button> CloseBtn{*this, "CloseBtn"};
 

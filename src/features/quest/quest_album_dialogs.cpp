@@ -17,7 +17,7 @@ using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
 // A single stamp.
-class UIQuestCollectInfo : public AbstractView {
+class UIQuestCollectInfo : public SystemView {
   Element<UIQuestCollectCardItem> nStamp{*this, "nStamp"};
   Element<Text> Words{*this, "Words"};
   Element<Button> BtnClose{*this, "BtnClose"};
@@ -200,7 +200,7 @@ class UIQuestWildSelect : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestWildSelect>();
 
-class UIQuestWildExchangeDialog : public AbstractView {
+class UIQuestWildExchangeDialog : public SystemView {
   Element<UIQuestCollectCardItem> nStamp{*this, "nStamp"};
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
 
@@ -220,7 +220,7 @@ class UIQuestWildExchangeDialog : public AbstractView {
 };
 template const PanelClass& PanelOf<UIQuestWildExchangeDialog>();
 
-class UIQuestWildAwardDialog : public AbstractView {
+class UIQuestWildAwardDialog : public SystemView {
   Element<UIQuestCollectCardItem> nStamp{*this, "nStamp"};
   Element<Button> BtnSure{*this, "BtnSure"};
 
@@ -236,7 +236,7 @@ class UIQuestWildAwardDialog : public AbstractView {
 template const PanelClass& PanelOf<UIQuestWildAwardDialog>();
 
 // All pages are full: the album begins anew, and pays more.
-class UIQuestNextRound : public AbstractView {
+class UIQuestNextRound : public SystemView {
   Element<Text> lMore{*this, "lMore"}, lTime{*this, "lTime"};
   Element<Button> BtnSure{*this, "BtnSure"};
 

@@ -67,7 +67,7 @@ void QuestSystem::OnInit() {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
     ParseMissionState();
-    if (!slot->WaitingPopUI) TellNews().Detach();
+    if (!Turn::IsAwaited(Comes::AfterSpin)) TellNews().Detach();
   });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) ParseMissionState();

@@ -13,6 +13,7 @@
 #include "features/quest/quest_views.h"
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_txt_countdown.h"
 
@@ -118,7 +119,7 @@ class UIQuestChapter : public SystemView {
     After(kLook, [this] { GoOn(); });
   }
   void GoOn() {
-    if (LayerManager::FindPanel("UIQuestIsland") || LayerManager::FindPanel("UIQuestNewDialog")) return;
+    if (IsCovered(node)) return;
     if (Journey().EndMsg) {
       const Ref<UIPanel> result =
           LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});

@@ -188,7 +188,7 @@ class UIQuestPassInfo : public SystemView {
 template const PanelClass& PanelOf<UIQuestPassInfo>();
 
 // Both tracks are sold. Tickets make the gold one cheaper, and five of them are enough for it.
-class UIQuestPassBuy : public AbstractView {
+class UIQuestPassBuy : public SystemView {
   enum ShowType { kDiscounted = 100, kGoldFirst = 201, kDiamondFirst = 301, kEnd = 400 };
   static constexpr int kEnough = 5;
   Element<Button> cha{*this, "cha"}, BuyBtn_gold{*this, "BuyBtn_gold"}, BuyBtn_diamond{*this, "BuyBtn_diamond"},
@@ -272,7 +272,7 @@ class UIQuestPassBuy : public AbstractView {
 template const PanelClass& PanelOf<UIQuestPassBuy>();
 
 // A track has been bought.
-class UIQuestPassBuyCollect : public AbstractView {
+class UIQuestPassBuyCollect : public SystemView {
   Element<Button> check{*this, "check"};
   Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"};
   Element<Text> Words{*this, "Words"};

@@ -1,10 +1,10 @@
 #include "api/plat.h"
 #include "api/sound.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/panels/abstract_view.h"
+#include "ui/panels/system_view.h"
 
 // By how much a capsule multiplies.
-class NiuDanJiInfo : public AbstractView {
+class NiuDanJiInfo : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Text> miniMult{*this, "miniMult"}, maxMult{*this, "maxMult"};
 

@@ -25,14 +25,9 @@ class UICouponDialog : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   void OpenStore() {
-    Hide();
     GetModel<IShopModel>()->IsShowAnimCoupon() = true;
-    UILobbyShopData data;
-    data.isIgnorePop = true;
-    data.callback = [self = Ref(this)] {
-      if (self) self->CloseSelf();
-    };
-    if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data)) CloseSelf();
+    StepAside(
+        [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true}); });
   }
 };
 template const PanelClass& PanelOf<UICouponDialog>();

@@ -193,7 +193,6 @@ class UILobbyShop : public PopBackView {
 
   void OnClose() override {
     const auto data = Data<UILobbyShopData>();
-    if (data->callback) data->callback();
     if (data->isIgnorePop) return;
     const bool fromGuide = data->isGuide && data->pickLabel == int(EnumShopLabel::Piggy);
     if (!data->isbankruptcy && data->pickLabel == 0)

@@ -5,6 +5,7 @@
 #include "features/stamps/stamp_parts.h"
 #include "features/stamps/stamp_round.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
 
@@ -83,7 +84,7 @@ class UIStamp : public SystemView {
   }
   // New stamps, and the book that they have filled, are seen before.
   Task<> AskForMagic() {
-    co_await Until([] { return !Turn::IsOn(Comes::Stamps) && !LayerManager::FindPanel("UIStampBook"); });
+    co_await Until([this] { return !Turn::IsOn(Comes::Stamps) && !IsCovered(node); });
     for (const PropId prop : {PropId::MYSTIC_STAMPS, PropId::VERSATILE_STAMPS})
       if (StampSystem::Instance().MagicCount(prop) > 0) co_return StampSystem::Instance().SelectMagicStamp(prop);
   }

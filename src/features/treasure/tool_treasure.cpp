@@ -4,8 +4,8 @@
 #include "api/panel_ids.h"
 #include "api/theme_features.h"
 #include "features/treasure/treasure_system.h"
-#include "framework/ui_kit.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 
 void TreasureTips::OnListenButton() {
   BtnEnter->Click([this] {
@@ -28,8 +28,7 @@ void ToolTreasure::OnListenEvent() {
 }
 
 void ToolTreasure::ShowTrigTip() {
-  const bool isFree = UIKit::Root().GetTransform(UILevel::System)->ChildCount() == 0;
-  if (!node->ActiveSelf() || !Treasures().isoping() || !isFree || !std::exchange(Treasures().IsGetTipKey(), false))
+  if (!node->ActiveSelf() || !Treasures().isoping() || IsCovered() || !std::exchange(Treasures().IsGetTipKey(), false))
     return;
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type, .flyTime = 1});
   if (auto* const tip = CreateToolTips<TreasureTips>("TreasureTips")) tip->Show();

@@ -78,7 +78,7 @@ class UITreasureFirstGet : public SystemView {
 template const PanelClass& PanelOf<UITreasureFirstGet>();
 
 // All keys of a kind that he has missed.
-class UITreasureGift : public AbstractView {
+class UITreasureGift : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
   Element<Text> lPrice{*this, "lPrice"}, lCount{*this, "lCount"};
   Element<Image> key{*this, "key"};
@@ -102,7 +102,7 @@ class UITreasureGift : public AbstractView {
 template const PanelClass& PanelOf<UITreasureGift>();
 
 // A key has been won: it flies to its place in the week.
-class UITreasureState : public AbstractView {
+class UITreasureState : public SystemView {
   Element<Image> SpKey{*this, "SpKey"};
   Element<Node> Root{*this, "Root"};
   Elements<Node> days_{*this, "day{}", TreasureKeys::kDays};

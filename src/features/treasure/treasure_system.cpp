@@ -96,7 +96,8 @@ Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn)
   // A new VIP tier may come with the same purchase, and lead into the club.
   constexpr double kSoon = 0.1;
   co_await Seconds(kSoon);
-  for (const char* const news : {"UIVipLvUp", "UINewVipInfo"}) co_await Closed(LayerManager::FindPanel(news));
+  co_await Until([] { return !Turn::IsAwaited(Comes::VipTier); });
+  co_await Closed(LayerManager::FindPanel("UINewVipInfo"));
   co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));

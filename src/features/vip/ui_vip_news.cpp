@@ -21,10 +21,7 @@ class UINewVipTip : public PopBackView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnGo->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipCheck);
-      StepAside();
-      GetSystem<ILobbySystem>()->OpenVipInfo([self = Ref(this)] {
-        if (self) self->CloseSelf();
-      });
+      StepAside([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
     });
   }
   void OnInit() override { GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipTip); }

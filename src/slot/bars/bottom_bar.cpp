@@ -118,7 +118,6 @@ void UIBottomNormalNode::OnListenEvent() {
 
 void UIBottomNormalNode::ListenToSpins() {
   Listen<InitStartCfgEvent>([this](const InitStartCfgEvent& event) { startSpinCfgs_ = event.slotStartSpins; });
-  Listen<SlotCanQuickStopEvent>([this](const SlotCanQuickStopEvent& event) { canQuickStop_ = event.canQuickStop; });
   Listen<BottomSpinResultEvent>([this](const BottomSpinResultEvent& event) {
     HandleServerSpinResult(BettingDisplayStatus(event.State), event.SlotBetCfg);
   });
@@ -185,8 +184,12 @@ void UIBottomNormalNode::ListenToWins() {
 
 // --- Spins ---
 
+bool UIBottomNormalNode::CanStopEarly() const {
+  return state_ == BottomButtonState::Stop && SlotGame::instance && !SlotGame::instance->IsCovered();
+}
+
 void UIBottomNormalNode::Press(bool canClickSpin) {
-  if (state_ == BottomButtonState::Stop && canQuickStop_)
+  if (CanStopEarly())
     SendCommand<ButtomStopCommand>();
   else if (canClickSpin)
     OnButtonSpin();
@@ -258,7 +261,7 @@ bool UIBottomNormalNode::OnButtonSpin() {
 void UIBottomNormalNode::OnMenuStop() {
   SendCommand<StopButtonClickCommand>();
   if (GetModel<ISlotGameModel>()->IsAutoSpin()) return SetAutoSpin(false);
-  if (state_ == BottomButtonState::Stop && canQuickStop_)
+  if (CanStopEarly())
     SendCommand<ButtomStopCommand>();
   else
     ChangeBtnAutoSpinState(false);
@@ -309,7 +312,7 @@ void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
     return;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
-  if (*autoSpinWait_ < (cfg ? cfg->GetShowLineTime(board) : 1) || slot->IsPauseAutoSpin || Turn::IsDue()) {
+  if (*autoSpinWait_ < (cfg ? cfg->GetShowLineTime(board) : 1) || Turn::IsDue()) {
     *autoSpinWait_ += Time::Delta();
     return;
   }

@@ -29,6 +29,7 @@ class UIBottomNormalNode : public AbstractView {
   void ListenToSpins();
   void ListenToAutoSpin();
   void ListenToWins();
+  bool CanStopEarly() const;
   void Press(bool canClickSpin);
   bool OnButtonSpin();
   bool CanPay();
@@ -110,7 +111,6 @@ class UIBottomNormalNode : public AbstractView {
 
   BottomButtonState state_ = BottomButtonState::Default;
   std::vector<SlotStartSpinCfg> startSpinCfgs_;
-  bool canQuickStop_ = true;
   float sinceSpin_ = 0;
   std::optional<float> autoSpinWait_;  // how long the lines have been on the screen
   bool isFirstFreeSpinDue_ = false;

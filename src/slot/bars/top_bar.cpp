@@ -256,15 +256,7 @@ class UITop_Normal : public AbstractView {
     }
     inLvlUp_ = false;
     UpdateTip();
-    StartRoutine(ShowNewTier());
     co_await UpdateExp(1);
-  }
-
-  // A level may bring a new VIP tier, which waits for others to close; after a spin there may be none.
-  Task<> ShowNewTier() {
-    const Turn mine = co_await MyTurn(Comes::VipTier, *this);
-    LayerManager::Pop();
-    co_await Closed(LayerManager::FindPanel("UIVipLvUp"));
   }
 
   // Levels that raise the largest bet have a panel of their own.

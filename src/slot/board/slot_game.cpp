@@ -16,8 +16,8 @@
 #include "slot/commands.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
-#include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -39,15 +39,7 @@ void SlotGame::OnWake() {
   AbstractMonoController::OnWake();
 }
 
-bool SlotGame::IsCovered() const {
-  if (node->IsBelow(UIRoot::Instance().GetTransform(UILevel::SocialUI))) return false;  // which covers the others
-  const std::span<Node* const> screens = UIRoot::Instance().SystemUI->Children();
-  const auto own = std::ranges::find_if(screens, [this](const Node* screen) { return node->IsBelow(screen); });
-  return std::any_of(own == screens.end() ? screens.begin() : own + 1, screens.end(), [](const Node* screen) {
-    const auto* const view = screen->Get<AbstractView>();
-    return view && view->NeedStopSpin && screen->Active() && !view->Leaving();
-  });
-}
+bool SlotGame::IsCovered() const { return ::IsCovered(node); }
 
 FrameWait SlotGame::Arrived() {
   return Until([] {
@@ -312,22 +304,18 @@ void SlotGame::EndSpin() {
 // --- Frames ---
 
 void SlotGame::OnFrame() {
+  if (IsCovered()) return;
   const float seconds = float(unscaledTime ? Time::RealDelta() : Time::Delta());
   if (InSpin) {
-    if (!IsCovered()) {
-      rotatedTime_ += seconds;
-      if (rotatedTime_ > kTooLong && !std::exchange(bHasNotify, true)) SendExCommand<SpinTimeOutCommand>();
-      UpdateReelByTime(seconds);
-    }
-    return;
+    rotatedTime_ += seconds;
+    if (rotatedTime_ > kTooLong && !std::exchange(bHasNotify, true)) SendExCommand<SpinTimeOutCommand>();
+    return UpdateReelByTime(seconds);
   }
-  if (!Lines.empty() && splashActive_ >= 1 && Holds(SplashType::Line) && !isPauseShowLine_ && !IsCovered())
-    ShowServerLine(seconds);
-  if (!InResult || InSplashShow) {
-    if (!IsCovered()) UpdateReelByTime(seconds);
-  } else {
+  if (!Lines.empty() && splashActive_ >= 1 && Holds(SplashType::Line) && !isPauseShowLine_) ShowServerLine(seconds);
+  if (!InResult || InSplashShow)
+    UpdateReelByTime(seconds);
+  else
     StepSplash();
-  }
 }
 
 void SlotGame::UpdateReelByTime(float seconds) {

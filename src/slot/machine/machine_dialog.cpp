@@ -1,9 +1,11 @@
 #include "slot/machine/machine_dialog.h"
 
+#include "api/constants.h"
 #include "api/slot.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/open_panels.h"
 
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
@@ -20,6 +22,11 @@ void MachineDialog::PassBy(float seconds) {
 }
 
 void MachineDialog::PopOut(int kind, UICloseBack then) { CloseUI(root, firstClosing_ + kind, std::move(then)); }
+
+Task<> OnceHeIsBack() {
+  constexpr float kLook = 0.1F;
+  while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kLook);
+}
 
 void MachineDialog::GoOn() {
   if (const UICloseBack call = TakePromise()) call();

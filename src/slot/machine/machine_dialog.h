@@ -34,9 +34,13 @@ class MachineDialog : public AbstractView {
   Ref<SlotCollectScore> score_;
 };
 
+// What he reads isn't covered by a dialog that comes meanwhile. What a whole table watches waits for nobody.
+Task<> OnceHeIsBack();
+
 // Opens one, and ends when the machine goes on. Without a name the layout is named after the class.
 template <std::derived_from<MachineDialog> Panel>
 Task<> Shown(IUIData data = {}, std::string name = {}) {
+  co_await OnceHeIsBack();
   const auto goesOn =
       std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
   const Ref<Panel> panel = UIKit::OpenPanel<Panel>(UILevel::PopUI, std::move(data), {}, std::move(name));

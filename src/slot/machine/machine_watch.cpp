@@ -21,6 +21,13 @@ namespace {
 constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
 constexpr int kSecondsATry = 5;                    // who is stuck presses more often
 
+// During a turn each dialog of the machine leads on.
+bool ShowsDialog() {
+  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
+    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && !IsGround(*panel);
+  });
+}
+
 std::vector<Ref<Control>> Offered() {
   std::vector<Ref<Control>> offered;
   for (const UIPanel* const panel : UIKit::Table()) {
@@ -65,12 +72,12 @@ bool MachineWatch::OffersMore() const {
   });
 }
 
-// Between turns the menu, which is made when it is first opened, leads out, and during a turn each dialog leads on.
+// Between turns the menu, which is made when it is first opened, leads out.
 bool MachineWatch::HasWayOut() const {
   const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
   const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
   if (menu ? menu->CanLeave() : UITop_Menu::IsBetweenTurns()) return true;
-  return IsAnythingOpen();
+  return ShowsDialog();
 }
 
 Task<> MachineWatch::Watch() {

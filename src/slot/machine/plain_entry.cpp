@@ -112,7 +112,7 @@ void PlainEntryBase::OnDestroy() {
   // Who leaves amid a turn has left it: nothing of it is still to be shown.
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->SpinResult.clear();
-  slot->ReqSpining = slot->WaitingPopUI = false;
+  slot->ReqSpining = false;
   DelayManager::CancelWaitAsync();
   if (SlotGameNet::Instance) SlotGameNet::Instance->UnRegister();
   GetArchitecture().UnRegisterNet<IPlainNet>();

@@ -20,7 +20,6 @@ void StageMap::OnOpen() {
   const std::shared_ptr<StageMapData> data = Data<StageMapData>();
   if (data->closeBack) OnClosed(std::exchange(data->closeBack, nullptr));
   if (std::exchange(isOpen_, true) && !data->advances) return HideSelf();
-  GetModel<ISlotGameModel>()->IsPauseAutoSpin = true;
   Tweens::Kill(node);
   BackButton->Show(false);  // it doesn't slide, and would lie over the machine
   ObjectAni->vertical = !data->advances;
@@ -34,8 +33,6 @@ void StageMap::OnOpen() {
   ObjectAni->node->SetLocalPosition({0, node->Size().y});
   SlideTo(0)->OnComplete([this, canGoBack = !data->advances] { BackButton->Show(canGoBack); });
 }
-
-void StageMap::OnClose() { GetModel<ISlotGameModel>()->IsPauseAutoSpin = false; }
 
 Tween* StageMap::SlideTo(float y) {
   constexpr float kSlide = 0.3F;  // seconds

@@ -40,7 +40,6 @@ class StageMap : public AbstractView {
   void OnListenButton() override;
   void OnOpen() override;
   void CloseButton() override { HideSelf(); }
-  void OnClose() override;
 
  private:
   Element<ScrollView> ObjectAni{*this, "ObjectAni"};

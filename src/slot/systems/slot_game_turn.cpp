@@ -95,14 +95,12 @@ Task<> SlotGameSystem::HandOverSpinFinish() {
   if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0) GetModel<IPlatModel>()->PerformPopLevel() = level;
   SendEvent(HandleSpinFinishEvent{});
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
-  bool& waiting = GetModel<ISlotGameModel>()->WaitingPopUI;
-  if (std::exchange(waiting, true)) co_return;
-  const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);  // it ends with the machine
+  if (Turn::IsAwaited(Comes::AfterSpin)) co_return;
+  const Turn mine = co_await MyTurn(Comes::AfterSpin, *SlotGame::instance);  // it ends with the machine
   co_await GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish();
   GetSystem<IWishGemSystem>()->ShowThemeEntry();
   GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
   co_await Until([] { return PopSceneManager::Instance().CheckPopSceneFinish(PopScene::SpinFinish); });
-  waiting = false;
 }
 
 void SlotGameSystem::ChangeBonusLevel() {

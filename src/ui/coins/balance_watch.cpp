@@ -9,7 +9,7 @@
 
 bool BalanceWatch::MayBeShown() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  return slot->SpinResult || slot->ReqSpining.Value() || slot->WaitingPopUI || Turn::IsAwaited() || IsAnythingOpen();
+  return slot->SpinResult || slot->ReqSpining.Value() || Turn::IsAwaited() || IsCovered();
 }
 
 void BalanceWatch::OnInit() {

@@ -2,7 +2,6 @@
 
 #include "api/constants.h"
 #include "api/lobby.h"
-#include "api/slot_pause_command.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "engine/templates.h"
@@ -33,10 +32,6 @@ void AbstractView::BeforeOpen() {
   if (std::exchange(closing_, false)) StandStill();  // hidden while it closed, and wanted again
   BClosing = false;
   _canClick = true;
-  if (NeedStopSpin) {
-    LogInfo("OnOpen SlotPauseCommand true " + node->name);
-    SendCommand<SlotPauseCommand>(true, node->name);
-  }
   ShowUIMask(node);
   Unscaled(*this, node);
   if (BContorlLobby) SendCommand<ControlLobbyCommand>(false);
@@ -49,14 +44,11 @@ void AbstractView::BeforeShow() {
 // Whoever hears that it goes may fail: it goes all the same.
 void AbstractView::BeforeClose() {
   if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<ControlLobbyCommand>(true); });
-  if (NeedStopSpin && NeedCloseStopSpin)
-    Guarded("resuming the machine", [this] { SendCommand<SlotPauseCommand>(false, node->name); });
   if (mResLoader) mResLoader->Recycle2Cache();
   mResLoader = ResLoader::Allocate(*this);  // events still reach it until the frame ends
   closing_ = false;
   StandStill();
   Tweens::Kill(node);
-  gaveWay_ = true;
 }
 
 bool AbstractView::Leaving() const {

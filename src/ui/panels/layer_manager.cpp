@@ -1,5 +1,6 @@
 #include "ui/panels/layer_manager.h"
 
+#include "api/downloads.h"
 #include "api/lobby.h"
 #include "api/scene.h"
 #include "api/tips.h"
@@ -8,18 +9,14 @@
 #include "engine/log.h"
 #include "ui/coins/balance_watch.h"
 #include "ui/panels/abstract_view.h"
-#include "ui/panels/system_ui_listener.h"
+#include "ui/panels/cover_watch.h"
 #include "ui/panels/turns.h"
 
-using Define::C_Layer::GameMutexCfg;
 using Define::C_Layer::LayerCfg;
 using Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
-
-Ref<UIPanel> returned;  // the last one that had to wait
-bool returning = false;
 
 std::string ClassName(const UIPanel& panel) { return ShortTypeName(typeid(panel)); }
 
@@ -45,16 +42,6 @@ bool IsTooLate(const LayerCfg& row) {
   return IsAtLogin() && row.level < UILevel::Toast && std::ranges::count(kOfTheLogin, row.id) == 0;
 }
 
-// Whether one that stands before it in the queue is open.
-bool MustWait(std::string_view panel) {
-  const auto place = std::ranges::find(GameMutexCfg, panel);
-  if (place == std::end(GameMutexCfg)) return false;
-  return std::ranges::any_of(UIKit::Table(), [&](const UIPanel* open) {
-    const auto* view = dynamic_cast<const AbstractView*>(open);
-    return !(view && view->GaveWay()) && std::find(std::begin(GameMutexCfg), place, open->Info()->GameObjName) != place;
-  });
-}
-
 PanelInfo InfoOf(const LayerCfg& row, const PanelClass& type, IUIData data) {
   return {
       .UIData = std::move(data), .Level = row.level, .GameObjName = std::string(row.prefabName), .PanelType = &type};
@@ -68,6 +55,12 @@ Ref<UIPanel> OpenLoading() {
   return loading ? UIKit::OpenPanel({.Level = UILevel::Toast, .PanelType = loading}) : nullptr;
 }
 
+// Whoever opens another screen while machines are loading stays there.
+void ForgetDownloads() {
+  if (const Ref<IXZSystem> downloads = GameApp::Interface().GetSystem<IXZSystem>(); downloads->CanClearRecord())
+    downloads->ClearRecord();
+}
+
 void Place(UIPanel& panel, const LayerCfg& row) {
   panel.zIndex = row.zIndex;
   LayerManager::SortChild(row.level);
@@ -75,11 +68,6 @@ void Place(UIPanel& panel, const LayerCfg& row) {
 
 void Toast(int about, const std::string& message) {
   if (about != LayerID::UIToast) LayerManager::OpenPanel(LayerID::UIToast, UIToastData{.msg = message});
-}
-
-Task<> PopAfterStamps() {
-  co_await Until([] { return !Turn::IsOn(Comes::Stamps); });
-  LayerManager::Pop();
 }
 
 template <class Test>
@@ -117,17 +105,14 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
   const std::string name = FullTypeName(type.type);
   LogInfo("LayerManager OpenPanel :" + name + ", xzType = " + std::string(ValueName(row->xzType)));
   if (IsTooLate(*row) || LacksModule(*row)) return nullptr;
-  if (MustWait(type.Name())) {
-    Push(id, type, std::move(data));
-    return nullptr;
-  }
-  UIKit::Root().SystemUI->GetOrAdd<SystemUIListener>();
+  UIKit::Root().SystemUI->GetOrAdd<CoverWatch>();
   UIKit::Root().SystemUI->GetOrAdd<BalanceWatch>();
   Ref<UIPanel> loading, opened;
   try {
     if (row->bShowLoading) loading = OpenLoading();
     opened = UIKit::OpenPanel(InfoOf(*row, type, std::move(data)));
     Place(*opened, *row);
+    if (row->level == UILevel::System) ForgetDownloads();
   } catch (...) {
     LogException(std::current_exception(), "OpenPanel");
     Toast(id, "ErrorRes " + name);
@@ -135,35 +120,6 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
   }
   if (loading) loading->Hide();
   return opened && opened->State() != PanelState::Closed ? opened : nullptr;  // it may have closed itself
-}
-
-// It isn't opened and closed at once for that: all that it does at its open and close would happen twice.
-void LayerManager::Push(int id, const PanelClass& type, IUIData data) {
-  if (const LayerCfg* row = FindRow(id)) UIKit::Stack().Push(id, InfoOf(*row, type, std::move(data)));
-}
-
-// Some panels ask for this in their own code and once more by closing, which must bring back one panel, not two.
-void LayerManager::Pop() {
-  if (IsAtLogin()) UIKit::Stack() = {};
-  // Those that a closing award has brought are seen first.
-  if (Turn::IsOn(Comes::Stamps)) return PopAfterStamps().Detach();
-  if (std::exchange(returning, true)) return;
-  while (!Stands(returned)) {
-    try {
-      const std::optional<UIPanelStack::IndexPanel> next = UIKit::Stack().PopKey();
-      if (!next) break;
-      returned = next->panel;
-      if (const LayerCfg* row = FindRow(next->index)) Place(*returned, *row);
-    } catch (...) {
-      LogException(std::current_exception(), "a panel that waited");  // the others still want to come back
-    }
-  }
-  returning = false;
-}
-
-void LayerManager::GiveWay(const UIPanel& closing) {
-  const bool queued = std::ranges::count(GameMutexCfg, std::string_view(closing.node->name)) > 0;
-  if ((queued || returned.Get() == &closing) && !UIKit::Stack().Countain(closing)) Pop();
 }
 
 Ref<UIPanel> LayerManager::FindPanel(std::string_view name) {

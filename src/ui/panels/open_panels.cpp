@@ -1,6 +1,7 @@
 #include "ui/panels/open_panels.h"
 
 #include "framework/ui_kit.h"
+#include "ui/panels/abstract_view.h"
 
 bool IsGround(const UIPanel& panel) {
   constexpr std::string_view kGround[] = {"UILobby", "UITop_Normal", "UIBottomNormalNode", "UIQuestTool"};
@@ -9,8 +10,19 @@ bool IsGround(const UIPanel& panel) {
   return false;
 }
 
-bool IsAnythingOpen() {
-  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
-    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && !IsGround(*panel);
+// One that lies on it, or around it, isn't over it.
+static bool IsDrawnOver(const Node& panel, const Node& place) {
+  if (panel.IsBelow(&place) || place.IsBelow(&panel)) return false;
+  const Node *over = &panel, *under = &place;
+  while (over->Parent() && !place.IsBelow(over->Parent())) over = over->Parent();
+  while (under->Parent() != over->Parent()) under = under->Parent();
+  return over->SiblingIndex() > under->SiblingIndex();
+}
+
+bool IsCovered(const Node* place) {
+  return std::ranges::any_of(UIKit::Table(), [place](const UIPanel* panel) {
+    const auto* const view = dynamic_cast<const AbstractView*>(panel);
+    return view && view->NeedStopSpin && view->node->Active() && !view->Leaving() &&
+           (place ? IsDrawnOver(*view->node, *place) : !IsGround(*view));
   });
 }

@@ -7,7 +7,6 @@
 #include "api/sound.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/panels/layer_manager.h"
 
 void SystemView::BeforeOpen() {
   AbstractView::BeforeOpen();
@@ -25,7 +24,6 @@ void SystemView::BeforeOpen() {
 
 void SystemView::BeforeClose() {
   AbstractView::BeforeClose();
-  LayerManager::GiveWay(*this);
   if (!needShowBgm) return;
   if (GetSystem<ISceneSystem>()->IsInGame())
     CheckMusic();

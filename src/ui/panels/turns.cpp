@@ -1,10 +1,10 @@
 #include "ui/panels/turns.h"
 
+#include "api/game_app.h"
 #include "api/scene.h"
 #include "api/slot.h"
 #include "engine/frame.h"
-#include "framework/ui_root.h"
-#include "ui/panels/abstract_view.h"
+#include "ui/panels/open_panels.h"
 
 struct Turn::Entry final : Follower {
   Entry(Comes what, Object& place, bool isOn);
@@ -38,13 +38,6 @@ bool AreReelsAtRest() {
          (!game.GetSystem<ISceneSystem>()->IsInGame() || !game.GetModel<ISlotGameModel>()->IsInTurn());
 }
 
-bool IsCovered() {
-  return std::ranges::any_of(UIRoot::Instance().SystemUI->Children(), [](const Node* screen) {
-    const auto* const view = screen->Get<AbstractView>();
-    return view && view->NeedStopSpin && screen->Active() && !view->Leaving() && screen->name != "UILobby";
-  });
-}
-
 }  // namespace
 
 Turn::Entry::Entry(Comes what, Object& place, bool isOn)
@@ -55,7 +48,7 @@ Turn::Entry::Entry(Comes what, Object& place, bool isOn)
 bool Turn::Entry::MayBegin() const {
   const auto first = std::ranges::find(all, false, &Entry::isOn);
   return !Turn::IsOn() && first != all.end() && *first == this && AreReelsAtRest() &&
-         (what < Comes::LevelRush || !IsCovered());
+         ((what < Comes::LevelRush && what != Comes::LevelUp) || !IsCovered());
 }
 
 Turn::Turn(std::unique_ptr<Entry> entry) : entry_(std::move(entry)) {}
@@ -74,6 +67,7 @@ bool Turn::IsOn(Comes what) {
   return std::ranges::any_of(Entry::all, [what](const Entry* entry) { return entry->isOn && entry->what == what; });
 }
 bool Turn::IsAwaited() { return !Entry::all.empty(); }
+bool Turn::IsAwaited(Comes what) { return std::ranges::count(Entry::all, what, &Entry::what) > 0; }
 bool Turn::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
 // Each looks for itself, and not before what comes at the same moment stands in the line, too. But soon: who presses

@@ -17,8 +17,9 @@
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// In this order, whoever came first. From LevelRush on they also wait until nothing covers the lobby or the machine.
-enum class Comes { Award, Level, LevelUp, VipTier, Stamps, PassLevel, LevelRush, TableGame, PopUps, Tips };
+// In this order, whoever came first. A large level-up, and all from LevelRush on, also wait until nothing covers the
+// lobby or the machine.
+enum class Comes { Award, Level, LevelUp, VipTier, Stamps, PassLevel, LevelRush, TableGame, AfterSpin, PopUps, Tips };
 
 class Turn {
  public:
@@ -31,9 +32,10 @@ class Turn {
   static bool CoversReels();     // elsewhere than in the bars: they stand still until its end
   static bool IsOn(Comes what);  // that is
   static bool IsAwaited();       // or is still to come
-  static bool IsDue();           // or would begin now: automatic play leaves it the time
-  static bool MayOpenAtOnce();   // nothing is shown, and no reels turn
-  static bool MayShowBought();   // no reels turn, or the screen where he has bought it holds them
+  static bool IsAwaited(Comes what);
+  static bool IsDue();          // or would begin now: automatic play leaves it the time
+  static bool MayOpenAtOnce();  // nothing is shown, and no reels turn
+  static bool MayShowBought();  // no reels turn, or the screen where he has bought it holds them
 
  private:
   friend Task<Turn> MyTurn(Comes what, Object& place);

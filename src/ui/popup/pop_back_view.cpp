@@ -1,6 +1,8 @@
 #include "ui/popup/pop_back_view.h"
 
+#include "engine/time.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/popup/pop_scene_manager.h"
 
 void PopBackView::LeadTo(const std::function<void()>& place) {
@@ -9,8 +11,28 @@ void PopBackView::LeadTo(const std::function<void()>& place) {
   place();
 }
 
+void PopBackView::StepAside(const std::function<void()>& place) {
+  SetSeen(false);
+  place();
+  StartRoutine(CloseOnceHeIsBack());
+}
+
 // Switched off it would count as gone.
-void PopBackView::StepAside() { node->GetOrAdd<CanvasGroup>()->Set(false); }
+void PopBackView::SetSeen(bool isSeen) {
+  canvasGroup->Set(isSeen);
+  NeedStopSpin = isSeen;
+}
+
+// That place may ask the server before it opens, and lead on to the next one.
+Task<> PopBackView::CloseOnceHeIsBack() {
+  constexpr double kAnswer = 4;  // seconds
+  constexpr int kLeadsOn = 3;    // frames
+  const double late = Time::RealNow() + kAnswer;
+  co_await Until([late] { return IsCovered() || Time::RealNow() > late; });
+  if (!IsCovered()) co_return SetSeen(true);
+  for (int free = 0; free < kLeadsOn; co_await NextFrame()) free = IsCovered() ? 0 : free + 1;
+  CloseSelf();
+}
 
 void PopBackView::BeforeClose() {
   SystemView::BeforeClose();

@@ -13,7 +13,12 @@ class PopBackView : public SystemView {
  protected:
   // The player goes where he is invited to. Nothing else pops up over it: the series ends here.
   void LeadTo(const std::function<void()>& place);
-  // He looks at another screen first. The next one follows when that has closed, and this one with it.
-  void StepAside();
+  // He looks at another place first, and this is unseen. It closes once nothing covers the game any more, and the next
+  // one follows. When that place doesn't open, this is seen again.
+  void StepAside(const std::function<void()>& place);
   void BeforeClose() override;
+
+ private:
+  void SetSeen(bool isSeen);
+  Task<> CloseOnceHeIsBack();
 };

@@ -13,6 +13,7 @@
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/command_ids.h"
 #include "slot/events.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -87,19 +88,17 @@ TEST_F(Visit, GivesTheFirstAwardToEachNewPlayerOfTheDevice) {
 }
 
 TEST_F(Visit, WaitsOutOfSightWhileSomethingElseCoversTheMachine) {
-  const auto pause = [this](bool needPause) {
-    GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = needPause});
-    game.Wait(0.1);
-  };
   Players::newcomer.guideDot = 1;
   game.Tap("BtnLogin");
   game.Until("UIGuideFirstSpin");
-  pause(true);
+  const Ref<UIPanel> page = LayerManager::OpenPanel(Define::C_Layer::LayerID::UISet);
+  game.Wait(0.1);
   EXPECT_FALSE(game.Sees("UIGuideFirstSpin"));
   GameApp::Interface().SendEvent(SpinGuideEvent{});
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIGuideSecondSpin"));
-  pause(false);
+  page->CloseSelf();
+  game.Wait(3);
   EXPECT_TRUE(game.Sees("UIGuideSecondSpin"));
 }
 

@@ -142,10 +142,8 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
 
 TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {
   Enter(62, "vip 1 100\n");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
-  game.Wait(2);
-  EXPECT_FALSE(game.Sees("UIVipLvUp")) << "nothing brings it yet";
   game.Tap("ButtonSpin");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
   game.Until("UIVipLvUp");
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
   EXPECT_EQ(failures, std::vector<std::string>{});

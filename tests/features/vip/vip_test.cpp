@@ -59,11 +59,10 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Vip, AHigherTierIsToldWhenTheNextAwardHasClosed) {
+TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   Open("vip 1 100\n");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
   game.Until([this] { return game.Text("lVipTip") == "VIP 2 Benefits"; });
-  Collect("BtnUpAward");
   game.Until("UIVipLvUp");
   game.Wait(1.5);
   game.Tap("UIVipLvUp/Button");

@@ -61,8 +61,10 @@ TEST_F(Tips, ANewToastTakesThePlaceOfTheOldOneForItsOwnFiveSeconds) {
 TEST_F(Tips, AToastDoesNotPauseTheMachineAndATipDoes) {
   Hear<SlotPauseEvent>([](const SlotPauseEvent&) { return "pause"; });
   Toast("x");
+  Run(0.02);
   EXPECT_EQ(Told(), "");
   LayerManager::OpenPanel(LayerID::UITip);
+  Run(0.02);
   EXPECT_EQ(Told(), "pause ");
 }
 

@@ -31,7 +31,7 @@ BLevelSystem& Challenge() { return BLevelSystem::Instance(); }
 
 // --- Help, in two pages ---
 
-class UIMergeHelper : public AbstractView {
+class UIMergeHelper : public SystemView {
   Element<Button> Left{*this, "Left"}, Right{*this, "Right"}, CloseBtn{*this, "CloseBtn"};
   Element<Text> info1{*this, "info1"}, info2{*this, "info2"}, info3{*this, "info3"}, final{*this, "final"};
   Elements<Node> labels{*this, "Page{}", 2};

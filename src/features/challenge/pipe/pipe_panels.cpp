@@ -17,7 +17,7 @@
 #include "ui/widgets/ui_common_rule.h"
 
 // What a whole pipe has won: coins, and a pack of stamps.
-class UIWaterGetLvAward : public AbstractView {
+class UIWaterGetLvAward : public SystemView {
   Element<Image> lvImg{*this, "lvImg"};
   Element<Text> lLevel{*this, "lLevel"}, awardCoin{*this, "awardCoin"};
   Element<GoodsCell> Stamp{*this, "Stamp"};

@@ -16,6 +16,7 @@
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -95,7 +96,7 @@ class UIWaterPipeMain : public SystemView {
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left);
     co_await CheckLv();
     SetBusy(false);
-    while (LayerManager::FindPanel("UIChallengePassInfo_Merge")) co_await NextFrame();  // it covers what is explained
+    co_await Until([this] { return !IsCovered(node); });
     Guide(ClientStatusType::WaterPipeSpin, LayerID::UIWaterSpinGuide);
   }
   void Guide(ClientStatusType step, int panel) {

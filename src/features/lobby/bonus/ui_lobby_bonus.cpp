@@ -32,10 +32,6 @@ class UILobbyBonus : public SystemView {
 
   std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when they are due, in seconds
 
- public:
-  UILobbyBonus() { NeedStopSpin = false; }
-
- private:
   enum class Check { No, Yes };
   static constexpr int kMiniSlotSteps = 4, kWheelSteps = 3;
 

@@ -5,7 +5,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/slot.h"
-#include "api/slot_pause_command.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "base/utf.h"
@@ -59,8 +58,6 @@ class UILobbyUserInfo : public SystemView {
     for (Element<Image>& machine : favoriteTheme) machine->Show(false);
     IsSelf() ? ShowSelf() : ShowOther();
   }
-  void OnOpen() override { SendCommand<SlotPauseCommand>(true, "UILobbyUserInfo"); }
-  void OnClose() override { SendCommand<SlotPauseCommand>(false, "UILobbyUserInfo"); }
   void CloseButton() override { CloseSelf(); }
 
   void ShowSelf() {

@@ -4,12 +4,12 @@
 #include "api/sound.h"
 #include "features/shop/capsules/capsules.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/panels/abstract_view.h"
+#include "ui/panels/system_view.h"
 
 using namespace PlatEvent;
 
 // All balls, and what they make together. The coins follow.
-class UIGashaponEnd : public AbstractView {
+class UIGashaponEnd : public SystemView {
   Elements<CapsuleBall> balls{*this, "ball{}", 3, 1};
   Element<Text> mult{*this, "mult"};
 

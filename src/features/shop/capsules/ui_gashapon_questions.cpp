@@ -10,7 +10,7 @@
 #include "ui/popup/pop_back_view.h"
 
 // Whether he really wants to leave the machine.
-class UIGashaponCheck : public AbstractView {
+class UIGashaponCheck : public SystemView {
   Element<Text> coinTxt{*this, "coinTxt"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
   bool isPaid_ = false;

@@ -10,6 +10,7 @@
 #include "features/shop/capsules/capsules.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 
 using namespace PlatEvent;
@@ -28,6 +29,7 @@ class UIShopGashapon : public PopBackView {
   IShopSystem::Product product_;
   msg::Sub<Rsp_NotifyPayResult> paid_;  // none: it is still offered
   bool turns_ = false;
+  const ::Turn mine_{Comes::Award, *this};  // what else his purchase brings comes after it
 
  public:
   UIShopGashapon() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }

@@ -7,6 +7,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/award/award_blocks.h"
 #include "ui/widgets/award/ui_award_item.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -51,7 +52,9 @@ class UIAward : public SystemView {
   void OnListenButton() override {
     BtnCollect->Click([this] { Collect(); });
   }
-  void OnClose() override { CallBack(); }
+  void OnClose() override;
+
+  static Task<> ShowAll(std::vector<UIAwardData> awards);
 
   void MergeBalances();
   void AddParts();
@@ -74,7 +77,9 @@ class UIAward : public SystemView {
   Element<Image> Viewport{*this, "nBottom/ScrollView/Viewport"};
   Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
 
+  const Turn mine_{Comes::Award, *this};  // what else has come opens after it
   UIAwardData shown_;
+  std::vector<UIAwardData> next_;
   std::vector<UIAwardItemData> mapData;  // coins and diamonds, each added up, in the order of the list
   std::deque<UIAwardItemData> animQ;     // that have yet to fly
   AssetRef<Template> pbAwardItem;
@@ -91,9 +96,17 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// An award that comes while this one is still shown waits for its turn.
+// Awards that come while this one is still shown follow it, after the stamps that it brings.
 void UIAward::OnOpen() {
-  if (std::exchange(built_, true)) LayerManager::Push<UIAward>(Define::C_Layer::LayerID::UIAward, *Data<UIAwardData>());
+  if (std::exchange(built_, true)) next_.push_back(*Data<UIAwardData>());
+}
+void UIAward::OnClose() {
+  CallBack();
+  if (!next_.empty()) ShowAll(std::move(next_)).Detach();
+}
+Task<> UIAward::ShowAll(std::vector<UIAwardData> awards) {
+  co_await Until([] { return !Turn::IsOn(Comes::Stamps); });
+  for (UIAwardData& award : awards) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(award));
 }
 
 // --- What it shows ---

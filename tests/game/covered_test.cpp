@@ -1,0 +1,43 @@
+// What lies behind a page waits until the player is back.
+
+#include "spins_fixture.h"
+
+struct Reader : Spins {
+  void Read() {
+    game.Tap("BtnMenu");
+    game.Wait(1);
+    game.Tap("Rule");
+    game.Until("UIPayTable_10000");
+  }
+  void Return() {
+    game.Tap("UIPayTable_10000/Back");
+    game.Gone("UIPayTable_10000");
+  }
+};
+
+TEST_F(Reader, AutomaticPlayTakesNoStakeBehindThePayTable) {
+  Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  game.Tap("BottomTimes/Button5");
+  game.Wait(3);
+  Read();
+  game.Wait(5);
+  const std::int64_t before = AtGateway();
+  game.Wait(20);
+  EXPECT_EQ(AtGateway(), before);
+  Return();
+  game.Wait(10);
+  EXPECT_NE(AtGateway(), before) << "it goes on";
+}
+
+TEST_F(Reader, NoDialogOpensOverWhatHeReads) {
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  Read();
+  game.Wait(30);
+  EXPECT_FALSE(game.Sees("ButtonCollect"));
+  Return();
+  game.Until("ButtonCollect", 60);
+}
