@@ -86,10 +86,6 @@ class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   void CheckXZModule(std::vector<int>&) override {}
   void CheckXZAllModule() override {}
   void CheckXZModuleLow() override {}
-  void UpdateRedTip(BtnID) override {}
-  void UpdateHeadRedTip() override {}
-  void UpdateMailSocialRedNum() override {}
-  void RecordMailSocialProgress() override {}
   bool CheckIsSocialFinish(std::int64_t) override { return false; }
   void SetIsShowGrowthFund() override {}
   void OpenVipInfo(std::function<void()>) override {}

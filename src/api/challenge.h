@@ -52,7 +52,6 @@ enum class MergeMoveState { Normal, CanMerge, ChangePos };
 struct IBLevelSystem {
   virtual void Reset() = 0;
   virtual void InitChallengeData() = 0;
-  virtual void NormalItemNum(int num) = 0;  // of the merge board's tokens
   virtual std::string GetTips(int index) = 0;
   virtual int GetBLevelType() = 0;
   virtual void CacheData() = 0;  // takes over what the platform knows of the challenge

@@ -71,7 +71,6 @@ struct RspNotifyClubHelpStEvent {
 struct RspCollectClubPassAwardEvent {
   msg::Sub<PlatEvent::Rsp_CollectClubPassAward> msg;
 };
-struct NotifyRedPointRefreshEvent {};
 struct SelectClubBadgeEvent {
   int selectIndex = 0;
 };

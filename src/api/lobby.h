@@ -89,14 +89,8 @@ struct ILobbySystem {
   virtual void CheckXZAllModule() = 0;  // fetches what the player will soon need
   virtual void CheckXZModuleLow() = 0;  // fetches one more while nothing else is fetched
 
-  // --- Red points ---
-  virtual void UpdateRedTip(BtnID id) = 0;                         // counts that button's rewards again
-  virtual void UpdateHeadRedTip() = 0;                             // of new pictures, frames and themes
-  virtual void UpdateMailSocialRedNum() = 0;                       // the wins of table-wide games, at the inbox
-  virtual void RecordMailSocialProgress() = 0;                     // the player has seen those that run
   virtual bool CheckIsSocialFinish(std::int64_t triggerTime) = 0;  // that common game of a table is over
-
-  virtual void SetIsShowGrowthFund() = 0;  // finds out whether the growth fund is offered
+  virtual void SetIsShowGrowthFund() = 0;                          // finds out whether the growth fund is offered
   virtual void OpenVipInfo(std::function<void()> callBack = {}) = 0;
   virtual bool CheckVersionTip() = 0;  // a newer version is there
 

@@ -11,3 +11,8 @@ const LobbyButton* FindLobbyButton(LobbyButton::Id id) {
   const auto found = Buttons().find(id);
   return found == Buttons().end() ? nullptr : &found->second;
 }
+
+int WaitingAt(LobbyButton::Id id) {
+  const LobbyButton* const button = FindLobbyButton(id);
+  return button && button->waiting ? button->waiting() : 0;
+}

@@ -2,9 +2,6 @@
 // A feature's button in the lobby: what it is called, who sees it, and what a press does. The feature brings it along
 // with its other parts (ui/feature.h); the lobby only gives it a place.
 
-#include <optional>
-
-#include "api/kinds.h"
 #include "api/lobby_modules.h"
 
 class Node;
@@ -16,17 +13,17 @@ struct LobbyButton {
 
   Id id{};
   std::string_view name;
-  std::optional<PointID> point = {};  // the tree of its red point
-  bool onlyDot = false;               // which shows no number
+  int (*waiting)() = nullptr;  // how many things wait behind it: its red point
+  bool onlyDot = false;        // which shows no number
   Gate gate = Gate::Checked;
   // `pressed` is where a bubble would point at; none when something else than a button asks for the feature.
   void (*open)(const Node* pressed) = nullptr;
   bool (*isShown)() = nullptr;              // none: always
   int (*level)() = nullptr;                 // that opens it for everybody; none, or -1: as the road of new players says
   bool (*isLocked)() = nullptr;             // none: below its level
-  void (*countPoint)() = nullptr;           // tells its red point what waits
   void (*dress)(UILobbyButton&) = nullptr;  // all else that it shows, and what changes it
 };
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
+int WaitingAt(LobbyButton::Id id);                       // how many things wait behind it

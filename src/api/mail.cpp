@@ -28,5 +28,4 @@ int IMailModel::MailNum() const {
 void IMailModel::Reset() {
   Mails.Clear();
   TriggerTimeList.clear();
-  SocialFinishNum = SocialProgressNum = 0;
 }

@@ -10,7 +10,6 @@
 #include "protocol/message.h"
 
 struct IMailSystem {
-  virtual void CheckCommunityEmail() = 0;
   virtual void CheckAllMailRemove() = 0;  // of those that ran out
   virtual void CollectAll() = 0;          // what lies in all of them
   virtual void DeleteAllRead() = 0;       // but for those in which something lies
@@ -25,13 +24,11 @@ struct IMailModel {
   SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // by their ids, in the server's order
   int MailUnReadNum() const;
   int MailUnCollectNum() const;
-  int MailUnDeleteNum() const;                     // that can be deleted
-  int MailNum() const;                             // without bingo cards
-  int KeepDay = 30;                                // for so long the server keeps one
-  int SocialFinishNum = 0, SocialProgressNum = 0;  // wins of table-wide games
-  std::vector<std::int64_t> TriggerTimeList;       // of those under way that the player has seen
-  int SocialUnReadNum() const { return SocialFinishNum > 0 ? SocialFinishNum : SocialProgressNum; }
-  void Reset();  // before a new list
+  int MailUnDeleteNum() const;                // that can be deleted
+  int MailNum() const;                        // without bingo cards
+  int KeepDay = 30;                           // for so long the server keeps one
+  std::vector<std::int64_t> TriggerTimeList;  // of table-wide games under way that the player has seen
+  void Reset();                               // before a new list
 
  protected:
   ~IMailModel() = default;

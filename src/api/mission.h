@@ -93,7 +93,6 @@ struct IMissionModel {
   virtual void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) = 0;
   virtual msg::Sub<PlatEvent::WeekMission> WeekMission() const = 0;
   virtual void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) = 0;
-  virtual void ParseMissionState() = 0;                                        // brings their red dots up to date
   virtual const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const = 0;  // all progress that was told
   virtual const MissionTypeOut* misstionType() const = 0;                      // their words; none before the login
 

@@ -63,7 +63,6 @@ enum : int {
   Lounge = 20,
   Shop = 30,
   Coupons = 40,
-  MailPoints = 50,
   MonthCard = 60,
   LimitGift = 70,
   Ranks = 80,

@@ -21,7 +21,6 @@ struct IRazovoSystem {
 
 struct IBuildDreamSystem {
   virtual void ReqGetDreamTownData() = 0;
-  virtual void UpdateBuildDreamRedPoint() = 0;
 
  protected:
   ~IBuildDreamSystem() = default;
@@ -40,7 +39,6 @@ struct IHalloweenSystem {
   virtual void SetShowHalloween(bool init) = 0;  // finds out whether it does; `init`: after a login
   // Its dates; those of the first module when it has none, and none without an event.
   virtual msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) = 0;
-  virtual void UpdateRedPoint() = 0;  // counts what waits in all modules
 
   // --- The pass. Its last level comes again and again, and brings more when it was not collected ---
   virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;

@@ -2,18 +2,15 @@
 // A feature's tool: its button in the column beside the reels. The feature brings it along with its other parts
 // (ui/feature.h); what such a button is made of: slot/tools/theme_tool_item.h.
 
-#include <optional>
 #include <vector>
 
-#include "api/kinds.h"
 #include "api/lobby_button.h"
 
 struct ThemeTool {
   LobbyButton::Id id{};
-  std::string_view name;  // of its layout
-  int place = 0;          // in the column, from the top
-  std::optional<PointID> point = {};
-  bool onlyDot = false;
+  std::string_view name;       // of its layout
+  int place = 0;               // in the column, from the top
+  int (*waiting)() = nullptr;  // none: what the lobby's button says
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
   void (*open)() = nullptr;     // none: what the lobby's button does
   bool (*isThere)() = nullptr;  // else than while the lobby has its button

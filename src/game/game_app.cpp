@@ -24,8 +24,6 @@
 #include "player/plat/plat_model.h"
 #include "player/plat/plat_net.h"
 #include "player/plat/plat_system.h"
-#include "player/red_point/red_point_model.h"
-#include "player/red_point/red_point_system.h"
 #include "player/storage/storage.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/models/slot_game_model.h"
@@ -60,7 +58,6 @@ void GameApp::Init() {
   RegisterSystem<INotifySystem>(new NotifySystem);
   RegisterSystem<IUtilSystem>(new UtilSystem);
   RegisterSystem<INetCutSystem>(new NetCutSystem);
-  RegisterSystem<IRedPointSystem>(new RedPointSystem);
   RegisterSystem<IReportSystem>(new ReportSystem);
   RegisterSystem<IXZSystem>(new XZSystem);
   RegisterSystem<IPopUISystem>(new PopUISystem);
@@ -84,7 +81,6 @@ void GameApp::Init() {
   RegisterModel<ITableModel>(new TableModel);
   RegisterModel<IPersonalInformationModel>(new PersonalInformationModel);
   RegisterModel<ICountryModel>(new CountryModel);
-  RegisterModel<IRedPointModel>(new RedPointModel);
   RegisterModel<IGoodsModel>(new GoodsModel);
   RegisterModel<ISocialModel>(new SocialModel);
   RegisterModel<IAutoSpinModel>(new AutoSpinModel);

@@ -31,7 +31,6 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   Name(std::string(button.name));
   InitRedPoint();
   CheckLock();
-  if (button.countPoint) button.countPoint();
   // Where its time is over, all buttons are made anew, and this one ends.
   const Ref self(this);
   if (button.dress) button.dress(*this);
@@ -57,16 +56,11 @@ void UILobbyButton::ChangeFlip() {
 }
 
 void UILobbyButton::InitRedPoint() {
-  if (!button_->point) return;
-  auto* const point = BtnItem->node->GetOrAdd<RedPointTips>();
-  point->id = *button_->point;
-  point->offset = {28, 25};
-  point->scaleSize = 1.1F;
-  point->pointType = button_->onlyDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum;
-  point->InitView();
-}
-void UILobbyButton::DropRedPoint() {
-  if (auto* const point = BtnItem->node->Get<RedPointTips>()) point->Destroy();
+  using enum RedPointTips::PointType;
+  if (!button_->waiting) return;
+  AddRedPoint(
+      *BtnItem->node, [this] { return Lock->ActiveSelf() ? 0 : button_->waiting(); }, {28, 25},
+      button_->onlyDot ? NoNum : HasNum, 1.1F);
 }
 
 // A level of its own counts for everybody, one on the road of new players while they are led along it.
@@ -79,9 +73,8 @@ void UILobbyButton::ChangeState(bool locked, bool gray) {
   constexpr Color kGray{140 / 255.F, 140 / 255.F, 140 / 255.F, 1};
   spIcon->SetColor(locked && gray ? kGray : Color{});
   Lock->SetActive(locked);
-  if (!locked) return;
-  Time->SetActive(false);
-  if (auto* const point = BtnItem->node->Get<RedPointTips>()) point->ChangeRedTip(false);
+  if (locked) Time->SetActive(false);
+  if (auto* const point = BtnItem->node->Get<RedPointTips>()) point->InitView();
 }
 
 // --- Countdowns ---

@@ -21,7 +21,6 @@ class UILobbyButton : public AbstractMonoController {
   Image& OwnIcon();                        // for whoever has another picture
   void CheckLock();
   void ChangeState(bool locked, bool gray = true);
-  void DropRedPoint();
   // Until that time, in seconds. Below 1: there is nothing to count down.
   void CountDown(std::int64_t end, std::function<void()> finished);
   void ShowTime(const std::string& text);

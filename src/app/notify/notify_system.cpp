@@ -251,7 +251,6 @@ void NotifySystem::UpdateUserCache(const Reward& info) {
 
 void NotifySystem::AddRewardGoodsInfo(const GoodsInfos& rewardGoods) {
   for (const auto& goods : rewardGoods) {
-    if (goods->id == GoodsID::MergeProp) GetSystem<IBLevelSystem>()->NormalItemNum(int(*goods->num));
     if (goods->id == GoodsID::DoubleSpin) SendEvent<IslandDoubleSpinUpdate>();
     if (goods->id == GoodsID::Skip) SendEvent<IslandSkipUpdate>();
   }

@@ -10,7 +10,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
-#include "api/red_point.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
@@ -118,7 +117,6 @@ void BLevelSystem::ListenToGames() {
     if (user->gameInfo) user->gameInfo->needMulti = 1;
     user->challengePassInfo = event.msg->challengePassInfo;
     GetModel<IPlatModel>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
-    NormalItemNum(0);
     ExitBLevelGame();
     SendEvent(ChallengePassReset{});
     ReqGetChallengeGameInfo();
@@ -151,9 +149,6 @@ int BLevelSystem::Multi() const {
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }
-void BLevelSystem::NormalItemNum(int) {
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Challenge, 0, 0, NormalItemNum(), 0);
-}
 int BLevelSystem::BaseCostNum() const {
   const auto game = GameInfo();
   if (game && game->gameID == kPipes) {
@@ -218,7 +213,6 @@ void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& told) {
   data.CurNum = told.curNum;
   data.SpinTimes = told.spinTimes;
   data.OpenTimes = told.canOpenTimes;
-  NormalItemNum(0);
   if (told.wasteType != 1) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Challenge_Merge});
 }
 

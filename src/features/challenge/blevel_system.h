@@ -12,10 +12,9 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
 
   void Reset() override;
   void InitChallengeData() override;
-  void NormalItemNum(int num) override;  // brings the red point up to date; the number is read anew
-  int NormalItemNum() const;             // his tokens
-  static int PropNum(int id);            // of any of the challenge's things
-  int BaseCostNum() const;               // tokens that a step costs, before his multiplier
+  int NormalItemNum() const;   // his tokens
+  static int PropNum(int id);  // of any of the challenge's things
+  int BaseCostNum() const;     // tokens that a step costs, before his multiplier
   int Multi() const;
   msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // none before the login
   msg::Sub<PlatEvent::MergeGame> Merging() const;           // none while another game runs

@@ -92,7 +92,7 @@ void Add(Feature& feature) {
   feature.Answers(ChallengeAnswers());
   feature.Button({.id = LobbyButton::Id::Challenge_Merge,
                   .name = "Merge Game",
-                  .point = PointID::Challenge,
+                  .waiting = [] { return BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp); },
                   .open = [](const Node*) { Open(Define::C_Report::ClickAction::WaterPipeLobbyOpen); },
                   .dress = DressButton});
   AddChallengeArt();
@@ -100,7 +100,6 @@ void Add(Feature& feature) {
   feature.Tool<ToolChallenge>({.id = LobbyButton::Id::Challenge_Merge,
                                .name = "ToolChallenge",
                                .place = 7,
-                               .point = PointID::Challenge,
                                .gate = LobbyButton::Gate::Checked,
                                .open = [] { Open(Define::C_Report::ClickAction::WaterPipeNgOpen); }});
   Templates::Add<UIChallengeProp>("UIChallengeProp");

@@ -6,10 +6,6 @@
 using namespace PlatEvent;
 using msg::Sub;
 
-void ClubModel::OnInit() {
-  HasNewChat.Register(*this, [this](bool) { SendEvent<NotifyRedPointRefreshEvent>(); });
-}
-
 void ClubModel::SelfClubInfo(const Sub<PlatEvent::ClubInfo>& club) {
   own_ = club;
   if (!club) return;

@@ -20,7 +20,6 @@ class ClubModel : public AbstractModel, public IClubModel {
   msg::Sub<PlatEvent::Rsp_GetClubInfo> ClubInfo;  // the last answer; none before the first one
   Invitations ClubInvitedList;
   msg::Sub<PlatEvent::LeagueRankMsg> LeagueRankMsg;  // as the league showed it last
-  BindableProperty<bool> HasNewChat;
 
   // --- The player's own club; none while he is in no club ---
   const msg::Sub<PlatEvent::ClubInfo>& SelfClubInfo() const { return own_; }
@@ -51,7 +50,7 @@ class ClubModel : public AbstractModel, public IClubModel {
   msg::Sub<PlatEvent::ClubMemberInfo> ClubSelectMemberInfo;  // whose row was pressed last
 
  private:
-  void OnInit() override;
+  void OnInit() override {}
   void InitChatRecorList();
 
   msg::Sub<PlatEvent::ClubInfo> own_;

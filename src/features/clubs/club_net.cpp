@@ -40,7 +40,6 @@ void TakeInfo(const Sub<Rsp_GetClubInfo>& answer) {
   model.ClubInvitedList = answer->invitedList;
   model.SelfClubInfo(answer->clubInfo);
   Tell(RspGetClubInfoEvent());
-  Tell(NotifyRedPointRefreshEvent());
 }
 
 // A change of its settings comes without members and chat.
@@ -55,7 +54,6 @@ void TakeOper(const Sub<Rsp_OperClubInfo>& answer) {
   }
   model.SelfClubInfo(answer->clubInfo);
   Tell(RspOperClubInfoEvent{answer->oper});
-  Tell(NotifyRedPointRefreshEvent());
 }
 
 void TakeMember(const Sub<Rsp_SyncClubMem>& change) {
@@ -69,7 +67,6 @@ void TakeInvitation(const Sub<Rsp_SyncClubInvitenfo>& notice) {
   model.RemoveInviteList(notice->invitedInfo->clubId);
   model.ClubInvitedList.push_back(notice->invitedInfo);
   Tell(RspSyncClubInviteInfoEvent());
-  Tell(NotifyRedPointRefreshEvent());
 }
 
 void TakeInviteAnswer(const Sub<Rsp_OperClubInvite>& answer) {
@@ -79,14 +76,11 @@ void TakeInviteAnswer(const Sub<Rsp_OperClubInvite>& answer) {
   else
     Clubs::Model().RemoveInviteList(answer->clubID);
   Tell(RspOperClubInviteEvent{agree});
-  Tell(NotifyRedPointRefreshEvent());
 }
 
 void TakeChat(const Sub<Rsp_SyncClubChat>& change) {
   Clubs::Model().UpdateSyncClubChat(*change);
   Tell(RspSyncClubChatEvent{change});
-  Clubs::Model().HasNewChat = true;
-  Tell(NotifyRedPointRefreshEvent());
 }
 
 void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
@@ -99,7 +93,6 @@ void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
     for (const auto& chat : model.GetChatRecordList(EnumClubChatSort::Request))
       if (chat->msgID == answer->msgID) chat->status = ClubHelpStatus::Collected;
   Tell(RspOperClubChatEvent{answer});
-  Tell(NotifyRedPointRefreshEvent());
 }
 
 void TakeHelpState(const Sub<Rsp_NotifyClubHelpSt>& notice) {
@@ -113,7 +106,6 @@ void TakeHelpState(const Sub<Rsp_NotifyClubHelpSt>& notice) {
 void TakePassAward(const Sub<Rsp_CollectClubPassAward>& answer) {
   if (const auto& info = Clubs::Model().ClubInfo) info->awardLv = 0;
   Tell(RspCollectClubPassAwardEvent{answer});
-  Tell(NotifyRedPointRefreshEvent());
 }
 
 // --- By their commands ---

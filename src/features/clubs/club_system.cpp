@@ -6,7 +6,6 @@
 #include "api/names.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/stamp.h"
@@ -42,7 +41,6 @@ void ClubSystem::OnInit() {
     SendEvent(PushThemeToolItemEvent{.pushType = Club});
   });
   Listen<RspCollectClubPassAwardEvent>([](const RspCollectClubPassAwardEvent& event) { ShowAwards(*event.msg); });
-  Listen<NotifyRedPointRefreshEvent>([this](const NotifyRedPointRefreshEvent&) { UpdateClubRedPoint(); });
   Moments::At(Moment::Login, AtLogin::Club, *this, [] {
     Clubs::Model().forbidShow = true;
     Clubs::Net().ReqGetClubInfo();
@@ -232,14 +230,10 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
 
 // --- What waits for him ---
 
-void ClubSystem::UpdateClubRedPoint() {
+int ClubSystem::Waiting() const {
   const ClubModel& model = Clubs::Model();
-  const bool hasClub = model.SelfClubInfo().has();
-  const int news = hasClub ? int(model.ClubInfo && model.ClubInfo->awardLv >= 1) : int(model.ClubInvitedList.size());
-  const bool isHelped = hasClub && model.IsCanGetAward(GetModel<IUserModel>()->UserID());
-  const Ref<IRedPointSystem> dots = GetSystem<IRedPointSystem>();
-  dots->ChangeNum(PointID::Club, 0, 0, news, 1);
-  dots->ChangeNum(PointID::Club, 0, 1, isHelped, 1);
+  if (!model.SelfClubInfo().has()) return int(model.ClubInvitedList.size());
+  return (model.ClubInfo && model.ClubInfo->awardLv >= 1) + model.IsCanGetAward(GetModel<IUserModel>()->UserID());
 }
 
 bool ClubSystem::ShowLeague(PopScene popScene) {

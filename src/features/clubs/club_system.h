@@ -37,11 +37,12 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   bool ShowLeague(PopScene at);
 
+  int Waiting() const;  // invitations, a reward of the pass, help that has come
+
  private:
   void OnInit() override;
   void ShowFirstClub();
   static void ShowAwards(const PlatEvent::Rsp_CollectClubPassAward& awards);
-  void UpdateClubRedPoint();
   void CheckEnterNextSeason();
 
   bool isGetClubInfo_ = false;           // the club opens with the next answer

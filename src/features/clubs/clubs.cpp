@@ -60,14 +60,13 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Button({.id = LobbyButton::Id::Club,
                   .name = "Clubs",
-                  .point = PointID::Club,
+                  .waiting = [] { return System().Waiting(); },
                   .onlyDot = true,
                   .open = [](const Node*) { System().OpenClub(); },
                   .level = Level});
   AddClubPictures();
   AddClubChatCells();
-  feature.Tool<ToolClub>(
-      {.id = LobbyButton::Id::Club, .name = "ToolClub", .place = 20, .point = PointID::Club, .onlyDot = true});
+  feature.Tool<ToolClub>({.id = LobbyButton::Id::Club, .name = "ToolClub", .place = 20});
 }
 
 ClubModel& Model() { return static_cast<ClubModel&>(*GameApp::Interface().GetModel<IClubModel>()); }

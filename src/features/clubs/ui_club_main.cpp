@@ -52,7 +52,6 @@ class UIClubMain : public SystemView {
     btn_clubrank->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankMain); });
   }
   void CloseButton() override { CloseSelf(); }
-  void OnClose() override { Clubs::Model().HasNewChat = false; }
 
   void OnListenEvent() override {
     Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {

@@ -26,10 +26,12 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(DaysAnswers());
-  feature.Button(
-      {.id = LobbyButton::Id::Sign, .name = "Login Bonus", .gate = LobbyButton::Gate::Open, .open = [](const Node*) {
-         GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true);
-       }});
+  feature.Button({.id = LobbyButton::Id::Sign,
+                  .name = "Login Bonus",
+                  .waiting = SignedSystem::Waiting,
+                  .onlyDot = true,
+                  .gate = LobbyButton::Gate::Open,
+                  .open = [](const Node*) { GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true); }});
 }
 
 }  // namespace Days

@@ -34,9 +34,11 @@ void SignedSystem::OnInit() {
 // --- The day's reward ---
 
 bool SignedSystem::JudgeSigned() {
-  const auto info = GetModel<IPlatModel>()->SignInfo();
+  const auto info = GameApp::Interface().GetModel<IPlatModel>()->SignInfo();
   return info && DiffDays(GetUnixDateTimeSeconds13(*info->successTime), GetCurServerTime()) == 0;
 }
+
+int SignedSystem::Waiting() { return GameApp::Interface().GetModel<IPlatModel>()->SignInfo() && !JudgeSigned(); }
 
 bool SignedSystem::CheckSigned() {
   if (granted_ && granted_->userID != GetModel<IUserModel>()->UserID()) granted_.reset();

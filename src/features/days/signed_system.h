@@ -15,13 +15,15 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   bool IsFirstLoginToday(bool needSave) override;
   void SaveFirstLogin() override;
 
+  static int Waiting();  // he hasn't had today's reward
+
   bool ShowNew(PopScene at) { return ShowAtLobby(at, "UISigned_New"); }
   bool ShowNormal(PopScene at) { return ShowAtLobby(at, "UISigned_Normal"); }
 
  private:
   bool ShowAtLobby(PopScene at, std::string_view panel);
   void OnInit() override;
-  bool JudgeSigned();
+  static bool JudgeSigned();
   void TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);
   bool OpenSign(std::string_view panel = {});
 

@@ -9,7 +9,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/theme_features.h"
@@ -35,7 +34,6 @@ BuildDreamSystem& BuildDreamSystem::Instance() {
 
 void BuildDreamSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::DreamTown, *this, [this] { ReqGetDreamTownData(); });
-  Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) { UpdateBuildDreamRedPoint(); });
   Listen<Rsp_OutBookBoxEvent>([this](const Rsp_OutBookBoxEvent& event) { TakeBox(*event.msg); });
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
     if (event.type == int(RankType::BuildDream) && event.msg)
@@ -61,17 +59,21 @@ void BuildDreamSystem::ListenToAnswers() {
 
 void BuildDreamSystem::ReqGetDreamTownData() { ::ReqGetDreamTownData(); }
 
+bool BuildDreamSystem::HasPass() {
+  return GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
+}
+
 // Boxes that he has, and those that he can get now.
-void BuildDreamSystem::UpdateBuildDreamRedPoint() {
+int BuildDreamSystem::Waiting() {
   const BuildDreamModel& town = BuildDreamModel::Instance();
-  if (!GetModel<IBuildDreamModel>()->UserDreamData()) return;
+  if (!HasPass() || !GetModel<IBuildDreamModel>()->UserDreamData()) return 0;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   int count = town.RandomBoxAt() / kMillis <= now;
   for (int box = BuildDreamModel::kFirstBox; box <= BuildDreamModel::kWildBox; ++box)
     count += GetModel<IGoodsModel>()->GetNormalPropNum(box);
   for (int book = 0; book < BuildDreamModel::kBooks; ++book)
     count += town.FreeBoxAt(book) > 0 && town.FreeBoxAt(book) / kMillis < now;
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::BuildDream, 0, 0, count, 0);
+  return count;
 }
 
 void BuildDreamSystem::TakeBox(const PlatEvent::Rsp_OutBookBox& won) {
@@ -79,7 +81,6 @@ void BuildDreamSystem::TakeBox(const PlatEvent::Rsp_OutBookBox& won) {
   if (const auto box = GetSystem<IGoodsSystem>()->GetLocalItemsCfg(*won.box.front()))
     BuildDreamModel::Instance().BoxTipGoodsId = box->goodsID;
   SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::BuildDream});
-  UpdateBuildDreamRedPoint();
 }
 
 void BuildDreamSystem::CheckSeanEnd() {

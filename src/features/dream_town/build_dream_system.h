@@ -12,7 +12,8 @@ class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
   static BuildDreamSystem& Instance();
 
   void ReqGetDreamTownData() override;
-  void UpdateBuildDreamRedPoint() override;
+  bool HasPass();  // of the lounge; without one the town is closed
+  int Waiting();
   void CheckSeanEnd();  // tells everybody when the season is over
 
   // "Town_1" to "Town_7", below that node. None while the module is not there.

@@ -20,12 +20,9 @@ namespace {
 Ref<ILobbySystem> Lobby() { return GameApp::Interface().GetSystem<ILobbySystem>(); }
 
 int Level() { return GameApp::Interface().GetModel<IPlatModel>()->GetModuleLimitLv(Lounge); }
-bool HasPass() {
-  return GameApp::Interface().GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
-}
 
 void Open(const Node* pressed) {
-  if (!Lobby()->GetIsLock(BuildDream) && !HasPass())
+  if (!Lobby()->GetIsLock(BuildDream) && !BuildDreamSystem::Instance().HasPass())
     return Lobby()->ShowBubble(BuildDream, pressed, "ACTIVATE THE\nLOUNGE TO PLAY");
   Lobby()->OpenChecked(BuildDream, pressed,
                        [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBuildDreamMain); });
@@ -34,7 +31,7 @@ void Open(const Node* pressed) {
 void ShowLock(UILobbyButton& button) {
   constexpr bool kGray = false;
   button.CheckLock();
-  if (!Lobby()->GetIsLock(BuildDream)) button.ChangeState(!HasPass(), kGray);
+  if (!Lobby()->GetIsLock(BuildDream)) button.ChangeState(!BuildDreamSystem::Instance().HasPass(), kGray);
 }
 
 // When the season ends, the next one is asked for, unless its panel does that.
@@ -55,10 +52,7 @@ void AskForNextSeason(UILobbyButton& button) {
 void Dress(UILobbyButton& button) {
   ShowLock(button);
   AskForNextSeason(button);
-  button.Listen<RspNotifyPayResultEvent>([&button](const RspNotifyPayResultEvent&) {
-    ShowLock(button);
-    BuildDreamSystem::Instance().UpdateBuildDreamRedPoint();
-  });
+  button.Listen<RspNotifyPayResultEvent>([&button](const RspNotifyPayResultEvent&) { ShowLock(button); });
 }
 
 }  // namespace
@@ -66,7 +60,7 @@ void Dress(UILobbyButton& button) {
 void AddDreamButton(Feature& feature) {
   feature.Button({.id = BuildDream,
                   .name = "Build Dream",
-                  .point = PointID::BuildDream,
+                  .waiting = [] { return BuildDreamSystem::Instance().Waiting(); },
                   .gate = LobbyButton::Gate::Open,
                   .open = Open,
                   .level = Level,

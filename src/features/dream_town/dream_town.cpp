@@ -50,8 +50,7 @@ void Add(Feature& feature) {
   AddDreamButton(feature);
   AddDreamArt();
   Templates::Add<BuildDreamTips>("BuildDreamTips");
-  feature.Tool<ToolBuildDream>(
-      {.id = LobbyButton::Id::BuildDream, .name = "ToolBuildDream", .place = 17, .point = PointID::BuildDream});
+  feature.Tool<ToolBuildDream>({.id = LobbyButton::Id::BuildDream, .name = "ToolBuildDream", .place = 17});
   Templates::Add<UIBuildDreamStar>("UIBuildDreamStar");
 }
 

@@ -13,15 +13,12 @@ void BuildDreamTips::Fill(int box) {
   if (box > 0) type_->SetSprite(mResLoader->LoadSync<Sprite>("common_sprites_async_abgoodsnew_builddream", picture));
 }
 
-static bool HasPass() {
-  return GameApp::Interface().GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
-}
-
 // Without a pass of the lounge he can't play there, but may look at what waits for him.
 void ToolBuildDream::InitUI() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);
-  if (Node* const lock = node->Find("Lock"); lock && !isLocked) lock->SetActive(!HasPass());
+  if (Node* const lock = node->Find("Lock"); lock && !isLocked)
+    lock->SetActive(!BuildDreamSystem::Instance().HasPass());
   InitSeanCheck();
 }
 
@@ -43,9 +40,9 @@ void ToolBuildDream::OnListenEvent() {
 
 void ToolBuildDream::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
-  if (auto* const tip = HasPass() ? CreateToolTips<BuildDreamTips>("BuildDreamTips") : nullptr) {
+  if (auto* const tip =
+          BuildDreamSystem::Instance().HasPass() ? CreateToolTips<BuildDreamTips>("BuildDreamTips") : nullptr) {
     tip->Fill(BuildDreamModel::Instance().BoxTipGoodsId);
     tip->Show();
   }
-  Delayed(delayTime, [] { BuildDreamSystem::Instance().UpdateBuildDreamRedPoint(); })->SetTarget(*this);
 }

@@ -415,7 +415,6 @@ class UIBuildDreamMain : public DreamRankPage {
       canOpen |= slot < kWildSlot && BoxCount(slot) > 0;
     }
     btn_openAll->SetInteractable(canOpen);
-    BuildDreamSystem::Instance().UpdateBuildDreamRedPoint();
     ShowTown();
   }
 

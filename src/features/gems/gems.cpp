@@ -32,7 +32,7 @@ void Add(Feature& feature) {
   feature.Answers(GemsAnswers());
   feature.Button({.id = LobbyButton::Id::WishGem,
                   .name = "Wish Gem",
-                  .point = PointID::WishGem,
+                  .waiting = [] { return WishGemSystem::Instance().Waiting(); },
                   .open = [](const Node*) { WishGemSystem::Instance().DKWishGemMain(); },
                   .isShown = [] { return WishGemSystem::Instance().CheckShow(); },
                   .level = WishGemSystem::Level});

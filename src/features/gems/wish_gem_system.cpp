@@ -7,7 +7,6 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "base/texts.h"
 #include "features/gems/gem_panels.h"
@@ -42,17 +41,14 @@ void WishGemSystem::OnInit() {
     LayerManager::OpenPanel(LayerID::UIWishGemGetAward,
                             UIWishGemGetAwardData{.level = event.msg->boxLevel, .reward = event.msg->rewardInfo});
   });
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateRedPoint(); });
 }
 
 void WishGemSystem::Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems) {
   if (const auto user = GetModel<IPlatModel>()->UserInfo()) user->userWinBoxInfo = gems;
-  UpdateRedPoint();
   SendEvent(WinBoxInfoChangeEvent{});
 }
-void WishGemSystem::UpdateRedPoint() {
-  const auto ready = std::ranges::count(Held(), State::Ready, [this](const WishGem& gem) { return StateOf(*gem); });
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::WishGem, 0, 0, int(ready), 0);
+int WishGemSystem::Waiting() {
+  return int(std::ranges::count(Held(), State::Ready, [this](const WishGem& gem) { return StateOf(*gem); }));
 }
 
 // --- Where it is seen ---

@@ -36,6 +36,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   static void Forget();   // until he comes to a machine again
   static bool IsAsked();  // whether he takes a gem; else it finds its free place by itself
   bool IsAnyOpening() const;
+  int Waiting();  // gems that are ready
   WishGems::State StateOf(const PlatEvent::WinBoxData& gem) const;
   int GetDiamondsNum(const PlatEvent::WinBoxData& gem) const;  // to open it at once
   std::string LockTime(int level) const;                       // how long a gem of that level takes
@@ -52,7 +53,6 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
 
  private:
   void OnInit() override;
-  void UpdateRedPoint();
   void Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems);
   std::int64_t Now() const;
   static msg::Sub<PlatEvent::WinBoxCfg> Cfg();

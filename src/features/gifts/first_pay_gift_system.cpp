@@ -6,7 +6,6 @@
 #include "api/lobby.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
@@ -71,16 +70,15 @@ int FirstPayGiftSystem::DueDay(int gear) {
   return day >= 1 && day <= kDays && packs->canCollectTime[place] <= now ? day : 0;
 }
 
+int FirstPayGiftSystem::Waiting() {
+  constexpr int kPacks = 3;
+  int waiting = 0;
+  for (int gear = 0; gear < kPacks; ++gear) waiting += DueDay(gear) > 0;
+  return waiting;
+}
+
 int FirstPayGiftSystem::GetFirstPayGiftState() {
-  const Ref<IRedPointSystem> dots = GetSystem<IRedPointSystem>();
-  bool isDue = false;
-  for (int gear = 0; gear < 3; ++gear) {
-    const bool isThis = DueDay(gear) > 0;
-    dots->ChangeNum(PointID::FirstPayGift, 0, gear, isThis ? 1 : 0, 1);
-    isDue |= isThis;
-  }
-  dots->ChangeNum(PointID::FirstPayGift, 0, 0, isDue ? 1 : 0, 0);
-  return Packs()->awardSt.empty() ? kNoPacks : isDue ? kToCollect : kNothingDue;
+  return Packs()->awardSt.empty() ? kNoPacks : Waiting() > 0 ? kToCollect : kNothingDue;
 }
 
 bool FirstPayGiftSystem::GetFirstPayGiftShow(bool lobby) {

@@ -11,6 +11,7 @@ class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
 
   // A pack's next day, from 1 on, that he can collect now; 0: none.
   static int DueDay(int gear);
+  static int Waiting();
   bool GetFirstPayGiftShow(bool lobby) override;
   int GetFirstPayGiftState() override;
 

@@ -9,8 +9,11 @@
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
+#include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
+#include "features/gifts/month_cards.h"
+#include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -78,8 +81,6 @@ void AddTools(Feature& feature) {
   feature.Tool<ToolSpeedGift>({.id = SpeedGift,
                                .name = "ToolSpeedGift",
                                .place = 11,
-                               .point = PointID::SpeedGift,
-                               .onlyDot = true,
                                .open =
                                    [] {
                                      LayerManager::OpenPanel(LayerID::UISpeedGift,
@@ -90,16 +91,12 @@ void AddTools(Feature& feature) {
   feature.Tool<ToolMonthCard>({.id = MonthCard,
                                .name = "ToolMonthCard",
                                .place = 12,
-                               .point = PointID::MonthCard,
-                               .onlyDot = true,
                                .gate = Checked,
                                .open = [] { System<IGiftSystem>()->OpenUIMonthCard(kMonthCardTool, PopScene::None); },
                                .isThere = Always});
   feature.Tool<ToolFirstPayGift>({.id = FirstPayGift,
                                   .name = "ToolFirstPayGift",
                                   .place = 13,
-                                  .point = PointID::FirstPayGift,
-                                  .onlyDot = true,
                                   .open =
                                       [] {
                                         System<IReportSystem>()->ReportClickAction(Click::ClickThemeFirstPayOpen);
@@ -126,7 +123,7 @@ void AddGiftButtons(Feature& feature) {
   AddTools(feature);
   feature.Button({.id = SpeedGift,
                   .name = "XP BOOST PACK",
-                  .point = PointID::SpeedGift,
+                  .waiting = SpeedGiftSystem::Waiting,
                   .onlyDot = true,
                   .gate = Open,
                   .open =
@@ -139,7 +136,7 @@ void AddGiftButtons(Feature& feature) {
                   .dress = DressSpeedGift});
   feature.Button({.id = FirstPayGift,
                   .name = "Special Pack",
-                  .point = PointID::FirstPayGift,
+                  .waiting = FirstPayGiftSystem::Waiting,
                   .onlyDot = true,
                   .gate = Open,
                   .open =
@@ -152,7 +149,7 @@ void AddGiftButtons(Feature& feature) {
                   .dress = DressFirstPay});
   feature.Button({.id = MonthCard,
                   .name = "Month Card",
-                  .point = PointID::MonthCard,
+                  .waiting = [] { return int(MonthCards::HasAward()); },
                   .onlyDot = true,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIMonthCard); },
                   .isShown = [] { return !System<IPlatSystem>()->IsUnPay() && Model<IGiftModel>()->HasMonthCard(); },

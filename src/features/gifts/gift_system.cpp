@@ -4,7 +4,6 @@
 #include "api/lobby.h"
 #include "api/moments.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/slot.h"
@@ -176,7 +175,6 @@ void GiftSystem::CheckMonthCardRed() {
   const int place = waits ? kToCollect : GetModel<IGiftModel>()->HasMonthCard() ? kCollected : kNone;
   SendEvent(
       NotiffyThemeGameToolOrderChangeEvent{.type = Define::C_UILobby::LobbyBtnIDEnum::MonthCard, .newOrder = place});
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::MonthCard, 0, 0, waits ? 1 : 0, 0);
 }
 
 bool GiftSystem::OpenUIMonthCard(int zfSceneID, PopScene popScene) {

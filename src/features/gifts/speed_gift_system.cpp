@@ -5,7 +5,6 @@
 #include "api/lobby.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/report.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
@@ -80,23 +79,22 @@ bool SpeedGiftSystem::IsDue(int step) {
          GameApp::Interface().GetModel<IPlatModel>()->PerformLevel() >= info->accelLvs[place] && !IsCollected(step);
 }
 
+int SpeedGiftSystem::Waiting() {
+  const auto pack = Pack();
+  int waiting = 0;
+  for (int step = 1; pack && step < int(pack->upCfg.size()); ++step) waiting += IsDue(step);
+  return waiting;
+}
+
 void SpeedGiftSystem::CheckSpeedGift() {
   constexpr int kToCollect = 100, kNothingDue = 1000;  // its place among the machine's buttons
-  const auto point = [this](bool isDue) {
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::SpeedGift, 0, 0, isDue ? 1 : 0, 0);
-  };
   if (!IsRunning()) {
-    point(false);
     Preferences::SetInt(kThirdLock, 0);
     Preferences::SetInt(kSecondLock, 0);
     return;
   }
-  const auto pack = Pack();
-  bool isDue = false;
-  for (int step = 1; pack && step < int(pack->upCfg.size()); ++step) isDue |= IsDue(step);
   SendEvent(NotiffyThemeGameToolOrderChangeEvent{.type = LobbyBtnIDEnum::SpeedGift,
-                                                 .newOrder = isDue ? kToCollect : kNothingDue});
-  point(isDue);
+                                                 .newOrder = Waiting() > 0 ? kToCollect : kNothingDue});
 }
 
 bool SpeedGiftSystem::CheckIsShowGift() {

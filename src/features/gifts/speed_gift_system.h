@@ -11,6 +11,7 @@ class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
   static bool IsRunning();
   static bool IsDue(int step);  // from 1 on: its level is reached, and it is not collected
   static bool IsCollected(int step);
+  static int Waiting();  // steps that are due
 
   // On the device: that a step's lock has been seen to open.
   static constexpr std::string_view kSecondLock = "SpeedGiftScondLock", kThirdLock = "SpeedGiftThirdLock";

@@ -8,7 +8,6 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/theme_features.h"
@@ -33,8 +32,6 @@ void HalloweenSystem::OnInit() {
   Listen<RspSpinOutHolidayPassExpEvent>([this](const RspSpinOutHolidayPassExpEvent&) {
     if (CheckIsShow()) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Halloween});
   });
-  Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateRedPoint(); });
-  Listen<RspCollectHolidayFreeEvent>([this](const RspCollectHolidayFreeEvent&) { UpdateRedPoint(); });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
                                               [this](const auto& result) { ShowPurchase(result); });
@@ -59,6 +56,10 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
       reward, [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); });
 }
 
+HalloweenSystem& HalloweenSystem::Instance() {
+  return static_cast<HalloweenSystem&>(*GameApp::Interface().GetSystem<IHalloweenSystem>());
+}
+
 // --- When ---
 
 static Sub<HolidayCfg> Holiday() {
@@ -76,7 +77,6 @@ void HalloweenSystem::SetShowHalloween(bool) {
   const bool isShown = CheckIsShow();
   if (isShown) BindPass();
   GetModel<IHalloweenModel>()->IsShowHalloween(isShown);
-  UpdateRedPoint();
 }
 
 Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule module) {
@@ -138,7 +138,14 @@ std::vector<int> HalloweenSystem::GetLastCfgMul() {
 
 // --- What waits ---
 
+bool HalloweenSystem::IsOpen(EnumHalloweenModule module) {
+  const auto dates = GetHolidayModuleCfg(module);
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  return dates && now >= dates->startTime && now < dates->endTime;
+}
+
 int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
+  if (!CheckIsShow() || !IsOpen(module)) return 0;
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   switch (module) {
     case EnumHalloweenModule::Pass: {
@@ -157,11 +164,9 @@ int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
   }
 }
 
-void HalloweenSystem::UpdateRedPoint() {
+int HalloweenSystem::Waiting() {
   using enum EnumHalloweenModule;
-  if (!CheckIsShow()) return;
-  for (const EnumHalloweenModule module : {Pass, Excharge, Marble})
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Halloween, 0, int(module), WaitingIn(module), 1);
+  return WaitingIn(Pass) + WaitingIn(Excharge) + WaitingIn(Marble);
 }
 
 // --- The pop-up after a login ---

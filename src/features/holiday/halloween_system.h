@@ -22,19 +22,21 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   bool CheckIsShow() override;
   void SetShowHalloween(bool init) override;
   msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) override;
-  void UpdateRedPoint() override;
   msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() override { return cfg_; }
   msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() override;
   int GetLastCfgExp() override;
   std::vector<int> GetLastCfgMul() override;
 
-  int WaitingIn(EnumHalloweenModule module);  // for its red dot
+  static HalloweenSystem& Instance();
+  int WaitingIn(EnumHalloweenModule module);  // none while that is closed
+  int Waiting();
 
   bool ShowMain(PopScene at);
 
  private:
   void OnInit() override;
   void BindPass();
+  bool IsOpen(EnumHalloweenModule module);
   void ShowPurchase(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   EndlessPass Endless() const;
 

@@ -45,11 +45,10 @@ void Add(Feature& feature) {
   feature.Answers(HolidayAnswers());
   feature.Button({.id = LobbyButton::Id::Halloween,
                   .name = "Halloween",
-                  .point = PointID::Halloween,
+                  .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
                   .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
-  feature.Tool<ToolHalloween>(
-      {.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4, .point = PointID::Halloween});
+  feature.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});
   Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }
 

@@ -6,11 +6,11 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "base/texts.h"
+#include "features/holiday/halloween_system.h"
 #include "features/holiday/holiday_clock.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
@@ -41,12 +41,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
   void UpdateItem(EnumHalloweenModule module) {
     module_ = module;
     Show(When());
-    auto* const point = node->GetOrAdd<RedPointTips>();
-    point->id = PointID::Halloween;
-    point->index = int(module);
-    point->deep = 1;
-    point->offset = {140, 140};
-    point->InitView();
+    AddRedPoint(*node, [module] { return HalloweenSystem::Instance().WaitingIn(module); }, {140, 140});
   }
   void UpdateTime() {
     if (const Dates now = When(); now != shown_) Show(now);
@@ -124,7 +119,6 @@ class UIHalloweenMain : public PopBackView {
       tiles_[i]->onLocked = [this, i](const std::string& why) { ShowLockTip(*tiles_[i]->node, why); };
       tiles_[i]->UpdateItem(EnumHalloweenModule(i + 1));
     }
-    GetSystem<IHalloweenSystem>()->UpdateRedPoint();
     ShowHolidayClock(*lEndTime, cfg->holidayCfg->endTime, [] {
       GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
       LayerManager::CloseAllPanel(UILevel::System);
@@ -139,8 +133,6 @@ class UIHalloweenMain : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    Listen<RspNotifyUserPassInfoEvent>(
-        [this](const RspNotifyUserPassInfoEvent&) { GetSystem<IHalloweenSystem>()->UpdateRedPoint(); });
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
       if (event.type == int(Define::C_Common::RankType::HalloweenRank) && !IsCovered(node))
         LayerManager::OpenPanel(LayerID::UIHalloweenRank);

@@ -3,7 +3,6 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "base/numbers.h"
@@ -54,14 +53,8 @@ std::string ThreeDExtraBetSystem::Season() const {
   const auto hunt = GetModel<IThreeDExtraBetModel>()->RisingHuntInfo();
   return std::to_string(hunt ? *hunt->endTime : 0) + "_1";
 }
-void ThreeDExtraBetSystem::UpdateRedTip() {
-  const bool isNew = GetShow() && Preferences::GetText(kSeen) != Season();
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::ThreeDExtraBet, 0, 0, isNew, 0);
-}
-void ThreeDExtraBetSystem::SeenByPlayer() {
-  Preferences::SetText(kSeen, Season());
-  UpdateRedTip();
-}
+int ThreeDExtraBetSystem::Waiting() { return GetShow() && Preferences::GetText(kSeen) != Season(); }
+void ThreeDExtraBetSystem::SeenByPlayer() { Preferences::SetText(kSeen, Season()); }
 
 // --- The invitation, once a day ---
 

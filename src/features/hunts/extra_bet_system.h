@@ -24,7 +24,7 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
   Task<> CheckSpinFinish() override;
   bool ShowEnterThemeTip() override;
   void SeenByPlayer() override;
-  void UpdateRedTip();  // on until he has opened it, once a season
+  int Waiting();  // on until he has opened it, once a season
 
   bool ShowInvitation(PopScene);  // once a day
 

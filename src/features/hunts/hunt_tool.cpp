@@ -187,7 +187,6 @@ void ToolWorldHunt::UpdatePoint() {
   const auto cfg = HuntOffers::WorldCfg();
   if (!info || !cfg) return;
   ShowPoints(info->treaPoint, cfg->openCost);
-  WorldHuntSystem::UpdateRedTip();
   const int before = std::exchange(openings_, WorldHuntSystem::Openings());
   if (before < 0 || before >= openings_) return;
   if (auto* const tip = CreateToolTips<WorldHuntTips>("WorldHuntTips")) tip->Show();
@@ -221,7 +220,6 @@ void ToolThreeDExtraBet::UpdatePoint() {
   const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
   if (!fortune) return;
   ShowPoints(fortune->pt, fortune->spinCost);
-  ExtraBet().UpdateRedTip();
 }
 
 // In two or three parts, by chance.

@@ -55,6 +55,14 @@ static constexpr PopUp kPopUps[] = {
      }},
 };
 
+static ThreeDExtraBetSystem& ExtraBet() {
+  return static_cast<ThreeDExtraBetSystem&>(*GameApp::Interface().GetSystem<IThreeDExtraBetSystem>());
+}
+static void OpenExtraBet() {
+  ExtraBet().SeenByPlayer();
+  LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot);
+}
+
 namespace Hunts {
 
 void Add(Feature& feature) {
@@ -67,9 +75,9 @@ void Add(Feature& feature) {
   feature.Answers(HuntsAnswers());
   feature.Button({.id = LobbyButton::Id::ThreeDExtraBet,
                   .name = "Golden Slot",
-                  .point = PointID::ThreeDExtraBet,
+                  .waiting = [] { return ExtraBet().Waiting(); },
                   .onlyDot = true,
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot); },
+                  .open = [](const Node*) { OpenExtraBet(); },
                   .level = LevelOf<EnumCollectSys::ThreeDExtraBet>});
   feature.Button({.id = LobbyButton::Id::WorldHunt, .level = LevelOf<EnumCollectSys::WorldHunt>, .isLocked = [] {
                     return GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSysIsLock(
@@ -79,21 +87,15 @@ void Add(Feature& feature) {
   feature.Tool<ToolWorldHunt>({.id = LobbyButton::Id::WorldHunt,
                                .name = "ToolWorldHunt",
                                .place = 8,
-                               .point = PointID::WorldHunt,
+                               .waiting = WorldHuntSystem::Openings,
                                .gate = LobbyButton::Gate::Checked,
                                .open = [] { LayerManager::OpenPanel(LayerID::UIWorldHuntMain); },
                                .isThere = Always});
   feature.Tool<ToolThreeDExtraBet>({.id = LobbyButton::Id::ThreeDExtraBet,
                                     .name = "ToolThreeDExtraBet",
                                     .place = 9,
-                                    .point = PointID::ThreeDExtraBet,
-                                    .onlyDot = true,
                                     .gate = LobbyButton::Gate::Checked,
-                                    .open =
-                                        [] {
-                                          GameApp::Interface().GetSystem<IThreeDExtraBetSystem>()->SeenByPlayer();
-                                          LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot);
-                                        },
+                                    .open = OpenExtraBet,
                                     .isThere = Always});
   Templates::Add<WorldHuntTips>("WorldHuntTips");
   Templates::Add<HuntBetTip>("ToolBetChangeTip");

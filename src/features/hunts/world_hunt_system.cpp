@@ -5,7 +5,6 @@
 #include "api/level.h"
 #include "api/moments.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/slot.h"
@@ -40,10 +39,6 @@ int WorldHuntSystem::Openings() {
   const auto cfg = HuntOffers::WorldCfg();
   const auto info = GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo();
   return cfg && info && cfg->openCost > 0 ? info->treaPoint / cfg->openCost : 0;
-}
-
-void WorldHuntSystem::UpdateRedTip() {
-  GameApp::Interface().GetSystem<IRedPointSystem>()->ChangeNum(PointID::WorldHunt, 0, 0, Openings(), 0);
 }
 
 void WorldHuntSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) {

@@ -38,7 +38,6 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // that his points are enough for
-  static void UpdateRedTip();
   void ResetLocalData();  // from now on, openings are counted anew
 
  private:

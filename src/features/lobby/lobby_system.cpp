@@ -5,16 +5,13 @@
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/level.h"
-#include "api/lobby_button.h"
 #include "api/login.h"
-#include "api/mail.h"
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
-#include "api/red_point.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/seasonal.h"
@@ -31,7 +28,6 @@
 #include "engine/preferences.h"
 #include "engine/time.h"
 #include "features/lobby/messages.h"
-#include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -104,7 +100,6 @@ void LobbySystem::UpdateGolbalScheduler() {
 
 // Who takes part and has no feature of his own yet.
 void LobbySystem::AddMoments() {
-  Moments::Every(5, AtSecond::MailPoints, *this, [this] { UpdateMailSocialRedNum(); });
   Moments::Every(15, AtSecond::Broadcast, *this, [this] { GetSystem<IBroadCastSystem>()->ReqGetBroadcastList(); });
   Moments::Every(15, AtSecond::Downloads, *this, [this] { CheckXZModuleLow(); });
   Moments::Every(10, AtSecond::TeamMatch, *this, [this] {
@@ -116,52 +111,11 @@ void LobbySystem::AddMoments() {
   });
 }
 
-// --- Red points ---
-
-void LobbySystem::UpdateRedTip(BtnID id) {
-  const LobbyButton* const button = FindLobbyButton(id);
-  if (button && button->countPoint) button->countPoint();
-}
-
-void LobbySystem::UpdateHeadRedTip() {
-  const Ref<IRedPointSystem> points = GetSystem<IRedPointSystem>();
-  int index = 0, sum = 0;
-  for (const char* const key : {"NewHead", "NewFrame", "NewTheme"}) {
-    const int isNew = Preferences::GetInt(key) > 0;
-    points->ChangeNum(PointID::Frame, 0, index++, isNew, 1);
-    sum += isNew;
-  }
-  points->ChangeNum(PointID::Frame, 0, 0, sum, 0);
-}
-
-// --- Wins of table-wide games, in the inbox ---
+// --- Single questions ---
 
 bool LobbySystem::CheckIsSocialFinish(std::int64_t triggerTime) {
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
-  LogInfo(FormatText("CheckIsSocialFinish serverTime:{0},triggerTime:{1}", now, triggerTime));
-  return now - triggerTime >= C_Common::SocialProgressWait;
+  return GetSystem<ISDKSystem>()->GetServerMillTime() - triggerTime >= C_Common::SocialProgressWait;
 }
-
-void LobbySystem::UpdateMailSocialRedNum() {
-  const Ref<IMailModel> mail = GetModel<IMailModel>();
-  mail->SocialFinishNum = mail->SocialProgressNum = 0;
-  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList()) {
-    if (CheckIsSocialFinish(win->triggerTime))
-      ++mail->SocialFinishNum;
-    else if (std::ranges::count(mail->TriggerTimeList, *win->triggerTime) == 0)
-      ++mail->SocialProgressNum;
-  }
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 1, mail->SocialUnReadNum(), 1);
-}
-
-void LobbySystem::RecordMailSocialProgress() {
-  auto& seen = GetModel<IMailModel>()->TriggerTimeList;
-  seen.clear();
-  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList())
-    if (!CheckIsSocialFinish(win->triggerTime)) seen.push_back(win->triggerTime);
-}
-
-// --- Single questions ---
 
 void LobbySystem::SetIsShowGrowthFund() {
   const auto user = GetModel<IPlatModel>()->UserInfo();

@@ -42,10 +42,6 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   void CheckXZModuleLow() override;
 
   // --- lobby_system.cpp ---
-  void UpdateRedTip(BtnID id) override;
-  void UpdateHeadRedTip() override;
-  void UpdateMailSocialRedNum() override;
-  void RecordMailSocialProgress() override;
   bool CheckIsSocialFinish(std::int64_t triggerTime) override;
   void SetIsShowGrowthFund() override;
   void OpenVipInfo(std::function<void()> callBack) override;

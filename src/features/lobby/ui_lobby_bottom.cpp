@@ -3,7 +3,6 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -103,21 +102,15 @@ void UILobbyBottom::SetBonusCanCollect(bool canCollect) {
     beating_ = ScaleTo(*dan->node, kSwell, kBeat)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
-// A bonus falls due, and the shop's free coins do.
+// A bonus falls due.
 void UILobbyBottom::OnFrame() {
   constexpr int kMiniSlot = 4, kWheel = 3;  // so many collected bonuses lead there
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
   if (user && user->ftInfo) {
     const auto& bonus = *user->ftInfo;
     const bool isDue = now >= bonus.nextStartTime1 || now >= bonus.nextStartTime2 || bonus.progress3 >= kMiniSlot ||
                        bonus.progress4 >= kWheel;
     if (std::exchange(bonusCenterType_, isDue) != isDue) SetBonusCanCollect(isDue);
-  }
-  if (user && cfg && cfg->storeInfo && cfg->storeInfo->storeFreeCoinInfo) {
-    const bool isFree = now >= cfg->storeInfo->storeFreeCoinInfo->canCollectTime;
-    if (std::exchange(shopRewardType_, isFree) != isFree)
-      GetSystem<IRedPointSystem>()->ChangeNum(PointID::Shop, 0, 0, isFree, 0);
   }
 }

@@ -23,7 +23,7 @@ class UILobbyBottom : public AbstractMonoController {
   Element<Skeleton> dan{*this, "dan"};
   Element<Button> btn_bonus{*this, "btn_bonus"};
 
-  bool bonusCenterType_ = false, shopRewardType_ = false;
+  bool bonusCenterType_ = false;
   Ref<SeasonBottom> season_;
   Ref<Tween> beating_;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

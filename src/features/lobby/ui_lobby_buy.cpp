@@ -2,13 +2,14 @@
 
 #include "api/active.h"
 #include "api/lobby.h"
+#include "api/lobby_button.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
-#include "player/red_point/red_dot.h"
+#include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 
 // The bars squeeze the button, but not its red dot: free coins wait in the shop.
@@ -17,7 +18,8 @@ void UILobbyBuy::OnInit() {
   corner_ = Node::Create("Corner", BtnBuy->node);
   const Vec3 squeezed = node->Parent() ? node->Parent()->scale : Vec3{1, 1, 1};
   corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
-  AddRedDot(*corner_, PointID::Shop, {});
+  AddRedPoint(
+      *corner_, [] { return WaitingAt(LobbyButton::Id::Shop); }, {}, RedPointTips::PointType::NoNum);
   SetBg(isLobby_);  // a lobby that is made behind something else has said so before
 }
 

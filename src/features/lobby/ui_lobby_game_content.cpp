@@ -6,7 +6,6 @@
 #include "api/mail.h"
 #include "api/plat.h"
 #include "api/quest.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/seasonal.h"
 #include "api/signed.h"
@@ -385,7 +384,6 @@ void UILobbyGameContent::InitVersionTip() {
 // Mails run out at noon and at midnight.
 void UILobbyGameContent::InitEmail() {
   using namespace std::chrono;
-  GetSystem<IMailSystem>()->CheckCommunityEmail();
   const local_seconds now = GetSystem<ISignedSystem>()->GetCurServerTime();
   const seconds ofDay = now - floor<days>(now);
   const seconds toNoon = hours(ofDay <= hours(12) ? 12 : 36) - ofDay, toMidnight = hours(24) - ofDay;

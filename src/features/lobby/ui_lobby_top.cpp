@@ -7,6 +7,7 @@
 #include "api/constants.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_button.h"
 #include "api/machines.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
@@ -20,9 +21,10 @@
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "features/lobby/lobby_skins.h"
+#include "features/lobby/profile/new_looks.h"
 #include "features/lobby/ui_lobby_buy.h"
 #include "framework/ui_kit.h"
-#include "player/red_point/red_dot.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
@@ -62,15 +64,19 @@ void UILobbyTop::OnInit() {
   offer(*btn_diamon->node, LayerID::UILobbyShop);
   offer(*BtnMail->node, LayerID::UIEmail);
   offer(*BtnSet->node, LayerID::UISet);
-  AddRedDot(*AvtBtn->node, PointID::Frame, {48, 48});
-  AddRedDot(*btn_vip->node, PointID::VIP, {46, 20});
-  AddRedDot(*BtnTreaSure->node, PointID::Treasure, {16, 20});
-  AddRedDot(*BtnMail->node, PointID::Email, {22, 20});
+  AddRedPoint(
+      *AvtBtn->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
+  const auto addPoint = [](Button& button, LobbyButton::Id id, Vec2 at) {
+    AddRedPoint(
+        *button.node, [id] { return WaitingAt(id); }, at, RedPointTips::PointType::NoNum);
+  };
+  addPoint(*btn_vip, LobbyButton::Id::Vip, {46, 20});
+  addPoint(*BtnTreaSure, LobbyButton::Id::Treasure, {16, 20});
+  addPoint(*BtnMail, LobbyButton::Id::Email, {22, 20});
   GlodValue->node->GetOrAdd<GoldCounter>();
   UpdateUI();
   UpdateLevelProgressSprite();
   UpdateTreasureState();
-  GetSystem<ILobbySystem>()->UpdateHeadRedTip();
   ::After(*this, kTipAfter, [this] { ShowGetKeyTip(); });
 }
 
@@ -156,7 +162,6 @@ void UILobbyTop::ShowTip() {
 void UILobbyTop::UpdateTreasureState() {
   const auto info = GetModel<ITreasureModel>()->TreasureInfo();
   BtnTreaSure->Show(info && info->cfg && info->cfg->pluginOpen == 1);
-  if (info) GetSystem<ILobbySystem>()->UpdateRedTip(C_UILobby::LobbyBtnIDEnum::Treasure);
   // It swings as long as a chest can be opened.
   constexpr float kSwing = 14, kTime = 0.35F;
   const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();

@@ -70,7 +70,7 @@ void Add(Feature& feature) {
   AddLoungeArt();
   feature.Button({.id = LobbyButton::Id::Lounge,
                   .name = "Lounge",
-                  .point = PointID::BuildDream,
+                  .waiting = [] { return WaitingAt(LobbyButton::Id::BuildDream); },
                   .open =
                       [](const Node*) {
                         GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(

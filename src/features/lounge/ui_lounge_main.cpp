@@ -92,7 +92,6 @@ class UILoungeMain : public SystemView {
     const int needed = cfg && cfg->loungeCfg ? *cfg->loungeCfg->cardPt : 0;
     fillTx->SetText(FormatText("{0}/{1}", points, needed));
     fill->SetFill(needed > 0 ? std::min(1.F, float(points) / float(needed)) : 0);
-    GetSystem<IBuildDreamSystem>()->UpdateBuildDreamRedPoint();
 
     const auto pass = LoungePass();
     lock->SetActive(!pass);

@@ -22,7 +22,9 @@ static int Pass() {
   constexpr int kPassOf = 900;
   return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kPassOf;
 }
-static INewSlotsPassSystem& Passes() { return *GameApp::Interface().GetSystem<INewSlotsPassSystem>(); }
+static NewSlotsPassSystem& Passes() {
+  return static_cast<NewSlotsPassSystem&>(*GameApp::Interface().GetSystem<INewSlotsPassSystem>());
+}
 
 namespace Machine_pass {
 
@@ -34,7 +36,7 @@ void Add(Feature& feature) {
   feature.Tool<ToolNewSlots>({.id = LobbyButton::Id::NewSlots,
                               .name = "ToolNewSlots",
                               .place = 2,
-                              .point = PointID::NewSlotsPass,
+                              .waiting = [] { return Passes().Waiting(); },
                               .gate = LobbyButton::Gate::Checked,
                               .open = [] { Passes().OpenNewSlotsPass(Pass()); },
                               .isThere = [] { return Passes().IsNewSlotsTheme(Pass()); }});

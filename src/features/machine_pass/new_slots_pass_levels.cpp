@@ -1,7 +1,6 @@
 // The levels of a machine's pass, and what they bring.
 
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 
@@ -94,11 +93,7 @@ int NewSlotsPassSystem::GetUnclaimedPass(int playID) {
   }
   return waiting;
 }
-void NewSlotsPassSystem::CountRewards() {
-  const int machine = ThemeHere();
-  if (HasPass(machine))
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::NewSlotsPass, 0, 0, GetUnclaimedPass(machine), 0);
-}
+int NewSlotsPassSystem::Waiting() { return HasPass(ThemeHere()) ? GetUnclaimedPass(ThemeHere()) : 0; }
 
 void NewSlotsPassSystem::CollectPass(int playID, int cycle, int passType) {
   constexpr int kAll = -1;

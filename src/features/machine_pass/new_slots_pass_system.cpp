@@ -8,7 +8,6 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
@@ -48,15 +47,12 @@ void NewSlotsPassSystem::OnInit() {
     const auto his = GetModel<IPlatModel>()->UserInfo();
     if (cfg && his) NewSlotsPassModel::Instance().Take(*cfg, *his);
     resetDirty = false;  // an answer may have been lost with the connection
-    CountRewards();
   });
   Listen<RspNewSlotsResetEvent>([this](const RspNewSlotsResetEvent&) {
     LogInfo("任务重置");
     resetDirty = false;
   });
-  Listen<RspGetNewSlotsPassNotifyEvent>([this](const RspGetNewSlotsPassNotifyEvent&) { CountRewards(); });
   Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward& event) {
-    CountRewards();
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->rewards ? event.msg->rewards
                                                                     : Sub<RewardInfo>(RewardInfo()));
   });
@@ -151,7 +147,6 @@ void NewSlotsPassSystem::UpdateMission() {
     CheckMissionReset(machine);
     SendEvent<NewSlotsSwitchNextMission>();
   }
-  CountRewards();
   SendEvent<UpdateNewSlotsMission>();
 }
 void NewSlotsPassSystem::CheckMissionReset(int playID) {

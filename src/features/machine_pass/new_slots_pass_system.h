@@ -36,6 +36,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
 
   // --- Its levels; cycles are counted from 0 ---
   bool HasPass(int playID);  // the server has told of it
+  int Waiting();             // rewards of the pass of the machine that is played
   int CycleCount(int playID);
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
@@ -64,7 +65,6 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void OnInit() override;
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
   void CheckMissionReset(int playID);
-  void CountRewards();
   std::optional<QHModelData::NewSlotsTime> TimeOf(int playID);
   void Request(const QHModelData::NewSlotsTime& time);
 

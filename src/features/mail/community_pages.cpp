@@ -67,6 +67,4 @@ void CommunityPages::OnListenEvent() {
       if (self && self->marks_[page->type]) self->marks_[page->type]->SetActive(false);
     });
   });
-  Listen<RspOperClientStatusEvent>(
-      [this](const RspOperClientStatusEvent&) { GetSystem<IMailSystem>()->CheckCommunityEmail(); });
 }

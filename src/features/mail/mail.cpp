@@ -29,13 +29,12 @@ void Add(Feature& feature) {
   feature.Answers(MailAnswers());
   feature.Button({.id = LobbyButton::Id::Email,
                   .name = "INBOX",
-                  .point = PointID::Email,
+                  .waiting = [] { return MailSystem::Instance().Waiting(); },
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
   feature.Tool<ToolEmail>({.id = LobbyButton::Id::Email,
                            .name = "ToolEmail",
                            .place = 21,
-                           .point = PointID::Email,
                            .open = [] { LayerManager::OpenPanel(LayerID::UIEmail); },
                            .isThere = Always});
 }

@@ -1,9 +1,10 @@
 #include "features/mail/mail_system.h"
 
 #include "api/constants.h"
+#include "api/game_app.h"
+#include "api/lobby.h"
 #include "api/moments.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/switches.h"
@@ -59,13 +60,6 @@ void MailSystem::OnInit() {
     GetNet<IMailNet>()->ReqGetMailIDMsg();
     GetNet<IMailNet>()->ReqMailsListMsg({});
   });
-  const auto count = [this](const auto&) {
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum(), 1);
-  };
-  Listen<RspAddMailEvent>(count);
-  Listen<RspMailReadEvent>(count);
-  Listen<RspGetMailGivingEvent>(count);
-  Listen<RspDelMailEvent>(count);
 }
 
 std::vector<int> MailSystem::IdsOf(bool (*wanted)(const Mail& mail)) {
@@ -112,15 +106,37 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   return mails;
 }
 
-void MailSystem::CheckCommunityEmail() {
+// --- What waits ---
+
+MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::Interface().GetSystem<IMailSystem>()); }
+
+int MailSystem::WaitingMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
+
+// Wins that are over; or else table-wide games that he hasn't seen yet.
+int MailSystem::WaitingWins() const {
+  const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
+  int finished = 0, running = 0;
+  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList())
+    if (GetSystem<ILobbySystem>()->CheckIsSocialFinish(win->triggerTime))
+      ++finished;
+    else
+      running += std::ranges::count(seen, *win->triggerTime) == 0;
+  return finished > 0 ? finished : running;
+}
+
+void MailSystem::SeenWins() {
+  auto& seen = GetModel<IMailModel>()->TriggerTimeList;
+  seen.clear();
+  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList()) seen.push_back(*win->triggerTime);
+}
+
+int MailSystem::WaitingPages() const {
   using enum Define::C_Common::ClientStatusType;
   static constexpr Define::C_Common::ClientStatusType kVisited[] = {FBINVITE, FBCommon, InsInvite};
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
-  if (!community.bShow) return;
-  const auto waits = [this](const QHModelData::CommunityLst& entry) {
+  if (!community.bShow) return 0;
+  return int(std::ranges::count_if(community.CommunityLst, [this](const QHModelData::CommunityLst& entry) {
     return entry.bShow && entry.type >= 1 && entry.type <= 3 &&
            !GetModel<IPlatModel>()->GetClientStatus(kVisited[entry.type - 1]);
-  };
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 2,
-                                          int(std::ranges::count_if(community.CommunityLst, waits)), 1);
+  }));
 }

@@ -7,11 +7,18 @@ constexpr int kBingoMail = -1;  // the type of those that the client makes of th
 
 class MailSystem : public AbstractSystem, public IMailSystem {
  public:
-  void CheckCommunityEmail() override;
+  static MailSystem& Instance();
   void CheckAllMailRemove() override;
   void CollectAll() override;
   void DeleteAllRead() override;
   SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override;
+
+  // --- What waits in the inbox, tab by tab ---
+  int WaitingMails() const;
+  int WaitingWins() const;   // of table-wide games
+  int WaitingPages() const;  // that bring something at the first visit
+  int Waiting() const { return WaitingMails() + WaitingWins() + WaitingPages(); }
+  void SeenWins();
 
  private:
   void OnInit() override;

@@ -1,6 +1,5 @@
 #include "features/mail/messages.h"
 
-#include "api/lobby.h"
 #include "api/mail.h"
 #include "player/plat/plat_handlers.h"
 
@@ -30,13 +29,11 @@ void TakeAllSocialWins(const Sub<Rsp_GetUserAllSocialWin>& msg) {
   std::ranges::stable_sort(wins, std::greater(), [](const auto& win) { return *win->triggerTime; });
   Model<IPlatModel>()->TriggerWinsList() = std::move(wins);
   Tell<RspGetUserAllSocialWinEvent>();
-  System<ILobbySystem>()->UpdateMailSocialRedNum();
 }
 
 void TakeSocialWin(const Sub<Rsp_NotifySocialWin>& msg) {
   Model<IPlatModel>()->TriggerWinsList().push_back(Need(msg->win));
   Tell<RspNotifySocialWinEvent>();
-  System<ILobbySystem>()->UpdateMailSocialRedNum();
 }
 
 void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
@@ -48,7 +45,6 @@ void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
     if (last != known.rend()) known.erase(std::next(last).base());
   }
   Tell(RspCollectSocialWinEvent{msg});
-  System<ILobbySystem>()->UpdateMailSocialRedNum();
 }
 
 constexpr PlatHandler kAnswers[] = {

@@ -1,4 +1,3 @@
-#include "api/lobby.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
@@ -7,6 +6,7 @@
 #include "features/mail/mail_system.h"
 #include "features/mail/messages.h"
 #include "features/mail/tabs.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"
@@ -25,12 +25,16 @@ class UIEmail : public SystemView {
   struct Tab {
     Element<Button> select;
     Element<Node> active, list, below;
-    Tab(UIEmail& view, const char* select, const char* active, const char* list, const char* below)
-        : select(view, select), active(view, active), list(view, list), below(view, below) {}
+    int (MailSystem::*waiting)() const;
+    Tab(UIEmail& view, const char* select, const char* active, const char* list, const char* below,
+        int (MailSystem::*waiting)() const)
+        : select(view, select), active(view, active), list(view, list), below(view, below), waiting(waiting) {}
+    int Waiting() const { return (MailSystem::Instance().*waiting)(); }
   };
-  Tab system_{*this, "nSystem", "nSystemActive", "showEmail", "nSysDown"};
-  Tab social_{*this, "nSocial", "nSocialActive", "showSocial", "nSocialDown"};
-  Tab community_{*this, "nCommunity", "nCommunityActive", "ContentCommunity", "nCommunityDown"};
+  Tab system_{*this, "nSystem", "nSystemActive", "showEmail", "nSysDown", &MailSystem::WaitingMails};
+  Tab social_{*this, "nSocial", "nSocialActive", "showSocial", "nSocialDown", &MailSystem::WaitingWins};
+  Tab community_{
+      *this, "nCommunity", "nCommunityActive", "ContentCommunity", "nCommunityDown", &MailSystem::WaitingPages};
 
   std::map<int, Ref<NormalEmail>> rows_;
   msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages of what is being collected
@@ -84,7 +88,12 @@ class UIEmail : public SystemView {
     GetSystem<IMailSystem>()->GetAllMails();
     GetSystem<IMailSystem>()->CheckAllMailRemove();  // a countdown that is over removes its mail while they are shown
     ShowRows();
-    Select(system_);
+    for (Tab* const tab : {&system_, &social_, &community_})
+      for (Node* const look : {tab->select->node, tab->active.Get()})
+        AddRedPoint(*look, [tab] { return tab->Waiting(); }, {84, 28});
+    Select(system_.Waiting() > 0 || social_.Waiting() + community_.Waiting() == 0 ? system_
+           : social_.Waiting() > 0                                                ? social_
+                                                                                  : community_);
   }
 
   void Select(Tab& selected) {
@@ -94,9 +103,7 @@ class UIEmail : public SystemView {
       for (const auto& part : {&tab->active, &tab->list, &tab->below}) (*part)->SetActive(isSelected);
     }
     node->Get<SocialWins>()->HideTips();
-    if (&selected != &social_) return;
-    GetSystem<ILobbySystem>()->RecordMailSocialProgress();
-    GetSystem<ILobbySystem>()->UpdateMailSocialRedNum();
+    if (&selected == &social_) MailSystem::Instance().SeenWins();
   }
 
   // --- Mails ---

@@ -119,7 +119,6 @@ class UIHalloweenEXShop : public SystemView {
       if (const auto player = GetModel<IPlatModel>()->UserInfo(); player && player->userHolidayData)
         if (auto& left = player->userHolidayData->ownLimitNum; std::size_t(*answer->id - 1) < left.size())
           left[std::size_t(*answer->id - 1)] = *answer->num;
-      GetSystem<IHalloweenSystem>()->UpdateRedPoint();
       prop->SetText(std::to_string(GoldMarbles()));
       GetSystem<INotifySystem>()->GetAwardByReward(answer->reward, [self = Ref(this)] {
         if (self && Holiday()) self->Build();

@@ -351,7 +351,6 @@ class UIHalloweenMarble : public SystemView {
     for (const auto* const prize : {&win_, &lose_}) (*prize)->SetText("???");
     for (const auto* const point : {&point_doubleLeft, &point_doubleRight}) (*point)->Revert();
     progressAwards->InitMarbelReward();
-    GetSystem<IHalloweenSystem>()->UpdateRedPoint();
     awardbottom->Close();
     carouselRoot->ShowImage(MarbleWheel::kNone);
   }

@@ -2,7 +2,6 @@
 
 #include "api/level.h"
 #include "api/storage.h"
-#include "rules/bits.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -19,39 +18,6 @@ void MissionModel::Reset() {
   IsPlayAnim = MissionUIInNetDirty = false;
   pass_ = nullptr;
   updates_.clear();
-}
-
-void MissionModel::DailyMission(const Sub<PlatEvent::DailyMission>& missions) {
-  daily_ = missions;
-  ParseMissionState();
-}
-void MissionModel::WeekMission(const Sub<PlatEvent::WeekMission>& missions) {
-  weekly_ = missions;
-  ParseMissionState();
-}
-
-void MissionModel::ShowPoint(PointMissionID page, int index, bool state) const {
-  SendEvent(PointChangeStateEvent{.id = PointID::Mission, .parentIndex = int(page), .index = index, .state = state});
-}
-
-void MissionModel::ParseMissionState() {
-  constexpr int kFirstChest = 4, kChests = 3, kLegend = 7, kWeekChest = 9;
-  const auto isDone = [](const Sub<MissionInfo>& mission) {
-    return mission && mission->status == MissionStatus::kDone;
-  };
-  if (daily_) {
-    for (const auto& mission : daily_->missionList) ShowPoint(PointMissionID::Daily, mission->order, isDone(mission));
-    ShowPoint(PointMissionID::Daily, kLegend, daily_->legendMData && isDone(daily_->legendMData->legendMission));
-    for (int chest = 0; chest < kChests; ++chest) {
-      const auto& targets = daily_->wmTarget;
-      const bool isReached = std::size_t(chest) < targets.size() && daily_->wmProgress >= targets[std::size_t(chest)];
-      ShowPoint(PointMissionID::Daily, kFirstChest + chest, isReached && !HasBit(daily_->dSt, chest));
-    }
-  }
-  if (weekly_) {
-    for (const auto& mission : weekly_->missionList) ShowPoint(PointMissionID::Weekly, mission->order, isDone(mission));
-    ShowPoint(PointMissionID::Weekly, kWeekChest, weekly_->wSt < 1 && CalcProgress(*weekly_) >= 1);
-  }
 }
 
 float MissionModel::CalcProgress(const PlatEvent::WeekMission& missions) {

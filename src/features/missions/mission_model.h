@@ -10,10 +10,9 @@ class MissionModel : public AbstractModel, public IMissionModel {
  public:
   void Reset() override;
   msg::Sub<PlatEvent::DailyMission> DailyMission() const override { return daily_; }
-  void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) override;
+  void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) override { daily_ = missions; }
   msg::Sub<PlatEvent::WeekMission> WeekMission() const override { return weekly_; }
-  void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) override;
-  void ParseMissionState() override;
+  void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) override { weekly_ = missions; }
   const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const override { return updates_; }
   const MissionTypeOut* misstionType() const override { return config_ ? &*config_ : nullptr; }
   bool IsFinishDailyMission() override;
@@ -28,7 +27,6 @@ class MissionModel : public AbstractModel, public IMissionModel {
 
  private:
   void OnInit() override;
-  void ShowPoint(PointMissionID page, int index, bool state) const;
 
   msg::Sub<PlatEvent::DailyMission> daily_;
   msg::Sub<PlatEvent::WeekMission> weekly_;

@@ -9,7 +9,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/signed.h"
@@ -48,7 +47,6 @@ void MissionSystem::OnInit() {
     constexpr int kMissionPass = 1;
     if (event.msg->type != kMissionPass) return;
     GetModel<IMissionModel>()->UserPassInfo(event.msg->userPassInfo);
-    CountPassRewards();
   });
   // A turn is not over before its wins have been seen: its progress waits until then.
   Listen<UpdateMissionEvent>([this](const UpdateMissionEvent&) {
@@ -98,16 +96,10 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
   model->DailyMission(all.dMission);
   model->WeekMission(all.wMission);
   model->UserPassInfo(all.userPassInfo);
-  CountPassRewards();
   if (!opening_) return;
   LayerManager::HidePanel("UILoading");
   ReqMissionGear();
   LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = *std::exchange(opening_, {})});
-}
-
-void MissionSystem::CountPassRewards() {
-  constexpr int kMissionPass = 1;
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Mission, 0, 0, GetUnclaimedPass(kMissionPass, 1), 1);
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
@@ -143,13 +135,11 @@ void MissionSystem::ParseTask(MissionInfo& mission, MissionKind kind) {
 void MissionSystem::ParseRspNormalTask() {
   GoOnDaily(false);
   GoOnWeekly(false);
-  GetModel<IMissionModel>()->ParseMissionState();
 }
 
 void MissionSystem::GoOn() {
   GoOnDaily(true);
   GoOnWeekly(true);
-  GetModel<IMissionModel>()->ParseMissionState();
   if (const Ref<IQuestModel> quest = GetModel<IQuestModel>(); quest->IsInQuest()) {
     if (GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::DoubleSpin) > 0)
       SendEvent<IslandDoubleSpinUpdate>();

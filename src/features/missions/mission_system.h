@@ -31,7 +31,6 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
  private:
   void OnInit() override;
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
-  void CountPassRewards();
   bool OffersFund();
   Task<> ShowPassLevel();
   Task<> ShowPassAward(msg::Sub<PlatEvent::Rsp_CollectPassAward> answer);

@@ -5,6 +5,7 @@
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_counts.h"
 #include "features/missions/mission_system.h"
 #include "features/missions/tool_growth_fund.h"
 #include "features/missions/tool_mission.h"
@@ -68,8 +69,8 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(MissionsAnswers());
   feature.Button(
-      {.id = LobbyButton::Id::Mission, .name = "Missions", .point = PointID::Mission, .open = [](const Node*) {
-         GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
+      {.id = LobbyButton::Id::Mission, .name = "Missions", .waiting = WaitingMissions, .open = [](const Node*) {
+         GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PageToOpen());
        }});
   feature.Button({.id = LobbyButton::Id::GrowthFund,
                   .name = "Growth Fund",
@@ -79,8 +80,7 @@ void Add(Feature& feature) {
                   .dress = ShowFundTime});
   Templates::Add<MissionTips>("MissionTips");
   feature.Tool<ToolGrowthFund>({.id = LobbyButton::Id::GrowthFund, .name = "ToolGrowthFund", .place = 10});
-  feature.Tool<ToolMission>(
-      {.id = LobbyButton::Id::Mission, .name = "ToolMission", .place = 3, .point = PointID::Mission});
+  feature.Tool<ToolMission>({.id = LobbyButton::Id::Mission, .name = "ToolMission", .place = 3});
   Templates::Add<UIDailyMission>("UIDailyMission");
   Templates::Add<UIPass>("UIPass");
   Templates::Add<UIWeeklyMission>("UIWeeklyMission");

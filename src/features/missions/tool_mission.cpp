@@ -32,6 +32,7 @@ void ToolMission::InitUI() {
   if (!GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
   Refresh();
   ::Every(*this, 1, [this] {
+    Refresh();
     if (CountDown->ActiveSelf()) DownText->SetText(Words::Left(ISignedSystem::LeftOfDay()));
   });
 }
@@ -40,9 +41,6 @@ void ToolMission::OnListenEvent() {
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent&) { Refresh(); });
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {
     if (event.pluginID == type) Refresh();
-  });
-  Listen<PointChangeStateEvent>([this](const PointChangeStateEvent& event) {
-    if (event.id == PointID::Mission && event.parentIndex == int(PointMissionID::Daily)) Refresh();
   });
   Listen<TipsMissionEvent>([this](const TipsMissionEvent& event) { news_.push_back(event); });
 }

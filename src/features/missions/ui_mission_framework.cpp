@@ -6,6 +6,8 @@
 #include "api/plat.h"
 #include "api/sound.h"
 #include "engine/templates.h"
+#include "features/missions/mission_counts.h"
+#include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/anim_api.h"
@@ -21,6 +23,8 @@ Ref<UIMissionFramework> UIMissionFramework::Find() {
 void UIMissionFramework::OnInit() {
   passEffect->SetActive(false);
   LabelPass->Show(Templates::Known(kPages[0]));
+  for (int page = 0; page < 3; ++page)
+    AddRedPoint(*(*labels_[page])->node, [page] { return WaitingOn(PointMissionID(page)); }, {88, 30});
 }
 
 void UIMissionFramework::OnListenButton() {

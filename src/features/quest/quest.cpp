@@ -71,8 +71,7 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(QuestAnswers());
   AddQuestButton(feature);
-  feature.Tool<ToolQuest>(
-      {.id = LobbyButton::Id::Quest, .name = "ToolQuest", .place = 18, .point = PointID::Quest, .isThere = Always});
+  feature.Tool<ToolQuest>({.id = LobbyButton::Id::Quest, .name = "ToolQuest", .place = 18, .isThere = Always});
   feature.Tool<ToolQuestRookie>({.id = LobbyButton::Id::NewQuestRookie,
                                  .name = "ToolQuestRookie",
                                  .place = 6,

@@ -48,7 +48,6 @@ void ShowTime(UILobbyButton& button) {
 
 void Dress(UILobbyButton& button) {
   button.LoadIcon(System<IQuestSystem>()->GetIconPath());
-  if (System<IQuestSystem>()->CheckIsNew()) button.DropRedPoint();
   button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent&) { ShowTime(button); });
   button.Listen<NewIslandAwardEvent>([&button](const NewIslandAwardEvent&) { ShowTime(button); });
   button.Listen<RspNotifyQuestRookieEndEvent>([&button](const RspNotifyQuestRookieEndEvent&) {
@@ -59,12 +58,16 @@ void Dress(UILobbyButton& button) {
   ShowTime(button);
 }
 
+// The island for new players has neither a pass nor an album.
+int Waiting() {
+  return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().WaitingInPass() + JourneyGuide().WaitingCases();
+}
+
 int Level() { return Model<IPlatModel>()->GetModuleLimitLv(Id::Journey); }
 
 }  // namespace
 
 void AddQuestButton(Feature& feature) {
-  feature.Button(
-      {.id = Id::Quest, .name = "Quest", .point = PointID::Quest, .open = Open, .level = Level, .dress = Dress});
+  feature.Button({.id = Id::Quest, .name = "Quest", .waiting = Waiting, .open = Open, .level = Level, .dress = Dress});
   feature.Button({.id = Id::NewQuestRookie, .level = Level});
 }

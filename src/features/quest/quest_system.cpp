@@ -11,7 +11,6 @@
 #include "api/plat.h"
 #include "api/pop_ui.h"
 #include "api/rank.h"
-#include "api/red_point.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
@@ -78,11 +77,9 @@ void QuestSystem::OnInit() {
     const auto before = Journey().UserPassInfo();
     if (before && before->lv < event.msg->userPassInfo->lv) Journey().PassLvUP = true;
     Journey().UserPassInfo(event.msg->userPassInfo);
-    CheckQuestPassAward();
   });
   Listen<NewIslandPassEvent>([this](const NewIslandPassEvent& event) {
     if (event.msg->islandPassInfo) Journey().UserPassInfo(event.msg->islandPassInfo);
-    CheckQuestPassAward();
   });
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   Listen<QuestUnlockGoldEvent>([](const QuestUnlockGoldEvent& event) {
@@ -108,7 +105,6 @@ void QuestSystem::OnInit() {
     });
   });
 
-  Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { CheckCases(); });
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
     if (event.type != int(RankType::QuestRank)) return;
     Journey().RankLst = event.msg->rankInfoList;
@@ -352,17 +348,17 @@ std::int64_t QuestSystem::GetQuestEntryRankCoin() const {
   return pool;
 }
 
-void QuestSystem::CheckCases() const {
+int QuestSystem::WaitingCases() const {
   int waiting = 0;
   for (int slot = 0; slot <= QuestStamps::kWild; ++slot)
     waiting += QuestStamps::IsLocked(slot) ? 0 : QuestStamps::Held(slot);
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Quest, 0, 1, waiting, 1);
+  return waiting;
 }
 
-void QuestSystem::CheckQuestPassAward() const {
+int QuestSystem::WaitingInPass() const {
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   const auto pass = Journey().UserPassInfo();
-  if (!cfg || !cfg->newIslandPassInfo || !pass) return;
+  if (!cfg || !cfg->newIslandPassInfo || !pass) return 0;
   const PassStatus status = IMissionSystem::UpdatePassStatus(*pass);
   const std::vector<std::int64_t>* const tracks[] = {&status.free, &status.gold, &status.diamond};
   int waiting = 0;
@@ -372,7 +368,7 @@ void QuestSystem::CheckQuestPassAward() const {
       waiting += isHis && level->lv <= pass->lv && !level->allRewardCfg[track]->goodsCfg.empty() &&
                  !IMissionSystem::IsLevelReceive(*tracks[track], level->lv);
     }
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Quest, 0, 0, waiting, 1);
+  return waiting;
 }
 
 // --- What pops up ---

@@ -34,8 +34,8 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   int GetLastIslandID() const;                 // the furthest that is open
   int GetQuestWheelSpinState() const;          // spins of the island's wheel that wait
   std::int64_t GetQuestEntryRankCoin() const;  // the same for a whole day
-  void CheckCases() const;                     // the same for cases and wild stamps of the album
-  void CheckQuestPassAward() const;            // counts the pass's rewards for the red dot
+  int WaitingCases() const;                    // cases and wild stamps of the album
+  int WaitingInPass() const;                   // its rewards
 
   bool ShowInvitation(PopScene at);
   bool ShowNewIsland(PopScene at);

@@ -231,14 +231,11 @@ void QuestFoot::OnListenButton() {
     GetNet<IPlatNet>()->ReqNewIslandPass();
     LayerManager::OpenPanel(LayerID::UIQuestPassInfo);
   });
-  for (const auto& [button, index] : {std::pair(&Pass, 0), std::pair(&Collect, 1)}) {
-    auto* const point = (*button)->node->GetOrAdd<RedPointTips>();
-    point->id = PointID::Quest;
-    point->index = index;
-    point->deep = 1;
-    point->offset = {0.5F * (*button)->node->Size().x - 14, 46};
-    point->InitView();
-  }
+  const auto addPoint = [](Node& button, int (QuestSystem::*waiting)() const) {
+    AddRedPoint(button, [waiting] { return (JourneyGuide().*waiting)(); }, {0.5F * button.Size().x - 14, 46});
+  };
+  addPoint(*Pass->node, &QuestSystem::WaitingInPass);
+  addPoint(*Collect->node, &QuestSystem::WaitingCases);
 }
 void QuestFoot::OnListenEvent() {
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent&) { Refresh(); });

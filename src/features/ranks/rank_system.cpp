@@ -6,7 +6,6 @@
 #include "api/moments.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/storage.h"
 #include "api/user.h"
 #include "base/numbers.h"
@@ -62,16 +61,10 @@ bool RankSystem::CheckNewFrame() {
 
 // --- Its red point ---
 
-void RankSystem::UpdateRedPoint() {
-  const IArchitecture& game = GameApp::Interface();
-  if (game.GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Rank)) return;
-  const bool isNew = game.GetSystem<IStorageSystem>()->GetDataByIdOr<int>(ClickRankEntry) == 0;
-  game.GetSystem<IRedPointSystem>()->ChangeNum(PointID::Rank, 0, 0, isNew, 0);
+int RankSystem::Waiting() {
+  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<int>(ClickRankEntry) == 0;
 }
-void RankSystem::SeenByPlayer() {
-  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(ClickRankEntry, 1);
-  GameApp::Interface().GetSystem<IRedPointSystem>()->ChangeNum(PointID::Rank, 0, 0, 0, 0);
-}
+void RankSystem::SeenByPlayer() { GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(ClickRankEntry, 1); }
 
 // --- A season that was settled shows by itself ---
 

@@ -7,8 +7,8 @@
 // What the player's division brings, and when the league shows by itself.
 class RankSystem : public AbstractSystem, public IRankSystem {
  public:
-  static bool CheckNewFrame();   // the season that was settled brings one
-  static void UpdateRedPoint();  // on until he has looked
+  static bool CheckNewFrame();  // the season that was settled brings one
+  static int Waiting();         // on until he has looked
   static void SeenByPlayer();
 
   double SectionStoreAdd() override;

@@ -69,7 +69,7 @@ void Add(Feature& feature) {
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
                   .name = "Qualifying",
-                  .point = PointID::Rank,
+                  .waiting = RankSystem::Waiting,
                   .onlyDot = true,
                   .open =
                       [](const Node*) {
@@ -77,7 +77,6 @@ void Add(Feature& feature) {
                         RankSystem::SeenByPlayer();
                       },
                   .level = Level,
-                  .countPoint = RankSystem::UpdateRedPoint,
                   .dress = DressButton});
   AddRankParts();
 }

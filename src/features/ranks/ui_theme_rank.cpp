@@ -18,7 +18,6 @@ void UIThemeRank::OnInit() {
   AbstractMonoController::OnInit();
   RankModel::Instance().GuideBtn = node;
   GetSystem<IUtilSystem>()->CreateUserRank(*nRank);
-  RankSystem::UpdateRedPoint();
   ShowList(false);
   Tip->SetActive(false);
   Tip->GetOrAdd<CanvasGroup>()->blocksRays = false;

@@ -6,7 +6,6 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
@@ -33,17 +32,11 @@ constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 void CLevelSystem::OnInit() {
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    if (event.msg->type == int(CLevel::NewLevelRush)) CountBingoCards();
+    if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();  // its cards are there
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
   Listen<CLevelAward>([this](const CLevelAward& event) { ShowAward(event.msg); });
   Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { CollectPaidOffer(event.msg->itemId); });
-}
-
-// They lie in the inbox.
-void CLevelSystem::CountBingoCards() {
-  GetSystem<IMailSystem>()->GetAllMails();
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum(), 1);
 }
 
 // What he has paid for is his, also when its panel is closed by then.

@@ -47,7 +47,6 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
 
   void TakeAll(const PlatEvent::Rsp_RefreshActive& all);
   void ShowAward(const msg::Sub<PlatEvent::Rsp_CollectActiveAward>& award);
-  void CountBingoCards();
   void CollectPaidOffer(int itemID);
 
   bool JudgeStars(CLevel kind, int panel, bool alsoDaily);

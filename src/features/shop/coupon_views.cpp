@@ -4,7 +4,6 @@
 #include "api/goods.h"
 #include "api/lobby.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/shop.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
@@ -14,17 +13,14 @@ using Define::C_Common::PropId;
 
 void UIShopCouponEntry::OnInit() {
   AbstractMonoController::OnInit();
-  auto* const dot = BtnEntry->node->GetOrAdd<RedPointTips>();
-  dot->id = PointID::Coupon;
-  dot->offset = {226, 26};
-  dot->InitView();
+  AddRedPoint(*BtnEntry->node, [this] { return GetModel<IShopModel>()->IsShowRedCoupon() ? Available() : 0; },
+              {226, 26});
   UpdateCoupon();
 }
 
 void UIShopCouponEntry::OnListenButton() {
   BtnEntry->Click([this] {
     GetModel<IShopModel>()->IsShowRedCoupon() = false;
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Coupon, 0, 0, 0, 0);
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UICouponList);
   });
 }
@@ -36,6 +32,8 @@ void UIShopCouponEntry::OnListenEvent() {
   Listen<ShowCouponChangeEvent>([this](const ShowCouponChangeEvent&) { UpdateCoupon(); });
 }
 
+int UIShopCouponEntry::Available() { return GetSystem<IGoodsSystem>()->GetExpirePropCount(int(PropId::COUPON), true); }
+
 void UIShopCouponEntry::UpdateCoupon() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const int inEffect = user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
@@ -43,9 +41,6 @@ void UIShopCouponEntry::UpdateCoupon() {
   const bool isShown = coupon && GetModel<IShopModel>()->IsShowCoupon();
   BtnEntry->Show(isShown);
   if (!isShown) return;
-  const int count = GetSystem<IGoodsSystem>()->GetExpirePropCount(int(PropId::COUPON), true);
   lCouponMul->SetText(std::to_string(*coupon->extInt) + "%");
-  lCouponTip->SetText(std::to_string(count) + " AVAILABLE");
-  const bool isNew = GetModel<IShopModel>()->IsShowRedCoupon();
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Coupon, 0, 0, isNew ? count : 0, 0);
+  lCouponTip->SetText(std::to_string(Available()) + " AVAILABLE");
 }

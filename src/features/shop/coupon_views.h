@@ -16,6 +16,7 @@ class UICouponFlag : public Component {
 class UIShopCouponEntry : public AbstractMonoController {
  public:
   void UpdateCoupon();
+  int Available();
 
  private:
   void OnInit() override;

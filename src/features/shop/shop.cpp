@@ -13,6 +13,7 @@
 #include "features/shop/piggy/piggy_bank.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_model.h"
+#include "features/shop/shop_parts.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
@@ -90,7 +91,7 @@ void Add(Feature& feature) {
   feature.Answers(ShopAnswers());
   feature.Button({.id = LobbyButton::Id::Shop,
                   .name = "Shop",
-                  .point = PointID::Shop,
+                  .waiting = ShopFreeCoins::Waiting,
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
   feature.Button(

@@ -1,7 +1,6 @@
 #include "api/constants.h"
 #include "api/level.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "engine/tween.h"
 #include "features/shop/messages.h"
@@ -17,6 +16,11 @@ static msg::Sub<StoreFreeCoinInfo> FreeCoins() {
   const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
   const auto info = cfg && cfg->storeInfo ? cfg->storeInfo->storeFreeCoinInfo : nullptr;
   return info ? info : msg::Sub<StoreFreeCoinInfo>(StoreFreeCoinInfo());
+}
+
+int ShopFreeCoins::Waiting() {
+  const auto free = FreeCoins();
+  return free->coin > 0 && free->canCollectTime <= GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime();
 }
 
 void ShopFreeCoins::OnInit() {
@@ -36,7 +40,6 @@ void ShopFreeCoins::OnListenButton() {
 
 void ShopFreeCoins::OnListenEvent() {
   Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Shop, 0, 0, 0, 0);
     if (!isFlying_) Collect(event.info).Detach();  // he may look at another page meanwhile
   });
   // A higher tier brings more of them.

@@ -31,6 +31,7 @@ class ShopPurse : public AbstractMonoController {
 // Coins that can be had for nothing every few hours.
 class ShopFreeCoins : public AbstractMonoController {
  public:
+  static int Waiting();
   bool IsFlying() const { return isFlying_; }
 
  private:

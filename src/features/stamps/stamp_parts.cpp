@@ -82,7 +82,7 @@ void MagicButton::Show(StampSystem::PropId prop, bool isWanted) {
   Count->SetText("x" + std::to_string(count));
   Time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       stamps.MagicEnd(prop), [this](const std::string& text, std::chrono::seconds) { Time->SetText(text); },
-      [prop] { StampSystem::Instance().DelMagicStamp(prop == StampSystem::PropId::MYSTIC_STAMPS ? 1 : 0); });
+      [] { GameApp::Interface().SendEvent(UpdateStampEvent{}); });
 }
 
 // --- The menu ---

@@ -12,7 +12,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
-#include "api/red_point.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
@@ -60,7 +59,6 @@ void StampSystem::OnInit() {
     const bool isOne = Data().SpinType == 0;
     his.shinyRewardSt = isOne ? his.shinyRewardSt + 1 : 0;
     his.shinyCollect = isOne ? std::max(0, his.shinyCollect - 1) : 0;
-    ShowShinySpins();
   });
   Listen<RspCollectNoviceReward>([this](const RspCollectNoviceReward& event) {
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, [] {
@@ -72,7 +70,7 @@ void StampSystem::OnInit() {
     LayerManager::OpenPanel(LayerID::UIStampHistory);
   });
   Listen<RspStampMagicExchangeEvent>([this](const RspStampMagicExchangeEvent& event) {
-    DelMagicStamp(event.msg->highLow);
+    SendEvent(UpdateStampEvent{});
     StampPackage package{.type = kFromMagicStamp};
     package.stampList.push_back(event.msg->stampInfo);
     GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.stamp = std::move(package)});
@@ -94,14 +92,14 @@ void StampSystem::InitStampData() {
     for (std::size_t i = 0; i < cfg->stampSystemCfg->stampSeasonCfg.size(); ++i)
       LogInfo("邮票赛季配置" + std::to_string(i) + msg::ToText(*cfg->stampSystemCfg->stampSeasonCfg[i]));
   LogInfo("邮票信息" + msg::ToText(his));
-  const Ref<IRedPointSystem> dots = GetSystem<IRedPointSystem>();
-  ShowShinySpins();
-  dots->ChangeNum(PointID::Stamp, 0, 0, his.freeTime <= GetSystem<ISDKSystem>()->GetServerTime() ? 1 : 0, 1);
-  dots->ChangeNum(PointID::Stamp, 0, 2, MagicCount(PropId::VERSATILE_STAMPS), 1);
-  dots->ChangeNum(PointID::Stamp, 0, 4, MagicCount(PropId::MYSTIC_STAMPS), 1);
 }
-void StampSystem::ShowShinySpins() {
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, 1, Data().UserStampInfo().shinyCollect, 1);
+
+bool StampSystem::HasFreePack() const {
+  return Data().UserStampInfo().freeTime <= GetSystem<ISDKSystem>()->GetServerTime();
+}
+int StampSystem::Waiting() const {
+  return HasFreePack() + Data().UserStampInfo().shinyCollect + MagicCount(PropId::VERSATILE_STAMPS) +
+         MagicCount(PropId::MYSTIC_STAMPS);
 }
 
 bool StampSystem::HasBoot(Define::C_Common::PluginBootState bit) const {
@@ -151,10 +149,7 @@ bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>&
       spins += StampRules::SpinsForGoals(owned - added, owned, album->shinyCollect, album->shinyColectTimes);
     if (added > 0) Data().ShinyCollectCfg = StampShinyCollectCfg{.addNum = spins, .season = season};
   }
-  if (spins > 0) {
-    Data().UserStampInfo().shinyCollect += spins;
-    ShowShinySpins();
-  }
+  Data().UserStampInfo().shinyCollect += std::max(spins, 0);
   SendEvent(UpdateStampEvent{});
   return hasNew;
 }
@@ -181,7 +176,6 @@ void StampSystem::ShowFromSpins() {
 void StampSystem::ReSetStampLocalData() {
   fromSpins_.clear();
   Data().MachineStmapPool.clear();
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::StampMachine, 0, 0, 0, 0);
 }
 
 // Each of them once, in the album's order.
@@ -212,16 +206,9 @@ std::int64_t StampSystem::MagicEnd(PropId prop) const {
 
 void StampSystem::AddMagiStamp(const msg::Sub<PropExpireInfo>& info) {
   const auto prop = PropId(*info->propID);
-  const bool isMystic = prop == PropId::MYSTIC_STAMPS;
   SendEvent(UpdateStampEvent{});
-  if (!isMystic && prop != PropId::VERSATILE_STAMPS) return;
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, isMystic ? 4 : 2, MagicCount(prop), 1);
+  if (prop != PropId::MYSTIC_STAMPS && prop != PropId::VERSATILE_STAMPS) return;
   if (!GetModel<IRankModel>()->EndInfo()) SelectMagicStamp(prop);
-}
-void StampSystem::DelMagicStamp(int highLow) {
-  const PropId prop = highLow == 1 ? PropId::MYSTIC_STAMPS : PropId::VERSATILE_STAMPS;
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, highLow == 1 ? 4 : 2, MagicCount(prop), 1);
-  SendEvent(UpdateStampEvent{});
 }
 void StampSystem::SelectMagicStamp(PropId prop) {
   if (MagicCount(prop) > 0 && !LayerManager::FindPanel("UIStampMagicSelectDialog"))

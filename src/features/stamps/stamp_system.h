@@ -112,15 +112,15 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   bool CheckXZSeason(int season) const;
 
   // --- Magic stamps ---
+  bool HasFreePack() const;  // in the star house
+  int Waiting() const;       // packs, spins and magic stamps
   int MagicCount(PropId prop) const;
   std::int64_t MagicEnd(PropId prop) const;  // when the first of them runs out, in seconds
-  void DelMagicStamp(int highLow);
-  void SelectMagicStamp(PropId prop);  // which stamp shall it become?
+  void SelectMagicStamp(PropId prop);        // which stamp shall it become?
 
   void AskForNextRound();  // the time of this one is over
   void OpenHistoryPanel();
   void ShowUnLockStampPack();  // all that he has, as an award
-  void ShowShinySpins();       // on the red dot
   bool HasBoot(Define::C_Common::PluginBootState bit) const;
   bool IsGuided() const;  // he is new, and such players are shown how
 

@@ -1,7 +1,6 @@
 #include "features/stamps/stamp_tool.h"
 
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/stamps/stamp_system.h"
@@ -13,8 +12,6 @@ void StampTips::Show() {
   GetSystem<ISoundSystem>()->PlaySound("stamps_fly");
   After(*this, kFlies, [this] {
     GetSystem<ISoundSystem>()->PlaySound("stamps_hit");
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::StampMachine, 0, 0,
-                                            int(StampModel::Instance().MachineStmapPool.size()), 0);
     PunchScale(*node, {0.15F, 0.15F, 0}, 0.3F);
   });
 }

@@ -64,17 +64,16 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(StampsAnswers());
-  feature.Button({.id = LobbyButton::Id::Stamp, .name = "Stamps", .point = PointID::Stamp, .open = [](const Node*) {
-                    GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1);
-                  }});
+  feature.Button({.id = LobbyButton::Id::Stamp,
+                  .name = "Stamps",
+                  .waiting = [] { return StampSystem::Instance().Waiting(); },
+                  .open = [](const Node*) { GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1); }});
   Templates::Add<StampItem>("StampItem");
   Templates::Add<StampTips>("StampTips");
-  feature.Tool<ToolStamp>({.id = LobbyButton::Id::Stamp,
-                           .name = "ToolStamp",
-                           .place = 16,
-                           .point = PointID::Stamp,
-                           .gate = LobbyButton::Gate::Checked,
-                           .open = [] { LayerManager::OpenPanel(LayerID::UIStampCollectDialog); }});
+  feature.Tool<ToolStamp>(
+      {.id = LobbyButton::Id::Stamp, .name = "ToolStamp", .place = 16, .gate = LobbyButton::Gate::Checked, .open = [] {
+         LayerManager::OpenPanel(LayerID::UIStampCollectDialog);
+       }});
   AddStampPictures();
 }
 

@@ -4,6 +4,7 @@
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
 #include "features/stamps/stamp_round.h"
+#include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
@@ -40,6 +41,8 @@ class UIStamp : public SystemView {
     BGMSound = "stamp_bgm_" + std::to_string(Stamps().CurSeason());
     if (const Ref<Node> made = mResLoader->Instantiate("UIStampRound", nRound.Get()))
       round_ = made->GetOrAdd<UIStampRound>();
+    AddRedPoint(*BtnStarHouse->node, [] { return int(StampSystem::Instance().HasFreePack()); }, {60, 60});
+    AddRedPoint(*BtnShiny->node, [] { return int(Stamps().UserStampInfo().shinyCollect); }, {60, 60});
     UpdateSeason(Stamps().UserStampInfo().section, Stamps().CurSeason());
   }
   void UpdateSeason(int section, int season) {

@@ -1,4 +1,3 @@
-#include "api/red_point.h"
 #include "api/signed.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_system.h"
@@ -41,18 +40,14 @@ class UIStampCollectDialog : public SystemView {
       Gou->SetActive(isWanted);
     });
     Alive->Click([this] {
-      Forget();
+      Stamps().MachineStmapPool.clear();
       CloseSelf();
     });
     StmapBtn->Click([this] {
-      Forget();
+      Stamps().MachineStmapPool.clear();
       StampSystem::Instance().OpenStampPanel(1);
       CloseSelf();
     });
-  }
-  void Forget() {
-    Stamps().MachineStmapPool.clear();
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::StampMachine, 0, 0, 0, 0);
   }
 };
 template const PanelClass& PanelOf<UIStampCollectDialog>();

@@ -3,7 +3,6 @@
 #include "api/balance.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -114,7 +113,6 @@ class UIStampShop : public SystemView {
     }
     if (!std::exchange(canExchange, false)) return;
     StampModel::Instance().UserStampInfo().freeTime = std::int32_t(GetSystem<ISDKSystem>()->GetServerTime()) + kDay;
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, 0, 0, 1);
     ReqStampExchange(Free, {});
     UpdateUI();
     After(kPatience, [this] { canExchange = true; });

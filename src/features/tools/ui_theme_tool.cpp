@@ -32,21 +32,18 @@ std::vector<ThemeTool> UIThemeTool::AllowedTools() {
 }
 
 void UIThemeTool::MakeTools() {
-  constexpr float kDot = 1.1F;
+  using enum RedPointTips::PointType;
   for (const ThemeTool& module : AllowedTools()) {
     const Ref<Node> made = mResLoader->Instantiate(std::string(module.name), ContentEntry.Get());
     const Ref<ThemeToolItem> tool = made ? made->Get<ThemeToolItem>() : nullptr;
     if (!tool) continue;
     tool->type = module.id;
     items.push_back(tool);
-    if (module.point) {
-      auto* const point = tool->node->GetOrAdd<RedPointTips>();
-      point->id = *module.point;
-      point->offset = {38, 52};
-      point->scaleSize = module.onlyDot ? kDot : 1;
-      point->pointType = module.onlyDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum;
-      point->InitView();
-    }
+    const LobbyButton* const inLobby = FindLobbyButton(module.id);
+    if (const auto waiting = module.waiting ? module.waiting : inLobby ? inLobby->waiting : nullptr)
+      AddRedPoint(
+          *tool->node, [tool, waiting] { return tool->IsLocked() ? 0 : waiting(); }, {38, 52},
+          inLobby && inLobby->onlyDot ? NoNum : HasNum);
     tool->node->GetOrAdd<Button>()->Click([this, id = module.id] {
       StayOpen();
       GetSystem<IThemeToolSystem>()->GoToGuide(id);
@@ -163,7 +160,7 @@ void UIThemeTool::ShowFirst() {
   if (image) icon->SetColor(image->color);
   dot->SetActive(!isoping && std::ranges::any_of(items, [](const Ref<ThemeToolItem>& tool) {
     const auto* const point = tool ? tool->node->Get<RedPointTips>() : nullptr;
-    return point && tool->node->ActiveSelf() && !tool->IsLocked() && point->RedObj();
+    return point && tool->node->ActiveSelf() && point->IsOn();
   }));
 }
 

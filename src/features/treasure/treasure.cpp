@@ -1,6 +1,5 @@
 #include "api/game_app.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/report.h"
 #include "engine/templates.h"
 #include "features/treasure/messages.h"
@@ -30,15 +29,10 @@ static constexpr PanelRow kPanels[] = {
 
 static constexpr const char* kSeen = "ClickTreasure";
 
-static void UpdatePoint() {
-  if (!Treasures().isoping()) return DailyPoint::Update(PointID::Treasure, kSeen);
-  GameApp::Interface().GetSystem<IRedPointSystem>()->ChangeNum(PointID::Treasure, 0, 0,
-                                                               Treasures().CheckIsExistOpenBox(), 0);
-}
+static int Waiting() { return Treasures().isoping() ? Treasures().CheckIsExistOpenBox() : DailyPoint::IsNew(kSeen); }
 static void Open(const Node*) {
   GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureMain);
-  DailyPoint::SeenByPlayer(PointID::Treasure, kSeen);
-  UpdatePoint();
+  DailyPoint::SeenByPlayer(kSeen);
   LayerManager::OpenPanel(LayerID::UITreasureMain);
 }
 
@@ -55,17 +49,11 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(TreasureAnswers());
   feature.Button({.id = LobbyButton::Id::Treasure,
-                  .point = PointID::Treasure,
+                  .waiting = Waiting,
                   .onlyDot = true,
                   .gate = LobbyButton::Gate::Open,
-                  .open = Open,
-                  .countPoint = UpdatePoint});
-  feature.Tool<ToolTreasure>({.id = LobbyButton::Id::Treasure,
-                              .name = "ToolTreasure",
-                              .place = 19,
-                              .point = PointID::Treasure,
-                              .onlyDot = true,
-                              .isThere = Always});
+                  .open = Open});
+  feature.Tool<ToolTreasure>({.id = LobbyButton::Id::Treasure, .name = "ToolTreasure", .place = 19, .isThere = Always});
   Templates::Add<TreasureTips>("TreasureTips");
 }
 

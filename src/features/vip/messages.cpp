@@ -21,14 +21,10 @@ namespace {
 
 void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
   Model<IPlatModel>()->VipInfo(Need(msg->vipInfo));
-  VipGifts::UpdateRedPoints();
   Tell(RspVipLevelUpEvent{msg->upLevel});
 }
 
-void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
-  Player().userVipInfo->weekMill = *msg->weekMill;
-  VipGifts::UpdateRedPoints();
-}
+void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) { Player().userVipInfo->weekMill = *msg->weekMill; }
 
 constexpr PlatHandler kAnswers[] = {
     {NOTIFY_VIP_EXP_ADD, Handle<TakeVipInfo>},

@@ -34,12 +34,8 @@ class UINewItemVip : public AbstractMonoController {
     node->name = "Tier" + std::to_string(tier);
     lVip->SetText(Words::Vip(tier));
     BtnItem->Click([tier, choose = std::move(choose)] { choose(tier); });
-    auto* const point = node->GetOrAdd<RedPointTips>();
-    point->id = PointID::VIP;
-    point->index = tier, point->deep = 1;
-    point->offset = {84, 28};
-    point->pointType = RedPointTips::PointType::NoNum;
-    point->InitView();
+    AddRedPoint(
+        *node, [tier] { return VipGifts::Waiting(tier); }, {84, 28}, RedPointTips::PointType::NoNum);
   }
   void Choose(bool chosen) { Chosen->SetActive(chosen); }
 
@@ -101,14 +97,12 @@ class UINewVipInfo : public SystemView {
     Listen<Rsp_CollectVipLvUpEvent>([this](const Rsp_CollectVipLvUpEvent& event) { ShowAward(event.msg->rewardInfo); });
   }
   void ShowAward(const msg::Sub<RewardInfo>& reward) {
-    VipGifts::UpdateRedPoints();
     ShowTier();
     GetSystem<INotifySystem>()->GetAwardByReward(reward);
   }
 
   void OnInit() override {
     GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipMain);
-    VipGifts::UpdateRedPoints();
     for (int tier = 0; tier < int(Rows().size()); ++tier) {
       tiers_.push_back(mResLoader->Instantiate<UINewItemVip>("UINewItemVip", ContentLeft.Get()));
       if (tiers_.back()) tiers_.back()->Show(tier, [this](int chosen) { Select(chosen); });
@@ -117,14 +111,20 @@ class UINewVipInfo : public SystemView {
     for (std::size_t i = 0; i < std::min(rows.size(), kVipBenefits.size()); ++i)
       rows[i]->Find("Info")->Get<Button>()->Click([this, i] { ShowTip(i); });
     ShowProgress();
-    Select(OwnTier());
-    StartRoutine(ScrollToOwnTier());
+    Select(TierToOpen());
+    StartRoutine(ScrollToChosen());
+  }
+  // Where gifts wait: on his own tier, or on one that he has passed.
+  static int TierToOpen() {
+    for (int tier = OwnTier(); tier >= 0; --tier)
+      if (VipGifts::Waiting(tier) > 0) return tier;
+    return OwnTier();
   }
   // The rows have their places a frame later.
-  Task<> ScrollToOwnTier() {
+  Task<> ScrollToChosen() {
     co_await NextFrame();
     if (auto* const list = ContentLeft->GetAbove<ScrollView>())
-      list->SetVerticalPosition(1 - float(OwnTier()) / float(std::max<std::size_t>(tiers_.size() - 1, 1)));
+      list->SetVerticalPosition(1 - float(chosen_) / float(std::max<std::size_t>(tiers_.size() - 1, 1)));
   }
   void OnClose() override {
     if (const auto callback = Data<UINewVipInfoData>()->callback) callback();

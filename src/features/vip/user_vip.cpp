@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/plat.h"
+#include "player/plat/vip_gifts.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 
@@ -17,10 +18,6 @@ void UserVip::InitSelf(float scale) {
 
 void UserVip::SetEntry() {
   node->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
-  auto* const point = node->GetOrAdd<RedPointTips>();
-  point->id = PointID::VIP;
-  point->offset = {80, 65};
-  point->scaleSize = 3.1F;
-  point->pointType = RedPointTips::PointType::NoNum;
-  point->InitView();
+  AddRedPoint(
+      *node, [] { return VipGifts::Waiting(); }, {80, 65}, RedPointTips::PointType::NoNum, 3.1F);
 }

@@ -54,10 +54,9 @@ void Add(Feature& feature) {
   feature.Answers(VipAnswers());
   feature.Button({.id = LobbyButton::Id::Vip,
                   .name = "VIP",
-                  .point = PointID::VIP,
+                  .waiting = VipGifts::Waiting,
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { GameApp::Interface().GetSystem<ILobbySystem>()->OpenVipInfo(); },
-                  .countPoint = VipGifts::UpdateRedPoints,
                   .dress =
                       [](UILobbyButton& button) {
                         ShowTier(button);

@@ -5,9 +5,9 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "engine/tween.h"
 #include "features/welcome/new_task_system.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
@@ -20,6 +20,10 @@ static constexpr int kType = int(CPassInfo::NewTask);
 
 void NewTaskPass::OnInit() {
   AbstractMonoController::OnInit();
+  for (int level = 1; level <= kLevels; ++level)
+    AddRedPoint(
+        *levels_[level - 1]->node, [this, level] { return int(IsWaiting(level)); }, {34, 34},
+        RedPointTips::PointType::NoNum);
   UpdateUI();
 }
 void NewTaskPass::OnListenButton() {
@@ -32,8 +36,14 @@ std::vector<Sub<PassLevelCfg>> NewTaskPass::Levels() const {
 }
 bool NewTaskPass::IsLast(int level) const { return level + 1 == int(Levels().size()); }
 
+bool NewTaskPass::IsWaiting(int level) const {
+  const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
+  const auto rows = Levels();
+  return his && std::size_t(level) < rows.size() && his->exp >= rows[std::size_t(level)]->exp &&
+         !IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level);
+}
+
 void NewTaskPass::UpdateUI() {
-  constexpr int kPassPoint = 7;  // behind those of the days
   constexpr float kGrows = 0.8F;
   const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
   const auto rows = Levels();
@@ -48,18 +58,16 @@ void NewTaskPass::UpdateUI() {
     if (level > all) continue;
     const int from = rows[std::size_t(level) - 1]->exp, to = rows[std::size_t(level)]->exp;
     if (to > from) filled += std::clamp(float(his->exp - from) / float(to - from), 0.F, 1.F);
-    const bool isReached = his->exp >= to, isDone = IMissionSystem::IsLevelReceive(status.free, level);
+    const bool isDone = IMissionSystem::IsLevelReceive(status.free, level);
     view.Find("Goal")->Get<Text>()->SetText(std::to_string(to));
     view.Find("Finshed")->SetActive(isDone);
     view.Find("State")->SetActive(!isDone);
     view.Find("lihe")->SetActive(isDone);
     Tweens::Kill(&view);
     view.scale = {1, 1, 1};
-    if (isReached && !isDone) ScaleTo(view, 1.1F, kGrows)->SetLoops(-1, Loop::Yoyo);
+    if (IsWaiting(level)) ScaleTo(view, 1.1F, kGrows)->SetLoops(-1, Loop::Yoyo);
   }
   FillValueEx->SetFill(filled / float(all));
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::NewTask, 0, kPassPoint,
-                                          GetSystem<IPlatSystem>()->GetAwardCount(CPassInfo::NewTask), 1);
 }
 
 // One that is not reached yet tells what it holds.

@@ -23,6 +23,7 @@ class NewTaskPass : public AbstractMonoController {
   void OnListenEvent() override;
   void Press(int level);
   void ShowGift(int level);
+  bool IsWaiting(int level) const;
   bool IsLast(int level) const;
   std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // from 0 on, where there is nothing yet
 

@@ -36,10 +36,7 @@ bool NewTaskSystem::CheckIsShowNewTask() {
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
   return week && week->freshUser == 1 && week->startTime <= now && now < week->endTime;
 }
-void NewTaskSystem::SetShowNewTask() {
-  GetModel<INewTaskModel>()->IsShowNewTask(CheckIsShowNewTask());
-  GetSystem<ILobbySystem>()->UpdateRedTip(NewTask);
-}
+void NewTaskSystem::SetShowNewTask() { GetModel<INewTaskModel>()->IsShowNewTask(CheckIsShowNewTask()); }
 
 int NewTaskSystem::GetCurDay() const {
   constexpr std::int64_t kDay = 86'400'000;
@@ -54,8 +51,15 @@ std::vector<NewTaskSystem::Task> NewTaskSystem::Tasks(int day) const {
       if (each->day == day) tasks = each->missionInfo;
   return tasks;
 }
-int NewTaskSystem::GetCollectNum(int day) const {
+int NewTaskSystem::WaitingOn(int day) const {
+  if (day > GetCurDay() + 1) return 0;
   return int(std::ranges::count_if(Tasks(day), [](const Task& task) { return task->status == kDone; }));
+}
+int NewTaskSystem::DayToOpen() const {
+  const int today = std::min(GetCurDay() + 1, kDays);
+  for (int day = today; day > 0; --day)
+    if (WaitingOn(day) > 0) return day;
+  return today;
 }
 int NewTaskSystem::GetFinishtNum(int day) const {
   return int(std::ranges::count_if(Tasks(day), [](const Task& task) { return task->status != kRunning; }));
@@ -67,9 +71,6 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
 }
 
 void NewTaskSystem::OnInit() {
-  // Also when he leaves the page while the reward still flies.
-  Listen<RspCollectNewbieMFEvent>(
-      [this](const RspCollectNewbieMFEvent&) { GetSystem<ILobbySystem>()->UpdateRedTip(NewTask); });
   // He has left the page before the answer came.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type == int(CPassInfo::NewTask) && !LayerManager::FindPanel("UINewTask"))
@@ -80,21 +81,18 @@ void NewTaskSystem::OnInit() {
 int NewTaskSystem::GetAllCollectNum() {
   if (!Week()) return 0;
   int waiting = GetSystem<IPlatSystem>()->GetAwardCollectNum(CPassInfo::NewTask);
-  for (int day = 1; day <= std::min(GetCurDay() + 1, kDays); ++day) waiting += GetCollectNum(day);
+  for (int day = 1; day <= kDays; ++day) waiting += WaitingOn(day);
   return waiting;
 }
 
 void NewTaskSystem::UpdateMission() {
-  bool isNews = false, isOfToday = false;
+  bool isOfToday = false;
   for (int day = 1; day <= kDays; ++day)
     for (const Task& task : Tasks(day)) {
       if (task->status != kRunning) continue;
       GetSystem<IMissionSystem>()->ParseTask(*task, MissionKind::NewTask);
-      if (task->status == kRunning) continue;
-      isNews = true;
-      isOfToday |= day == GetCurDay() + 1;
+      isOfToday |= task->status != kRunning && day == GetCurDay() + 1;
     }
-  if (isNews) GetSystem<ILobbySystem>()->UpdateRedTip(NewTask);
   if (isOfToday) SendEvent(PushThemeToolItemEvent{.pushType = NewTask});
 }
 

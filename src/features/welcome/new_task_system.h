@@ -34,7 +34,8 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // none: he has no part in it
   int GetCurDay() const;                             // from 0 on; they begin at the hour at which he began
   std::vector<Task> Tasks(int day) const;            // days are counted from 1 on
-  int GetCollectNum(int day) const;                  // rewards that wait
+  int WaitingOn(int day) const;                      // rewards; none on a day that is still to come
+  int DayToOpen() const;                             // the last one on which some wait, or else today
   int GetFinishtNum(int day) const;
   Task GetUnFinishTask(int day) const;  // the first one; none when all are done
 

@@ -4,7 +4,6 @@
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/quest.h"
-#include "api/red_point.h"
 #include "api/report.h"
 #include "api/sound.h"
 #include "api/switches.h"
@@ -139,14 +138,9 @@ class UINewTask : public PopBackView {
     }
     ShowDays();
     for (int day = 0; day < NewTaskSystem::kDays; ++day) {
-      auto* const dot = days_[std::size_t(day)]->node->GetOrAdd<RedPointTips>();
-      dot->id = PointID::NewTask;
-      dot->index = day;
-      dot->deep = 1;
-      dot->offset = {37, 48};
-      dot->InitView();
+      AddRedPoint(*days_[std::size_t(day)]->node, [day] { return Tasks().WaitingOn(day + 1); }, {37, 48});
     }
-    Select(std::min(today_, NewTaskSystem::kDays - 1));
+    Select(Tasks().DayToOpen() - 1);
   }
 
   void OnOpen() override {
@@ -175,8 +169,6 @@ class UINewTask : public PopBackView {
     today_ = Tasks().GetCurDay();
     for (int day = 0; day < int(days_.size()); ++day) {
       days_[std::size_t(day)]->Show(day > today_ ? Look::Locked : day == selected_ ? Look::Selected : Look::Normal);
-      GetSystem<IRedPointSystem>()->ChangeNum(PointID::NewTask, 0, day,
-                                              day > today_ ? 0 : Tasks().GetCollectNum(day + 1), 1);
     }
   }
 

@@ -1,6 +1,5 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/welcome/messages.h"
@@ -15,11 +14,6 @@ using namespace Define::C_Layer;
 static constexpr PanelRow kPanels[] = {{LayerID::UINewTask, PanelOf<class UINewTask>},
                                        {LayerID::UINewTaskAward, PanelOf<class UINewTaskAward>}};
 
-static void CountPoint() {
-  const IArchitecture& game = GameApp::Interface();
-  game.GetSystem<IRedPointSystem>()->ChangeNum(PointID::NewTask, 0, 0,
-                                               game.GetSystem<INewTaskSystem>()->GetAllCollectNum(), 0);
-}
 static void ShowTimeLeft(UILobbyButton& button) {
   const auto user = button.GetModel<IPlatModel>()->UserInfo();
   if (user && user->userNewbieTaskInfo)
@@ -41,13 +35,11 @@ void Add(Feature& feature) {
   feature.Answers(WelcomeAnswers());
   feature.Button({.id = LobbyButton::Id::NewTask,
                   .name = "Welcome Week",
-                  .point = PointID::NewTask,
+                  .waiting = [] { return NewTaskSystem::Instance().GetAllCollectNum(); },
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UINewTask); },
                   .isShown = [] { return GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(); },
-                  .countPoint = CountPoint,
                   .dress = ShowTimeLeft});
-  feature.Tool<ToolNewTask>(
-      {.id = LobbyButton::Id::NewTask, .name = "ToolNewTask", .place = 5, .point = PointID::NewTask});
+  feature.Tool<ToolNewTask>({.id = LobbyButton::Id::NewTask, .name = "ToolNewTask", .place = 5});
   Templates::Add<ToolNewTaskTip>("ToolNewTaskTip");
 }
 

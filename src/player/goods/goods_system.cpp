@@ -97,8 +97,6 @@ void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
     before = known->totalNum;
     known->totalNum = *prop->totalNum;
   }
-  if (prop->propID >= GoodsID::BuidDreamBox_1 && prop->propID <= GoodsID::BuidDreamBox_5)
-    GetSystem<IBuildDreamSystem>()->UpdateBuildDreamRedPoint();
   Tell("NormalPropList", "propID {0}, before: {1}, after: {2}, inc: {3}", *prop->propID, before, *prop->totalNum,
        *prop->incrNum);
 }

@@ -78,7 +78,6 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   GameApp::Interface().GetNet<IPlatNet>()->TryMapSendMsg();
   SafeCall([&] { Model<IShopModel>()->CurStoreCoinGear(cfg.storeCoinGear); });
   Tell<RspGetPlatInfoEvent>();
-  VipGifts::UpdateRedPoints();
 }
 
 // ---- The player ----

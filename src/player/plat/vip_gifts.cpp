@@ -2,7 +2,6 @@
 
 #include "api/parts.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "protocol/PlatData.msg.h"
 
@@ -27,15 +26,19 @@ State Welcome(int tier) {
   return Plat()->GetVipCollectStatus(tier) ? State::Collected : State::Waits;
 }
 
-void UpdateRedPoints() {
+int Waiting(int tier) {
   const auto cfg = Plat()->PlatCfg();
-  if (!cfg || !Plat()->IsNewVip()) return;
-  for (int tier = 0; tier < int(cfg->vipCfg.size()); ++tier) {
-    const PlatEvent::VipCfg& gives = *cfg->vipCfg[std::size_t(tier)];
-    const int waiting = (!gives.weekAward.empty() && Weekly(tier) == State::Waits) +
-                        (!gives.lvUpReward.empty() && Welcome(tier) == State::Waits);
-    System<IRedPointSystem>()->ChangeNum(PointID::VIP, 0, tier, waiting, 1);
-  }
+  if (!cfg || !Plat()->IsNewVip() || tier >= int(cfg->vipCfg.size())) return 0;
+  const PlatEvent::VipCfg& gives = *cfg->vipCfg[std::size_t(tier)];
+  return (!gives.weekAward.empty() && Weekly(tier) == State::Waits) +
+         (!gives.lvUpReward.empty() && Welcome(tier) == State::Waits);
+}
+
+int Waiting() {
+  const auto cfg = Plat()->PlatCfg();
+  int waiting = 0;
+  for (int tier = 0; cfg && tier < int(cfg->vipCfg.size()); ++tier) waiting += Waiting(tier);
+  return waiting;
 }
 
 }  // namespace VipGifts

@@ -6,6 +6,7 @@ namespace VipGifts {
 enum class State { Locked, Waits, Collected };
 State Weekly(int tier);
 State Welcome(int tier);
-void UpdateRedPoints();  // of each tier, and of all together
+int Waiting(int tier);  // gifts of that tier
+int Waiting();          // of all of them
 
 }  // namespace VipGifts

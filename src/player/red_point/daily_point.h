@@ -1,11 +1,11 @@
 #pragma once
-// A red point that is on each day until the player has looked. `key` is where the day is kept for him.
+// What is new each day until the player has looked. `key` is where the day is kept for him.
 
-#include "api/kinds.h"
+#include <string_view>
 
 namespace DailyPoint {
 
-void Update(PointID point, std::string_view key);
-void SeenByPlayer(PointID point, std::string_view key);
+bool IsNew(std::string_view key);
+void SeenByPlayer(std::string_view key);
 
 }  // namespace DailyPoint

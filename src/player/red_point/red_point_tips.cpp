@@ -1,45 +1,39 @@
 #include "player/red_point/red_point_tips.h"
 
-#include "api/level.h"
-#include "api/red_point.h"
 #include "engine/ui.h"
 
-void RedPointTips::OnListenEvent() {
-  Listen<RedPointEvent>([this](const RedPointEvent&) { InitView(); });
+void RedPointTips::OnEnable() {
+  InitView();
+  asking_ = ::Every(*this, 1, [this] { InitView(); });
 }
 
 void RedPointTips::InitView() {
-  const RedPoint* data = GetModel<IRedPointModel>()->GetData(id, IRedPointModel::GetUid(parentIndex, index, deep));
-  if (!data || !data->state) return OnDisable();
+  constexpr int kMost = 99;
+  const int count = waiting ? waiting() : 0;
   if (!redObj) redObj = node->Find("RedTips");  // of the button that this one was copied from
-  if (!redObj) redObj = mResLoader->Instantiate("RedTips", node);
+  if (!redObj && count > 0) redObj = mResLoader->Instantiate("RedTips", node);
   if (!redObj) return;
+  redObj->SetActive(count > 0);
   redObj->scale = {scaleSize, scaleSize, 1};
   redObj->anchoredPosition = offset;
-  if (pointType == PointType::NoNum) {
-    if (Node* number = redObj->Find("RedNum")) number->SetActive(false);
-    if (Node* plain = redObj->Find("RedNull")) plain->SetActive(true);
-  } else if (auto* text = redObj->GetBelow<Text>(Inactive::Include)) {
-    text->SetText(data->num < 100 ? std::to_string(data->num) : "...");
-  }
-}
-
-void RedPointTips::OnDisable() {
-  if (redObj) redObj->DestroyLater();
-  redObj = nullptr;
-}
-
-void RedPointTips::ChangeRedTip(bool bActive) {
-  if (redObj) redObj->SetActive(bActive);
-}
-
-void RedPointTips::Reset() {
-  redObj = nullptr;
-  InitView();
+  const bool isPlain = pointType == PointType::NoNum;
+  if (Node* const number = redObj->Find("RedNum")) number->SetActive(!isPlain);
+  if (Node* const plain = redObj->Find("RedNull")) plain->SetActive(isPlain);
+  if (auto* const text = redObj->GetBelow<Text>(Inactive::Include))
+    text->SetText(count > kMost ? std::to_string(kMost) + "+" : std::to_string(count));
 }
 
 void RedPointTips::CopyFrom(const Component& other) {
   const auto& from = static_cast<const RedPointTips&>(other);
-  id = from.id, parentIndex = from.parentIndex, index = from.index, deep = from.deep;
+  waiting = from.waiting;
   offset = from.offset, scaleSize = from.scaleSize, pointType = from.pointType;
+}
+
+RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset, RedPointTips::PointType type,
+                          float scale) {
+  auto& point = *part.GetOrAdd<RedPointTips>();
+  point.waiting = std::move(waiting);
+  point.offset = offset, point.scaleSize = scale, point.pointType = type;
+  point.InitView();
+  return point;
 }

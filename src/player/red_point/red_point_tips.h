@@ -1,29 +1,29 @@
 #pragma once
+// The red point on a button. Nobody tells it anything: it asks how many things wait, once a second while it is seen.
 
 #include "api/bases.h"
-#include "api/kinds.h"
+#include "engine/frame.h"
 
-// The red dot on a button: shows one node of a feature's tree.
 class RedPointTips : public AbstractMonoController {
  public:
   enum class PointType { HasNum, NoNum };
-  PointID id{};
-  int parentIndex = 0, index = 0, deep = 0;
+  std::function<int()> waiting;
   Vec2 offset;  // from its own middle
   float scaleSize = 1;
   PointType pointType = PointType::HasNum;
 
-  Node* RedObj() const { return redObj.Get(); }  // none while the dot is off
-  void ChangeRedTip(bool bActive);
-  void Reset();  // forgets the dot it made, without ending it
-  void InitView();
+  void InitView();  // asks at once
+  bool IsOn() const { return redObj && redObj->ActiveSelf(); }
 
   void CopyFrom(const Component& other) override;
-  void OnEnable() override { InitView(); }
-  void OnDisable() override;
+  void OnEnable() override;
+  void OnDisable() override { ::Cancel(asking_); }
 
  private:
-  void OnListenEvent() override;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Ref<Node> redObj;
+  TimerId asking_;
 };
+
+RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
+                          RedPointTips::PointType type = RedPointTips::PointType::HasNum, float scale = 1);

@@ -188,7 +188,6 @@ void UITop_User::ShowMultiplier() {
 }
 
 void UITop_User::OpenRank() {
-  GetSystem<ILobbySystem>()->UpdateRedTip(Define::C_UILobby::LobbyBtnIDEnum::Rank);
   Offer(Rank, IsOpen(Rank));
   if (!IsOpen(Rank)) return;
   Pick(Rank);

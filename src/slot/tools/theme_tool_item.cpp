@@ -79,8 +79,7 @@ void ThemeToolItem::ChangeState(bool locked) {
   if (const Node* const picture = node->Child(0))
     if (auto* const image = picture->Get<Image>()) image->SetColor(locked ? kGray : Color{});
   if (Node* const lock = node->Find("Lock")) lock->SetActive(locked);
-  const auto* const point = node->Get<RedPointTips>();
-  if (Node* const dot = point ? point->RedObj() : nullptr) dot->SetActive(!locked);
+  if (auto* const point = node->Get<RedPointTips>()) point->InitView();
 }
 
 void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime) {

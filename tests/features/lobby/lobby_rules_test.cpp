@@ -6,7 +6,6 @@
 #include "api/active.h"
 #include "api/downloads.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "app/sdk/sdk_system.h"
@@ -178,16 +177,11 @@ TEST_F(Rules, ABadgeComesBackTheNextDay) {
   auto& clock = *new Clock;
   GameApp::Interface().RegisterSystem<ISDKSystem>(&clock);
   Begin("{}");
-  const auto isOn = [] {
-    return GameApp::Interface().GetModel<IRedPointModel>()->GetData(PointID::VersionTip, 0)->state;
-  };
-  lobbySystem->UpdateRedTip(VersionTip);
-  EXPECT_TRUE(isOn());
-  DailyPoint::SeenByPlayer(PointID::VersionTip, "VersionTip");
-  EXPECT_FALSE(isOn());
+  EXPECT_TRUE(DailyPoint::IsNew("VersionTip"));
+  DailyPoint::SeenByPlayer("VersionTip");
+  EXPECT_FALSE(DailyPoint::IsNew("VersionTip"));
   clock.now += 24 * 3600;
-  lobbySystem->UpdateRedTip(VersionTip);
-  EXPECT_TRUE(isOn());
+  EXPECT_TRUE(DailyPoint::IsNew("VersionTip"));
 }
 
 TEST_F(Rules, TheClockOfTheLobbyAsksForTheRanks) {

@@ -53,6 +53,15 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Missions, ThePageOpensWhereRewardsWait) {
+  LogIn("missions week 1\n");
+  EXPECT_EQ(game.Text("Mission/RedNum"), "6");
+  Open();
+  EXPECT_TRUE(game.Sees("UIWeeklyMission"));
+  EXPECT_EQ(game.Text("LabelWeekly/RedNum"), "6");
+  EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
+}
+
 TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
   LogIn("missions 4\n");
   Open();

@@ -2,7 +2,6 @@
 #include "api/balance.h"
 #include "api/notify.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/shop.h"
 #include "api/stamp.h"
 #include "api/user.h"

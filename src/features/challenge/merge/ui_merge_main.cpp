@@ -274,7 +274,6 @@ class UIMergeMain : public SystemView {
       return;
     }
     Challenge().GameInfo()->mergeGame = board;
-    Challenge().NormalItemNum(0);
     UpdateUI();
     if (!board->changeInfo.empty()) Sound("food_fly");
     for (const auto& news : board->changeInfo) grid_->FlyIn(news->pos, AbilityIcon->node->Position());

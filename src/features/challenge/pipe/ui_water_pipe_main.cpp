@@ -130,7 +130,6 @@ class UIWaterPipeMain : public SystemView {
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
     wildEffect->SetActive(BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi());
     if (!game->lvReward.empty()) CoinFinal->SetText(Coins::Written(game->lvReward.back()->coinReward, kDigits));
-    Challenge().NormalItemNum(0);
   }
 
   // --- Controls ---

@@ -10,8 +10,9 @@
 #include "base/utf.h"
 #include "engine/log.h"
 #include "engine/templates.h"
+#include "features/lobby/profile/new_looks.h"
 #include "features/lobby/user_head.h"
-#include "player/red_point/red_dot.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "startup/base_game_plat.h"
 #include "startup/sdk/game_sdk.h"
@@ -64,10 +65,10 @@ class UILobbyUserInfo : public SystemView {
     if (const auto known = GetModel<IPlatModel>()->RspGetUserStatsInfo(); known && known->userStatsInfo)
       InitInformation(*known->userStatsInfo);
     GetNet<IPlatNet>()->RsqGetUserStatsInfo(_userId);
-    GetSystem<ILobbySystem>()->UpdateHeadRedTip();
     if (!head_) return;
     head_->ShowCameraImg(true);
-    AddRedDot(*head_->node, PointID::Frame, {48, 48});
+    AddRedPoint(
+        *head_->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
     head_->node->GetOrAdd<Button>()->Click([this] {
       if (IsOwn()) LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
     });

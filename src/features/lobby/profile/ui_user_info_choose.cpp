@@ -4,7 +4,6 @@
 #include "api/lobby.h"
 #include "api/names.h"
 #include "api/plat.h"
-#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
 #include "api/user.h"
@@ -14,8 +13,9 @@
 #include "engine/preferences.h"
 #include "features/lobby/profile/choice_tips.h"
 #include "features/lobby/profile/choose_item.h"
+#include "features/lobby/profile/new_looks.h"
 #include "features/lobby/user_head.h"
-#include "player/red_point/red_dot.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "sdk/modules/gfw_user.h"
 #include "ui/panels/system_view.h"
@@ -50,11 +50,11 @@ class UIUserInfoChoose : public SystemView {
     bool built = false;
   };
   Tab tabs_[3] = {
-      {nPhoto, nPhotoActive, selectPhoto, ContentPhoto, lTipPhoto, BtnChangePhoto, "NewHead",
+      {nPhoto, nPhotoActive, selectPhoto, ContentPhoto, lTipPhoto, BtnChangePhoto, NewLooks::kPicture,
        &IGoodsModel::GetAllHeadList, &UIUserInfoChoose::Make<ChooseHead>, PictureTip},
-      {nFrame, nFrameActive, selectFrame, ContentFrame, lTipFrame, BtnChangeFrame, "NewFrame",
+      {nFrame, nFrameActive, selectFrame, ContentFrame, lTipFrame, BtnChangeFrame, NewLooks::kFrame,
        &IGoodsModel::GetAllFrameList, &UIUserInfoChoose::Make<ChooseFrame>, FrameTip},
-      {nTheme, nThemeActive, selectTheme, ContentTheme, lTipTheme, BtnChangeTheme, "NewTheme",
+      {nTheme, nThemeActive, selectTheme, ContentTheme, lTipTheme, BtnChangeTheme, NewLooks::kTheme,
        &IGoodsModel::GetAllThemeList, &UIUserInfoChoose::Make<ChooseTheme>, ThemeTip},
   };
   Tab &photo_ = tabs_[0], &frame_ = tabs_[1], &theme_ = tabs_[2];
@@ -73,15 +73,16 @@ class UIUserInfoChoose : public SystemView {
         .ChooseIndex = OwnPicture(), .IsEffective = true, .PicUrl2 = GetModel<IUserModel>()->PicUrl2()});
     SendCommand<ChooseFrameCommand>(
         ChooseFrameEvent{.ChooseIndex = GetModel<IPlatModel>()->HeadFrame(), .IsEffective = true});
-    OnSelect(photo_);
-    GetSystem<ILobbySystem>()->UpdateHeadRedTip();
+    OnSelect(*std::ranges::max_element(tabs_, {}, [](const Tab& tab) { return NewLooks::Waiting(tab.newKey); }));
   }
   void CloseButton() override { CloseSelf(); }
 
   void OnListenButton() override {
     for (Tab& tab : tabs_) {
       tab.select->Click([this, &tab] { OnSelect(tab); });
-      AddRedDot(*tab.select->node, PointID::Frame, {80, 28}, int(&tab - tabs_), 1);
+      AddRedPoint(
+          *tab.select->node, [&tab] { return NewLooks::Waiting(tab.newKey); }, {80, 28},
+          RedPointTips::PointType::NoNum);
     }
     for (const auto& button : {&BtnLater, &BtnClose}) (*button)->Click([this] { ClickCloseButton(); });
     BtnChangePhoto->Click([this] { ApplyPhoto(), CloseSelf(); });
@@ -120,7 +121,6 @@ class UIUserInfoChoose : public SystemView {
     nHead->SetActive(&selected != &theme_);
     if (!std::exchange(selected.built, true)) Build(selected);
     Preferences::SetInt(selected.newKey, 0);
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Frame, 0, int(&selected - tabs_), 0, 1);
   }
 
   void Build(Tab& tab) {

@@ -25,7 +25,7 @@ class UIVersionTip : public SystemView {
   void OnInit() override {
     constexpr int kCoins = 1;
     constexpr float kIcon = 0.6F;
-    DailyPoint::SeenByPlayer(PointID::VersionTip, kSeen);
+    DailyPoint::SeenByPlayer(kSeen);
     lTip->SetText(GetModel<IQHModel>()->GetVersionTipCfg().tip);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     const std::int64_t coins = cfg && cfg->indepCfg ? std::int64_t(*cfg->indepCfg->updateVerCoin) : 0;
@@ -51,13 +51,12 @@ template const PanelClass& PanelOf<UIVersionTip>();
 void AddVersionButton(Feature& feature) {
   feature.Button({.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
                   .name = "Version Update",
-                  .point = PointID::VersionTip,
+                  .waiting = [] { return int(DailyPoint::IsNew(kSeen)); },
                   .onlyDot = true,
                   .open =
                       [](const Node*) {
                         GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
                             Define::C_Report::ClickAction::VerTipClickEntry);
                         LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
-                      },
-                  .countPoint = [] { DailyPoint::Update(PointID::VersionTip, kSeen); }});
+                      }});
 }

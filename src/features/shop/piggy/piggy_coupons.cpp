@@ -2,13 +2,12 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
-#include "api/red_point.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/shop/messages.h"
-#include "player/red_point/red_dot.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -67,7 +66,9 @@ msg::Sub<ExpireProp> PiggyCoupons::InEffect() {
 void PiggyCoupons::OnInit() {
   AbstractMonoController::OnInit();
   Scroll->content = Rows.Get();
-  AddRedDot(*Handle->node, PointID::PiggyCoupon, {46, 52});
+  AddRedPoint(
+      *Handle->node, [this] { return int(GetModel<IShopModel>()->NewPiggyCoupon()); }, {46, 52},
+      RedPointTips::PointType::NoNum);
   outAt_ = node->LocalPosition().x;
   node->SetLocalPosition({outAt_ - (node->Size().x - Handle->node->Size().x), node->LocalPosition().y, 0});
 }
@@ -86,8 +87,6 @@ void PiggyCoupons::OnListenEvent() {
 void PiggyCoupons::Refresh() {
   const auto coupons = Coupons();
   node->SetActive(!coupons.empty());
-  const bool hasNews = GetModel<IShopModel>()->NewPiggyCoupon();
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::PiggyCoupon, 0, 0, hasNews ? 1 : 0, 0);
   // Where he looks at them they keep their places.
   std::set<int> his, shown;
   for (const auto& coupon : coupons) his.insert(coupon->subPropID);
@@ -139,7 +138,6 @@ void PiggyCoupons::Move() {
   LocalMoveTo(*node, {isOut_ ? outAt_ : in, node->LocalPosition().y, 0}, kMoves)->SetEase(Ease::OutBack);
   Arrow->SetActive(!isOut_);
   GetModel<IShopModel>()->NewPiggyCoupon() = false;
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::PiggyCoupon, 0, 0, 0, 0);
   GetSystem<IStorageSystem>()->SetDataById(PiggyCouponLst, std::string());
   if (!isOut_) Refresh();
 }

@@ -3,7 +3,6 @@
 #include "api/challenge.h"
 #include "api/constants.h"
 #include "api/goods.h"
-#include "api/red_point.h"
 #include "engine/preferences.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/currency_icons.h"
@@ -37,7 +36,6 @@ Look Plain(const char* sprite, const UIAwardItemData& data, const char* desc = "
 Look NewLook(const UIAwardItemData& data, const char* sprite, std::string_view bundle, const char* count, int place) {
   constexpr const char* kMarks[] = {"NewHead", "NewFrame", "NewTheme"};
   Preferences::SetInt(kMarks[place], 1);
-  GameApp::Interface().GetSystem<IRedPointSystem>()->ChangeNum(PointID::Frame, 0, place, 1, 1);
   return {.sprite = sprite + std::to_string(data.goodsID), .bundle = bundle, .count = count};
 }
 

@@ -1,0 +1,48 @@
+#include "features/missions/mission_counts.h"
+
+#include "api/parts.h"
+#include "features/missions/mission_model.h"
+#include "rules/bits.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+namespace {
+
+constexpr PointMissionID kPages[] = {PointMissionID::Daily, PointMissionID::Weekly, PointMissionID::None};
+
+bool IsDone(const Sub<MissionInfo>& mission) { return mission && mission->status == MissionStatus::kDone; }
+
+int OfTheDay(const DailyMission& daily) {
+  int waiting = int(std::ranges::count_if(daily.missionList, IsDone));
+  waiting += daily.legendMData && IsDone(daily.legendMData->legendMission);
+  for (std::size_t chest = 0; chest < daily.wmTarget.size(); ++chest)
+    waiting += daily.wmProgress >= daily.wmTarget[chest] && !HasBit(daily.dSt, int(chest));
+  return waiting;
+}
+
+int OfTheWeek(const WeekMission& weekly) {
+  return int(std::ranges::count_if(weekly.missionList, IsDone)) +
+         (weekly.wSt < 1 && MissionModel::CalcProgress(weekly) >= 1);
+}
+
+}  // namespace
+
+int WaitingOn(PointMissionID page) {
+  constexpr int kMissionPass = 1;
+  const Ref<IMissionModel> missions = Model<IMissionModel>();
+  if (page == PointMissionID::None) return System<IMissionSystem>()->GetUnclaimedPass(kMissionPass, 1);
+  if (page == PointMissionID::Daily) return missions->DailyMission() ? OfTheDay(*missions->DailyMission()) : 0;
+  return missions->WeekMission() ? OfTheWeek(*missions->WeekMission()) : 0;
+}
+
+int WaitingMissions() {
+  int waiting = 0;
+  for (const PointMissionID page : kPages) waiting += WaitingOn(page);
+  return waiting;
+}
+
+PointMissionID PageToOpen() {
+  const auto* const page = std::ranges::find_if(kPages, WaitingOn);
+  return page == std::end(kPages) ? PointMissionID::Daily : *page;
+}
