@@ -249,6 +249,8 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
 Task<> FreeSpins::Enter(Moment now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
   if (begins) {
+    // A spin has brought both: its bonus is over, and its reels say what else there is.
+    if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await Open(now);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());

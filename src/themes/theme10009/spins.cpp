@@ -173,7 +173,6 @@ class FreeSpins_10009 : public FreeSpins {
   Task<> Open(Moment now) override {
     if (now.isReEnter) co_return;
     if (now.from == FeatureBonusGame) {  // the spin has brought both
-      View().ShowBoard(BaseBoard);
       View().Board().HideShowServerLine();
       co_await ShowWhatBegins(View().Board(), false);
     }
