@@ -93,6 +93,7 @@ const Rule kRules[] = {
     {{"bezel"}, {712, 500}, [](Bitmap& b, float s, const Wanted&) { shapes::Bezel(b, s); }},
     {{"reelbed"}, {660, 440}, [](Bitmap& b, float s, const Wanted& w) { shapes::ReelBed(b, s, int(w.number)); }},
     {{"meter_"}, {300, 70}, [](Bitmap& b, float s, const Wanted& w) { shapes::Meter(b, s, w.tone); }, true},
+    {{"pill_"}, {240, 92}, [](Bitmap& b, float s, const Wanted& w) { shapes::Pill(b, s, w.tone); }},
     {{"winframe"}, {132, 144}, [](Bitmap& b, float s, const Wanted&) { shapes::WinFrame(b, s); }},
     {{"dial_"}, {240, 240}, [](Bitmap& b, float, const Wanted& w) { shapes::Dial(b, w.tone); }},
     {{"socket"}, {64, 64}, [](Bitmap& b, float, const Wanted&) { shapes::Socket(b); }},

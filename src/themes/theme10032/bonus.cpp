@@ -176,7 +176,8 @@ void LinkBonus::CellStops(Cell at) {
 Task<> LinkBonus::Landed(int shown) {
   shown_ = shown;
   ShowLocks(false);
-  co_await WaitTimeAsync(1);
+  TakeTime();
+  co_await Pass(1);
   Turn();
 }
 
