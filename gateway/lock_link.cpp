@@ -174,7 +174,7 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
 // Each column that has just filled up turns the wheel once. At most one of them gets the fire link.
 void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::uint64_t kFireOneIn = 4;
-  constexpr int kRaises[] = {1, 2, 3, 3, 5, 5, 8, 10};
+  constexpr int kRaises[] = {2, 3, 3, 5, 5, 8, 10, 10};
   TFreeGame& game = *answer.freeGame;
   auto own = IsFirstFreeSpin(*plan.last) ? RevavoReveFreeGame{} : Own<RevavoReveFreeGame>(plan.last->freeGame);
   own.bonusEnd.resize(kColumns);

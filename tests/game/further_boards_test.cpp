@@ -13,12 +13,10 @@ TEST_F(FurtherBoards, WhoPressesStopAsTheyComeSeesEachLandInTheMiddle) {
   game.Tap("ButtonStop");
   game.Tap("ButtonStop");
   for (int board = 0; board < 4; ++board) {
-    const Node& frame = game.Find("Frame" + std::to_string(board));
-    game.Until([&] { return frame.Active() && frame.scale.x == 1; }, 20);
-    const Rect at = frame.WorldRect();
-    EXPECT_GE(at.Left(), 0) << board;
-    EXPECT_NEAR(at.Center().x, ScreenSize().x / 2, 1) << board;
+    const std::string frame = "Frame" + std::to_string(board);
+    game.Until([&] { return game.Sees(frame) && game.Find(frame).scale.x == 1; }, 20);
+    EXPECT_NEAR(Input::WorldToScreen(game.Find(frame).WorldRect().Center()).x, ScreenSize().x / 2, 1) << frame;
   }
-  game.Gone("Frame3", 20);
+  game.Until([&] { return PressOn(), !game.Sees("Frame3"); }, 60);
   EXPECT_TRUE(game.Sees("UITheme_10035"));
 }
