@@ -1,7 +1,10 @@
 // What only the machine with a contest of its whole table has.
 
 #include "api/constants.h"
+#include "api/social.h"
+#include "api/user.h"
 #include "engine/ui.h"
+#include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "spins_fixture.h"
 #include "ui/panels/layer_manager.h"
@@ -166,6 +169,16 @@ TEST_F(SeatBoardSpins, ANeighboursGameWaitsForTheEndOfHisTurn) {
       },
       300);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(SeatBoardSpins, AGameWithoutHimKeepsNoPlacesFromHim) {
+  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  game.Wait(3);
+  Wish("tickets 3");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const auto isHe = [](const auto& user) { return user->userID == Model<IUserModel>()->UserID(); };
+  EXPECT_TRUE(std::ranges::any_of(Model<ISocialModel>()->SocialGameType1->socialUsers, isHe));
 }
 
 struct PartySpins : Spins {

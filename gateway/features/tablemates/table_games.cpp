@@ -221,8 +221,11 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
     for (std::size_t i = 1; i < visit.game->players; ++i)
       result.users.push_back(Neighbour(i, visit.machine->defaultBet * std::int64_t(1 + chance_() % 20)));
   }
+  // One that goes on without him doesn't keep him from taking places for the next.
+  const std::int64_t self = IdOf(client);
+  const bool isIn = std::ranges::any_of(result.users, [self](const auto& user) { return user->userID == self; });
   visit.game->Play(result, chance_);
-  const std::int64_t master = isOwn ? IdOf(client) : *result.users.back()->userID;
+  const std::int64_t master = isOwn ? self : *result.users.back()->userID;
   const msg::Sub<TCbResult> shared = std::move(result);
   client.Send(AtTable(CMD_NOTIFY_CB_TRIGGER),
               Rsp_NotifyCbTrigger{.master = master, .totalCredit = visit.game->needed, .cbResult = shared});
@@ -231,7 +234,7 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
     visit.credits.cbResult = shared;
   else if (brings)
     visit.places.cbResult.push_back(shared);
-  visit.plays = shared->triggerTime;
+  if (isIn) visit.plays = shared->triggerTime;
   Keep(client, visit);
   if (brings) client.Send(Lobby(NOTIFY_SOCIAL_WIN), Rsp_NotifySocialWin{.win = InInbox(client, visit, *shared)});
 }

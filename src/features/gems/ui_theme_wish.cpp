@@ -31,6 +31,7 @@ class UIThemeWishTool : public AbstractView {
 
   void OnInit() override {
     PutUnderBottomBar(*node);
+    node->SetSiblingIndex(0);  // bubbles of the tools lie over the strip
     home_ = Root->anchoredPosition;
     Root->anchoredPosition.y -= kWay;
     Root->GetOrAdd<CanvasGroup>()->Set(false);

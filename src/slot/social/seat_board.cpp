@@ -44,6 +44,7 @@ void UISocialSaveAvatar::InitData() {
   for (int i = 0; i < total_; ++i)
     pbAtatar.Make(places.Get())->anchoredPosition = Vec2{float(i % kInRow), -float(i / kInRow)} * Size();
   for (int i = 0; i < total_; ++i) Show(i);
+  Breathe();
   Fold(true);
 }
 
@@ -59,12 +60,28 @@ void UISocialSaveAvatar::Add() {
   if (taken_ >= total_) return;
   ++taken_;
   Show(taken_ - 1);
+  Breathe();
   if (low_ == 0) Greet();
   PunchScale(PlaceAt(taken_ - 1), {0.4F, 0.4F, 0}, kPops, 2);
   if (isFolded_)
     DelayManager::WaitTime(kSeen, [self = Ref(this)] {
       if (self && self->isFolded_) self->Fold(true);
     });
+}
+
+static void Pulse(Node& node, bool isOn) {
+  constexpr float kLarge = 1.25F, kBeat = 0.6F;
+  Tweens::Kill(&node);
+  node.scale = {1, 1, 1};
+  if (isOn) ScaleTo(node, kLarge, kBeat)->SetLoops(-1, Loop::Yoyo);
+}
+
+// The next ticket or the one after it begins the game: what is free draws his eye, and so does its number.
+void UISocialSaveAvatar::Breathe() {
+  constexpr int kLast = 2;
+  const bool isLast = taken_ < total_ && total_ - taken_ <= kLast;
+  for (int i = 0; i < total_; ++i) Pulse(*PlaceAt(i).Find("spEmpty"), isLast && i >= taken_);
+  Pulse(*lLeft->node, isLast);
 }
 
 // Whoever takes a place looks out of the badge for a moment.

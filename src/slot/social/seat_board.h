@@ -24,6 +24,7 @@ class UISocialSaveAvatar : public AbstractMonoController {
   void Add();
   void Show(int place);
   void Greet();
+  void Breathe();
   void Fold(bool isFolded);
   float ContentAt() const;
   float Size() const { return pbAtatar.Original()->Size().x; }
