@@ -296,6 +296,9 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   game.Wait(1);
   game.Tap("BuyBtn_gold");
   game.Until("UIQuestPassBuyCollect", 20);
+  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
+  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
+  game.Gone("UIVipLvUp");
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIQuestPassBuyCollect");
