@@ -29,7 +29,8 @@ TEST(LuckGame, PaysWhatItsCourseShows) {
           if (!IsSpot(lands)) continue;
           goesOn |= isLucky && lands == play->luckyPlayer;
           const auto& user = result.users[std::size_t(lands) - 1];
-          shown[user->userID] += user->credit * kPlan[std::size_t(FloorOf(cell))].times;
+          const auto& paid = isLucky ? result.users[std::size_t(*play->luckyPlayer) - 1] : user;
+          shown[paid->userID] += user->credit * kPlan[std::size_t(FloorOf(cell))].times;
         }
         if (!isLucky) --mine.spins;
         mine.Land(cells);

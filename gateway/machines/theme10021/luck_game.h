@@ -14,24 +14,30 @@ class LuckGame : public PlaceGame {
     using namespace LuckMine;
     Slot2::TPlaySocial2 play{.luckyPlayer = std::int32_t(1 + chance() % kSpots)};
     std::vector<std::int64_t> times(kSpots);
+    std::int64_t luckyTimes = 0, luckyCoins = 0;
     Mine mine;
-    const auto spin = [&](std::vector<std::int32_t> cells) {
-      for (int cell = 0; cell < kCells; ++cell)
-        if (const int lands = cells[std::size_t(cell)]; IsSpot(lands))
-          times[std::size_t(lands) - 1] += kPlan[std::size_t(FloorOf(cell))].times;
+    const auto spin = [&](std::vector<std::int32_t> cells, bool isLucky) {
+      for (int cell = 0; cell < kCells; ++cell) {
+        const int lands = cells[std::size_t(cell)], pays = kPlan[std::size_t(FloorOf(cell))].times;
+        if (!IsSpot(lands)) continue;
+        if (isLucky)
+          luckyTimes += pays, luckyCoins += result.users[std::size_t(lands) - 1]->credit * pays;
+        else
+          times[std::size_t(lands) - 1] += pays;
+      }
       mine.Land(cells);
       play.itemLists.push_back(Slot2::TItemList{.symbolList = std::move(cells)});
     };
     while (!mine.IsOver()) {
       if (mine.spins > 0) {
         --mine.spins;
-        spin(Draw(mine, chance));
+        spin(Draw(mine, chance), false);
       } else {
         mine.hadLuck = true;
         for (bool isFirst = true; mine.HasRoom(); isFirst = false) {
           std::vector<std::int32_t> cells = DrawLucky(mine, *play.luckyPlayer, isFirst, chance);
           const bool hits = std::ranges::count(cells, *play.luckyPlayer) > 0;
-          spin(std::move(cells));
+          spin(std::move(cells), true);
           if (!hits) break;
         }
       }
@@ -39,6 +45,12 @@ class LuckGame : public PlaceGame {
     }
     for (std::int64_t& each : times) each += mine.ShareOfGold();
     play.personMulti = Pay(result, times);
+    // All that lands in the lucky spins pays the lucky one.
+    const std::int64_t lucky = *result.users[std::size_t(*play.luckyPlayer) - 1]->userID;
+    const auto own = std::ranges::find(result.usersWin, lucky, [](const auto& user) { return *user->userID; });
+    (*own)->win = (*own)->win + luckyCoins;
+    (*own)->mult = (*own)->mult + std::int32_t(luckyTimes);
+    play.personMulti[std::size_t(own - result.usersWin.begin())] = (*own)->mult;
     result.cbPlays = msg::Serialize(play);
   }
 

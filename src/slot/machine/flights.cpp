@@ -41,7 +41,9 @@ msg::Sub<Slot2::TJpWin> JackpotWins::Next(int jackpot) {
 
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived) {
   constexpr float kSmall = 0.6F;
-  Node* const flying = what.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
+  const UIRoot& root = UIKit::Root();
+  const bool isTables = what.IsBelow(root.GetTransform(UILevel::SocialUI));  // whose game would cover it
+  Node* const flying = what.Copy(root.GetTransform(isTables ? UILevel::SocialEffectUI : UILevel::PopUI));
   flying->SetActive(true);
   flying->anchorMin = flying->anchorMax = {0.5F, 0.5F};  // it may have filled its parent
   flying->SetSize(what.Size());

@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "slot/machine/flights.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
 #include "slot/sound/slot_sound.h"
@@ -54,7 +55,7 @@ class UISocial_10021 : public TableGamePanel {
   Task<> Run() override;
   Task<> Look();
   Task<> Spin();
-  Task<> PaySpots(std::vector<int> cells);
+  Task<std::int64_t> PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky = nullptr);
   Task<> Climb();
   Task<> BeLucky();
   Task<> DrawLucky();
@@ -121,7 +122,7 @@ Task<> UISocial_10021::Look() {
 }
 
 Task<> UISocial_10021::Spin() {
-  constexpr float kBombSeen = 1.2F, kSpinSeen = 0.8F;
+  constexpr float kBombSeen = 1.2F, kCounts = 0.3F, kSpinSeen = 0.5F;
   const std::vector<int> cells = NextCells();
   --mine_.spins;
   ShowCounts();
@@ -138,17 +139,26 @@ Task<> UISocial_10021::Spin() {
     co_await WaitTimeAsync(kBombSeen);
   }
   mine_.Land(cells);
-  if (std::ranges::count(cells, int(kMoreSpin)) == 0) co_return;
-  Play("social_extra_spin");
+  const auto more = int(std::ranges::count(cells, int(kMoreSpin)));
+  if (more == 0) co_return;
   textNews->SetText("MORE SPINS FOR ALL");
-  ShowCounts();
-  PunchScale(*textSpins->node, {0.6F, 0.6F, 0}, kSpinSeen, 2);
+  int counted = mine_.spins - more;
+  for (int cell = 0; cell < kCells; ++cell) {
+    if (cells[std::size_t(cell)] != kMoreSpin) continue;
+    Play("social_extra_spin");
+    board_->FlySpin(cell, *textSpins->node);
+    co_await WaitTimeAsync(kCopyFlies);
+    textSpins->SetText(std::to_string(++counted));
+    PunchScale(*textSpins->node, {0.6F, 0.6F, 0}, kCounts, 2);
+    co_await WaitTimeAsync(kCounts);
+  }
   co_await WaitTimeAsync(kSpinSeen);
 }
 
-// Floor by floor, the lowest first.
-Task<> UISocial_10021::PaySpots(std::vector<int> cells) {
+// Floor by floor, the lowest first; in lucky spins all of it to the lucky one. Tells what they have paid in all.
+Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
   constexpr float kSeen = 1.3F;
+  std::int64_t all = 0;
   for (int floor = mine_.floor; floor < mine_.End(); ++floor) {
     const Floor& row = kPlan[std::size_t(floor)];
     int spots = 0;
@@ -158,13 +168,16 @@ Task<> UISocial_10021::PaySpots(std::vector<int> cells) {
       if (!IsSpot(lands)) continue;
       ++spots;
       board_->ShowTimes(cell, row.times);
-      if (IsOwn(OwnerOf(lands))) own += OwnerOf(lands).credit * row.times;
+      const std::int64_t coins = OwnerOf(lands).credit * row.times;
+      all += coins;
+      if (IsOwn(lucky ? *lucky : OwnerOf(lands))) own += coins;
     }
     if (spots == 0) continue;
     Play("social_reward_times");
     co_await WaitTimeAsync(kSeen);
     co_await JoinOwn(own);
   }
+  co_return all;
 }
 
 Task<> UISocial_10021::Climb() {
@@ -191,7 +204,7 @@ Task<> UISocial_10021::Climb() {
 
 // --- The lucky one ---
 
-// His spins go on as long as he hits what nobody has hit before.
+// His spins go on as long as he hits what nobody has hit before, and all that they bring is his.
 Task<> UISocial_10021::BeLucky() {
   constexpr float kSeen = 2.5F, kRolls = 1;
   constexpr int kDigits = 9;
@@ -204,14 +217,11 @@ Task<> UISocial_10021::BeLucky() {
   bool hits = true;
   while (hits && mine_.HasRoom() && next_ < play_->itemLists.size()) {
     board_->ShowOpen(mine_, true);
-    textNews->SetText(IsOwn(owner) ? "YOUR LUCKY SPINS" : "LUCKY SPINS FOR " + name);
+    textNews->SetText(IsOwn(owner) ? "LUCKY SPINS: ALL OF IT IS YOURS" : "LUCKY SPINS: ALL GOES TO " + name);
     const std::vector<int> cells = NextCells();
     Play("social_lucky_spin");
     co_await board_->Spin(cells);
-    co_await PaySpots(cells);
-    for (int cell = 0; cell < kCells; ++cell)
-      if (IsSpot(cells[std::size_t(cell)]))
-        won += OwnerOf(cells[std::size_t(cell)]).credit * kPlan[std::size_t(FloorOf(cell))].times;
+    won += co_await PaySpots(cells, &owner);
     hits = std::ranges::count(cells, spot) > 0;
     mine_.Land(cells);
   }

@@ -159,6 +159,12 @@ void MineBoard::HitFloor(int floor) {
   PunchScale(*floors_[std::size_t(floor)], {0.08F, 0.08F, 0}, 0.6F, 4);
 }
 
+void MineBoard::FlySpin(int cell, const Node& to) {
+  UISGReel& reel = *board_->Reels[std::size_t(cell)];
+  if (const Node* const symbol = reel.RowAt(0)) FlyCopy(*symbol, symbol->Position(), to);
+  reel.ReplaceSymbol(0, kBlank);
+}
+
 void MineBoard::Rob(int floor, const Node& to) {
   Node& heap = floor + 1 == kFloors ? *topGold : *floors_[std::size_t(floor)]->FindDeep("Heap");
   if (heap.ActiveSelf()) FlyCopy(heap, heap.Position(), to);

@@ -22,7 +22,8 @@ class MineBoard : public AbstractMonoController {
   void Await(int cell);                 // all eyes are on it until it stops
   void Flash(int cell);
   void HitFloor(int floor);  // by a bomb
-  // Its heap of gold flies there; the highest one's is that on top.
+  // What they have brought flies there: a cell's spin, a floor's heap of gold; the highest one's is that on top.
+  void FlySpin(int cell, const Node& to);
   void Rob(int floor, const Node& to);
 
   std::function<void(int cell, int lands)> onLanded;  // on something
