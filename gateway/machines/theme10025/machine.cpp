@@ -105,8 +105,8 @@ void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Ch
 
 void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kWildOneIn = 11, kWildPlaces = kRows + 2;
-  constexpr std::pair<int, int> kPrizes[] = {{Mini, 26},      {Minor, 10},  {Major, 2},
-                                             {FreeGames, 40}, {Respin, 16}, {SuperRespin, 6}};
+  constexpr std::pair<int, int> kPrizes[] = {{Mini, 260},      {Minor, 100},  {Major, 20},      {Grand, 1},
+                                             {FreeGames, 399}, {Respin, 160}, {SuperRespin, 60}};
   Found found;
   const int wished = WishedPrize(plan);
   if (wished != 0)
@@ -117,7 +117,7 @@ void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   std::ptrdiff_t scatters = 0;
   for (const auto& reel : result.window->reels) scatters += std::ranges::count(reel->symbols, kScatter);
   if (plan.wheel == wheel && scatters >= 3) {
-    int ticket = int(chance() % 100);
+    int ticket = int(chance() % 1000);
     for (const auto& [prize, share] : kPrizes)
       if (found.wheel == 0 && (ticket -= share) < 0) found.wheel = IsOpen(prize, plan.bet) ? prize : FreeGames;
     if (wished != 0) found.wheel = wished;
