@@ -209,6 +209,7 @@ Task<> CommonGame::ComeIn() {
 
 Task<> CommonGame::PayMissed() {
   SocialSystem& stage = SocialSystem::Current();
+  UIKit::ClosePanel("UISocialTip");  // that one promises what he gets now
   while (const auto result = Missed()) {
     SlotGameNet::Instance->ParseSocialResult(result, stage.GetSocialCfg()->socialID, true);
     stage.EnterSocial();

@@ -61,7 +61,7 @@ class UIBigWin : public AbstractView {
   UIBigWinType type_{};
   BigWinStyle style_;
   double shownSince_ = 0;
-  bool isFinish_ = false, isLeaving_ = false, isHandedOver_ = false;
+  bool isFinish_ = false, isCut_ = false, isLeaving_ = false, isHandedOver_ = false;
   Ref<Tween> count_;
   RoutineId sequence_, sizes_;
 
@@ -187,6 +187,7 @@ class UIBigWin : public AbstractView {
 
   void QuickStop() {
     if (isLeaving_ || Time::RealNow() - shownSince_ < style_.deaf) return;
+    if (std::exchange(isCut_, true)) return;
     const bool reads = !isFinish_ && !IsNice();
     StopRoutine(sequence_);
     StopRoutine(sizes_);

@@ -1,3 +1,4 @@
+#include "slot/board/slot_game.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10017/party.h"
@@ -8,6 +9,7 @@ namespace Theme10017 {
 namespace {
 
 struct Cfg : PlainCfg {
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigWin_10017", .sounds = "TH10017_", .stands = 0.917F, .leaves = 0, .leavesLargest = 0};

@@ -1,3 +1,4 @@
+#include "slot/board/slot_game.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/ui_theme.h"
@@ -14,6 +15,7 @@ CoinWorth WorthOf(int id, std::int64_t bet) {
 namespace {
 
 class Cfg : public PlainCfg {
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
   std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10018_"}; }
 };
