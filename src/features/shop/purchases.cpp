@@ -91,6 +91,7 @@ Task<> ShopSystem::ShowResult(Result result) {
   if (IsAtLogin()) co_return;
   GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
   isBuy_ = true;
+  const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it
   const auto show = shows_.find(scene);
   show == shows_.end() ? ShowOther(result) : show->second(result);
   do {

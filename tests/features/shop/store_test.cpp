@@ -6,6 +6,8 @@
 #include "protocol/PlatData.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/widgets/value_label.h"
 
 namespace {
@@ -237,6 +239,24 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   Collect();
   EXPECT_EQ(Coins(), CoinsAtGateway());
   game.Gone("UIClevel_wheel");  // by itself, after the last one
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Else the next pop-up would lie over it.
+TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\ncoupon 10\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("UICouponDialog");
+  game.Wait(1);
+  game.Tap("UICouponDialog/BtnSure");
+  game.Until("UILobbyShop");
+  game.Wait(5);
+  EXPECT_FALSE(IsCovered(LayerManager::FindPanel("UILobbyShop")->node));
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  game.Wait(1);
+  EXPECT_FALSE(LayerManager::FindPanel("UICouponDialog"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -5,11 +5,13 @@
 #include "features/shop/capsules/capsules.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 
 // All balls, and what they make together. The coins follow.
 class UIGashaponEnd : public SystemView {
+  const Turn mine_{Comes::Award, *this};
   Elements<CapsuleBall> balls{*this, "ball{}", 3, 1};
   Element<Text> mult{*this, "mult"};
 
