@@ -31,10 +31,16 @@ class DiamondTiles : public PickTiles {
   Ref<SunWheel> wheel;
 
   Task<> Rush(KeptPlace<std::vector<int>>& kept) {
-    kept_ = &kept;
     tapSound = "th10018_coin_pick";
     shown_ = -1;
-    return Pick(int(own->drPickList.size()), kept);
+    // Who left before a wheel had stopped finds it waiting for him.
+    const std::size_t opened = std::min(kept.Get().size(), own->drPickList.size());
+    if (DiamondRush::StateAfter(std::span(own->drPickList).first(opened)).wheels > turned_.Get()) {
+      ShowWin(WonBy(opened - 1));
+      co_await Pick(int(opened), kept);
+      co_await Opened(Tile(taps.back()), int(opened) - 1);
+    }
+    co_await Pick(int(own->drPickList.size()), kept);
   }
   Task<> ShowEnd() {
     constexpr float kSeen = 1.5F;
@@ -50,7 +56,7 @@ class DiamondTiles : public PickTiles {
 
  private:
   Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"}, textTimes{*this, "TextDiamondsTimes"};
-  KeptPlace<std::vector<int>>* kept_ = nullptr;
+  KeptPlace<> turned_{"DiamondWheels"};  // so many have stopped
   std::int64_t shown_ = -1;
   bool thinks_ = false;
 
@@ -129,18 +135,16 @@ class DiamondTiles : public PickTiles {
     }
     ShowWin(WonBy(std::size_t(which) + 1));
   }
-  // Who leaves before it has stopped opens that tile once more.
   Task<> TurnWheel(int which) {
     constexpr float kSeen = 0.8F;
-    kept_->Set({taps.begin(), taps.begin() + which});
     Play("pick_wheel");
     co_await WaitTimeAsync(kSeen);
     const auto opened = std::span(own->drPickList).first(std::size_t(which) + 1);
     const auto number = std::size_t(DiamondRush::StateAfter(opened).wheels - 1);
-    if (number >= own->drWheelResult.size()) co_return kept_->Set(taps);
+    if (number >= own->drWheelResult.size()) co_return turned_.Set(int(number) + 1);
     const int prize = own->drWheelResult[number];
     co_await wheel->Play(prize, WorthOf(prize, game->bet).coins);
-    kept_->Set(taps);
+    turned_.Set(int(number) + 1);
     if (WorthOf(prize, game->bet).jackpot < 0) co_return;
     const auto before = std::ranges::count_if(std::span(own->drWheelResult).first(number),
                                               [](int id) { return WorthOf(id, 0).jackpot >= 0; });
