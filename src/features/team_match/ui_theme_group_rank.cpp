@@ -22,6 +22,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -127,9 +128,8 @@ class UIThemeGroupRank : public AbstractMonoController {
     constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 10'000;
     const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
     const auto show = [this](const char* state, std::int64_t left, Color color) {
-      const std::int64_t seconds = std::max<std::int64_t>(0, left / kSecond);
       lState->SetText(state);
-      lLeftTime->SetText(FormatText("{0:00}:{1:00}", seconds / 60, seconds % 60));
+      lLeftTime->SetText(Words::Left(std::chrono::seconds(std::max<std::int64_t>(0, left / kSecond))));
       lLeftTime->color = color;
     };
     if (match_ && now < match_->deadLine) {
