@@ -36,6 +36,7 @@ class Course {
   void Answer(Grid& board);  // the left and the right genie do
   int Join(const Grid& board) const;
   std::vector<Cell> CoinsOf(const Grid& board) const;
+  int Promise() const;  // three of this symbol shall come; 0: whatever comes
   int DrawJackpot() const;
   static int& At(Grid& board, Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)]; }
 
@@ -47,9 +48,18 @@ class Course {
   std::vector<std::int32_t> types_;
   std::vector<std::vector<Genies::Doubling>> doublings_;  // of each board
   std::vector<Cell> lit_;
+  int promised_ = 0, promisedLanded_ = 0;
 };
 
+int Course::Promise() const {
+  constexpr std::uint64_t kOneIn = 3;
+  if (plan_.Wishes("three"))
+    return Genies::kFirstJackpot + int(std::clamp<std::int64_t>(plan_.wish->Number(), 0, Genies::kGrand));
+  return chance_() % kOneIn == 0 ? DrawJackpot() : 0;
+}
+
 void Course::Draw() {
+  promised_ = Promise();
   while (true) {
     Spin();
     const auto steps = Genies::StepsOf(boards_, types_, doublings_, lit_);
@@ -88,7 +98,7 @@ void Course::Spin() {
 
 // Those who take part may act, and the others may be woken. The right genie is called once at most.
 void Course::Call(Grid& board, std::vector<Cell> open) {
-  constexpr std::uint64_t kActsOneIn = 9, kWakesOneIn = 24, kJackpotOneIn = 6;
+  constexpr std::uint64_t kActsOneIn = 9, kWakesOneIn = 24, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();
   const auto put = [&](int symbol) {
     if (open.empty()) return;
@@ -99,10 +109,13 @@ void Course::Call(Grid& board, std::vector<Cell> open) {
   for (const Genies::Genie who : {Genies::Left, Genies::Middle, Genies::Right}) {
     const bool acts = TakesPart(type, who);
     if (acts && who == Genies::Middle) {
-      if (plan_.Wishes("three") && boards_.size() < Genies::Tracks::kNeeded)
-        put(Genies::kFirstJackpot + int(std::clamp<std::int64_t>(plan_.wish->Number(), 0, Genies::kGrand)));
-      else if (!plan_.Wishes("three") && chance_() % kJackpotOneIn == 0)
+      const bool isAwaited = promised_ != 0 && promisedLanded_ < Genies::Tracks::kNeeded && !open.empty();
+      if (isAwaited && (plan_.Wishes("three") || chance_() % kPromisedOneIn == 0)) {
+        put(promised_);
+        ++promisedLanded_;
+      } else if (!plan_.Wishes("three") && chance_() % kJackpotOneIn == 0) {
         put(DrawJackpot());
+      }
     } else if (isJoining ? !acts && TakesPart(int(plan_.wish->Number()), who)
                          : chance_() % (acts ? kActsOneIn : kWakesOneIn) == 0) {
       put(Genies::kFirstCall + who);
@@ -111,7 +124,7 @@ void Course::Call(Grid& board, std::vector<Cell> open) {
 }
 
 int Course::DrawJackpot() const {
-  constexpr int kShares[] = {40, 25, 15, 8, 2};
+  constexpr int kShares[] = {50, 30, 14, 5, 1};
   std::vector<int> open;
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot)
     if (jackpot == 0 || bet_ >= machine_.jackpots.at(std::size_t(jackpot)).unlockBet)

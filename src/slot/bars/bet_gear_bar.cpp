@@ -48,6 +48,11 @@ void ButtonBar::OnListenEvent() {
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
     if (!isOpen_) Open();
   });
+  Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
+    if (!event.IsBottom) return;
+    isAway_ = event.Disappear;
+    if (isAway_) Close();
+  });
 }
 
 // As high as what it shows.
@@ -79,7 +84,7 @@ void ButtonBar::UpdateBetChange(std::int64_t theBet) {
 
 // While it is open, this lets it stay longer.
 void ButtonBar::Open() {
-  if (GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
+  if (isAway_ || GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
   if (hide_) hide_->Kill();
   hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
   if (std::exchange(isOpen_, true)) return;

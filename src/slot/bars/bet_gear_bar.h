@@ -31,7 +31,7 @@ class ButtonBar : public AbstractMonoController {
   void SetFill(std::int64_t bet);
   void UpdateWish(std::int64_t bet);
 
-  bool isOpen_ = false;
+  bool isOpen_ = false, isAway_ = false;  // away with the whole bar
   std::int64_t shown_[kRows] = {};
   Ref<Tween> hide_, hideTips_;
 };

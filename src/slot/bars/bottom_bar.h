@@ -15,6 +15,7 @@ class UIBottomNormalNode : public AbstractView {
   class ButtonSpin& ButtonSpin() {
     return *buttonSpin->node->GetOrAdd<class ButtonSpin>();
   }
+  std::int64_t ShownWin() const { return curTotalWin_; }
   const Element<Node>& Range() const { return range; }  // tools inside the machine keep out of it
 
  private:

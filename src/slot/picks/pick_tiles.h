@@ -24,6 +24,7 @@ class PickTiles : public AbstractMonoController {
   Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
   // Under the tiles that stay closed; fainter, for a while.
   Task<> ShowOthers(int count);
+  void Close();  // all of them; Pick does it itself
 
  protected:
   virtual void Draw(Node& open, int which) = 0;
@@ -31,7 +32,6 @@ class PickTiles : public AbstractMonoController {
   virtual void Seen() {}                                               // those of `taps` are open
   virtual void Waits(bool /*forTap*/) {}
 
-  void Close();           // all of them; Pick does it itself
   std::vector<int> taps;  // the open tiles, in that order
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
   std::vector<int> Closed() const;

@@ -10,6 +10,7 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/bars/bottom_bar.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/config/local_cfg.h"
@@ -37,7 +38,9 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
     message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();
-    message.starWin = BoundedSub(message.totalWin, win);
+    // It lies over the bar's sum and goes on from there: prizes may have joined that one by one.
+    const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+    message.starWin = bar ? std::min(bar->ShownWin(), message.totalWin) : BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;

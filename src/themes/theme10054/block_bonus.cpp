@@ -15,7 +15,11 @@
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
-void BlockBonus::Play(const std::string& sound) const { SlotSound::Instance().PlaySound(sounds + sound); }
+// Who is in a hurry gets several things at once, and hears them as one.
+void BlockBonus::Play(const std::string& sound) const {
+  constexpr float kTogether = 0.05F;
+  SlotSound::Instance().PlaySoundWithInterval(sounds + sound, kTogether);
+}
 
 // ---- The whole bonus ----
 
@@ -60,6 +64,7 @@ Task<> BlockBonus::WalkBoards(bool isReEnter) {
   if (!isReEnter) co_await Introduce();
   PlayMusic();
   co_await Appear();
+  TakeTime();
   for (;;) {
     co_await Perform(course_.boards[std::size_t(shown_)]);
     if (shown_ >= spins_ || std::size_t(shown_ + 1) >= course_.boards.size()) co_return;
@@ -68,7 +73,8 @@ Task<> BlockBonus::WalkBoards(bool isReEnter) {
     TellSpins();
     cells->Release();
     co_await cells->Spin(course_.boards[std::size_t(shown_)], pace.spin);
-    co_await WaitTimeAsync(1);
+    TakeTime();  // a press ends what the block does on one board
+    co_await Pass(1);
   }
 }
 
@@ -106,12 +112,17 @@ Task<> BlockBonus::Appear() {
   const Cell corner{0, Rows() - 1};
   body->SetPosition(MiddleOf(corner, {1, 1}));
   body->SetSize(SizeOf({1, 1}));
-  co_await WaitTimeAsync(2);
+  co_await Pass(2);
   Play("9_up");
   Play(grows);
-  MoveTo(*body, MiddleOf(block_.at, block_.size), 1);
-  SizeTo(*body, SizeOf(block_.size), 1);
-  co_await WaitTimeAsync(1.1F);
+  co_await Become(1);
+}
+
+Task<> BlockBonus::Become(float seconds) {
+  MoveTo(*body, MiddleOf(block_.at, block_.size), seconds);
+  SizeTo(*body, SizeOf(block_.size), seconds);
+  co_await Pass(seconds);
+  Tweens::Kill(body.Get(), Ending::Complete);
 }
 
 // ---- What it does on a board ----
@@ -172,17 +183,17 @@ Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
   const std::int64_t coins = Worth(step.prize, jackpot);
   Play(throws);
   Play("13_collect");
-  co_await WaitTimeAsync(kBefore);
+  co_await Pass(kBefore);
   ThrowIntoTotal(part, coins);
   if (part && !isGem) part->SetActive(false);
-  co_await WaitTimeAsync(isGem ? pace.gem : pace.coin - kBefore);
+  co_await Pass(isGem ? pace.gem : pace.coin - kBefore);
   if (jackpot) co_await Jackpot(jackpot);
 }
 
 // It flies to the bar, which counts the spins.
 Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
   constexpr float kBefore = 0.3F, kFlight = 0.8F, kRests = 0.2F, kSmall = 0.3F;
-  co_await WaitTimeAsync(kBefore);
+  co_await Pass(kBefore);
   ++spins_;
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
   Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
@@ -197,10 +208,10 @@ Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
         });
     if (!isGem) part->SetActive(false);
   }
-  co_await WaitTimeAsync(kFlight);
+  co_await Pass(kFlight);
   Play("diamon_hit");
   TellSpins();
-  co_await WaitTimeAsync(kRests);
+  co_await Pass(kRests);
 }
 
 void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
@@ -225,7 +236,7 @@ Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   const GemMeter meter = GemsOf(block_.gems++, Rows());
   if (meter.needs == 0 || !gem) co_return;
   const Ref<Node> home = gems[meter.has];
-  Node* const flying = gem->Copy(flights.Get());
+  const Ref<Node> flying = gem->Copy(flights.Get());
   flying->SetPosition(gem->Position());
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
   gem->SetActive(false);
@@ -233,14 +244,15 @@ Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   AnimAPI::FlyAnimStraight(
       *flying, {.start = gem->Position(), .end = home->Position(), .time = pace.gemHome},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = pace.gemHome},
-      [self = Ref(this), home, flying = Ref(flying)] {
+      [self = Ref(this), home, flying] {
         if (flying) flying->DestroyLater();
         if (!self || !home) return;
         self->Play("diamon_hit");
         self->GemComesHome(self->spins_ - self->shown_);
         home->FindDeep("Lit")->SetActive(true);
       });
-  co_await WaitTimeAsync(pace.gemHome);
+  co_await Pass(pace.gemHome);
+  if (flying) Tweens::Kill(flying.Get(), Ending::Complete);
 }
 
 Task<> BlockBonus::Walk(Cell to) {
@@ -250,21 +262,20 @@ Task<> BlockBonus::Walk(Cell to) {
     if (cellsAway == 0) continue;
     const float seconds = float(cellsAway) * pace.step;
     MoveTo(*body, MiddleOf(stop, block_.size), seconds)->SetEase(Ease::Linear);
-    co_await WaitTimeAsync(seconds);
+    co_await Pass(seconds);
+    Tweens::Kill(body.Get(), Ending::Complete);
     block_.at = stop;
   }
   SlotSound::Instance().StopSound(sounds + "icon_move");
 }
 
 Task<> BlockBonus::Grow(BlockStep step) {
-  constexpr float kGrows = 1;
   co_await FeedGems();
   block_.at = step.at, block_.size = step.size;
   Play("9_up");
   Play(grows);
-  MoveTo(*body, MiddleOf(block_.at, block_.size), kGrows);
-  SizeTo(*body, SizeOf(block_.size), kGrows);
-  co_await WaitTimeAsync(kGrows);
+  co_await Become(1);
+  if (!hasGrown.empty()) Play(hasGrown);
   ShowGems();
   if (step.spins > 0) co_await AddSpins(step.spins);
 }
@@ -280,25 +291,27 @@ Task<> BlockBonus::FeedGems() {
     flying->SetSize(lit->Size());  // it filled its place
     lit->SetActive(false);
     AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = body->Position(), .time = kFlight},
-                             {.end = {kSmall, kSmall, 1}, .time = kFlight}, [flying = Ref(flying)] {
+                             {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
+                               if (self && !self->eats.empty()) self->Play(self->eats);
                              });
-    co_await WaitTimeAsync(kBetween);
+    co_await Pass(kBetween);
   }
-  co_await WaitTimeAsync(kFlight);
+  co_await Pass(kFlight);
 }
 
 // ---- What stands around it ----
 
 Task<> BlockBonus::AddSpins(int spins) {
-  constexpr float kSeen = 1.5F;
+  constexpr float kRead = 0.6F, kSeen = 0.9F;
   spins_ += spins;
   if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
   textAdded->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
   addedSpins->SetActive(true);
   TellSpins();
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kRead);  // also by who is in a hurry
+  co_await Pass(kSeen);
   addedSpins->SetActive(false);
 }
 
@@ -320,7 +333,9 @@ void BlockBonus::ShowTotal(std::int64_t total, bool rolls) {
   total_ = total;
   textCollected->SetText(Coins::TransGoldValue(total, kDigits));
   Collected(total);
-  if (rolls) PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
+  if (!rolls) return;
+  Tweens::Kill(textCollected->node, Ending::Complete);
+  PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
 }
 
 Vec3 BlockBonus::MiddleOf(Cell at, Cell size) const {

@@ -31,8 +31,9 @@ class BlockBonus : public MachineState {
   };
   int boardNumber = 2;  // of `cells`
   Pace pace;
-  std::string sounds;                                                                       // begins their names
-  std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger", added;  // those names' ends
+  std::string sounds;                                                                // begins their names
+  std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // those names' ends
+  std::string added, eats, hasGrown;                                                 // the same, where there are such
 
   virtual Course Read() = 0;  // it may choose the board
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
@@ -54,6 +55,7 @@ class BlockBonus : public MachineState {
   void Begin();
   void Dress(bool isOn);
   Task<> Appear();
+  Task<> Become(float seconds);  // what `block_` says
   void Landed(Cell at, int symbol, Node& held);
   Task<> Perform(const Grid& board);
   Task<> Take(BlockStep step);

@@ -101,6 +101,7 @@ void FeaturePots::Wake(const std::vector<int>& opened) {
 void FeaturePots::Break(int pot, AssetRef<Sprite> guest) {
   if (!whole_[std::size_t(pot)]) whole_[std::size_t(pot)] = BodyOf(pot).sprite;
   BodyOf(pot).SetSprite(std::move(guest));
+  for (int i = 0; i < full; ++i) pots[pot]->FindDeep("Lamp" + std::to_string(i))->SetActive(false);
   PunchScale(*BodyOf(pot).node, {0.4F, 0.4F, 0}, 0.6F, 1);
 }
 

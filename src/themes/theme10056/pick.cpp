@@ -54,10 +54,11 @@ class JackpotPick : public MachineState {
     told->SetText(isSuper ? "ALL JACKPOTS ARE RAISED!" : "THREE ALIKE WIN THEIR JACKPOT");
     board->SetActive(true);
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
+    auto* const coins = tiles->GetOrAdd<ThreeAlike>();
+    coins->Close();  // the last pick has left them open
     if (!now.isReEnter) co_await Deal();
     if (isSuper && !now.isReEnter) co_await Raise();
 
-    auto* const coins = tiles->GetOrAdd<ThreeAlike>();
     coins->tapSound = "th10056_coin_select";
     coins->face = [isSuper](int kind) { return isSuper && kind == kGrand ? kSuper : kind; };
     co_await coins->Play(own->pickList, taps);

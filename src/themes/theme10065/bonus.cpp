@@ -25,6 +25,7 @@ class DinosaurBonus : public BlockBonus {
   DinosaurBonus() {
     sounds = "th10065_";
     gemLands = "freegame_diamon", throws = "coin_get", grows = "icon_change", added = "extra_spin";
+    eats = "coin_collection_diamond", hasGrown = "level_up";
     pace = {.spin = {.first = 0.6F, .column = 0.25F}, .step = 1, .coin = 1.2F, .gem = 0.7F};
   }
 
@@ -64,6 +65,7 @@ class DinosaurBonus : public BlockBonus {
     constexpr const char* kVoices[] = {"26", "27", "28", "29_1", "31", "30_1", "32_1"};
     const int type = std::clamp(type_, 1, 7);
     SlotSound::Instance().PlaySound("th10065_cash_collection_star");
+    if (boardNumber == HighBoard) SlotSound::Instance().PlaySound("th10065_zhou_move");
     SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
     co_await ShowDialog({.panel = "Effect_10065_zuhe" + std::to_string(type)});
   }

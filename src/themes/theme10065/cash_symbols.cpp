@@ -59,7 +59,7 @@ class CashSymbolAnim : public AbstractSlotSymbolAnim {
 
 void AddHalves(Node& root, int symbol) {
   AddSymbolAmount(root, kNumber, symbol);
-  constexpr float kSize = 88, kAside = 29;
+  constexpr float kSize = 72, kAside = 36;
   for (std::size_t i = 0; i < std::size(kHalves); ++i) {
     Node* const half = Node::Create(kHalves[i], &root);
     half->Place({i == 0 ? -kAside : kAside, i == 0 ? 18.F : -18.F}, {kSize, kSize});

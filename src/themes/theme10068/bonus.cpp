@@ -51,7 +51,7 @@ Task<> GenieBonus::Enter(Moment now) {
                        .win = Slot().BonusGame->bonusWin,
                        .deaf = 0.5F,
                        .passes = 5.5F,
-                       .behind = kWay});
+                       .behind = Transition{.effect = kWay.effect, .sound = "th10068_gold_tigger"}});
   co_await Collected(FeatureBonusGame);
   for (const Ref<CellBoard>& cells : {low, high}) cells->Release();
   tracks->SetActive(false);

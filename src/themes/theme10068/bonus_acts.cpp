@@ -110,11 +110,12 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
 }
 
 Task<> GenieBonus::Appear(Genies::Genie genie) {
-  constexpr float kSeen = 1.4F, kSteps = 0.3F;
+  constexpr float kSeen = 1.4F, kSteps = 0.3F, kActs = 1.2F;
   static const std::vector<int> kVoices[Genies::kGenies] = {
       {1, 17, 18, 2, 3, 4, 5}, {1, 17, 18, 9, 10, 11}, {1, 17, 18, 6, 7, 8}};
   Play("human_appear");
   PlayOneOf(kVoices[genie]);
+  if (genie != Genies::Middle) ::After(*this, kActs, [genie] { Play(genie == Genies::Left ? "snap" : "clap"); });
   people->SetSprite(GuestOf(genie).Find("Genie")->Get<Image>()->sprite);
   people->Show(true);
   people->node->scale = {0.2F, 0.2F, 1};
