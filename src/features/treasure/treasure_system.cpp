@@ -93,11 +93,7 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
 }
 
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
-  // A new VIP tier may come with the same purchase, and lead into the club.
-  constexpr double kSoon = 0.1;
-  co_await Seconds(kSoon);
-  co_await Until([] { return !Turn::IsAwaited(Comes::VipTier); });
-  co_await Closed(LayerManager::FindPanel("UINewVipInfo"));
+  const Turn mine(Comes::Award, *this);  // a new VIP tier may come with the same purchase, and lead into the club
   co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
