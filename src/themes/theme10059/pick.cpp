@@ -8,6 +8,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/jackpot_score.h"
 #include "themes/theme10059/ui_theme.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
@@ -135,6 +136,8 @@ class JackpotPick : public MachineState {
       shown[i] = lifted;
     }
     Jackpots().Freeze(game->bet, shown);
+    for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)  // also those that the bet locks
+      rows[row]->GetBelow<SlotJPScoreChange>()->Hold(shown[std::size_t(row)]->jpWin);
     Dress(lifted);
   }
 };

@@ -38,7 +38,7 @@ int LookOf(int id) {
 }  // namespace
 
 void UITheme_10065::OnInit() {
-  acts = {"UI_appears", "UI_steal", "UI_steal", "UI_walk"};
+  acts = {"UI_appears", "UI_steal", "UI_steal", "UI_walk", "UI_side"};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();

@@ -88,6 +88,7 @@ Task<> GenieBonus::Open() {
                          if (Node* const title = dialog.FindDeep("StartTitle"); title && isSuper)
                            title->Get<Text>()->SetText("SUPER BONUS");
                        }});
+  Play("freegame_music");
 }
 
 // What has happened before he left is worked out again, and what that had won joins at once.
