@@ -14,6 +14,7 @@ void FeaturePots::Rest(int pot) {
   const Node& root = *pots[pot];
   if (auto whole = std::exchange(whole_[std::size_t(pot)], {})) BodyOf(pot).SetSprite(std::move(whole));
   for (int i = 0; i < full; ++i) root.FindDeep("Lamp" + std::to_string(i))->SetActive(i < level);
+  root.FindDeep("Lamps")->SetActive(true);
   root.FindDeep("Glow")->SetActive(level == full);
   BodyOf(pot).Set(0, level == full ? "expect" : "loop", true);
 }
@@ -101,7 +102,7 @@ void FeaturePots::Wake(const std::vector<int>& opened) {
 void FeaturePots::Break(int pot, AssetRef<Sprite> guest) {
   if (!whole_[std::size_t(pot)]) whole_[std::size_t(pot)] = BodyOf(pot).sprite;
   BodyOf(pot).SetSprite(std::move(guest));
-  for (int i = 0; i < full; ++i) pots[pot]->FindDeep("Lamp" + std::to_string(i))->SetActive(false);
+  pots[pot]->FindDeep("Lamps")->SetActive(false);
   PunchScale(*BodyOf(pot).node, {0.4F, 0.4F, 0}, 0.6F, 1);
 }
 
