@@ -109,18 +109,19 @@ class UIRank : public PopBackView {
       GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
   }
 
+  // A season that has ended is shown as it was played: he learns of his new division at its end.
   void InitUI() {
-    const int dan = Divisions::Own();
+    const auto end = Ranks().EndInfo();
+    const int dan = end ? *end->lastDan : Divisions::Own();
     const auto mine = Divisions::Rewards(dan);
     coinBenefit->SetText(Divisions::Percent(mine->bonusAdd));
     shopBenefit->SetText(Divisions::Percent(mine->storeAdd));
-    GetSystem<IUtilSystem>()->CreateUserRank(*curLv);
+    GetSystem<IUtilSystem>()->CreateUserRank(*curLv, dan);
     const bool isLocked = IsLocked();
     locked->SetActive(isLocked);
     unlock->SetActive(!isLocked);
     lockedText->SetText("REACH LEVEL " + TextOf(GetModel<IPlatModel>()->GetModuleLimitLv(LobbyBtnIDEnum::Rank)) +
                         " TO UNLOCK");
-    const auto end = Ranks().EndInfo();
     const std::vector<RankEntry> list = end ? end->lastRankInfo : Ranks().GetRankLst(RankModel::kLeague);
     ShowTime();
     ShowPodium(list);

@@ -3,6 +3,7 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/pop_ui.h"
+#include "api/rank.h"
 #include "api/sound.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
@@ -108,6 +109,7 @@ class UILobbyShop : public PopBackView {
       ShowPiggyGain();
     });
     Listen<NotiffyShopAwardClose>([this](const NotiffyShopAwardClose&) { chest_->Check(ShopChest::Then::PayBack); });
+    Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { ShowNewDivision(); });
     Listen<PiggyBankRefreshEvent>([this](const PiggyBankRefreshEvent&) { ShowPiggyGain(); });
     Listen<RspChangeSaveCouponTakeEffectEvent>([this](const RspChangeSaveCouponTakeEffectEvent&) { ShowPiggyGain(); });
   }
@@ -181,6 +183,12 @@ class UILobbyShop : public PopBackView {
     const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;  // the coupon in effect stands above the packs
     List->node->sizeDelta.y = -head;
     List->node->anchoredPosition.y = -head / 2;
+  }
+  // The league's season has ended, and the new division adds another share.
+  void ShowNewDivision() {
+    if (const Ref<Node> old = std::exchange(league_, {})) old->Destroy();
+    purse_->Refresh();
+    FillList();
   }
   void RefreshList() { Products().size() == rows_.size() ? FillRows() : FillList(); }
 

@@ -155,6 +155,10 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   LogIn("merge level 7\n");
   const std::int64_t coins = Coins(), diamonds = Diamonds();
   game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIMergeMain/FinalCol");
+  game.Wait(1);
+  game.Tap("UIMergeMain/CloseBtn");  // nothing disturbs the count
+  game.Tap("UIMergeMain/AbilityIcon");
   game.Until("UIMergeLoopCollect");
   game.Wait(1);
   game.Tap("UIMergeLoopCollect/Btn");

@@ -20,6 +20,12 @@ struct League : WholeGame {
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static int Division() { return GameApp::Interface().GetModel<IPlatModel>()->SectionRank(); }
+  std::string OwnPrize() {
+    for (const Node* const row : game.Find("UIRank/Rows").Children())
+      if (const Node* const mark = row->Find("di"); mark && mark->ActiveSelf())
+        return row->Find("gift/counts")->Get<Text>()->GetText();
+    return {};
+  }
   static int Place() {
     return RankModel::Instance().GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IUserModel>()->UserID());
   }
@@ -123,6 +129,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Until("UIRankJS", 60);
   const std::int64_t paid = Coins();
   EXPECT_EQ(paid, 1'000'000 + 2 * 15 * 4 * 100'000) << "the balance has it before it is shown";
+  EXPECT_EQ(OwnPrize(), "12B") << "that of the division he played in";
   game.Wait(1);
   game.Tap("UIRankJS/BtnCollect");
   game.Until("UIAward");
@@ -142,6 +149,21 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Gone("UIRank");
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
+  LogIn("league 10 7\n");
+  game.Until("GameEntry_1000");
+  game.Wait(1.5);
+  game.Tap("BtnBuy");
+  game.Until("UILobbyShop");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("ShopItem/counts"), "318B");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("season over 20\n"));
+  game.Until([] { return Division() == 6; }, 90);
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("ShopItem/counts"), "315B");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -126,6 +126,7 @@ class UIMergeMain : public SystemView {
     Cancel(patience_);
     cacheData = nullptr;
     collecting_ = nullptr;
+    isEnding_ = false;
     SpawnMergeTarget();
     UpdateUI();
     CheckConnect();
@@ -201,7 +202,7 @@ class UIMergeMain : public SystemView {
   }
   void Answered() {
     Cancel(patience_);
-    if (!collecting_ && !cacheData) Data().PlayAnim(false);
+    if (!collecting_ && !cacheData && !isEnding_) Data().PlayAnim(false);
   }
   bool IsBusy() const { return Data().PlayAnim(); }
 
