@@ -283,6 +283,35 @@ TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
   EXPECT_TRUE(UIKit::GetPanel("UISigned_New")) << "the series goes on";
 }
 
+// He has closed it, or the game was killed before he could.
+TEST_F(Series, OfferNothingAgainBeforeItIsAboutSomethingElse) {
+  static std::int64_t season;
+  season = 1;
+  constexpr Offer kHunt{"hunt", [] { return season; }};
+  constexpr PopUp kOffers[] = {
+      {kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, kHunt},
+      {kLimitGift, LayerID::UILimitGift, Show<LayerID::UILimitGift>, kHunt},  // by another name
+      {kPiggy, LayerID::UILobbyShop, Show<LayerID::UILobbyShop>, {"pigs"}}};
+  AddPopUps(kOffers);
+  for (const PopScene at : {PopScene::Login, PopScene::Bankruptcy})
+    Configure(at, {kNormalGift, kLimitGift, kSigned, kPiggy});
+  const struct {
+    int hours;  // since the last visit
+    std::int64_t season;
+    const char* shown;
+  } visits[] = {{0, 1, "UINormalGift UISigned_New over "},  // one a visit, and what is his
+                {1, 1, "UISigned_New over "},
+                {5, 2, "UISigned_New UILobbyShop over "},  // another season, but too soon
+                {100, 2, "UINormalGift UISigned_New over "},
+                {1000, 2, "UISigned_New over "}};
+  for (const auto& visit : visits) {
+    Time::SetWallMillis(Time::WallMillis() + visit.hours * 3'600'000LL);
+    season = visit.season;
+    EXPECT_EQ(Play(PopScene::Login), visit.shown) << visit.hours;
+  }
+  EXPECT_EQ(Play(PopScene::Bankruptcy), "UINormalGift UILimitGift UISigned_New UILobbyShop over ") << "he needs coins";
+}
+
 TEST(GiftCounts, AreKeptAsAText) {
   GiftCounts counts({{.giftId = 101, .ctrlTimes = 2}, {.giftId = 102, .ctrlTimes = 1}});
   counts.Count(PopScene::LevelUp, 101);

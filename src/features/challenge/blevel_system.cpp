@@ -23,6 +23,7 @@
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/offers.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -306,8 +307,10 @@ void BLevelSystem::CountSpin() {
   if (!isFull || isLocked || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
   data.CurSpinTimes = Preferences::GetInt(kSpins) + 1;
   data.CurOpenTimes = Preferences::GetInt(kInvitations);
-  if (GetBLevelPopShow()) {
+  constexpr Offer kInvitation{"time to play", [] { return Instance().PeriodEnd(); }};
+  if (Offers::MayCome(kInvitation, PopScene::SpinFinish) && GetBLevelPopShow()) {
     Invite().Detach();
+    Offers::Came(kInvitation, PopScene::SpinFinish);
     data.CurSpinTimes = 0;
     GetSystem<IStorageSystem>()->SetDataById(kInvitedAt, GetSystem<ISDKSystem>()->GetServerTime());
   }

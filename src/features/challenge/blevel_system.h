@@ -29,6 +29,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   int PassRewards() const;                              // that wait for him
   msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // none: it isn't sold
   void BuyPass();
+  std::int64_t PeriodEnd() const;  // in seconds
 
   static bool IsLevelReceive(std::int64_t status, int level) { return HasBit(status, level % 63); }
 
@@ -43,10 +44,9 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   Task<> ShowRankReward(msg::Sub<PlatEvent::RewardInfo> reward);
   Task<> Invite();
   bool GetBLevelPopShow();
-  std::int64_t PeriodEnd() const;  // in seconds
-  std::int64_t entered_ = 0;       // the end of the period whose game he has entered
-  bool isEntering_ = false;        // the game opens when it has been told
-  bool isOut = false;              // the period has ended, and the new one is being read
-  std::int64_t outSince_ = 0;      // when that was asked for
+  std::int64_t entered_ = 0;   // the end of the period whose game he has entered
+  bool isEntering_ = false;    // the game opens when it has been told
+  bool isOut = false;          // the period has ended, and the new one is being read
+  std::int64_t outSince_ = 0;  // when that was asked for
   Ref<UIPanel> loading_;
 };

@@ -6,7 +6,7 @@
 #include "ui/popup/pop_back_view.h"
 
 // A calendar that shows how a sign-in comes. Meanwhile it stays open; whatever happens on the way, it can be closed
-// after that.
+// after that, and soon goes by itself.
 class SignInPanel : public PopBackView {
  public:
   SignInPanel() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -28,6 +28,9 @@ class SignInPanel : public PopBackView {
       LogException(std::current_exception(), "the sign-in");
     }
     CloseBtn->Show(true);
+    constexpr double kLooksAtIt = 1;
+    co_await Seconds(kLooksAtIt);
+    if (!Leaving()) CloseSelf();  // there is nothing left to do
   }
 
  private:

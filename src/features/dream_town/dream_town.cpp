@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/dream_panels.h"
@@ -36,7 +37,10 @@ static constexpr PanelRow kPanels[] = {
 void AddDreamButton(Feature& feature);
 
 static constexpr PopUp kPopUps[] = {
-    {46, LayerID::UIBuildDreamPop, AskedOf<IBuildDreamSystem, &BuildDreamSystem::ShowPop>},
+    {46,
+     LayerID::UIBuildDreamPop,
+     AskedOf<IBuildDreamSystem, &BuildDreamSystem::ShowPop>,
+     {"dream town", [] { return *BuildDreamModel::Instance().Cfg()->startTime; }}},
 };
 
 namespace Dream_town {

@@ -24,12 +24,12 @@ static constexpr PanelRow kPanels[] = {
 void AddGiftButtons(Feature& feature);
 
 static constexpr PopUp kPopUps[] = {
-    {2, LayerID::UIFirstGift, AskedOf<IPopUISystem, &PopUISystem::JudgeFirstGift>, "UIFirstGift2"},
+    {2, LayerID::UIFirstGift, AskedOf<IPopUISystem, &PopUISystem::JudgeFirstGift>, {"first purchase"}, "UIFirstGift2"},
     {10, LayerID::UIMonthCard, AskedOf<IGiftSystem, &GiftSystem::ShowMonthCard>},
-    {11, LayerID::UISpeedGift, AskedOf<ISpeedGiftSystem, &SpeedGiftSystem::ShowOffer>},
-    {12, LayerID::UIFirstPayGift, AskedOf<IFirstPayGiftSystem, &FirstPayGiftSystem::ShowOffer>},
-    {13, LayerID::UINormalGift, AskedOf<IGiftSystem, &GiftSystem::ShowNormalGift>},
-    {14, LayerID::UILimitGift, AskedOf<IGiftSystem, &GiftSystem::ShowLimitGift>},
+    {11, LayerID::UISpeedGift, AskedOf<ISpeedGiftSystem, &SpeedGiftSystem::ShowOffer>, {"boost pack"}},
+    {12, LayerID::UIFirstPayGift, AskedOf<IFirstPayGiftSystem, &FirstPayGiftSystem::ShowOffer>, {"special pack"}},
+    {13, LayerID::UINormalGift, AskedOf<IGiftSystem, &GiftSystem::ShowNormalGift>, {"regular pack"}},
+    {14, LayerID::UILimitGift, AskedOf<IGiftSystem, &GiftSystem::ShowLimitGift>, {"limited pack"}},
     {45, LayerID::UIBrokeGift, AskedOf<IGiftSystem, &GiftSystem::ShowBrokeGift>},
 };
 

@@ -1,5 +1,6 @@
 #include "api/constants.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
 #include "features/holiday/messages.h"
@@ -21,18 +22,27 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIHalloweenRank, PanelOf<class UIHalloweenRank>},
 };
 
+static std::int64_t HolidayEnd() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->holidayCfg ? *cfg->holidayCfg->endTime : 0;
+}
+
 static constexpr PopUp kPopUps[] = {
-    {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>},
-    {56, LayerID::UIHalloweenPromoteShop,
+    {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>, {"holiday", HolidayEnd}},
+    {56,
+     LayerID::UIHalloweenPromoteShop,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::HalloweenPromoteShop, Define::S_UIThemeUser::UIShopSalePop,
                                                      LayerID::UIHalloweenPromoteShop);
-     }},
-    {57, LayerID::UIHalloweenPromotePig,
+     },
+     {"holiday sale", EndOf<CLevel::HalloweenPromoteShop>}},
+    {57,
+     LayerID::UIHalloweenPromotePig,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::HalloweenPromotePig, Define::S_UIThemeUser::UIPiggySalePop,
                                                      LayerID::UIHalloweenPromotePig);
-     }},
+     },
+     {"holiday pigs", EndOf<CLevel::HalloweenPromotePig>}},
 };
 
 namespace Holiday {

@@ -37,18 +37,30 @@ static int LevelOf() {
   return GameApp::Interface().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->unlockLv;
 }
 
+template <EnumCollectSys hunt>
+static std::int64_t EndOf() {
+  return *GameApp::Interface().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->endTime;
+}
+
 static constexpr PopUp kPopUps[] = {
-    {23, LayerID::UIThreeDExtraBetPop, AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>},
-    {27, LayerID::UIWorldHuntThemeTip,
+    {23,
+     LayerID::UIThreeDExtraBetPop,
+     AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>,
+     {"golden slot", EndOf<EnumCollectSys::ThreeDExtraBet>}},
+    {27,
+     LayerID::UIWorldHuntThemeTip,
      [](PopScene at) {
        return HuntOffers::IsDue(EnumCollectSys::WorldHunt, at) &&
               GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowEnterThemeTip();
-     }},
-    {28, LayerID::UIThreeDExtraBetThemeTip,
+     },
+     {"world hunt", EndOf<EnumCollectSys::WorldHunt>}},
+    {28,
+     LayerID::UIThreeDExtraBetThemeTip,
      [](PopScene at) {
        return HuntOffers::IsDue(EnumCollectSys::ThreeDExtraBet, at) &&
               GameApp::Interface().GetSystem<IThreeDExtraBetSystem>()->ShowEnterThemeTip();
-     }},
+     },
+     {"golden slot", EndOf<EnumCollectSys::ThreeDExtraBet>}},
     {33, LayerID::UIWorldHuntMain,
      [](PopScene at) {
        return at == PopScene::SpinFinish && GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowMainWhenFull();

@@ -75,7 +75,8 @@ bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldH
 
 bool WorldHuntSystem::ShowMainWhenFull() {
   const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
-  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times) return false;
+  // It waits for a press: automatic play goes on without it.
+  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times || GetModel<ISlotGameModel>()->IsAutoSpin()) return false;
   if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
   ResetLocalData();
   return true;

@@ -14,9 +14,9 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {30, LayerID::UIFBInvitePop, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>},
+    {30, LayerID::UIFBInvitePop, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>, {"friends"}},
     {31, LayerID::UIFBInviteAward, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowAward>},
-    {40, LayerID::UIVVipInvite, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowVVip>},
+    {40, LayerID::UIVVipInvite, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowVVip>, {"vvip"}},
 };
 
 namespace Invites {

@@ -7,6 +7,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
+#include "api/slot.h"
 #include "features/lounge/messages.h"
 #include "framework/ui_kit.h"
 #include "ui/panels/layer_manager.h"
@@ -65,6 +66,7 @@ Task<> LoungeSystem::TellEnd() {
 // --- The welcome ---
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
+  if (popScene == PopScene::SpinFinish && GetModel<ISlotGameModel>()->IsAutoSpin()) return false;
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish)
     return std::exchange(isNew_, false) && !GetModel<ILoungeModel>()->IsShowLounge() &&  // he may have been in it
            LayerManager::OpenPanel(LayerID::UILoungeFull);

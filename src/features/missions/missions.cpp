@@ -15,6 +15,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/daily_sale.h"
 
 using namespace Define::C_Layer;
 
@@ -54,10 +55,22 @@ static void ShowFundTime(UILobbyButton& button) {
     button.CountDown(user->userGrowUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
 }
 
+static std::int64_t FundSteps() {
+  const auto fund = GameApp::Interface().GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
+  return fund ? *fund->lv : 0;
+}
+static std::int64_t PassSeason() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->indepCfg && !cfg->indepCfg->missionPassTime.empty() ? cfg->indepCfg->missionPassTime.front() : 0;
+}
+
 static constexpr PopUp kPopUps[] = {
-    {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>},
-    {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>},
-    {44, LayerID::UIMissionLegendPop, AskedOf<IMissionSystem, &MissionSystem::ShowLegend>},
+    {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>, {"fund", FundSteps}},
+    {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>, {"missions", PassSeason}},
+    {44,
+     LayerID::UIMissionLegendPop,
+     AskedOf<IMissionSystem, &MissionSystem::ShowLegend>,
+     {"legendary mission", EndOf<CLevel::Legend>}},
 };
 
 namespace Missions {

@@ -24,11 +24,13 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {55, LayerID::UIMultSell,
+    {55,
+     LayerID::UIMultSell,
      [](PopScene at) {
        return at == PopScene::Login &&
               ShowDailySale(CLevel::MultSell, Define::S_UIThemeUser::UIShopSalePop, LayerID::UIMultSell);
-     }},
+     },
+     {"sale", EndOf<CLevel::MultSell>}},
 };
 
 namespace Promotions {

@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "api/report.h"
 #include "engine/templates.h"
 #include "features/quest/messages.h"
@@ -55,11 +56,13 @@ static constexpr PanelRow kPanels[] = {
 
 void AddQuestButton(Feature& feature);
 
+static std::int64_t Level() { return GameApp::Interface().GetModel<IPlatModel>()->PerformLevel(); }
+
 static constexpr PopUp kPopUps[] = {
-    {20, LayerID::UIQuestNewDialog, AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>},
+    {20, LayerID::UIQuestNewDialog, AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>, {"quest"}},
     {21, LayerID::UIQuestRank, AskedOf<IQuestSystem, &QuestSystem::ShowRankEnd>},
-    {22, LayerID::UIQuestIsland, AskedOf<IQuestSystem, &QuestSystem::ShowIsland>},
-    {24, LayerID::UINewQuestRookiePop, AskedOf<IQuestSystem, &QuestSystem::ShowNewIsland>},
+    {22, LayerID::UIQuestIsland, AskedOf<IQuestSystem, &QuestSystem::ShowIsland>, {"island", Level}},
+    {24, LayerID::UINewQuestRookiePop, AskedOf<IQuestSystem, &QuestSystem::ShowNewIsland>, {"first island"}},
 };
 
 namespace Quest {

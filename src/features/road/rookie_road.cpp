@@ -4,6 +4,7 @@
 #include "api/level.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/slot.h"
 #include "api/storage.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
@@ -83,7 +84,9 @@ void RookieRoadSystem::OnInit() {
 }
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
-  if (popScene != PopScene::SpinFinish || opened_.empty() || GetModel<IQHModel>()->GetShowTS()) return false;
+  if (popScene != PopScene::SpinFinish || opened_.empty() || GetModel<ISlotGameModel>()->IsAutoSpin() ||
+      GetModel<IQHModel>()->GetShowTS())
+    return false;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(true);  // the first step opens the tools beside the reels
   const UIRookieRoadData data{.needAnim = true, .cfg = opened_.front()};
   opened_.pop_front();  // the next one follows with the next spin

@@ -57,25 +57,46 @@ static void ShowFullPiggy(UILobbyButton& button) {
 
 using Define::S_UIThemeUser::UIPiggySalePop;
 
+static std::int64_t Stash() {
+  const auto his =
+      GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
+  return his ? *his->stashCoin : 0;
+}
+
 static constexpr PopUp kPopUps[] = {
     {3, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
     {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>},
     {41, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowForBankrupt>},
     {47, LayerID::UIPiggyCouponPop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyCoupon>},
-    {48, LayerID::UIPiggySalePop,
+    {48,
+     LayerID::UIPiggySalePop,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::SavePromotion, UIPiggySalePop, LayerID::UIPiggySalePop);
-     }},
+     },
+     {"pig sale", EndOf<CLevel::SavePromotion>}},
     {49, LayerID::UIShopGashapon, AskedOf<IShopSystem, &ShopSystem::ShowCapsules>},
-    {51, LayerID::UIGashaponPop, AskedOf<IShopSystem, &ShopSystem::ShowCapsulesNews>},
-    {4, LayerID::UIStarJounery, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>},
+    {51, LayerID::UIGashaponPop, AskedOf<IShopSystem, &ShopSystem::ShowCapsulesNews>, {"capsules"}},
+    {4,
+     LayerID::UIStarJounery,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>,
+     {"star journey", EndOf<CLevel::Star_Jounery>}},
     {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
     {7, LayerID::UILottyCollect, AskedOf<ICLevelSystem, &CLevelSystem::ShowDraw>},
-    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>},
-    {9, LayerID::UIStarStamp, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>},
-    {19, LayerID::UIThreeSell, AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>},
-    {52, LayerID::UIRepeatWinRule, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>, "UIRepeatWinBought"},
-    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>},
+    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>, {"lottery", EndOf<CLevel::Lottery>}},
+    {9,
+     LayerID::UIStarStamp,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>,
+     {"star stamps", EndOf<CLevel::Star_Stamp>}},
+    {19,
+     LayerID::UIThreeSell,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>,
+     {"three sales", EndOf<CLevel::ThreeSell>}},
+    {52,
+     LayerID::UIRepeatWinRule,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>,
+     {"repeated win", EndOf<CLevel::RepeatWin>},
+     "UIRepeatWinBought"},
+    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>, {"stash", Stash}},
 };
 
 namespace Shop {

@@ -53,7 +53,7 @@ static bool ShowTip(PopScene at) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {50, LayerID::UIStampTip, ShowTip},
+    {50, LayerID::UIStampTip, ShowTip, {"album"}},
 };
 
 namespace Stamps {

@@ -15,6 +15,7 @@
 #include "framework/res_loader.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/offers.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
@@ -99,6 +100,7 @@ Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn)
   const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
   if (storage->GetDataByIdOr<int>(seen) != 1) {
     storage->SetDataById(seen, 1);
+    Offers::Came({"key"}, PopScene::Login);  // news enough for this visit
     co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)}));
   }
   isShowing_ = false;

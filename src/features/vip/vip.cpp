@@ -43,7 +43,7 @@ static bool ShowNewTip(PopScene at) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {35, LayerID::UINewVipTip, ShowNewTip},
+    {35, LayerID::UINewVipTip, ShowNewTip, {"vip club"}},
 };
 
 namespace Vip {

@@ -22,7 +22,7 @@ static void ShowTimeLeft(UILobbyButton& button) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {38, LayerID::UINewTask, AskedOf<INewTaskSystem, &NewTaskSystem::ShowRewards>},
+    {38, LayerID::UINewTask, AskedOf<INewTaskSystem, &NewTaskSystem::ShowRewards>, {"welcome week"}},
 };
 
 namespace Welcome {

@@ -103,13 +103,15 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
   const bool bGiftEnter = !isGift || series.ctrlTimes != 1 || gifts_.MayShow(popScene, key);
   const bool bExistModule = IsExistModule(*popUp);
   const int index = series.index;
-  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && popUp->show(popScene);
+  const bool isEnter =
+      bCheckGift && bGiftEnter && bExistModule && Offers::MayCome(popUp->offer, popScene) && popUp->show(popScene);
   LogInfo(
       FormatText("PopSceneUI: popScene:{0},uiPanelName:{1},isGift:{2},index:{3},totalNum:{4},showTimes{5},"
                  "ctrlGiftNum{6},bGiftEnter{7},bCheckGift{8},bExistModule{9},isEnter:{10}",
                  ValueName(popScene), NameOf(*popUp), isGift, index, series.popUILst.size(), series.showTimes,
                  series.ctrlGiftNum, bGiftEnter, bCheckGift, bExistModule, isEnter ? "true" : "false"));
   if (!isEnter) return Step::Skipped;
+  Offers::Came(popUp->offer, popScene);
   Enter(popScene, series, *popUp, isGift);
   return Step::Waits;
 }

@@ -6,6 +6,7 @@
 
 #include "api/game_app.h"
 #include "api/kinds.h"
+#include "ui/popup/offers.h"
 
 // The server names it by its key. Whether it is shown at that moment, its feature says: before it answers yes, it has
 // opened it, through LayerManager::OpenPanel.
@@ -13,6 +14,7 @@ struct PopUp {
   int key;
   int panel;  // its id in the panel table
   bool (*show)(PopScene at);
+  Offer offer = {};             // a reward or a result is none
   std::string_view other = {};  // the panel that some players get in place of it
 };
 

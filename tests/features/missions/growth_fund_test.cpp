@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/lobby.h"
+#include "api/machine.h"
 #include "api/panel_ids.h"
 #include "api/user.h"
 #include "game_fixture.h"
@@ -62,6 +63,9 @@ TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
   Players::newcomer.level = 24;
   EnterAMachine("road 25\n");
   game.Tap("ButtonSpin");
+  game.Wait(15);
+  EXPECT_FALSE(game.Sees("UIGrowthFundMain")) << "while he plays";
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIGrowthFundMain", 40);
 }
 

@@ -1,5 +1,5 @@
+#include "api/storage.h"
 #include "features/shop/store_fixture.h"
-
 #include "protocol/PlatData.msg.h"
 #include "troubled_link.h"
 #include "ui/popup/pop_scene_manager.h"
@@ -201,6 +201,8 @@ TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   Buy(341);
   Collect();
   game.Wait(1);
+  const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
+  for (const char* const seen : {"OfferLast", "Offer_repeated win"}) storage->DeleteDataById(seen);  // long ago
   series.PopSceneUI(PopScene::Login, true);
   game.Until("UIRepeatWinBought");
   game.Wait(4);

@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "api/pop_ui.h"
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "features/shop/store_fixture.h"
@@ -32,6 +33,11 @@ struct Treasure : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
+  void ComeBackToTheLobby() {  // where the chests wait for him
+    game.Until("GameEntry_1000");
+    game.Wait(2);
+    GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);
+  }
   void SignInForAKey() {
     LogIn("age 8\ntreasure day 2\n");
     game.Until("UISigned_Normal", 60);
@@ -47,6 +53,7 @@ TEST_F(Treasure, OneOfSevenKeysOpensTheChestAndTheOthersAreSold) {
   std::string events = "signed 2 1 0\ntreasure day 6\n";
   for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
   LogIn(events);
+  ComeBackToTheLobby();
   game.Until("UITreasureMain", 60);
   game.Wait(2);
   game.Tap("c0/BtnUnLock");
@@ -69,6 +76,7 @@ TEST_F(Treasure, OneOfSevenKeysOpensTheChestAndTheOthersAreSold) {
 // He may press the way out in the very moment in which the guide comes.
 TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
+  ComeBackToTheLobby();
   game.Until("UITreasureMainGuide", 60);
   LayerManager::FindPanel("UITreasureMain")->CloseSelf();
   game.Gone("UITreasureMainGuide");

@@ -1,0 +1,44 @@
+#include "ui/popup/offers.h"
+
+#include "api/game_app.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+
+namespace {
+
+constexpr std::int64_t kHour = 3'600, kVisit = 4 * kHour, kPause = 3 * 24 * kHour;  // seconds
+constexpr std::string_view kLast = "OfferLast";
+
+// Kept for each player.
+struct Seen {
+  std::int64_t time = 0, event = 0;
+  template <class T>
+  using Members = MemberTable<&T::time, &T::event>;
+};
+
+std::string KeyOf(const Offer& offer) { return "Offer_" + std::string(offer.what); }
+std::int64_t EventOf(const Offer& offer) { return offer.event ? offer.event() : 0; }
+std::int64_t Now() { return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime(); }
+
+// A clock that was set back must not keep them away for years.
+bool IsWithin(std::int64_t pause, std::int64_t last) { return last <= Now() && Now() < last + pause; }
+
+// Who has run out of coins looks for them, and who has just bought something for what it brings.
+bool IsAskedFor(PopScene at) { return at == PopScene::Bankruptcy || at == PopScene::ShopPayBack; }
+
+}  // namespace
+
+bool Offers::MayCome(const Offer& offer, PopScene at) {
+  if (offer.what.empty() || IsAskedFor(at)) return true;
+  const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
+  if (IsWithin(kVisit, storage->GetDataByIdOr<std::int64_t>(kLast))) return false;
+  const auto seen = storage->GetDataByIdOr<std::optional<Seen>>(KeyOf(offer));
+  return !seen || (seen->event != EventOf(offer) && !IsWithin(kPause, seen->time));
+}
+
+void Offers::Came(const Offer& offer, PopScene at) {
+  if (offer.what.empty() || IsAskedFor(at)) return;
+  const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
+  storage->SetDataById(kLast, Now());
+  storage->SetDataById(KeyOf(offer), Seen{.time = Now(), .event = EventOf(offer)});
+}

@@ -1,0 +1,21 @@
+#pragma once
+// What the player is offered without having asked for it: news, sales, invitations. Whatever he has closed stays away
+// until it is about something else, and he meets one of them a visit. Rewards and results are none.
+
+#include <cstdint>
+#include <string_view>
+
+#include "api/kinds.h"
+
+struct Offer {
+  std::string_view what = {};         // the same word for the same thing, whatever panel tells of it; none: no offer
+  std::int64_t (*event)() = nullptr;  // the season, end, or price that it is about; without: always the same
+  bool operator==(const Offer&) const = default;
+};
+
+namespace Offers {
+
+bool MayCome(const Offer& offer, PopScene at);
+void Came(const Offer& offer, PopScene at);  // it has opened: the game may be killed before it is closed
+
+}  // namespace Offers

@@ -1,0 +1,107 @@
+#include "api/plat.h"
+#include "api/theme_features.h"
+#include "restless_player.h"
+
+namespace {
+
+// He comes each day, takes what is his, closes what he is offered, and plays.
+struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
+  std::vector<std::string> pressed;  // today, on his way to the first spin
+  std::set<std::string> declined;    // on all days
+
+  static bool Says(std::string name, std::string_view word) {
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    return name.find(word) != std::string::npos;
+  }
+  static bool IsWithin(const Node& node, std::string_view name) {
+    return node.name == name || (node.Parent() && IsWithin(*node.Parent(), name));
+  }
+  static Node* Offered(std::string_view within, std::string_view name) {
+    for (Node* const button : RestlessPlayer::Offered())
+      if (button->name == name && IsWithin(*button, within)) return button;
+    return nullptr;
+  }
+  static Node* InHisWay() {
+    for (const char* const word : {"collect", "close", "cancel"})
+      for (Node* const button : RestlessPlayer::Offered())
+        if (Says(button->name, word)) return button;
+    return nullptr;
+  }
+  void Press(Node& button) {
+    pressed.push_back(RestlessPlayer::Named(button));
+    game.TapAt(RestlessPlayer::Middle(button));
+  }
+  // Whatever he closes on his way there must not come again. What goes by itself is given the time.
+  void MakeHisWayTo(std::string_view within, std::string_view name) {
+    constexpr int kPatience = 4, kQuiet = 4, kMost = 200;  // seconds
+    int quiet = 0, waited = 0;
+    const Node* before = nullptr;
+    for (int second = 0; second < kMost && quiet < kQuiet; ++second) {
+      game.Wait(1);
+      quiet = Offered(within, name) ? quiet + 1 : 0;
+      Node* const button = quiet == 0 ? InHisWay() : nullptr;
+      waited = button == std::exchange(before, button) ? waited + 1 : 0;
+      if (!button || waited < kPatience) continue;
+      const bool isHis = Says(button->name, "collect");
+      Press(*button);
+      before = nullptr;
+      if (!isHis) EXPECT_TRUE(declined.insert(pressed.back()).second) << "came again: " << pressed.back();
+    }
+    ASSERT_EQ(quiet, kQuiet) << "he doesn't get to " << name << " by " << Story();
+  }
+  void Enter(std::string_view machine) {
+    MakeHisWayTo(machine, "BtnEntry");
+    Press(*Offered(machine, "BtnEntry"));
+    MakeHisWayTo("ButtonSpin", "ButtonSpin");
+  }
+  std::string Story() const {
+    std::string story;
+    for (const std::string& press : pressed) story += press + " ";
+    return story;
+  }
+};
+
+TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
+  constexpr int kDays = 7, kSpins = 8;
+  constexpr std::int64_t kDay = 86'400'000;
+  Calendar::hasHolidays = true;
+  Players::newcomer.level = GetParam();
+  Players::newcomer.coins = 14'000'000'000;
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "age 60\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  for (int day = 0; day < kDays; ++day) {
+    SCOPED_TRACE("day " + std::to_string(day));
+    std::string nothing;
+    for (int spin = 0; spin < kSpins; ++spin) nothing += "nothing\n";
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", nothing);
+    pressed.clear();
+    Enter("GameEntry_1000");
+    EXPECT_GE(GameApp::Interface().GetModel<IPlatModel>()->PerformLevel(), GetParam());
+    EXPECT_LE(pressed.size(), 3) << Story();
+
+    pressed.clear();
+    for (int spin = 0; spin < kSpins; ++spin) {
+      Press(*Offered("ButtonSpin", "ButtonSpin"));
+      MakeHisWayTo("ButtonSpin", "ButtonSpin");
+    }
+    EXPECT_EQ(pressed.size(), kSpins) << "while he plays: " << Story();
+
+    // Once a week his chests wait in the lobby, and he would try his keys.
+    if (!GameApp::Interface().GetModel<ITreasureModel>()->CheckIsExistOpenBox()) {
+      pressed.clear();
+      GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+      Enter("GameEntry_1001");
+      EXPECT_EQ(pressed.size(), 1) << "on his way to another machine: " << Story();
+    }
+
+    Time::SetWallMillis(Time::WallMillis() + kDay);
+    LogOut();
+    game.Tap("BtnLater");
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+INSTANTIATE_TEST_SUITE_P(OfLevel, RegularPlayer, testing::Values(12, 30, 80));
+
+}  // namespace
