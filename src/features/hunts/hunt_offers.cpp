@@ -55,6 +55,13 @@ msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
   const auto cfg = Game().GetModel<IPlatModel>()->PlatCfg();
   return cfg && cfg->huntCfg ? cfg->huntCfg->risiCfg : nullptr;
 }
+template <Hunt hunt>
+std::int64_t HuntOffers::EndOf() {
+  return *Game().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->endTime;
+}
+template std::int64_t HuntOffers::EndOf<Hunt::WorldHunt>();
+template std::int64_t HuntOffers::EndOf<Hunt::ThreeDExtraBet>();
+
 bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
   // At a machine's door, but for his first day: there is enough to learn then. Nor when a turn or free games wait
   // behind it, or his coins last for a few spins only.
@@ -78,8 +85,11 @@ bool HuntOffers::Show(Hunt hunt) {
   if (std::ranges::count(Define::C_UILobby::LocalIgnoreCollectTip, theme) > 0 || plat->GetCollectSysIsLock(int(hunt)) ||
       plat->GetCollectSys(int(hunt))->open != 0 || WasAskedEnough(hunt))
     return false;
-  const int panel = hunt == Hunt::WorldHunt ? LayerID::UIWorldHuntThemeTip : LayerID::UIThreeDExtraBetThemeTip;
-  return bool(LayerManager::OpenPanel(panel));
+  const bool isWorld = hunt == Hunt::WorldHunt;
+  if (!LayerManager::OpenPanel(isWorld ? LayerID::UIWorldHuntThemeTip : LayerID::UIThreeDExtraBetThemeTip))
+    return false;
+  Offers::Came(isWorld ? kWorldHunt : kGoldenSlot, PopScene::EnterTheme);
+  return true;
 }
 
 // --- The question: what a spin costs with it ---

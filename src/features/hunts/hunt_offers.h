@@ -4,10 +4,17 @@
 #include "api/constants.h"
 #include "api/kinds.h"
 #include "protocol/message.h"
+#include "ui/popup/offers.h"
 
 namespace HuntOffers {
 
 using Hunt = Define::C_Common::EnumCollectSys;
+
+// Whoever has declined one isn't asked again before its next run.
+template <Hunt hunt>
+std::int64_t EndOf();
+inline constexpr Offer kWorldHunt{"world hunt", EndOf<Hunt::WorldHunt>},
+    kGoldenSlot{"golden slot", EndOf<Hunt::ThreeDExtraBet>};
 
 // Opens the question; false when it is not due, or was asked often enough today. Machines of the hunt itself never ask.
 bool Show(Hunt hunt);

@@ -37,30 +37,21 @@ static int LevelOf() {
   return GameApp::Interface().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->unlockLv;
 }
 
-template <EnumCollectSys hunt>
-static std::int64_t EndOf() {
-  return *GameApp::Interface().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->endTime;
-}
-
 static constexpr PopUp kPopUps[] = {
-    {23,
-     LayerID::UIThreeDExtraBetPop,
-     AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>,
-     {"golden slot", EndOf<EnumCollectSys::ThreeDExtraBet>}},
-    {27,
-     LayerID::UIWorldHuntThemeTip,
+    {23, LayerID::UIThreeDExtraBetPop, AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>,
+     HuntOffers::kGoldenSlot},
+    {27, LayerID::UIWorldHuntThemeTip,
      [](PopScene at) {
        return HuntOffers::IsDue(EnumCollectSys::WorldHunt, at) &&
               GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowEnterThemeTip();
      },
-     {"world hunt", EndOf<EnumCollectSys::WorldHunt>}},
-    {28,
-     LayerID::UIThreeDExtraBetThemeTip,
+     HuntOffers::kWorldHunt},
+    {28, LayerID::UIThreeDExtraBetThemeTip,
      [](PopScene at) {
        return HuntOffers::IsDue(EnumCollectSys::ThreeDExtraBet, at) &&
               GameApp::Interface().GetSystem<IThreeDExtraBetSystem>()->ShowEnterThemeTip();
      },
-     {"golden slot", EndOf<EnumCollectSys::ThreeDExtraBet>}},
+     HuntOffers::kGoldenSlot},
     {33, LayerID::UIWorldHuntMain,
      [](PopScene at) {
        return at == PopScene::SpinFinish && GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowMainWhenFull();

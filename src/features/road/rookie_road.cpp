@@ -70,25 +70,49 @@ msg::Sub<UserNoviceRoadCfg> RookieRoadSystem::GetFirstRoadCfg() {
 
 // --- After the turn that opened a feature, the player walks on ---
 
+// What the last levels have opened, and is still to be shown: it may bring a gift, so it outlasts the game.
+static constexpr auto kOpened = "RoadOpened";
+static std::vector<int> Opened() {
+  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kOpened);
+}
+static void Keep(const std::vector<int>& opened) {
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kOpened, opened);
+}
+static void Forget(int feature) {
+  std::vector<int> opened = Opened();
+  if (std::erase(opened, feature) > 0) Keep(opened);
+}
+
 void RookieRoadSystem::OnInit() {
-  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
-    const auto notice = GetModel<IPlatModel>()->LevelUpInfo();
-    const bool isOnIt = GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
+  Listen<LvlUpEvent>([](const LvlUpEvent&) {
+    const auto notice = GameApp::Interface().GetModel<IPlatModel>()->LevelUpInfo();
+    const bool isOnIt = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
     if (!isOnIt || !notice || notice->levelUpInfo.empty()) return;
     // Several features may open with a level, and a large stake brings several levels at once.
     const int first = notice->levelUpInfo.front()->pointLvl, last = notice->levelUpInfo.back()->pointLvl;
     const RookieSteps road = RookieSteps::Now();
+    std::vector<int> opened = Opened();
     for (int step = road.Reached(first - 1) + 1; step <= road.Reached(last); ++step)
-      opened_.push_back(road.steps[std::size_t(step)]);
+      opened.push_back(road.steps[std::size_t(step)]->pluginID);
+    Keep(opened);
+  });
+  Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {  // he has seen it
+    Forget(int(event.pluginID));
+    spins_ = 0;
   });
 }
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
-  if (popScene != PopScene::SpinFinish || opened_.empty() || GetModel<ISlotGameModel>()->IsAutoSpin() ||
+  if (popScene != PopScene::SpinFinish) return false;
+  ++spins_;
+  const std::vector<int> opened = Opened();
+  if (spins_ < kPause || opened.empty() || GetModel<ISlotGameModel>()->IsAutoSpin() ||
       GetModel<IQHModel>()->GetShowTS())
     return false;
+  const RookieSteps road = RookieSteps::Now();
+  const int step = road.PlaceOf(opened.front());
+  if (step == road.Count()) return Forget(opened.front()), false;  // the server has taken it off the road since
   GetSystem<IThemeToolSystem>()->ShowThemeTool(true);  // the first step opens the tools beside the reels
-  const UIRookieRoadData data{.needAnim = true, .cfg = opened_.front()};
-  opened_.pop_front();  // the next one follows with the next spin
+  const UIRookieRoadData data{.needAnim = true, .cfg = road.steps[std::size_t(step)]};
   return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, data));
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <map>
 
 #include "api/config_texts.h"
@@ -37,5 +36,6 @@ class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
 
  private:
   void OnInit() override;
-  std::deque<msg::Sub<PlatEvent::UserNoviceRoadCfg>> opened_;  // by the last levels, and still to be shown
+  static constexpr int kPause = 10;  // spins between two
+  int spins_ = kPause;               // since the last one
 };

@@ -63,6 +63,36 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsShownAndLedInto) {
   EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
 }
 
+// What it brings would be lost with it.
+TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnce) {
+  Enter("road 5\nlevels 2\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieRoad", 20);
+  LogOut();
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieUnLock", 20);
+  EXPECT_EQ(game.Text("lName"), "World Hunt");
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnClose");
+  game.Gone("UIRookieRoad");
+  game.Until("UIWorldHuntThemeTip");
+  game.Wait(0.5);
+  game.Tap("UIWorldHuntThemeTip/BtnCancel");
+  for (int spin = 0; spin < 3; ++spin) {
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+    EXPECT_FALSE(game.Sees("UIRookieRoad"));
+  }
+}
+
 TEST_F(Road, IsOnlyShownForAFeatureThatItHasNoLonger) {
   Enter("");
   const UIRookieRoadData gone{.needAnim = true, .cfg = PlatEvent::UserNoviceRoadCfg{.pluginID = 4711}};

@@ -185,10 +185,14 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
 
 TEST_F(Stamps, TheGiftOnTheRoadIsOfMagicEvenWhenItIsClosed) {
   EnterAMachine("road 14\n");
-  for (int opened = 0; opened < 3; ++opened) {  // clubs, ranks, and the gift
-    game.Tap("ButtonSpin");
-    game.Until("UIRookieUnLock", 20);
-    game.Wait(0.5);
+  std::string spins;
+  for (int spin = 0; spin < 40; ++spin) spins += "nothing\n";
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
+  for (int opened = 0; opened < 3; ++opened) {  // clubs, ranks, and the gift, some spins apart
+    while (!game.Sees("UIRookieUnLock")) {
+      game.Tap("ButtonSpin");
+      game.Wait(8);
+    }
     game.Tap("UIRookieUnLock/BtnClose");
     game.Gone("UIRookieRoad");
     game.Wait(1);
