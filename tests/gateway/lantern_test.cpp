@@ -4,7 +4,7 @@
 #include "protocol/Theme1025.msg.h"
 
 // Above the reels he sees which jackpots his bet opens.
-TEST(LanternMachine, ItsWheelBringsOnlyJackpotsThatTheBetOpens) {
+TEST(LanternMachine, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   constexpr std::int64_t kLowest = 10000;
   constexpr int kSpins = 6000, kMini = 21, kGrand = 24;
   const auto machine = SlotMachine::Load("gateway/machines/theme10025/rules.json");
@@ -18,6 +18,8 @@ TEST(LanternMachine, ItsWheelBringsOnlyJackpotsThatTheBetOpens) {
     const auto own = msg::Parse<Slot2::TChineseThemeInfo>(*round.last->themeInfo->msgBytes);
     wheels += own->trWheelBonus;
     if (own->trWheelBonus && own->wheelBonusResult <= kGrand) EXPECT_EQ(own->wheelBonusResult, kMini);
+    for (const auto& reel : round.last->themeInfo->wheel->reels)
+      for (const std::int32_t symbol : reel->symbols) EXPECT_FALSE(symbol > kMini && symbol <= kGrand);
     while (round.Pending() != Slot2::FEATURE_MAIN_GAME) {
       while (round.HasFreeSpin()) round.FreeSpin({}, spin, chance);
       round.Collect();

@@ -67,11 +67,15 @@ int LanternMachine::WishedPrize(const Plan& plan) const {
   return plan.Wishes("free game") ? FreeGames : plan.Wishes("super") ? SuperRespin : 0;
 }
 
+// Where a bet doesn't open a jackpot yet, its coin bears the highest one that is open.
 int LanternMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
   constexpr int kTenths[] = {2, 2, 3, 3, 4, 5, 5, 8, 10, 15};
   constexpr std::uint64_t kOneIn[] = {120, 400, 4000};
-  for (std::size_t i = 0; i < std::size(kOneIn); ++i)
-    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return kFirstJackpot + int(i);
+  for (int i = 0; i < int(std::size(kOneIn)); ++i) {
+    if (chance() % kOneIn[i] != 0) continue;
+    while (i > 0 && !IsOpen(kFirstJackpot + i, bet)) --i;
+    return kFirstJackpot + i;
+  }
   return 3000 + kTenths[chance() % std::size(kTenths)];
 }
 
