@@ -38,7 +38,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
     message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();
-    // It lies over the bar's sum and goes on from there: prizes may have joined that one by one.
+    // It goes on from what the bar shows: prizes may have joined that one by one.
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
     message.starWin = bar ? std::min(bar->ShownWin(), message.totalWin) : BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;

@@ -83,7 +83,7 @@ class UIBigWin : public AbstractView {
     SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1, kDucked);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
-    if (IsNice()) SendCommand<NottfiyBottomWinCommond>(false);
+    if (IsNice() && data->extraMsg.starWin < 1) SendCommand<NottfiyBottomWinCommond>(false);
     sizes_ = StartRoutine(Rise());
     if (data->extraMsg.totalWin < 1) return Write("0");
     sequence_ = StartRoutine(CountUp(data->extraMsg));

@@ -2,6 +2,7 @@
 #include "rules/genies.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10068/ui_theme.h"
 #include "themes/themes.h"
 
@@ -34,6 +35,23 @@ SymbolLook BurningCoin() {
   return look;
 }
 
+// The wind turns as it wins; twice is enough.
+class Wild : public AbstractSlotSymbolAnim {
+  int heard_ = 0;
+
+  void OnInit(int column, int row, int value, SymbolType type) override {
+    AbstractSlotSymbolAnim::OnInit(column, row, value, type);
+    heard_ = 0;
+  }
+  using AbstractSlotSymbolAnim::OnInit;
+  void OnShowWin() override {
+    constexpr int kMost = 2;
+    constexpr float kTogether = 0.1F;
+    if (heard_++ < kMost) SlotSound::Instance().PlaySoundWithInterval("th10068_change_wind", kTogether);
+    AbstractSlotSymbolAnim::OnShowWin();
+  }
+};
+
 class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10068", .sounds = "th10068_", .end = "th10068_Big_win_end", .stands = 0.667F};
@@ -45,7 +63,7 @@ class Cfg : public PlainCfg {
 void Add() {
   std::vector<SymbolLook> looks;
   for (int symbol = 0; symbol < kSymbols; ++symbol) looks.push_back({.symbol = symbol});
-  looks.push_back({.symbol = kWild});
+  looks.push_back({.symbol = kWild, .moving = [](Node& root) { root.Add<Wild>(); }});
   for (int genie = 0; genie < Genies::kGenies; ++genie) looks.push_back({.symbol = Genies::kFirstCall + genie});
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot)
     looks.push_back({.symbol = Genies::kFirstJackpot + jackpot});
