@@ -71,6 +71,20 @@ void RushBanner::Slide() {
 
 void RushBanner::ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(gold_, goods); }
 
+// The coins, or the whole time, that all levels reached at once have brought.
+static void TakeAll(GoodsCfg& goods, const RewardInfo& reward) {
+  namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
+  if (goods.type == GoodsCfgType::GOLD) goods.num = *reward.coin;
+  if (goods.type != GoodsCfgType::Prop) return;
+  const auto timed = msg::Parse<PropExpireCfg>(*goods.param);
+  if (!timed) return;
+  std::int32_t seconds = 0;
+  for (const auto& each : reward.propInfo)
+    if (each->propID == timed->propID) seconds += *each->time;
+  timed->time = seconds;
+  goods.param = msg::Serialize(*timed);
+}
+
 void RushBanner::ShowReached(const std::vector<msg::Sub<LevelRushTask>>& tasks, int level,
                              const msg::Sub<RewardInfo>& reward) {
   lLevel->SetText("REACH LEVEL " + std::to_string(level));
@@ -79,7 +93,7 @@ void RushBanner::ShowReached(const std::vector<msg::Sub<LevelRushTask>>& tasks, 
   std::vector<msg::Sub<GoodsCfg>> goods;
   for (const auto& each : (*task)->awards) goods.push_back(msg::Clone(*each));
   for (const auto& each : goods)
-    if (each->type == Define::C_Common::GoodsCfgType::GOLD && reward) each->num = *reward->coin;
+    if (reward) TakeAll(*each, *reward);
   ShowGoods(goods);
   if (task->get() == tasks.back().get()) lWords->SetText("That was the last one!");
 }

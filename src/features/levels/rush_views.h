@@ -41,7 +41,7 @@ class RushBanner : public SystemView {
   static constexpr Way kFromAbove{{0, 900}, 4, 0.6F}, kFromTheLeft{{-1000, 0}, 3, 0.8F};
   void Slide();
   void ShowGoods(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-  // Of the last level that was reached; several may have been at once, and their coins are paid together.
+  // Of the last level that was reached; several may have been at once, and what they bring is shown together.
   void ShowReached(const std::vector<msg::Sub<PlatEvent::LevelRushTask>>& tasks, int level,
                    const msg::Sub<PlatEvent::RewardInfo>& reward);
   void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);

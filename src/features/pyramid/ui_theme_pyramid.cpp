@@ -19,6 +19,7 @@
 #include "features/pyramid/pyramid_pass.h"
 #include "slot/events.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -36,6 +37,7 @@ class UIThemePyramid : public AbstractMonoController {
   std::vector<PyramidPass::Goods> rewards_;  // that were asked for and are to be shown
   std::int64_t coins_ = 0;                   // that are among them: his balance shows them afterwards
   bool isShowing_ = false, isOver_ = false;
+  std::optional<Turn> mine_;  // the balance waits until all has been shown
   int shownLevel_ = 0;  // that the bar fills up to
 
   void OnInit() override {
@@ -129,11 +131,13 @@ class UIThemePyramid : public AbstractMonoController {
     constexpr float kComes = 0.3F, kSeen = 0.6F;
     isShowing_ = !rewards_.empty();
     if (!isShowing_) {
+      mine_.reset();
       award->SetActive(false);
       GetModel<IUserModel>()->LetGo(std::exchange(coins_, 0));
       if (isOver_) Leave();
       return;
     }
+    if (!mine_) mine_.emplace(Comes::Level, *this);
     const auto now = std::min<std::ptrdiff_t>(kAtOnce, std::ssize(rewards_));
     GoodsCell::Fill(goods_, {rewards_.begin(), rewards_.begin() + now});
     rewards_.erase(rewards_.begin(), rewards_.begin() + now);

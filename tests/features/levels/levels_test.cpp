@@ -92,6 +92,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   const std::int64_t before = Coins();
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
   game.Until("UISprintLevelReward", 20);
+  EXPECT_EQ(game.Text("UISprintLevelReward/Gold1/Info"), "1.25 Hrs") << "of all levels that were reached";
   game.Until("UISprintLevelFinalReward", 20);
   EXPECT_LE(Shown(), Coins() - kGrand) << "it is still to fly";
   while (game.Sees("UISprintLevelFinalReward")) {

@@ -39,6 +39,21 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
+  Enter("pyramid 900\n");
+  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
+  game.Tap("ButtonSpin");
+  game.Until("UIThemePyramidAward");
+  const std::int64_t before = shown();
+  game.Wait(4.5);
+  EXPECT_TRUE(game.Sees("UIThemePyramidAward"));
+  EXPECT_EQ(shown(), before);
+  game.Gone("UIThemePyramidAward", 20);
+  game.Wait(2);
+  EXPECT_EQ(shown(), Coins());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
   Enter("pyramid 99999 1\n");
   game.Tap("ButtonSpin");
