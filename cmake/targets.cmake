@@ -30,8 +30,12 @@ function(game_test name)
     set(GAME_HEADER ${PLAYED_HEADER})
   endif()
   game_use_common_header(${name})
-  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+  gtest_discover_tests(${name} NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT 300 LABELS "${ARG_LABELS}")
+  # ./check NAME runs these tests alone, and none of a neighbour that may be older.
+  get_property(tests DIRECTORY PROPERTY TEST_INCLUDE_FILES)
+  list(GET tests -1 tests)
+  file(WRITE ${PROJECT_BINARY_DIR}/tests/alone/${name}/CTestTestfile.cmake "include([==[${tests}]==])\n")
   if("network" IN_LIST ARG_LABELS)
     add_dependencies(network_tests ${name})
   endif()

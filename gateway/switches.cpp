@@ -4,6 +4,8 @@
 #include <map>
 #include <set>
 
+#include "api/lobby_modules.h"
+#include "base/reflection/type_info.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "gateway/slot_machine.h"
@@ -55,6 +57,12 @@ struct Shown {
   ordered_json settings = ordered_json::object();
 };
 
+int ButtonId(const std::string& name) {
+  for (const EnumName& button : TypeOf<Define::C_UILobby::LobbyBtnIDEnum>().enumNames)
+    if (button.name == name) return int(button.value);
+  throw std::invalid_argument("the lobby has no button \"" + name + "\"");
+}
+
 Shown ReadFeatures(const std::string& folder) {
   Shown all;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -62,7 +70,7 @@ Shown ReadFeatures(const std::string& folder) {
     const ordered_json feature = ordered_json::parse(*ReadFile(entry.path()));
     const ordered_json lists = feature.value("lobbyButtons", ordered_json::object());
     for (const auto& [list, buttons] : lists.items())
-      for (const auto& [id, place] : buttons.items()) all.buttons[list + "Lst"].emplace(place, std::stoi(id));
+      for (const auto& [name, place] : buttons.items()) all.buttons[list + "Lst"].emplace(place, ButtonId(name));
     for (const int row : feature.value("lobbyRows", std::vector<int>())) all.rows.insert(row);
     all.settings.update(feature.value("settings", ordered_json::object()));
     const ordered_json popUps = feature.value("popUps", ordered_json::array());

@@ -1,6 +1,7 @@
 // The meters that lead along a machine's map.
 
 #include "engine/ui.h"
+#include "machines.h"
 #include "spins_fixture.h"
 
 struct MapMeters : Spins, testing::WithParamInterface<std::string> {
@@ -8,7 +9,7 @@ struct MapMeters : Spins, testing::WithParamInterface<std::string> {
   float Shown() const { return game.Find("collectCoinProgressImage").Get<Image>()->fillAmount; }
 };
 INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1005"),
-                         [](const auto& row) { return row.param; });
+                         [](const auto& row) { return FolderNumber(row.param); });
 
 // Most spins bring no feature, and fill them all the same. Who comes back sees what the server has counted.
 TEST_P(MapMeters, FillWithEachSpin) {

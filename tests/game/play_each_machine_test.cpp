@@ -15,7 +15,7 @@
 
 struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   const bool isTalkative = Wanted("TALK", 0) != 0;
-  const std::string ending = "_" + std::to_string(std::stoi(machine) + 9000);  // of its panels' names
+  const std::string ending = "_" + FolderNumber(machine);  // of its panels' names
   std::int64_t seenAt = 0;                                                     // the last answer
   double busyAt = 0;  // when something went on by itself; in real time, for the game may stop its own
 
@@ -139,7 +139,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     EXPECT_EQ(failures, std::vector<std::string>{});
   }
 };
-INSTANTIATE_TEST_SUITE_P(, EachMachine, testing::ValuesIn(AllMachines()), [](const auto& row) { return row.param; });
+INSTANTIATE_TEST_SUITE_P(, EachMachine, testing::ValuesIn(AllMachines()),
+                         [](const auto& row) { return FolderNumber(row.param); });
 
 TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
   const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();

@@ -3,6 +3,7 @@
 #include "api/constants.h"
 #include "api/plat.h"
 #include "features/mail/messages.h"
+#include "machines.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/social/social_system.h"
@@ -10,7 +11,6 @@
 
 struct TableMeterGame {
   std::string machine, fill, panel, collect;  // `fill`: the spin that fills the meter
-  friend void PrintTo(const TableMeterGame& game, std::ostream* out) { *out << game.machine; }
 };
 
 struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
@@ -41,7 +41,7 @@ INSTANTIATE_TEST_SUITE_P(
     , TableMeterSpins,
     testing::Values(TableMeterGame{"1011", "coins 5 5 5", "UISocialWheel_10011", "UISocialCollect_10011"},
                     TableMeterGame{"1016", "tickets 10 10 10", "UICbMain_10016", "UICbCollect_10016"}),
-    [](const auto& row) { return row.param.machine; });
+    [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(TableMeterSpins, WhoLeavesTheGameIsPaidWhenHeComesBack) {
   Wish(GetParam().fill);

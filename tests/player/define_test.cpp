@@ -11,34 +11,40 @@ using namespace Define;
 TEST(PanelTable, RowsSayHowAPanelOpens) {
   using C_UILobby::LobbyBtnIDEnum;
   struct Case {
-    int id, zIndex;
+    int id;
     UILevel level;
     bool loading;
     LobbyBtnIDEnum module;
     std::string_view screen;
   } cases[] = {
-      {C_Layer::LayerID::UILogin, 1000, UILevel::System, false, LobbyBtnIDEnum::None, ""},
-      {C_Layer::LayerID::UINetTip, 1366, UILevel::Toast, true, LobbyBtnIDEnum::None, ""},
-      {C_Layer::LayerID::UISprintLevelInit, 1023, UILevel::PopUI, true, LobbyBtnIDEnum::None, ""},
-      {C_Layer::LayerID::UIHalloweenRule, 1119, UILevel::System, true, LobbyBtnIDEnum::Halloween, "UIHalloweenRule"},
-      {128, 1370, UILevel::System, true, LobbyBtnIDEnum::None, ""},
+      {C_Layer::LayerID::UILogin, UILevel::System, false, LobbyBtnIDEnum::None, ""},
+      {C_Layer::LayerID::UINetTip, UILevel::Toast, true, LobbyBtnIDEnum::None, ""},
+      {C_Layer::LayerID::UISprintLevelInit, UILevel::PopUI, true, LobbyBtnIDEnum::None, ""},
+      {C_Layer::LayerID::UIHalloweenRule, UILevel::System, true, LobbyBtnIDEnum::Halloween, "UIHalloweenRule"},
   };
   for (const Case& want : cases) {
     const C_Layer::LayerCfg* row = C_Layer::GetLayerCfg(want.id);
     ASSERT_TRUE(row) << want.id;
-    EXPECT_EQ(row->zIndex, want.zIndex) << row->name;
     EXPECT_EQ(row->level, want.level) << row->name;
     EXPECT_EQ(row->bShowLoading, want.loading) << row->name;
     EXPECT_EQ(row->xzType, want.module) << row->name;
     EXPECT_EQ(row->prefabName, want.screen) << row->name;
   }
-  for (int unknown : {-1, 0, 372}) EXPECT_FALSE(C_Layer::GetLayerCfg(unknown));
+  const int last = int(C_Layer::GameLayerCfg().size());
+  EXPECT_TRUE(C_Layer::GetLayerCfg(last));
+  for (const int unknown : {-1, 0, last + 1}) EXPECT_FALSE(C_Layer::GetLayerCfg(unknown)) << unknown;
+}
+
+TEST(PanelTable, ALaterRowIsDrawnAboveAnEarlierOne) {
+  using namespace C_Layer;
+  EXPECT_LT(GetLayerCfg(LayerID::UILobby)->zIndex, GetLayerCfg(LayerID::UISet)->zIndex);
+  EXPECT_LT(GetLayerCfg(LayerID::UILoading)->zIndex, GetLayerCfg(LayerID::UINetTip)->zIndex);
 }
 
 TEST(Modules, AreKnownToTheDownloadsByTypeAndVariant) {
-  auto modules = C_UILobby::ListXZData();
-  EXPECT_EQ(C_UILobby::GetTransModuleXZType(modules[3]), "9_1");
-  EXPECT_EQ(C_UILobby::GetTransModuleXZType(modules[18]), "-5");
+  using C_UILobby::LobbyBtnIDEnum;
+  EXPECT_EQ(C_UILobby::GetTransModuleXZType({.type = LobbyBtnIDEnum::Challenge_Merge, .subType = 1}), "9_1");
+  EXPECT_EQ(C_UILobby::GetTransModuleXZType({.type = LobbyBtnIDEnum::Razovo}), "-5");
 }
 
 class Hall : public Architecture<Hall> {

@@ -213,6 +213,19 @@ TEST_F(Bars, AStakeHasToBePaidWhole) {
   EXPECT_TRUE(SlotGame::instance->InSpin);
 }
 
+TEST_F(Bars, TheRedPulseTellsOfNoWinBeforeItIsShown) {
+  Enter("nothing\n");
+  const auto user = Model<IUserModel>();
+  const Text& balance = *game.Find("CoinPlace/GoldValue").Get<Text>();
+  const std::int64_t win = user->Gold() - System<IBetSystem>()->GetCurBet();
+  user->Hold(win);
+  game.Wait(0.5);
+  EXPECT_LT(balance.color.g, 1);
+  user->LetGo(win);
+  game.Wait(0.5);
+  EXPECT_EQ(balance.color.g, 1);
+}
+
 TEST_F(Bars, ThePlayerLeavesBetweenSpinsOnly) {
   Enter("nothing\nnothing\n");
   game.Tap("BtnMenu");

@@ -29,18 +29,24 @@ void UserModel::Gold(std::int64_t gold) {
   const std::int64_t last = std::exchange(mGold, gold);
   mGold_S0 = GroupedText(mGold);
   const bool isSeen = ShownGold() != told_ || mGold == last;
+  LogCoins();
   SendEvent(CheckGoldSyncEvent{mGoldChangeType, last, mGold, mAddGold, mReasonGold, isSeen, false});
   if (isSeen) Tell(mReasonGold);
 }
 
 std::int64_t UserModel::ShownGold() const { return std::max<std::int64_t>(mGold - BoundedAdd(rewards_, win_), 0); }
 
+void UserModel::LogCoins() const {
+  LogInfo(FormatText("Coins: {0}, shown {1}, held back: win {2}, rewards {3}", mGold, ShownGold(), win_, rewards_));
+}
 void UserModel::Tell(int why) {
   const std::int64_t last = std::exchange(told_, ShownGold());
   SendEvent(GoldChangeEvent{.OldGold = last, .NewGold = told_, .Reason = why});
 }
 void UserModel::TellChange(int why) {
-  if (ShownGold() != told_) Tell(why);
+  if (ShownGold() == told_) return;
+  LogCoins();
+  Tell(why);
 }
 
 void UserModel::Hold(std::int64_t coins) {

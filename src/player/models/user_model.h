@@ -35,6 +35,7 @@ class UserModel : public AbstractModel, public IUserModel {
   void OnUserChange(const msg::Sub<vexosdk::Ans_UserInfoChg>& change);
   void TakeBalances();
   void HoldBack(std::int64_t coins, int why);
+  void LogCoins() const;
   void Tell(int why);
   void TellChange(int why);
 

@@ -159,12 +159,12 @@ class UITop_Normal : public AbstractView {
     RollTo(event.NewGold, isOfTurn ? 2 : 1);
   }
 
-  // The balance pulses red when it is nearly used up.
+  // The balance pulses red when it is nearly used up, as far as he has seen: a win is not told before the reels stop.
   void OnFrame() override {
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
     constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};
-    const bool isLow = GetModel<IUserModel>()->Gold() < BoundedMul(kFewBets, GetSystem<IBetSystem>()->GetCurBet());
+    const bool isLow = GetModel<IUserModel>()->ShownGold() < BoundedMul(kFewBets, GetSystem<IBetSystem>()->GetCurBet());
     if (isLow == bool(pulse_)) return;
     if (isLow) {
       pulse_ = ColorTo(*GoldValue, kLow, kHalfPulse)->SetLoops(-1, Loop::Yoyo);
