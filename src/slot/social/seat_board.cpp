@@ -126,7 +126,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
   // A tap beside the open list doesn't spin.
   if (const Node* const reels = node->GetAbove<MachineView>()->node->FindDeep("spinButtonMask"))
     if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
-  const Node* const told = window->Find("Told");  // what they are for, below them
+  const Node* const told = window->FindDeep("Told");  // what they are for, below them
   const float open = Size() * float((total_ + kInRow - 1) / kInRow) + (told ? told->Size().y : 0);
   const float high = isFolded ? low_ : open;
   back->SetActive(!isFolded);

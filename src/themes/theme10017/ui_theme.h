@@ -24,7 +24,8 @@ class UITheme_10017 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> jpNode{*this, "jpNode"}, bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, tips{*this, "Tips"};
+  Element<Node> jpNode{*this, "jpNode"}, bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, tips{*this, "Tips"},
+      seatBoard{*this, "SeatBoard"};
   Ref<MachineState> base, respin;
   std::array<std::optional<HeldCells>, 2> shakes_;
   bool isZoomed_ = false;
@@ -32,6 +33,7 @@ class UITheme_10017 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override { seatBoard->SetActive(board == BaseBoard); }
   void Welcome() override;
   Task<> EndTurn(bool isReEnter) override;
 };
