@@ -148,11 +148,17 @@ class MissionBoard : public ActivityPart {
     daily.wmCoin.assign(std::begin(kChestCoins), std::end(kChestCoins));
     return daily;
   }
+  static MissionInfo Step(const Player& player, std::int32_t order, std::int32_t depth) {
+    const Steps& steps = kWeek[order];
+    MissionInfo step = Make(player, {steps.event, steps.targets[depth - 1]}, order);
+    step.depth = depth;
+    step.coin = kStepCoins * depth;
+    return step;
+  }
   static msg::Sub<WeekMission> NewWeek(const Player& player) {
     WeekMission weekly{.wSt = 0};
-    for (const Steps& steps : kWeek) {
-      weekly.missionList.push_back(
-          Make(player, {steps.event, steps.targets[0]}, std::int32_t(weekly.missionList.size())));
+    for (std::int32_t order = 0; order < std::ssize(kWeek); ++order) {
+      weekly.missionList.push_back(Step(player, order, 1));
       weekly.maxDepths.push_back(kSteps);
     }
     return weekly;
@@ -329,14 +335,10 @@ class MissionBoard : public ActivityPart {
       if (mission->status != kDone || (order >= 0 && mission->order != order)) continue;
       stars += mission->point;
       answer.coin += kStepCoins * mission->depth;
-      if (mission->depth < kSteps) {
-        const Steps& steps = kWeek[*mission->order];
-        MissionInfo next = Make(player, {steps.event, steps.targets[*mission->depth]}, mission->order);
-        next.depth = mission->depth + 1;
-        *mission = std::move(next);
-      } else {
+      if (mission->depth < kSteps)
+        *mission = Step(player, mission->order, mission->depth + 1);
+      else
         mission->status = kCollected;
-      }
       answer.collectMList.push_back(msg::Clone(*mission));
     }
     if (stars == 0) return false;
@@ -432,7 +434,7 @@ class MissionBoard : public ActivityPart {
     const auto all = Load(player);
     for (const auto& mission : all->wMission->missionList) {
       if (mission->status == kCollected) continue;
-      mission->depth = std::max(*mission->depth, std::min(steps, kSteps));
+      *mission = Step(player, mission->order, std::max(*mission->depth, std::min(steps, kSteps)));
       mission->status = kDone, mission->progress = mission->target;
     }
     Keep(player, *all);

@@ -8,6 +8,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/switches.h"
+#include "api/theme_features.h"
 #include "api/user.h"
 #include "features/hunts/messages.h"
 #include "protocol/PlatData.msg.h"
@@ -96,7 +97,11 @@ bool HuntOffers::Show(Hunt hunt) {
 
 template <Hunt hunt>
 class HuntOffer : public PopBackView {
-  Element<Text> lPercent{*this, "lPercent"}, lBase{*this, "lBase"}, lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"};
+  static constexpr bool kIsWorld = hunt == Hunt::WorldHunt;
+  static constexpr Hunt kOther = kIsWorld ? Hunt::ThreeDExtraBet : Hunt::WorldHunt;
+  Element<Text> lPercent{*this, "lPercent"}, lBase{*this, "lBase"}, lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"},
+      lOtherHunt{*this, "lOtherHunt"}, lOther{*this, "lOther"};
+  Element<Node> Other{*this, "Other"};
   Element<Button> BtnCancel{*this, "BtnCancel"}, BtnOk{*this, "BtnOk"};
 
  public:
@@ -104,14 +109,24 @@ class HuntOffer : public PopBackView {
 
  private:
   void OnInit() override {
+    lPercent->SetText("+" + std::to_string(HuntOffers::Percent(hunt)) + "%");
+    lOtherHunt->SetText(kIsWorld ? "GOLDEN SLOT" : "WORLD HUNT");
+    ShowSums();
+  }
+  void ShowSums() {
     constexpr int kDigits = 12;
-    const int percent = HuntOffers::Percent(hunt);
-    const std::int64_t bet = GetSystem<IBetSystem>()->GetTotalBet(false);  // he may take part in the other one
-    const std::int64_t extra = ExtraStake(GetSystem<IBetSystem>()->GetCurBet(), percent);
-    lPercent->SetText("+" + std::to_string(percent) + "%");
+    const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+    const std::int64_t bet = bets->GetCurBet(), extra = ExtraStake(bet, HuntOffers::Percent(hunt)),
+                       other = bets->GetExtraBet(kOther, false);
+    Other->SetActive(other > 0);
     lBase->SetText(Coins::Written(bet, kDigits));
-    lExtra->SetText(Coins::Written(extra, kDigits));
-    lTotal->SetText(Coins::Written(bet + extra, kDigits));
+    lOther->SetText("+" + Coins::Written(other, kDigits));
+    lExtra->SetText("+" + Coins::Written(extra, kDigits));
+    lTotal->SetText(Coins::Written(bet + other + extra, kDigits));
+  }
+  // He may have said yes to the other hunt just before, and that answer is still on its way.
+  void OnListenEvent() override {
+    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowSums(); });
   }
   void OnListenButton() override {
     const auto choose = [this](int select) {

@@ -45,9 +45,10 @@ class UIThreeDExtraBetSlot : public SystemView {
   Element<Node> Slot{*this, "Slot"}, progressBg{*this, "progressBg"}, NotOpen{*this, "NotOpen"},
       lineWin{*this, "lineWin"}, waits{*this, "Effect_CF_tingpai"};
   Element<Image> progress{*this, "progressBg/progress"};
-  Element<Node> Stakes{*this, "Stakes"};
+  Element<Node> Stakes{*this, "Stakes"}, Other{*this, "Other"};
   Element<Text> Ask_{*this, "NotOpen/Ask"}, num{*this, "progressBg/num"}, lBase{*this, "lBase"},
-      lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"}, lLeftTime{*this, "lLeftTime"};
+      lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"}, lOther{*this, "lOther"},
+      lLeftTime{*this, "lLeftTime"};
   Elements<Node> lines_{*this, "line_{}", FortuneLines::kLines};
   Element<Button> btn_spin{*this, "btn_spin"}, btn_open{*this, "btn_open"}, btn_rule{*this, "btn_rule"},
       btn_closeRule{*this, "btn_closeRule"}, btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"};
@@ -97,22 +98,25 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   void ShowStakes() {
-    constexpr int kDigits = 9;
+    constexpr int kDigits = 7;
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
     // In the lobby there is no bet yet. In a machine he may take part in the other hunt, too.
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-    const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetTotalBet(false) : 0;
+    const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetCurBet() : 0,
+                       other = bets->GetExtraBet(Hunt::WorldHunt, false);
     Stakes->SetActive(bet > 0);
     Ask_->SetText(bet > 0 ? "Take part? Each spin then costs:"
                           : FormatText("Take part? Each spin in a machine then costs {0}% more, and brings points.",
                                        HuntOffers::Percent(Hunt::ThreeDExtraBet)));
     Ask_->node->SetHeight(bet > 0 ? 44 : 120);
-    const std::int64_t extra = ExtraStake(bets->GetCurBet(), HuntOffers::Percent(Hunt::ThreeDExtraBet));
+    const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
+    Other->SetActive(other > 0);
     lBase->SetText(Coins::Written(bet, kDigits));
     lExtra->SetText(Coins::Written(extra, kDigits));
-    lTotal->SetText(Coins::Written(bet + extra, kDigits));
+    lOther->SetText(Coins::Written(other, kDigits));
+    lTotal->SetText(Coins::Written(bet + other + extra, kDigits));
   }
 
   void ShowPoints() {
@@ -157,9 +161,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     Listen<ThreeDExtraBetSlotEvent>([this](const ThreeDExtraBetSlotEvent& event) {
       if (!result_ && event.msg->result) PlaySpin(event.msg->result);
     });
-    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
-      if (event.type == int(Hunt::ThreeDExtraBet)) ShowStakes();
-    });
+    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowStakes(); });
   }
 
   // --- The spin ---
