@@ -135,33 +135,33 @@ void HuntTool::ShowPoints(int all, int needed) {
 
 Task<> HuntTool::FlyPoints(std::vector<int> parts) {
   constexpr double kAway = 1;
-  for (std::size_t i = 0; i < parts.size(); ++i) StartRoutine(FlyPoint(parts[i], float(i) / float(parts.size())));
+  for (std::size_t i = 0; i < parts.size(); ++i) StartRoutine(FlyPoint(parts[i], int(i)));
   co_await Seconds(kAway);
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type});
 }
 
-// `place`: how far on the right it begins. Each hunt has a half of the reels.
-Task<> HuntTool::FlyPoint(int amount, float place) {
-  constexpr float kEdge = 0.1F, kGrows = 0.225F, kRests = 1.3F, kFlies = 0.35F, kBursts = 0.5F;
+// Below the win, where nothing is covered. The hunts begin at either end.
+Task<> HuntTool::FlyPoint(int amount, int order) {
+  constexpr int kPlaces = 4;
+  constexpr float kSize = 0.62F, kGrows = 0.225F, kRests = 1.3F, kFlies = 0.35F, kBursts = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
-  const Node* const area = column->GetRankFlyArea();
   Node* const layer = column->NodeTip();
-  const Ref<Node> label = area && layer ? mResLoader->Instantiate(look_.label, layer) : nullptr;
+  const Node* const area = layer ? layer->Find("Points") : nullptr;
+  const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, layer) : nullptr;
   if (!label) co_return UpdatePoint();
-  const Rect reels = area->WorldRect();
-  const float up = hunt_ == Hunt::WorldHunt ? 0.5F : 0;
-  label->SetPosition({reels.x + reels.width * (kEdge + place + Random::Float(0, kEdge)),
-                      reels.y + reels.height * (kEdge + up + Random::Float(0, kEdge * 2)), 0});
+  const Rect strip = area->WorldRect();
+  const int place = hunt_ == Hunt::WorldHunt ? kPlaces - 1 - order % kPlaces : order % kPlaces;
+  label->SetPosition({strip.x + strip.width * (float(place) + 0.5F) / kPlaces, strip.Center().y, 0});
   if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
   label->scale = {0.2F, 0.2F, 1};
-  ScaleTo(*label, 1, kGrows)->SetEase(Ease::OutBack);
+  ScaleTo(*label, kSize, kGrows)->SetEase(Ease::OutBack);
   sound->PlaySound(look_.appears);
   co_await Seconds(kRests);
   sound->PlaySound(look_.leaves);
   const Node* const goal = column->GetItemByID(type);
   if (label && goal) {
-    ScaleTo(*label, 0.5F, kFlies);
+    ScaleTo(*label, kSize / 2, kFlies);
     co_await MoveTo(*label, goal->WorldRect().Center(), kFlies)->SetEase(Ease::InQuad)->Finished();
   }
   sound->PlaySound(look_.lands);

@@ -34,7 +34,7 @@ class HuntTool : public ThemeToolItem {
   void TakeTurns();
   void ShowBetTip();
   Task<> FlyPoints(std::vector<int> parts);
-  Task<> FlyPoint(int amount, float place);
+  Task<> FlyPoint(int amount, int order);
 
   Element<Text> points{*this, "nDi/Points"};
   Element<Node> nDi{*this, "nDi"}, timeNode{*this, "nDi/timeNode"};

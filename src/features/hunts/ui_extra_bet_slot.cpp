@@ -47,8 +47,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   Element<Image> progress{*this, "progressBg/progress"};
   Element<Node> Stakes{*this, "Stakes"}, Other{*this, "Other"};
   Element<Text> Ask_{*this, "NotOpen/Ask"}, num{*this, "progressBg/num"}, lBase{*this, "lBase"},
-      lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"}, lOther{*this, "lOther"},
-      lLeftTime{*this, "lLeftTime"};
+      lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"}, lOther{*this, "lOther"}, lLeftTime{*this, "lLeftTime"};
   Elements<Node> lines_{*this, "line_{}", FortuneLines::kLines};
   Element<Button> btn_spin{*this, "btn_spin"}, btn_open{*this, "btn_open"}, btn_rule{*this, "btn_rule"},
       btn_closeRule{*this, "btn_closeRule"}, btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"};
@@ -98,7 +97,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   void ShowStakes() {
-    constexpr int kDigits = 7;
+    constexpr int kDigits = 5;
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
@@ -113,10 +112,11 @@ class UIThreeDExtraBetSlot : public SystemView {
     Ask_->node->SetHeight(bet > 0 ? 44 : 120);
     const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
     Other->SetActive(other > 0);
-    lBase->SetText(Coins::Written(bet, kDigits));
-    lExtra->SetText(Coins::Written(extra, kDigits));
-    lOther->SetText(Coins::Written(other, kDigits));
-    lTotal->SetText(Coins::Written(bet + other + extra, kDigits));
+    const auto sums = Coins::Written({bet, other, extra, bet + other + extra}, kDigits);
+    lBase->SetText(sums[0]);
+    lOther->SetText(sums[1]);
+    lExtra->SetText(sums[2]);
+    lTotal->SetText(sums[3]);
   }
 
   void ShowPoints() {

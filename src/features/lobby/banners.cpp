@@ -70,10 +70,9 @@ std::int64_t InFirstGift(Define::C_Common::GoodsInfoType type, int id = 0) {
       if (goods->type == int(type) && (id == 0 || goods->id == id)) return goods->num;
   return 0;
 }
-std::string FirstGiftCoins() { return Short(InFirstGift(Define::C_Common::GoodsInfoType::Gold)); }
-std::string WhatElseIsInFirstGift() {
+std::string WhatIsInFirstGift() {
   using enum Define::C_Common::GoodsInfoType;
-  return FormatText("and {0} diamonds, {1} VIP points", InFirstGift(Diamond),
+  return FormatText("{0} coins, {1} diamonds, {2} VIP points", Short(InFirstGift(Gold)), InFirstGift(Diamond),
                     InFirstGift(ShiWu, Define::C_Common::GoodsID::VIP));
 }
 std::string OverLottery() { return EarnsTickets() ? "" : "The numbers are drawn!"; }
@@ -95,7 +94,7 @@ std::string PiggyGain() {
 struct BannerRow {
   int id;
   void (*open)();
-  std::string (*amount)();
+  std::string (*amount)();           // ends the layout's words
   std::string (*words)() = nullptr;  // in place of the layout's, unless empty
 };
 constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
@@ -113,7 +112,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
                                   {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
                                   {3020, OpenRepeatWin, nullptr},
-                                  {kFirstGift, OpenFirstGift, FirstGiftCoins, WhatElseIsInFirstGift},
+                                  {kFirstGift, OpenFirstGift, nullptr, WhatIsInFirstGift},
                                   {5001, Open<LayerID::UIFirstPayGift>, nullptr},
                                   {5002, OpenRegularGift, nullptr},
                                   {5003, OpenRegularGift, nullptr},
@@ -139,10 +138,11 @@ void BindBanner(Node& banner, int id) {
   if (id < kFirstActivity) return void(button->Click([] { System<IBLevelSystem>()->OpenGame(); }));
   const auto* const row = std::ranges::find(kBanners, id, &BannerRow::id);
   if (row == std::end(kBanners)) return;
-  if (const std::string words = row->words ? row->words() : ""; !words.empty())
-    FindElement(banner, "lWords")->Get<Text>()->SetText(words);
-  if (Node* const amount = row->amount ? FindElement(banner, "lAmount") : nullptr)
-    amount->Get<Text>()->SetText(row->amount());
+  Node* const label = FindElement(banner, "lWords");
+  if (const std::string words = row->words ? row->words() : ""; label && !words.empty())
+    label->Get<Text>()->SetText(words);
+  if (const std::string amount = row->amount ? row->amount() : ""; label && !amount.empty())
+    label->Get<Text>()->SetText(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>");
   // One that is over asks once for those of today.
   button->Click([row, isAsked = false]() mutable {
     if (!IsOver(row->id)) return row->open();

@@ -1,14 +1,17 @@
 #include "api/game_app.h"
+#include "api/panel_ids.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/theme_features.h"
 #include "api/user.h"
+#include "features/hunts/messages.h"
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_cards.h"
 #include "features/hunts/world_hunt_system.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/tools/theme_tool_item.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -54,6 +57,22 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   game.Tap("UIThemeTool/Arrow");
   game.Wait(0.5);
   EXPECT_NE(game.Text("ToolWorldHunt/Points"), "<color=#FFEA00>0</color>/100");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
+  Enter(10);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetThemeTip);
+  game.Until("UIThreeDExtraBetThemeTip");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "37,500,000");
+  ReqChangeHuntSwitch(1, int(Define::C_Common::EnumCollectSys::WorldHunt));
+  game.Until("UIThreeDExtraBetThemeTip/lOther");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "30,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+6,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "43,500,000");
+  game.Tap("BtnOk");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("TextTotalBet"), "43,500,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
