@@ -107,9 +107,10 @@ void UIChallengeTreasure::UpdateTreasure() {
     chest->SetActive(isTaken);
     treasureObjs[i]->SetInteractable(isTaken);
     if (!isTaken) continue;
-    chest->Find("Content")->Get<Image>()->SetSprite(Picture("chest_", chests[std::size_t(i)].kind));
-    chest->Find("cost")->Get<Text>()->SetText(
-        std::to_string(PriceOf(chests[std::size_t(i)].kind) * chests[std::size_t(i)].multi));
+    const auto [kind, multi] = chests[std::size_t(i)];
+    chest->Find("Content")->Get<Image>()->SetSprite(Picture("chest_", kind));
+    chest->Find("cost")->Get<Text>()->SetText(std::to_string(PriceOf(kind) * multi));
+    chest->Find("Multi")->Get<Text>()->SetText(multi > 1 ? std::to_string(multi) + "X" : "");
   }
   Count->SetText(std::to_string(chests.size()) + "/" + std::to_string(kPlaces));
 }

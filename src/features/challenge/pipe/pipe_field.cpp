@@ -51,9 +51,9 @@ void PipeField::Paint(const Node& joint, int pipe, bool isLaid) {
     part->Find("Shine")->SetActive(isLaid);
   }
 }
-// From the tap to where the way begins.
-void PipeField::PaintLead(int pipe, bool isLaid) {
-  lanes_[pipe - 1]->Find("Way/Lead")->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kEmpty);
+void PipeField::Count(int pipe, int laid) {
+  const int all = int(joints_[std::size_t(pipe) - 1].size());
+  lanes_[pipe - 1]->Find("Laid")->Get<Text>()->SetText(std::to_string(std::min(laid, all)) + "/" + std::to_string(all));
 }
 
 void PipeField::Build(int level) {
@@ -86,7 +86,7 @@ void PipeField::Build(int level) {
 void PipeField::Show(int pipe, int laid) {
   const auto& joints = joints_[std::size_t(pipe) - 1];
   for (std::size_t i = 0; i < joints.size(); ++i) Paint(*joints[i], pipe, int(i) < laid);
-  PaintLead(pipe, laid > 0);
+  Count(pipe, laid);
 }
 
 Task<> PipeField::Fly(const Node& joint, int pipe, Vec3 start) {
@@ -112,7 +112,7 @@ Task<> PipeField::Lay(int pipe, int from, int to, Vec3 start) {
     const Ref<Node> joint = joints_[std::size_t(pipe) - 1][std::size_t(i)];
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_connect");
     Paint(*joint, pipe, true);
-    PaintLead(pipe, true);
+    Count(pipe, i + 1);
     joint->scale = {1.5F, 1.5F, 1};
     co_await ScaleTo(*joint, 1, kPops)->SetEase(Ease::OutBack)->Finished();
   }

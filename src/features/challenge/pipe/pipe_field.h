@@ -17,7 +17,7 @@ class PipeField : public AbstractMonoController {
 
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);
-  void PaintLead(int pipe, bool isLaid);
+  void Count(int pipe, int laid);
   Task<> Fly(const Node& joint, int pipe, Vec3 start);
   Elements<Node> lanes_{*this, "Lane{}", 3, 1};
   Elements<Image> goals_{*this, "Goal{}", 3, 1};
