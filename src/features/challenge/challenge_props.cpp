@@ -96,11 +96,14 @@ void UIChallengeProp::OnListenEvent() {
   Listen<ChallengePassEvent>(showPass);
   Listen<RspNotifyUserPassInfoEvent>(showPass);
 }
+// How often they can be used: at a higher multiplier some take several at once.
 void UIChallengeProp::UpdateUI() {
+  const int multi = BLevelSystem::Instance().Multi();
   ShowPass();
   P1->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp1), "SPIN"));
-  P2->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp2), "TIME"));
-  P3->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp3), "TIME"));
+  P2->SetText(
+      Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp2) / (Game() == BLevelSystem::kPipes ? multi : 1), "TIME"));
+  P3->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp3) / multi, "TIME"));
 }
 
 // Packs of boosts: three of them on each tab, from small to large.

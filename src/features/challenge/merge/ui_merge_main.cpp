@@ -161,7 +161,7 @@ class UIMergeMain : public SystemView {
     constexpr int kDigits = 13;
     const auto game = Challenge().Merging();
     if (!game) return;
-    WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)));
+    WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3) / Challenge().Multi()));
     const int level = game->lv == 0 ? MergeBoard::kLevels : *game->lv;  // 0: all are done
     LvTxt->SetText("LEVEL " + std::to_string(level) + "/" + std::to_string(MergeBoard::kLevels));
     CostTxt->SetText(std::to_string(game->useItem * Challenge().Multi()));
