@@ -176,7 +176,11 @@ class UISigned_Normal : public SignInPanel {
     ShowCount(award.accumulate);
     co_await FillTo(*FillValue, SignRules::ReturnRate(steps_, award.accumulate), 0.5F)->Finished();
     gouEffect->SetActive(false);
-    if (opensChest) co_await OpenChest(*chests_[chest], award);
+    Tips->SetActive(true);
+    GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
+    if (!opensChest) co_return;
+    co_await OpenChest(*chests_[chest], award);
+    if (chest + 1 == chests_.size()) chests_.front()->AwardTip->SetActive(true);  // the way begins anew
   }
 
   Task<> FlyToBar(SignedDay& day) {
@@ -191,7 +195,6 @@ class UISigned_Normal : public SignInPanel {
 
   // All that the day has brought is collected at once, so that the coins roll to the balance as it is.
   Task<> OpenChest(SignedChest& chest, const Rsp_ReceiveSignAward& award) {
-    GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
     chest.Open(true);
     co_await Seconds(2);
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();

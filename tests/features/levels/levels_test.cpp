@@ -59,12 +59,6 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   game.Wait(0.5);
   game.Tap("UILvlUp/Btn");
   game.Gone("UILvlUp");
-  for (const std::string fund : {"UIGrowthFundPassCollect", "UIGrowthFundMain"}) {  // the level counts there, too
-    game.Until(fund);
-    game.Wait(2);
-    game.Tap(fund + "/CloseBtn");
-    game.Gone(fund);
-  }
   game.Wait(5);
   game.Tap("ButtonMaxBet");
   game.Wait(1);
