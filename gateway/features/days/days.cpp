@@ -63,6 +63,13 @@ class SignIns : public FeaturePart {
       player.createTime = Now() / 1000 - seconds(days(wish.Number())).count();
       host_.players.Keep(player);
     });
+    OnWish("knows the game", [this](Player& player, const Wish&) {
+      constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // of the first island, the VIP club, the league
+      player.totalSpin = std::max<std::int64_t>(player.totalSpin, 100);
+      player.clientSt |= kNews;
+      player.pbStatus = 0;
+      host_.players.Keep(player);
+    });
     OnWish("midnight", [this](Player&, const Wish& wish) { SetClock(seconds(wish.Number())); });
   }
 
