@@ -10,6 +10,7 @@
 #include "features/holiday/holiday_pass.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/pack_contents.h"
 
 using namespace PlatEvent;
@@ -79,6 +80,7 @@ template const PanelClass& PanelOf<UIHalloweenPassBuy>();
 
 // A track has been bought.
 class UIHalloweenPassBuyCollect : public SystemView {
+  const Turn mine_{Comes::Award, *this};
   Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"}, tv_gold{*this, "tv_gold"},
       tv_diamond{*this, "tv_diamond"};
   Element<Button> check{*this, "check"};

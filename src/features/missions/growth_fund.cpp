@@ -11,6 +11,7 @@
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/key_badge.h"
@@ -206,6 +207,7 @@ template const PanelClass& PanelOf<UIGrowthFundMain>();
 
 // The fund is his.
 class UIGrowthFundPassBuyCollect : public SystemView {
+  const Turn mine_{Comes::Award, *this};
   Element<Button> check{*this, "check"};
 
  public:

@@ -15,6 +15,7 @@
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pack_contents.h"
 #include "ui/widgets/pass_collect.h"
@@ -214,6 +215,7 @@ template const PanelClass& PanelOf<UIPassBuyPlus>();
 
 // The pass is his.
 class UIPassBuyPlusCollect : public SystemView {
+  const Turn mine_{Comes::Award, *this};
   Element<Button> check{*this, "check"};
 
  public:

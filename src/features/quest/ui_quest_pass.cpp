@@ -15,6 +15,7 @@
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pack_contents.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -273,6 +274,7 @@ template const PanelClass& PanelOf<UIQuestPassBuy>();
 
 // A track has been bought.
 class UIQuestPassBuyCollect : public SystemView {
+  const Turn mine_{Comes::Award, *this};
   Element<Button> check{*this, "check"};
   Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"};
   Element<Text> Words{*this, "Words"};

@@ -41,14 +41,15 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
 
   game.Tap("UIGrowthFundMain/BuyBtn");
   TakeAward();
-  // His first purchase has more consequences; they come first.
-  game.Until([] {
-    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
-      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+  game.Until([] {  // a key of the week comes with it
+    if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIGrowthFundPassBuyCollect"));
   });
   game.Wait(1);
   game.Tap("check");
+  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
+  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
+  game.Gone("UIVipLvUp");
   game.Until("UIGrowthFundPassCollectPlus");
   game.Wait(1);
   before = Coins();

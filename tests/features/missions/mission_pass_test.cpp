@@ -74,16 +74,16 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Wait(1);
   game.Tap("normalBuy");
   TakeAward();
-  // His first purchase has more consequences; they come first.
-  game.Until([] {
-    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
-      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+  game.Until([] {  // a key of the week comes with it
+    if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIPassBuyPlusCollect"));
   });
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIPassBuyPlusCollect");
-  game.Wait(1);
+  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
+  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
+  game.Gone("UIVipLvUp");
   EXPECT_FALSE(game.Sees("UIPass/unlockButton"));
 
   const std::int64_t before = Coins();

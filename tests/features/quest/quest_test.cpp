@@ -296,12 +296,12 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   game.Wait(1);
   game.Tap("BuyBtn_gold");
   game.Until("UIQuestPassBuyCollect", 20);
-  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
-  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
-  game.Gone("UIVipLvUp");
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIQuestPassBuyCollect");
+  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
+  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
+  game.Gone("UIVipLvUp");
   game.Tap("level2/track1");
   CollectGifts();
   EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3) + 400'000 * 2);
