@@ -72,13 +72,13 @@ void QuestSystem::OnInit() {
     if (event.State == E_FEATURE_GAME::FeatureNone) ParseMissionState();
   });
 
-  Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
+  Listen<RspNotifyUserPassInfoEvent>([](const RspNotifyUserPassInfoEvent& event) {
     if (event.msg->type != int(CPassInfo::Quest) || !event.msg->userPassInfo) return;
     const auto before = Journey().UserPassInfo();
     if (before && before->lv < event.msg->userPassInfo->lv) Journey().PassLvUP = true;
     Journey().UserPassInfo(event.msg->userPassInfo);
   });
-  Listen<NewIslandPassEvent>([this](const NewIslandPassEvent& event) {
+  Listen<NewIslandPassEvent>([](const NewIslandPassEvent& event) {
     if (event.msg->islandPassInfo) Journey().UserPassInfo(event.msg->islandPassInfo);
   });
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
