@@ -66,10 +66,15 @@ void SocialWins::OnListenButton() {
 
 void SocialWins::OnListenEvent() {
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) { Collected(*event.msg); });
-  Every(*this, 1, [this] { ShowCollectAll(); });  // one may end meanwhile
+  Every(*this, 1, [this] {  // one may end meanwhile
+    ShowCollectAll();
+    if (tipSocialProgress->ActiveSelf() && GetSystem<ILobbySystem>()->CheckIsSocialFinish(chosen_->triggerTime))
+      HideTips();
+  });
 }
 
 void SocialWins::Build() {
+  HideTips();  // they stand beside a row
   for (Node* const item : std::vector(ContentSocial->Children().begin(), ContentSocial->Children().end()))
     item->Destroy();
   for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList())
@@ -105,6 +110,7 @@ void SocialWins::ShowTip(bool finished, const msg::Sub<TriggerWin>& win, const N
 
 void SocialWins::Collected(const Rsp_CollectSocialWin& answer) {
   constexpr double kFlight = 0.8;
+  HideTips();
   std::int64_t total = 0;
   for (const auto& win : answer.wins) total += *win->win;
   Ref<Node> from = answer.wins.size() > 1 ? collectAllSocial->node : nullptr;

@@ -1,7 +1,11 @@
+#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/mail.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
 #include "api/user.h"
 #include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
 
 namespace {
 
@@ -80,6 +84,31 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   Collect();
   EXPECT_EQ(Rows(), "Welcome!|");
   EXPECT_EQ(Coins(), kBefore + kWelcome);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// What he can do with a win stands beside it, and goes with it.
+TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
+  constexpr std::int64_t kLasts = Define::C_Common::SocialProgressWait, kLeft = 6'000;
+  Open("");
+  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime();
+  GameApp::Interface().GetModel<IPlatModel>()->TriggerWinsList().push_back(
+      PlatEvent::TriggerWin{.triggerTime = now - kLasts + kLeft, .win = 1, .themeID = 1000});
+  game.Tap("UIEmail/closeBtn");
+  game.Gone("UIEmail");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("nSocial");
+  game.Wait(0.5);
+  game.Tap("UIEmailItemSocial/BtnEntry");
+  EXPECT_TRUE(game.Sees("tipSocialProgress"));
+  game.Wait(7);
+  EXPECT_FALSE(game.Sees("tipSocialProgress")) << "it is ready by now";
+  game.Tap("UIEmailItemSocial/BtnEntry");
+  EXPECT_TRUE(game.Sees("tipSocialFinish"));
+  game.Tap("collectAllSocial");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("tipSocialFinish"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
