@@ -4,6 +4,8 @@
 #include "api/user.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 
 namespace {
 
@@ -43,6 +45,22 @@ struct DreamTown : WholeGame {
   static int Boxes(int kind) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(100010 + kind); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
+
+// Else the next pop-up would lie over it.
+TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
+  LogIn("dream guide 3\ndream begins\n");
+  game.Until("UIBuildDreamPop");
+  game.Wait(1);
+  game.Tap("UIBuildDreamPop/btn_daily");
+  game.Until("UIBuildDreamMain");
+  game.Wait(5);
+  EXPECT_FALSE(IsCovered(LayerManager::FindPanel("UIBuildDreamMain")->node));
+  game.Tap("UIBuildDreamMain/btn_close");
+  game.Gone("UIBuildDreamMain");
+  game.Wait(1);
+  EXPECT_FALSE(LayerManager::FindPanel("UIBuildDreamPop"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
 
 TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
   Enter("");
