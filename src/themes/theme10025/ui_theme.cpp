@@ -54,7 +54,7 @@ MachineState* UITheme_10025::StateOf(E_FEATURE_GAME feature) {
 
 // Two boards need the room of both bars.
 void UITheme_10025::BoardShown(int board) {
-  constexpr float kMoves = 0.3F, kBelowBar = -122, kOnTop = -16, kAboveReels = 428, kAboveBoth = 566;
+  constexpr float kMoves = 0.3F, kBelowBar = -118, kOnTop = -8, kAboveReels = 428, kAboveBoth = 540;
   const bool isSuper = board == UpperBoard;
   columnsNode->SetActive(board == RespinBoard || isSuper);
   columnsNode->anchoredPosition.y = isSuper ? kAboveBoth : kAboveReels;
