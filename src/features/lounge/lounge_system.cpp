@@ -54,13 +54,15 @@ void LoungeSystem::CheckReset() {
   TellEnd().Detach();
 }
 
-// Without the news nobody would end it.
+// Without the news nobody would end it. Who leaves for another place before he has read them finds them there.
 Task<> LoungeSystem::TellEnd() {
-  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
-  if (LoungePass()) co_return;  // he has got the next one meanwhile
-  const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);
-  if (!news) GetModel<ILoungeModel>()->IsShowLounge(false);
-  co_await Closed(news);
+  while (GetModel<ILoungeModel>()->IsShowLounge()) {
+    const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+    if (LoungePass()) co_return;  // he has got the next one meanwhile
+    const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);
+    if (!news) GetModel<ILoungeModel>()->IsShowLounge(false);
+    co_await Closed(news);
+  }
 }
 
 // --- The welcome ---

@@ -3,6 +3,7 @@
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "api/util.h"
+#include "features/lounge/lounge_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
@@ -70,7 +71,7 @@ class UILoungeSelect : public SystemView {
     const int machine = machines_[std::size_t(page_)];
     const auto callback = Data<UILoungeSelectData>()->callback;
     CloseSelf();
-    if (callback) callback(machine, lounge);
+    if (callback) callback(machine, LoungePass() ? lounge : 0);  // it may have ended meanwhile
   }
 };
 template const PanelClass& PanelOf<UILoungeSelect>();

@@ -1,3 +1,4 @@
+#include "api/active.h"
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/slot.h"
@@ -107,6 +108,22 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
   Choose("nCardNormal/BtnSelect");
   EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10068)
       << "the first one of the lobby";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
+  LogIn("lounge ends 15\n");
+  IsWelcomed();
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("UILoungeSelect");
+  game.Wait(16);
+  Choose("nCardLounge/BtnSelect");
+  EXPECT_LT(MaxBet(), 1'500'000);
+  game.Until("UILoungeExpire");
+  game.Wait(0.5);
+  game.Tap("UILoungeExpire/BtnGo");
+  game.Gone("UILoungeExpire");
+  EXPECT_FALSE(GameApp::Interface().GetModel<ILoungeModel>()->IsShowLounge());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
