@@ -79,7 +79,7 @@ struct Challenge : WholeGame {
 };
 
 TEST_F(Challenge, TokensBringThingsThatMerge) {
-  LogIn("challenge game 0\n");
+  LogIn("challenge game 0\nboosts 3\n");
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIChallengeMutl");
   game.Wait(0.5);
@@ -88,6 +88,8 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   game.Until("UIMergeMain");
   game.Wait(1);
   EXPECT_EQ(Tokens(), 20);
+  game.Expect("P2", "3 TIMES");
+  game.Expect("P3", "1 TIME");  // each use takes two
   // At most four kinds come now, so that two of these are alike.
   for (int i = 0; i < 5; ++i) {
     game.Tap("AbilityIcon");
