@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
+#include "ui/delay_manager.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;
@@ -121,8 +122,16 @@ class UISigned_Normal : public SignInPanel {
   }
 
   void OnListenEvent() override {
-    Listen<NotiffyRefreshDayEvent>(
-        [this](const NotiffyRefreshDayEvent&) { GetSystem<ISignedSystem>()->CheckSigned(); });
+    Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { BeginDay(); });
+  }
+
+  // The new day's reward is shown at once, in a calendar of its own.
+  void BeginDay() {
+    constexpr double kCloses = 0.5;
+    const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
+    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());  // after the one that is being shown
+    CloseSelf();
+    DelayManager::WaitTime(kCloses, [days] { days->OpenSignedPanel(true); });
   }
 
   void OnOpen() override {

@@ -101,4 +101,21 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
+  LogIn("age 9\nsigned 30 4 0\nmidnight 14\n");
+  game.Until("GameEntry_1000");
+  game.Wait(1);
+  game.Tap("Sign/BtnItem");
+  game.Until("UISigned_Normal");
+  const std::string before = game.Text("GlodValue");
+  game.Until("UIAward", 40);
+  EXPECT_EQ(game.Text("GlodValue"), before) << "it has still to come";
+  Collect();
+  CloseWhenItCan("UISigned_Normal");
+  game.Wait(2);
+  EXPECT_GT(Coins(), kBefore);
+  EXPECT_NE(game.Text("GlodValue"), before);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 }  // namespace
