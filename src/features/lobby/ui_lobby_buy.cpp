@@ -56,9 +56,12 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(coupon);
-  nCoupon->anchoredPosition = sale ? Vec2{-93, 16} : Vec2{-75, 0};
-  nCoupon->scale = sale ? Vec3{0.8F, 0.8F, 1} : Vec3{1, 1, 1};
-  lTip->node->anchoredPosition.x = sale ? (isLobby_ ? -45 : -38.5F) : coupon ? 15 : 0;
+  // Gift, word and sale stand side by side. In machines the button is narrower.
+  const float gift = sale ? 0.6F : 1, word = sale && !isLobby_ ? 0.8F : 1;
+  nCoupon->anchoredPosition = {sale ? 20 - BtnBuy->node->Size().x / 2 : -75, 0};
+  nCoupon->scale = {gift, gift, 1};
+  lTip->node->anchoredPosition.x = sale ? (coupon ? -25 : -43) : coupon ? 15 : 0;
+  lTip->node->scale = {word, word, 1};
 }
 
 // A sale that is announced while the list of activities is an old one.
