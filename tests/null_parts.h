@@ -88,7 +88,7 @@ class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   void CheckXZModuleLow() override {}
   bool CheckIsSocialFinish(std::int64_t) override { return false; }
   void SetIsShowGrowthFund() override {}
-  void OpenVipInfo(std::function<void()>) override {}
+  void OpenVipInfo() override {}
   bool CheckVersionTip() override { return false; }
 };
 

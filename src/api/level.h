@@ -17,6 +17,8 @@ struct ILevelSystem {
   virtual int PushLvlUp() = 0;  // it has been shown: what pops up then, and how many are left
   virtual int LvlQueueCount() const = 0;
 
+  virtual bool ShowNewSprintLevelMain(int from, bool animate) = 0;  // the level rush; false: there is none
+
  protected:
   ~ILevelSystem() = default;
 };
@@ -61,9 +63,6 @@ struct GetFGiftEvent {
 };
 struct RankGetBroadcastListEvent {
   msg::Sub<PlatEvent::Rsp_GetBroadcastList> msg;
-};
-struct ChildChangeEvent {
-  int childCount = 0;
 };
 struct PopUIFinishEvent {
   PopScene popScene{};

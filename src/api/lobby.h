@@ -91,7 +91,7 @@ struct ILobbySystem {
 
   virtual bool CheckIsSocialFinish(std::int64_t triggerTime) = 0;  // that common game of a table is over
   virtual void SetIsShowGrowthFund() = 0;                          // finds out whether the growth fund is offered
-  virtual void OpenVipInfo(std::function<void()> callBack = {}) = 0;
+  virtual void OpenVipInfo() = 0;
   virtual bool CheckVersionTip() = 0;  // a newer version is there
 
  protected:
@@ -225,8 +225,7 @@ struct UIRateData : UIPanelData {
   std::function<void(bool accepted)> closeBack;
 };
 struct UILoungeMainData : UIPanelData {
-  std::function<void()> callback;  // when it has closed
-  bool openBuildDream = false;     // goes on into the dream town
+  bool openBuildDream = false;  // goes on into the dream town
 };
 // The player chooses between the lounge's table of a machine and the common one.
 struct UILoungeSelectData : UIPanelData {

@@ -25,18 +25,9 @@ struct EnterThreeDSpinEvent {
 // Raised through TableAssetLoadingEndCommand when a machine's content panel has loaded its assets.
 struct TableAssetLoadingEndEvent {};
 struct OpenTableRuleEvent {};
-// Raised by SlotPauseCommand with true, and by some machines themselves.
+// A panel covers the lobby or the machine, or the last one has gone.
 struct SlotPauseEvent {
   bool needPause = false;
-};
-// Raised by SlotPauseCommand with false; its handler decides whether the machine resumes.
-struct SlotPauseCheckEvent {};
-// Raised by SlotPauseCommand (false, after SlotPauseEvent) and by some machines.
-struct SlotCanQuickStopEvent {
-  bool canQuickStop = false;
-};
-struct NotifyResumeSlotEvent {
-  bool pause = false;
 };
 struct HandleSpinFinishEvent {};
 struct FeatureThemeHideCollectEvent {};

@@ -94,7 +94,6 @@ struct OpenEmailCollectEvent {};
 struct CloseEmailCollectEvent {};
 struct FlushEmailCommunityEvent {};
 struct NotifyGetUserLoungeInfo {};
-struct NotifyCloseBuildPopEvent {};
 struct CloseRooikeRooadEvent {
   msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
   int lv = 0;

@@ -157,7 +157,6 @@ struct MisssionGearEvent {
   msg::Sub<PlatEvent::Rsp_MissionGear> msg;
 };
 struct ShowMissionFrameWorkEvent {};
-struct CloseMissionFrameWorkEvent {};
 struct ClsoeMissionAwardEvent {};
 struct ClsoeMissionDailyEvent {};
 struct RspCollectPassAwardEvent {

@@ -399,11 +399,4 @@ struct LayerCfg {
 const LayerCfg* GetLayerCfg(int id);       // none for an unknown id
 std::span<const LayerCfg> GameLayerCfg();  // in drawing order
 
-// Panels that wait for one another: each waits while one that stands before it is open.
-inline constexpr std::string_view GameMutexCfg[] = {
-    "UIAward",   "UIJouneyShop",    "UIQuestShop",         "UIJouneyBuyPropDialog", "UIQuestBuyPropDialog",
-    "UILvlUp",   "UISigned_New",    "UIPassLevelUp",       "UIPassBuyPlusCollect",  "UIQuestPassBuyCollect",
-    "UIVipLvUp", "UIPiggyBankTips", "UIMissionEntryGuide",
-};
-
 }  // namespace Define::C_Layer

@@ -63,14 +63,6 @@ struct IPlatSystem {
   // "2024-02-29 12:00:00" in another format made of yyyy, MM, dd, HH, mm and ss; empty when it is no such date.
   virtual std::string TransDateTime(const std::string& text, std::string_view format) const = 0;
 
-  // --- Level rushes ---
-  virtual msg::Sub<PlatEvent::Rsp_NewNotifyRushReward>& NewNotifyRushReward() = 0;  // waits for the end of a spin
-  virtual void ShowSprintLevelInit() = 0;
-  virtual void ShowSprintLevelReward(const msg::Sub<PlatEvent::Rsp_NotifyRushReward>& msg) = 0;
-  virtual void ShowSprintLevelMain() = 0;
-  virtual bool ShowNewSprintLevelMain(int from, bool animate) = 0;  // false: there is nothing to show
-  virtual bool GetIsSprintLevelFirst(int first) = 0;
-
   // --- World hunt and 3D extra bet ---
   virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int id) = 0;  // an empty one when the player has none
   virtual bool GetCollectSysIsLock(int id) = 0;

@@ -7,8 +7,8 @@
 #include "protocol/message.h"
 
 struct IRazovoSystem {
-  // Opens that bingo card; the callback runs when it closes.
-  virtual void GetRazovoInfo(int index, std::function<void()> callback = {}) = 0;
+  // Opens that bingo card.
+  virtual void GetRazovoInfo(int index) = 0;
   virtual void SpinRazovo(int index) = 0;
   // Places a wild on a cell: acType 2 a column's own one, 3 a gold one; wildIndex is the reel that brought it.
   virtual void SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) = 0;
@@ -54,7 +54,6 @@ struct IRazovoModel {
   msg::Sub<PlatEvent::LevelRushRecv> RushRecv;  // what the server said last of any card; none yet
   std::vector<std::vector<int>> BingoDial;      // the numbers by column; 0: marked. Empty without a card
   int RazovoIndex = 0;                          // of the card that is played; -1: none
-  std::function<void()> RazovoCallBack;
   bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;  // were seen since the start
 
  protected:

@@ -278,9 +278,8 @@ struct RspActiveSendEvent {
 
 enum class EnumShopLabel { Store, Piggy, ISStore, Exchange };
 struct UILobbyShopData : UIPanelData {
-  int pickLabel = 0;               // an EnumShopLabel
-  bool isbankruptcy = false;       // he has run out of coins
-  std::function<void()> callback;  // first of all when it closes
+  int pickLabel = 0;          // an EnumShopLabel
+  bool isbankruptcy = false;  // he has run out of coins
   bool isGuide = false;
   int popScene = 0;
   bool isIgnorePop = false;        // no pop-ups follow it

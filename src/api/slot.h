@@ -66,11 +66,9 @@ struct ISlotGameModel {
   // --- How the player plays ---
   std::vector<float> ListSpinSpeed{1.0F, 1.2F, 1.5F};
   int SelectSpinIndex = -1;
-  bool IsPauseAutoSpin = false;
   bool IsResumeGame = false;  // the machine was entered with an unfinished feature
   BottomButtonState BottomBtnState{};
   BindableProperty<bool> DownBounceSpeed{false};
-  bool WaitingPopUI = false;  // pop-ups after a spin are still to come
   Ref<Object> ThemeUserComp;  // the players' panel of the machine
 
   // --- Table-wide games ---

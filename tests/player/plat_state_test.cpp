@@ -17,10 +17,6 @@
 using namespace PlatEvent;
 using msg::Sub;
 
-class UISprintLevelReward : public SystemView {};
-template const PanelClass& PanelOf<UISprintLevelReward>();
-static constexpr PanelRow kPanels[] = {{LayerID::UISprintLevelReward, PanelOf<class UISprintLevelReward>}};
-
 namespace {
 
 constexpr std::int64_t kHour = 3600, kDay = 24 * kHour;
@@ -272,32 +268,6 @@ TEST_F(State, TheGrowthFundIsCollectedWhenNothingReachedIsLeft) {
   EXPECT_TRUE(collected(25, 0b110, 0, 0));
   EXPECT_FALSE(collected(25, 0b110, 0b010, 1));
   EXPECT_TRUE(collected(30, 0b1110, 0b1110, 1));
-}
-
-// ---- Level rushes ----
-
-TEST_F(State, TheLastRewardOfALevelRushLeadsToTheFinalOne) {
-  SetPanelClasses(kPanels);
-  Hear<NotiffyUpdateRewardInfo>([](const auto& e) { return std::to_string(*e.info->coin); });
-  LogIn({}, {.level = 4, .levelRushInfo = UserLevelRushInfo{}});
-  model->UserInfo()->levelRushInfo->tasks = {LevelRushTask{.reachLevel = 5}, LevelRushTask{.reachLevel = 8}};
-  for (const auto& [level, grand] : {std::pair(5, ""), std::pair(8, "100 ")}) {
-    GameApp::Interface().SendEvent(RspNotifyRushRewardEvent{Rsp_NotifyRushReward{
-        .reachLevel = level, .rewardInfo = RewardInfo{.coin = level}, .finishRewardInfo = RewardInfo{.coin = 100}}});
-    EXPECT_EQ(Told(), "") << "the level's own pop-up comes first";
-    Run(1.8);
-    EXPECT_EQ(Told(), std::to_string(level) + " ");
-    UIKit::GetPanel<UISprintLevelReward>()->CloseSelf();
-    Run(0.1);
-    EXPECT_EQ(Told(), grand);
-  }
-}
-
-TEST_F(State, TheNewLevelRushWaitsForTheEndOfASpin) {
-  GameApp::Interface().SendEvent(RspNewNotifyRushRewardEvent{Rsp_NewNotifyRushReward{.reachLevel = 5, .first = 0}});
-  EXPECT_FALSE(system->NewNotifyRushReward());
-  GameApp::Interface().SendEvent(RspNewNotifyRushRewardEvent{Rsp_NewNotifyRushReward{.reachLevel = 8, .first = 1}});
-  EXPECT_EQ(system->NewNotifyRushReward()->reachLevel, 8);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "features/levels/level_system.h"
 
 #include "api/connection.h"
+#include "api/game_app.h"
 #include "api/guide.h"
 #include "api/switches.h"
 #include "engine/log.h"
@@ -8,7 +9,10 @@
 
 using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;
 
+LevelSystem& PlayerLevels() { return dynamic_cast<LevelSystem&>(*GameApp::Interface().GetSystem<ILevelSystem>()); }
+
 void LevelSystem::OnInit() {
+  ListenToRushes();
   Listen<LvlUpEvent>([this](const LvlUpEvent&) {
     const Ref<IPlatModel> plat = GetModel<IPlatModel>();
     const auto notice = plat->LevelUpInfo();

@@ -3,17 +3,33 @@
 #include <deque>
 
 #include "api/level.h"
+#include "framework/ui_panel.h"
 
-// The levels that were reached and are still to be shown, one by one, by the bar above the machine.
+// The levels that were reached and are still to be shown, one by one, by the bar above the machine; and the
+// rushes to reach some of them in time.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
   msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const override;
   int PushLvlUp() override;
   int LvlQueueCount() const override { return int(lvlQueue_.size()); }
 
+  // --- level_rushes.cpp ---
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> newNotifyRushReward;  // waits for the end of a spin
+  void ShowSprintLevelMain();
+  bool ShowNewSprintLevelMain(int from, bool animate) override;
+  bool GetIsSprintLevelFirst(int first) const;
+
  private:
   void OnInit() override;
+  void ListenToRushes();
+  void ShowSprintLevelInit();
+  void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
+  Task<> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
+  Task<> ShowSprintLevelReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
+  Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
+
   std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> lvlQueue_;
 };
 
+LevelSystem& PlayerLevels();
 void AddLevelParts();  // what stands beside the level's bars

@@ -1,4 +1,3 @@
-#include "api/game_app.h"
 #include "api/level.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
@@ -27,9 +26,9 @@ static constexpr PanelRow kPanels[] = {
 
 // What a level rush has brought in a turn.
 static bool ShowRushReward(PopScene at) {
-  const Ref<IPlatSystem> plat = GameApp::Interface().GetSystem<IPlatSystem>();
-  const auto notice = plat->NewNotifyRushReward();
-  return at == PopScene::SpinFinish && notice && plat->GetIsSprintLevelFirst(notice->first) &&
+  const LevelSystem& levels = PlayerLevels();
+  const auto notice = levels.newNotifyRushReward;
+  return at == PopScene::SpinFinish && notice && levels.GetIsSprintLevelFirst(notice->first) &&
          LayerManager::OpenPanel(LayerID::UINewSprintLevel,
                                  UINewSprintLevelData{.bPlayAnim = true, .from = 2, .msg = notice});
 }

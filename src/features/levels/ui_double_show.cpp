@@ -59,9 +59,9 @@ void UIDoubleShow::OnListenButton() {
   BtnEntry->Click([this] {
     const auto lines = Lines();
     if (std::ranges::count(lines, NEW_LEVEL_RUSH) > 0)
-      GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(0, false);
+      PlayerLevels().ShowNewSprintLevelMain(0, false);
     else
-      GetSystem<IPlatSystem>()->ShowSprintLevelMain();
+      PlayerLevels().ShowSprintLevelMain();
   });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 #include "engine/ui/layout.h"
 #include "features/levels/level_parts.h"
+#include "features/levels/level_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -40,7 +41,7 @@ void UILevelTip::OnListenButton() {
   InfoBtn->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILvlInfo); });
   rush->Click([this] {
     Close();
-    GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(1, false);
+    PlayerLevels().ShowNewSprintLevelMain(1, false);
   });
 }
 

@@ -9,6 +9,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/numbers.h"
+#include "features/levels/level_system.h"
 #include "features/levels/rush_views.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -115,7 +116,7 @@ class UINewSprintLevel : public RushMain {
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
     StepAside([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
   }
-  void OnClose() override { GetSystem<IPlatSystem>()->NewNotifyRushReward() = nullptr; }
+  void OnClose() override { PlayerLevels().newNotifyRushReward = nullptr; }
 };
 template const PanelClass& PanelOf<UINewSprintLevel>();
 
@@ -130,7 +131,7 @@ class UINewSprintLevelInit : public RushBanner {
     lLevel->SetText("REACH LEVEL " + std::to_string(*rush->tasks.front()->reachLevel));
     ShowGoods(rush->tasks.front()->awards);
   }
-  void Press() override { GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }
+  void Press() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
   void OnOpen() override {
     constexpr float kSeen = 2, kFlies = 0.7F, kSmall = 0.2F;
     GetSystem<ISoundSystem>()->PlaySound("level_bingo_get");
@@ -141,9 +142,8 @@ class UINewSprintLevelInit : public RushBanner {
         ->Join(ScaleTo(*nAnim, kSmall, kFlies))
         ->OnComplete([this] {
           Land();
-          const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
-          if (!plat->GetIsSprintLevelFirst(Data<UINewSprintLevelInitData>()->first)) return Slide();
-          plat->ShowNewSprintLevelMain(2, true);
+          if (!PlayerLevels().GetIsSprintLevelFirst(Data<UINewSprintLevelInitData>()->first)) return Slide();
+          PlayerLevels().ShowNewSprintLevelMain(2, true);
           CloseSelf();
         });
   }
@@ -166,7 +166,7 @@ class UINewSprintLevelReward : public RushBanner {
     if (Rush()) ShowReached(Rush()->tasks, data->reachLevel, data->rewardInfo);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }
-  void Press() override { GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }
+  void Press() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
   void Arrived() override {
     const auto data = Data<UINewSprintLevelRewardData>();
     FlyCoins(data->rewardInfo);

@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
+#include "features/levels/level_system.h"
 #include "features/levels/rush_views.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
@@ -52,7 +53,7 @@ class UISprintLevelInit : public RushBanner {
   void OnListenEvent() override {
     Listen<LvlUpEvent>([this](const LvlUpEvent&) { CloseSelf(); });
   }
-  void Press() override { GetSystem<IPlatSystem>()->ShowSprintLevelMain(); }
+  void Press() override { PlayerLevels().ShowSprintLevelMain(); }
   void OnOpen() override {
     constexpr float kSeen = 2, kFlies = 0.7F, kSmall = 0.2F;
     Sequence(*this)
@@ -84,7 +85,7 @@ class UISprintLevelReward : public RushBanner {
     if (Rush()) ShowReached(Rush()->tasks, data->reachLevel, data->rewardInfo);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }
-  void Press() override { GetSystem<IPlatSystem>()->ShowSprintLevelMain(); }
+  void Press() override { PlayerLevels().ShowSprintLevelMain(); }
   void Arrived() override {
     const auto data = Data<UISprintLevelRewardData>();
     FlyCoins(data->rewardInfo);

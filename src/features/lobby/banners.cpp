@@ -3,6 +3,7 @@
 #include "api/active.h"
 #include "api/challenge.h"
 #include "api/constants.h"
+#include "api/level.h"
 #include "api/panel_ids.h"
 #include "api/parts.h"
 #include "api/plat.h"
@@ -105,7 +106,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {kLottery, OpenLottery, nullptr, OverLottery},
                                   {3007, Open<LayerID::UIStarStamp>, nullptr},
                                   {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
-                                  {3009, [] { System<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr},
+                                  {3009, [] { System<ILevelSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr},
                                   {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
                                   {3014, Open<LayerID::UIThemeGroupRankInfo>, nullptr},
                                   {3015, Open<LayerID::UIPyramidMain>, nullptr},

@@ -129,7 +129,7 @@ void LobbySystem::SetIsShowGrowthFund() {
   GetModel<ILobbyModel>()->IsShowGrowthFund(show);
 }
 
-void LobbySystem::OpenVipInfo(std::function<void()>) {
+void LobbySystem::OpenVipInfo() {
   LayerManager::OpenPanel(GetModel<IPlatModel>()->IsNewVip() ? LayerID::UINewVipInfo : LayerID::UIVipInfo);
 }
 

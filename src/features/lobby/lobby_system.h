@@ -44,7 +44,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   // --- lobby_system.cpp ---
   bool CheckIsSocialFinish(std::int64_t triggerTime) override;
   void SetIsShowGrowthFund() override;
-  void OpenVipInfo(std::function<void()> callBack) override;
+  void OpenVipInfo() override;
   bool CheckVersionTip() override;
 
  private:

@@ -190,7 +190,7 @@ class UIGrowthFundMain : public PopBackView {
       if (!needAnim) GetSystem<IPlatSystem>()->BuyGrowthFundPass();
     });
     BtnSeeMore->Click([this] {
-      if (!needAnim) GetSystem<ILobbySystem>()->OpenVipInfo({});
+      if (!needAnim) GetSystem<ILobbySystem>()->OpenVipInfo();
     });
   }
   void CloseButton() override { CloseSelf(); }

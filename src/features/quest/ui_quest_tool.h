@@ -5,7 +5,7 @@
 // Floats over a machine that is a city of the journey: how its missions stand. A press opens it.
 class UIQuestTool : public SystemView {
  public:
-  UIQuestTool() { NeedStopSpin = NeedCloseStopSpin = false; }
+  UIQuestTool() { NeedStopSpin = false; }
   void Remind() { Toggle(true); }  // of the missions, for a while
 
  private:

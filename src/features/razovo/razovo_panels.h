@@ -5,9 +5,6 @@
 #include "framework/ui_panel.h"
 #include "protocol/PlatData.msg.h"
 
-struct UIRazovoData : UIPanelData {
-  std::function<void()> callback;  // when it closes
-};
 struct UIRazovoPopData : UIPanelData {
   std::int64_t coin = 0;  // the card's pool
   int lines = 0;

@@ -27,10 +27,8 @@ Grid GridOf(const msg::Sub<LRBingoData>& card) {
   return Bingo::IsCard(grid) ? grid : Grid();
 }
 
-void RazovoSystem::GetRazovoInfo(int index, std::function<void()> callback) {
-  const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
-  model->RazovoIndex = index;
-  model->RazovoCallBack = std::move(callback);
+void RazovoSystem::GetRazovoInfo(int index) {
+  GetModel<IRazovoModel>()->RazovoIndex = index;
   Say({.acType = kOpen, .bingoIndex = index});
 }
 void RazovoSystem::SpinRazovo(int index) { Say({.acType = kSpin, .bingoIndex = index}); }
@@ -42,7 +40,6 @@ void RazovoSystem::SkipBingo(int bingoIndex) { Say({.acType = kSkip, .bingoIndex
 void RazovoSystem::RevertData() {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->BingoDial.clear();
-  model->RazovoCallBack = nullptr;
   model->RazovoIndex = -1;
 }
 
@@ -68,7 +65,7 @@ void RazovoSystem::Take(const msg::Sub<LevelRushRecv>& card) {
   switch (card->acType) {
     case kOpen:
       if (model->BingoDial.empty()) return LogError("a bingo card has no numbers");
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRazovo, UIRazovoData{.callback = model->RazovoCallBack});
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRazovo);
       return;
     case kSpin:
       return SendEvent(RspRazovoSpinEvent{card});

@@ -7,7 +7,7 @@
 
 class RazovoSystem : public AbstractSystem, public IRazovoSystem {
  public:
-  void GetRazovoInfo(int index, std::function<void()> callback) override;
+  void GetRazovoInfo(int index) override;
   void SpinRazovo(int index) override;
   void SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) override;
   void SkipBingo(int bingoIndex) override;

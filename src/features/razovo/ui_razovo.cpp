@@ -172,7 +172,7 @@ class UIRazovo : public SystemView {
   }
   void Leave() {
     Server()->RevertData();
-    CloseSelf(std::exchange(Data<UIRazovoData>()->callback, nullptr));
+    CloseSelf();
   }
 
   static void CloseGuides() {
@@ -199,7 +199,7 @@ class UIRazovo : public SystemView {
   // If that is in vain, too, the card waits in his inbox.
   void AskAnew() {
     if (isLost_) return Leave();
-    Ask([this] { Server()->GetRazovoInfo(Index(), Data<UIRazovoData>()->callback); });
+    Ask([this] { Server()->GetRazovoInfo(Index()); });
     isLost_ = true;
   }
 

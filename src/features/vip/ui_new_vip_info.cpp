@@ -9,7 +9,6 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/util.h"
-#include "api/vip.h"
 #include "engine/draw/palette.h"
 #include "features/vip/messages.h"
 #include "features/vip/vip_benefits.h"
@@ -125,9 +124,6 @@ class UINewVipInfo : public SystemView {
     co_await NextFrame();
     if (auto* const list = ContentLeft->GetAbove<ScrollView>())
       list->SetVerticalPosition(1 - float(chosen_) / float(std::max<std::size_t>(tiers_.size() - 1, 1)));
-  }
-  void OnClose() override {
-    if (const auto callback = Data<UINewVipInfoData>()->callback) callback();
   }
 
   // --- The player's own tier ---

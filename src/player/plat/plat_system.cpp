@@ -17,13 +17,6 @@ using namespace PlatEvent;
 using msg::Sub;
 using namespace std::chrono;
 
-void PlatSystem::OnInit() {
-  Listen<RspNotifyRushInitEvent>([this] { ShowSprintLevelInit(); });
-  Listen<RspNotifyRushRewardEvent>([this](const auto& event) { ShowSprintLevelReward(event.msg); });
-  Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
-  Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) { ShowNewSprintLevelReward(event.msg); });
-}
-
 // ---- Dates ----
 
 int PlatSystem::TimeZone() const {

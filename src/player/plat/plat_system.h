@@ -12,13 +12,6 @@ class PlatSystem : public AbstractSystem, public IPlatSystem {
   std::int64_t GetTomorrowTime() override;
   std::string TransDateTime(const std::string& text, std::string_view format) const override;
 
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward>& NewNotifyRushReward() override { return newNotifyRushReward; }
-  void ShowSprintLevelInit() override;
-  void ShowSprintLevelReward(const msg::Sub<PlatEvent::Rsp_NotifyRushReward>& msg) override;
-  void ShowSprintLevelMain() override;
-  bool ShowNewSprintLevelMain(int from, bool animate) override;
-  bool GetIsSprintLevelFirst(int first) override;
-
   msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int id) override;
   bool GetCollectSysIsLock(int id) override;
   bool GetCollectSysisoping(int id) override;
@@ -40,13 +33,5 @@ class PlatSystem : public AbstractSystem, public IPlatSystem {
   int GetHallSpecialActive() override;
 
  private:
-  void OnInit() override;
-  Task<> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
-  Task<> ShowReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
-  Task<> ShowNewReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
-  void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
-  void ShowNewSprintLevelReward(const msg::Sub<PlatEvent::Rsp_NewNotifyRushReward>& msg);
   int OwnTheme();
-
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> newNotifyRushReward;
 };

@@ -36,15 +36,13 @@ class AbstractView : public UIPanel, public IController {
   bool NeedOpenAnim = false;            // it grows and fades in
   bool NeedCloseAnim = false;           // it shrinks and fades out
   bool BShowMask = false;               // a dark backdrop lies behind it
-  bool NeedStopSpin = false;            // a running machine pauses while it is open
-  bool NeedCloseStopSpin = true;        // and may go on when it closes
+  bool NeedStopSpin = false;            // what lies behind it waits: a running machine, and what opens by itself
   bool BContorlLobby = false;           // the lobby is hidden while it is open
   float performTime = 0.3f;             // of the animations, in seconds
   Vec3 animScale{1.04f, 1.04f, 1.04f};  // how far they overshoot
 
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
   bool Leaving() const override;
-  bool GaveWay() const { return gaveWay_; }  // it closes, and those that waited for it may open
 
   void CloseSelf() override;
   // The callback runs first. When it opens the same panel again, that is a new one.
@@ -123,7 +121,6 @@ class AbstractView : public UIPanel, public IController {
   Ref<Tween> showSequence;
   bool closing_ = false;  // the running animation is the closing one
   bool _canClick = true;
-  bool gaveWay_ = false;
 };
 
 template <class T>

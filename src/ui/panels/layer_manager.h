@@ -1,5 +1,5 @@
 #pragma once
-// Opens panels by their id in the panel table, lets pop-ups wait for one another, and keeps each level in its order.
+// Opens panels by their id in the panel table, and keeps each level in its order.
 //
 //   LayerManager::OpenPanel(LayerID::UISet);                                    // of any feature
 //   LayerManager::OpenPanel<UILvlUp>(LayerID::UILvlUp, UILvlUpData{.level = 5});  // where the class is at hand
@@ -12,26 +12,14 @@
 
 namespace LayerManager {
 
-// None when it has to wait for another one (then it opens by itself later), when its module is not there, when the
-// player has logged out, or when it fails: every caller must cope with that.
+// None when its module is not there, when the player has logged out, or when it fails: every caller must cope with
+// that.
 Ref<UIPanel> OpenPanel(int id, IUIData data = {});
 Ref<UIPanel> OpenPanel(int id, const PanelClass& type, IUIData data = {});
 template <class T>
 Ref<T> OpenPanel(int id, IUIData data = {}) {
   return dynamic_cast<T*>(OpenPanel(id, kPanelClass<T>, std::move(data)).Get());
 }
-
-// Lets it wait for the next Pop, whatever is open.
-void Push(int id, const PanelClass& type, IUIData data = {});
-template <class T>
-void Push(int id, IUIData data = {}) {
-  Push(id, kPanelClass<T>, std::move(data));
-}
-
-// Opens the panel that waits since the shortest time. Each closing panel of the queue does that by itself; when its own
-// code asks for it as well, that makes no difference: no two that waited stand side by side.
-void Pop();
-void GiveWay(const UIPanel& closing);  // what a closing panel calls
 
 // The open panel of that name; one that is just closing doesn't count.
 Ref<UIPanel> FindPanel(std::string_view name);

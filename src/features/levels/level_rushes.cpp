@@ -1,12 +1,15 @@
 // The level rushes: rewards for reaching certain levels in time. There is one in an older and one in a newer style.
 
-#include "api/level.h"
+#include "features/levels/level_system.h"
+
 #include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/switches.h"
 #include "engine/time.h"
-#include "player/plat/plat_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
@@ -29,22 +32,32 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 
 }  // namespace
 
-void PlatSystem::ShowSprintLevelInit() {
+void LevelSystem::ListenToRushes() {
+  Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit(); });
+  Listen<RspNotifyRushRewardEvent>([this](const auto& event) { ShowSprintLevelReward(event.msg).Detach(); });
+  Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
+  Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) {
+    if (GetIsSprintLevelFirst(event.msg->first))
+      newNotifyRushReward = event.msg;
+    else
+      ShowNewSprintLevelReward(event.msg).Detach();
+  });
+}
+
+void LevelSystem::ShowSprintLevelInit() {
   GetModel<IPlatModel>()->BShowLevelRush() = false;
   ShowInTurn(LayerID::UISprintLevelInit, {}).Detach();
 }
 
 // It begins, or ends, with a level that the bar above shows first. Each panel has its own turn: while a banner is
 // there, the player may go on to another place, which has its own news.
-Task<> PlatSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
+Task<> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
   if (reward) GetSystem<INotifySystem>()->UpdateUserCache(reward);
   co_await Closed(LayerManager::OpenPanel(panel, std::move(data)));
 }
 
-void PlatSystem::ShowSprintLevelReward(const Sub<Rsp_NotifyRushReward>& msg) { ShowReward(msg).Detach(); }
-
-Task<> PlatSystem::ShowReward(Sub<Rsp_NotifyRushReward> msg) {
+Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   const bool isLast = IsLast(GetModel<IPlatModel>()->UserInfo()->levelRushInfo->tasks, msg->reachLevel);
   co_await Seconds(kAfterLevelUp);
   co_await ShowInTurn(LayerID::UISprintLevelReward,
@@ -57,7 +70,7 @@ Task<> PlatSystem::ShowReward(Sub<Rsp_NotifyRushReward> msg) {
         msg->finishRewardInfo);
 }
 
-void PlatSystem::ShowSprintLevelMain() {
+void LevelSystem::ShowSprintLevelMain() {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const Sub<UserLevelRushInfo> rush = plat->UserInfo() ? plat->UserInfo()->levelRushInfo : nullptr;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
@@ -67,25 +80,18 @@ void PlatSystem::ShowSprintLevelMain() {
 
 // ---- The newer style ----
 
-bool PlatSystem::GetIsSprintLevelFirst(int first) {
+bool LevelSystem::GetIsSprintLevelFirst(int first) const {
   const int group = GetModel<IQHModel>()->GetNewLevelRushCfg().group;
   return group == 1 || (group == 0 && first == 1);
 }
 
-void PlatSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {
+void LevelSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {
   if (GetIsSprintLevelFirst(msg->first)) msg->first = 1;
   GetModel<IPlatModel>()->BShowNewLevelRush() = false;
   ShowInTurn(LayerID::UINewSprintLevelInit, UINewSprintLevelInitData{.first = msg->first}).Detach();
 }
 
-void PlatSystem::ShowNewSprintLevelReward(const Sub<Rsp_NewNotifyRushReward>& msg) {
-  if (GetIsSprintLevelFirst(msg->first))
-    newNotifyRushReward = msg;
-  else
-    ShowNewReward(msg).Detach();
-}
-
-Task<> PlatSystem::ShowNewReward(Sub<Rsp_NewNotifyRushReward> msg) {
+Task<> LevelSystem::ShowNewSprintLevelReward(Sub<Rsp_NewNotifyRushReward> msg) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   const Tasks tasks = rush ? rush->tasks : Tasks();
   co_await Seconds(kAfterLevelUp);
@@ -97,7 +103,7 @@ Task<> PlatSystem::ShowNewReward(Sub<Rsp_NewNotifyRushReward> msg) {
                         UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex});
 }
 
-bool PlatSystem::ShowNewSprintLevelMain(int from, bool animate) {
+bool LevelSystem::ShowNewSprintLevelMain(int from, bool animate) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   const int level = GetModel<IPlatModel>()->PerformLevel();
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
