@@ -25,41 +25,6 @@ EnumNames<PopScene::None, PopScene::Login, PopScene::LevelUp, PopScene::Bankrupt
           PopScene::EnterTheme, PopScene::Max>
     NamesOf(PopScene);
 
-// The trees of red dots.
-enum class PointID {
-  Email,
-  Mission,
-  Jouney,
-  Stamp,
-  StampMachine,
-  Shop,
-  Challenge,
-  Club,
-  SpeedGift,
-  MonthCard,
-  FirstPayGift,
-  Frame,
-  LobbyFrame,
-  Rank,
-  Treasure,
-  WorldHunt,
-  Quest,
-  QuestCollect,
-  NewSlotsPass,
-  ThreeDExtraBet,
-  FBInvite,
-  Coupon,
-  VIP,
-  NewTask,
-  WishGem,
-  VersionTip,
-  BuildDream,
-  PiggyCoupon,
-  Halloween
-};
-
-enum class PointMissionID { None, Daily, Weekly };
-
 // The lines of the ticker under the level button.
 enum class ShowType {
   NULL_,

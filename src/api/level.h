@@ -51,13 +51,6 @@ struct NotiffyUpdateRewardInfo {
   msg::Sub<PlatEvent::RewardInfo> info;
 };
 struct NotiffyRefreshDayEvent {};
-struct RedPointEvent {};
-struct PointChangeStateEvent {
-  PointID id{};
-  int parentIndex = 0;
-  int index = 0;
-  bool state = false;
-};
 struct GetFGiftEvent {
   msg::Sub<PlatEvent::Rsp_GetDollarPur> msg;
 };
@@ -72,7 +65,6 @@ struct PopUIFinishEvent {
 using PopUIFinishCommond = Publish<PopUIFinishEvent>;
 using UpdateDoubleCommand = Publish<UpdateDoubleEvent>;
 using UpdateDoubleShowCommand = Publish<UpdateDoubleShowEvent>;
-using PointChangeStateCommand = Publish<PointChangeStateEvent>;
 
 // --- What its panels are opened with ---
 

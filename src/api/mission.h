@@ -10,6 +10,8 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+enum class PointMissionID { None, Daily, Weekly };  // the pages of the missions; None: the pass
+
 // What is collected of a pass: 63 levels in each number. Gold and diamond are its paid tracks.
 struct PassStatus {
   std::vector<std::int64_t> free, gold, diamond;

@@ -168,10 +168,6 @@ void SoundSystem::StopGroupAudio(std::string_view groupName) {
     StopAllSound();
 }
 
-void SoundSystem::PlayClick(std::string_view soundName) {
-  PlayEffect(soundName.empty() ? C_Audio::COMMON_CLICK : soundName, false, AudioKit::kUsualVolume);
-}
-void SoundSystem::PlayClose() { PlayEffect(C_Audio::COMMON_CLOSE, false, AudioKit::kUsualVolume); }
 void SoundSystem::PlayCollect(int type) {
   constexpr std::string_view kSounds[] = {C_Audio::COMMON_COLLECTION, C_Audio::COMMON_COLLECTION_DIAMOND};
   if (type == 0 || type == 1) PlayEffect(kSounds[type], false, AudioKit::kUsualVolume);

@@ -37,8 +37,6 @@ class SoundSystem : public AbstractSystem, public ISoundSystem {
   void StopSound(const std::string& soundName) override;
   void StopAllSound() override;
   void StopGroupAudio(std::string_view groupName) override;
-  void PlayClick(std::string_view soundName) override;
-  void PlayClose() override;
   void PlayCollect(int type) override;
   void SetForbidAllSound(bool isForbid) override;
 

@@ -33,5 +33,6 @@ class PlatSystem : public AbstractSystem, public IPlatSystem {
   int GetHallSpecialActive() override;
 
  private:
+  void OnInit() override {}
   int OwnTheme();
 };

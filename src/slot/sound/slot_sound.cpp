@@ -54,7 +54,6 @@ void SlotSound::PlaySound(const std::string& name, bool single, bool loop) {
 }
 void SlotSound::StopSound(const std::string& name) { GetSystem<ISoundSystem>()->StopSound(name); }
 void SlotSound::StopAllSound() { GetSystem<ISoundSystem>()->StopAllSound(); }
-void SlotSound::PlayClick() { GetSystem<ISoundSystem>()->PlayClick(); }
 void SlotSound::PlaySoundWithInterval(const std::string& name, float interval, bool loop) {
   GetSystem<ISoundSystem>()->PlaySoundWithInterval(name, interval, loop, VolumeOf(name, false));
 }

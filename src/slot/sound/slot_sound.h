@@ -25,7 +25,6 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false);
   void PlayReelStop(const std::string& soundName = {});
   void PlayReelStopWithInterval(const std::string& soundName = {});
-  void PlayClick();
   void PlayCommonBell(const std::string& soundName = {});  // the music ends
   void PlaySoundNoMusic(const std::string& soundName);
   void StopAllSound();
