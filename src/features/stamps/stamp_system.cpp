@@ -54,7 +54,7 @@ void StampSystem::OnInit() {
   Moments::Every(kDownload, AtSecond::StampSeason, *this, [this] { CheckXZSeasonInBack(Data().CurSeason()); });
   Moments::Every(kCheck, AtSecond::Stamps, *this, [this] { CheckeReset(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
-  Listen<RspShinySpinEvent>([this](const RspShinySpinEvent&) {
+  Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& his = Data().UserStampInfo();
     const bool isOne = Data().SpinType == 0;
     his.shinyRewardSt = isOne ? his.shinyRewardSt + 1 : 0;
