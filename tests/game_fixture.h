@@ -15,6 +15,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/players.h"
 #include "stage_rules.h"
+#include "ui/panels/layer_manager.h"
 
 // Longer runs by hand: SEED=5 SPINS=1000 ... A seed stands for its chance and its date, so that a run can be repeated.
 inline int Wanted(const char* name, int otherwise) {
@@ -90,6 +91,18 @@ struct WholeGame : World {
       game.Wait(1);
     }
     game.Tap(button + "/BtnItem");
+  }
+  // In a machine; holding SPIN opens the choice of how many.
+  void PlayByItself() {
+    game.Hold("ButtonSpin", 1.6);
+    game.Wait(0.7);
+    game.Tap("BottomTimes/Button5");
+  }
+  // His first purchase has lifted his tier.
+  void CloseVipNews() {
+    game.Until("UIVipLvUp");
+    LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
+    game.Gone("UIVipLvUp");
   }
   void LogOut() {  // as the phone tells it
     NativeLayer::Answer("VexoSDK", "action", 123, "out");

@@ -17,9 +17,7 @@ struct Reader : Spins {
 
 TEST_F(Reader, AutomaticPlayTakesNoStakeBehindThePayTable) {
   Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
-  game.Hold("ButtonSpin", 1.6);
-  game.Wait(0.7);
-  game.Tap("BottomTimes/Button5");
+  PlayByItself();
   game.Wait(3);
   Read();
   game.Wait(5);

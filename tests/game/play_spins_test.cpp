@@ -101,9 +101,7 @@ TEST_F(Spins, AutomaticPlayEndsWhenTheCoinsRunShort) {
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
   game.Wait(1);
-  game.Hold("ButtonSpin", 1.6);
-  game.Wait(0.7);
-  game.Tap("BottomTimes/Button5");
+  PlayByItself();
   game.Until("UILobbyShop", 60);
   game.Wait(1);
   const std::int64_t left = AtGateway();

@@ -135,9 +135,7 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
 
 TEST_F(Gems, AutomaticPlayGoesOn) {
   Enter("gem 2\n");
-  game.Hold("ButtonSpin", 1.5);
-  game.Wait(1);
-  game.Tap("BottomTimes/Button5");
+  PlayByItself();
   game.Until("UIWishGemGet");
   game.Gone("UIWishGemGet");
   const std::int64_t before = Coins();
@@ -150,9 +148,7 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
 // Nobody is shown there how it opens.
 TEST_F(Gems, AutomaticPlayBringsOnePresentOnly) {
   Enter("gem 1\ngem 4\n", false);
-  game.Hold("ButtonSpin", 1.5);
-  game.Wait(1);
-  game.Tap("BottomTimes/Button5");
+  PlayByItself();
   game.Until([] { return Held().size() == 2; }, 60);
   EXPECT_EQ(Held()[0]->openType, 1);
   EXPECT_EQ(Held()[1]->openType, 0);

@@ -47,9 +47,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   });
   game.Wait(1);
   game.Tap("check");
-  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
-  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
-  game.Gone("UIVipLvUp");
+  CloseVipNews();
   game.Until("UIGrowthFundPassCollectPlus");
   game.Wait(1);
   before = Coins();

@@ -81,9 +81,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIPassBuyPlusCollect");
-  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
-  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
-  game.Gone("UIVipLvUp");
+  CloseVipNews();
   EXPECT_FALSE(game.Sees("UIPass/unlockButton"));
 
   const std::int64_t before = Coins();

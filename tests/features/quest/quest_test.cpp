@@ -134,9 +134,7 @@ TEST_F(IslandJourney, AutomaticPlayWaitsForHisAnswer) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
   EnterCity("City0");
-  game.Hold("ButtonSpin", 1.6);
-  game.Wait(0.7);
-  game.Tap("BottomTimes/Button5");
+  PlayByItself();
   game.Until("UIQuestBackDialog", 60);
   game.Wait(1);
   const std::int64_t before = Coins();
@@ -299,9 +297,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIQuestPassBuyCollect");
-  game.Until("UIVipLvUp");  // his first purchase has lifted his tier
-  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
-  game.Gone("UIVipLvUp");
+  CloseVipNews();
   game.Tap("level2/track1");
   CollectGifts();
   EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3) + 400'000 * 2);
