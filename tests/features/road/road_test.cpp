@@ -14,6 +14,17 @@ struct Road : WholeGame {
     Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
+  void DeclineTheHunt() {
+    game.Until("UIRookieUnLock", 20);
+    EXPECT_EQ(game.Text("lName"), "World Hunt");
+    game.Wait(0.5);
+    game.Tap("UIRookieUnLock/BtnClose");
+    game.Gone("UIRookieRoad");
+    game.Until("UIWorldHuntThemeTip");
+    game.Wait(0.5);
+    game.Tap("UIWorldHuntThemeTip/BtnCancel");
+    game.Gone("UIWorldHuntThemeTip");
+  }
   void SpinsOn() {
     const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
     game.Tap("ButtonSpin");
@@ -26,15 +37,7 @@ struct Road : WholeGame {
 TEST_F(Road, ANewFeatureIsShownAndThePlayerSpinsOn) {
   Enter("road 5\n");
   game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
-  EXPECT_EQ(game.Text("lName"), "World Hunt");
-  game.Wait(0.5);
-  game.Tap("UIRookieUnLock/BtnClose");
-  game.Gone("UIRookieRoad");
-  game.Until("UIWorldHuntThemeTip");
-  game.Wait(0.5);
-  game.Tap("UIWorldHuntThemeTip/BtnCancel");
-  game.Gone("UIWorldHuntThemeTip");
+  DeclineTheHunt();
   SpinsOn();
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
@@ -78,14 +81,7 @@ TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnc
   game.Until("ButtonSpin");
   game.Wait(1);
   game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
-  EXPECT_EQ(game.Text("lName"), "World Hunt");
-  game.Wait(0.5);
-  game.Tap("UIRookieUnLock/BtnClose");
-  game.Gone("UIRookieRoad");
-  game.Until("UIWorldHuntThemeTip");
-  game.Wait(0.5);
-  game.Tap("UIWorldHuntThemeTip/BtnCancel");
+  DeclineTheHunt();
   for (int spin = 0; spin < 3; ++spin) {
     game.Tap("ButtonSpin");
     game.Wait(6);
