@@ -10,7 +10,6 @@ namespace {
 constexpr MessageId kProps{vexosdk::CMD_ID_PRIVATE, GET_ALL_PROP_INFO};
 constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
 constexpr const char* kNote = "props";  // a Rsp_PropInfo
-constexpr std::int32_t kVipPoints = 10001;
 enum How { kAll = 0, kChanged = 1 };
 
 PropInfo Entry(const NormalProp& prop) {

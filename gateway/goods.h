@@ -11,6 +11,7 @@
 class Goods : public MessageTable {
  public:
   Goods(Gateway& gateway, Players& players);
+  static constexpr std::int32_t kVipPoints = 10001;  // their number among goods
 
   // Coins, diamonds, VIP points and props; he is told when he is here. A prop that runs out gets its end and, when it
   // has none, a number of its own, also in `reward`.

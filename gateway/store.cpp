@@ -19,6 +19,14 @@ constexpr const char* kUntold = "purchases";  // results that he has not seen, i
 enum CfgType { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 enum InfoType { kGold = 2, kGems = 6 };
 
+msg::Sub<ProductInfo> WithVipPoints(const msg::Sub<ProductInfo>& product, double times) {
+  if (times == 1) return product;
+  const auto his = msg::Clone(*product);
+  for (const auto& goods : his->goods)
+    if (goods->id == Goods::kVipPoints) goods->num = std::llround(double(*goods->num) * times);
+  return his;
+}
+
 }  // namespace
 
 void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
@@ -70,17 +78,15 @@ RewardInfo RewardOf(const ProductInfo& product) {
 Store::Store(Gateway& gateway, Players& players, Goods& goods) : gateway_(gateway), players_(players), goods_(goods) {
   On<Req_GetStoreInfo>({vexosdk::CMD_ID_PRIVATE, GET_STORE_INFO}, [this](GatewayClient& client, const auto&) {
     Rsp_GetStoreInfo answer;
-    answer.storeInfo = StoreInfo();
-    answer.storeInfo->productInfos = products_;
+    answer.storeInfo = ShelvesFor(client);
     const Player* const player = players_.Of(client);
     if (player && freeCoins) answer.storeInfo->storeFreeCoinInfo = freeCoins(*player);
     client.Send({vexosdk::CMD_ID_PRIVATE, GET_STORE_INFO}, answer);
   });
-  gateway.additions.emplace(kPlatInfo, [this](const GatewayClient&) {
+  gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg();
-    told.cfg->storeInfo = StoreInfo();
-    told.cfg->storeInfo->productInfos = products_;
+    told.cfg->storeInfo = ShelvesFor(client);
     return msg::Serialize(told);
   });
 }
@@ -89,6 +95,14 @@ void Store::Sell(ProductInfo product, Bought bought) {
   if (!bought_.emplace(*product.itemID, std::move(bought)).second)
     throw std::logic_error("two products are number " + std::to_string(*product.itemID));
   products_.push_back(std::move(product));
+}
+
+StoreInfo Store::ShelvesFor(const GatewayClient& client) {
+  const Player* const player = players_.Of(client);
+  const double times = player && vipPoints ? vipPoints(*player) : 1;
+  StoreInfo shelves;
+  for (const auto& product : products_) shelves.productInfos.push_back(WithVipPoints(product, times));
+  return shelves;
 }
 
 double Store::Factor(const Player& player, const ProductInfo& product) {
@@ -105,7 +119,8 @@ bool Store::Paid(std::int64_t userID, int itemID) {
   const auto product = std::ranges::find_if(products_, [&](const auto& each) { return each->itemID == itemID; });
   if (product == products_.end() || userID == 0) return false;
   Player& player = players_.Known(userID);
-  return gateway_.AsOne(goods_.ClientOf(player), [&] { Deliver(player, **product, bought_[itemID]); });
+  const auto his = WithVipPoints(*product, vipPoints ? vipPoints(player) : 1);
+  return gateway_.AsOne(goods_.ClientOf(player), [&] { Deliver(player, *his, bought_[itemID]); });
 }
 
 void Store::Deliver(Player& player, const ProductInfo& product, const Bought& bought) {

@@ -38,6 +38,7 @@ class Store : public MessageTable {
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
   Rate vip, rankAdd;      // none: 1 and 0
+  Rate vipPoints;         // by how much the VIP points of products are multiplied; none: 1
   SaleRate sale, coupon;  // none: 0
   Rate piggySale;         // by how much the piggy bank brings more; none: 0
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
@@ -46,6 +47,7 @@ class Store : public MessageTable {
   void Left(GatewayClient& client) override { back_.erase(&client); }
 
  private:
+  PlatEvent::StoreInfo ShelvesFor(const GatewayClient& client);
   void Deliver(Player& player, const PlatEvent::ProductInfo& product, const Bought& bought);
   std::vector<std::string> Untold(const Player& player);
   void KeepUntold(const Player& player, const std::vector<std::string>& results);

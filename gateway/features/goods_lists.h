@@ -4,7 +4,7 @@
 #include <chrono>
 #include <cmath>
 
-#include "protocol/PlatData.msg.h"
+#include "gateway/goods.h"
 
 namespace GoodsLists {
 
@@ -58,7 +58,7 @@ inline PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::R
 inline PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num) { return {.id = 0, .type = 2, .num = num}; }
 inline PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num) { return {.id = 0, .type = 6, .num = num}; }
 inline PlatEvent::Pro_GoodsInfo VipPointsFor(double price) {
-  return {.id = 10001, .type = 20, .num = 100 * std::llround(price)};
+  return {.id = Goods::kVipPoints, .type = 20, .num = 100 * std::llround(price)};
 }
 
 }  // namespace GoodsLists

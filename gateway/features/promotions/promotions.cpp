@@ -19,7 +19,7 @@ enum Kind {
   kHolidaySale
 };
 constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
-constexpr std::int32_t kShiWu = 20, kProp = 1, kVipPoints = 10001, kKeys = 30002;
+constexpr std::int32_t kShiWu = 20, kProp = 1, kKeys = 30002;
 
 // Where the wheel may stop, and what that brings.
 struct Prize {
@@ -71,7 +71,7 @@ void AddTo(RewardInfo& reward, const Prize& prize) {
   const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
     if (count > 0) reward.rewardGoods.push_back(Pro_GoodsInfo{.id = id, .type = type, .num = count});
   };
-  add(kVipPoints, kShiWu, prize.vipPoints);
+  add(Goods::kVipPoints, kShiWu, prize.vipPoints);
   add(kKeys, kProp, prize.keys);
 }
 // Spins that he still has are made for him.

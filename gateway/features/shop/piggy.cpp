@@ -1,8 +1,7 @@
 // The piggy bank: each stake saves coins in two pigs, until they are full. Who opens one gets them.
 
-#include <cmath>
-
 #include "gateway/features/feature_part.h"
+#include "gateway/features/goods_lists.h"
 #include "protocol/command_ids.h"
 #include "rules/piggy_bank.h"
 
@@ -10,7 +9,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int32_t kScene = 2, kOfCoins = 1, kShiWu = 20, kVipPoints = 10001, kCoupon = 7, kNoCoupon = -1;
+constexpr std::int32_t kScene = 2, kOfCoins = 1, kCoupon = 7, kNoCoupon = -1;
 
 struct Pig {
   std::int32_t itemID, big;
@@ -28,7 +27,7 @@ class PiggyBank : public FeaturePart {
   explicit PiggyBank(const FeatureHost& host) : FeaturePart(host) {
     for (const Pig& pig : kPigs) {
       ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
-      product.goods.push_back(Pro_GoodsInfo{.id = kVipPoints, .type = kShiWu, .num = 100 * std::llround(pig.price)});
+      product.goods.push_back(GoodsLists::VipPointsFor(pig.price));
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
         purchase.reward.coin = CoinsOfPig(Saved(purchase.player.userID, pig), RateOf(purchase.player));
         Keep(purchase.player.userID, pig, pig.least);

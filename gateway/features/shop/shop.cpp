@@ -18,9 +18,9 @@ namespace {
 
 constexpr const char *kStoreNote = "store", *kFreeNote = "freeCoins";  // a UserStoreDataE, a StoreFreeCoinInfo
 constexpr std::int32_t kShopScene = 1;
-enum Info { kProp = 1, kGold = 2, kDiamond = 6, kShiWu = 20 };
+enum Info { kProp = 1, kGold = 2, kDiamond = 6 };
 enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
-enum Things { kVip = 10001, kPoints = 30001, kKeys = 30002 };
+enum Things { kPoints = 30001, kKeys = 30002 };
 enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
 
 constexpr std::int64_t kFreeCoins = 100'000, kChestCoins = 2'000'000;
@@ -47,7 +47,7 @@ ProductInfo ProductOf(const StorePack& pack) {
   const bool isCoins = pack.showType < 200;
   ProductInfo product{.itemID = pack.itemID, .showType = pack.showType, .scene = kShopScene, .price = pack.price};
   product.goods.push_back(Pro_GoodsInfo{.id = 0, .type = isCoins ? kGold : kDiamond, .num = pack.amount});
-  product.goods.push_back(Pro_GoodsInfo{.id = kVip, .type = kShiWu, .num = 100 * dollars});
+  product.goods.push_back(GoodsLists::VipPointsFor(pack.price));
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));

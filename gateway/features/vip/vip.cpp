@@ -55,6 +55,11 @@ class VipClub : public FeaturePart {
     Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
     TellAtLogin(&VipClub::Told);
     host.store.vip = [this](const Player& player) { return *Row(InfoOf(player.userID)->vipLv).coinMult; };
+    // Only the first scheme counts them among its benefits.
+    host.store.vipPoints = [this](const Player& player) {
+      const auto info = InfoOf(player.userID);
+      return info->abNew == 0 ? double(*Row(info->vipLv).vipPtMult) : 1;
+    };
     host.players.vip = [this](const Player& player) {
       const VipCfg row = Row(InfoOf(player.userID)->vipLv);
       return Players::VipTimes{.tier = *row.level,

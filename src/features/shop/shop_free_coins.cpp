@@ -1,5 +1,4 @@
 #include "api/constants.h"
-#include "api/level.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "engine/tween.h"
@@ -42,13 +41,7 @@ void ShopFreeCoins::OnListenEvent() {
   Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
     if (!isFlying_) Collect(event.info).Detach();  // he may look at another page meanwhile
   });
-  // A higher tier brings more of them.
-  Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
-  Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) {
-    if (!event.msg->storeInfo->storeFreeCoinInfo) return;
-    FreeCoins()->coin = *event.msg->storeInfo->storeFreeCoinInfo->coin;
-    ShowState();
-  });
+  Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowState(); });
 }
 
 void ShopFreeCoins::ShowState() {

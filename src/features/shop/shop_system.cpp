@@ -2,6 +2,7 @@
 
 #include "api/active.h"
 #include "api/constants.h"
+#include "api/level.h"
 #include "api/moments.h"
 #include "api/sdk_system.h"
 #include "api/theme_features.h"
@@ -22,10 +23,21 @@ void ShopSystem::OnInit() {
     GetModel<IPiggyBankModel>()->ProductInfos = event.info;
     SendEvent<PiggyBankRefreshEvent>();
   });
+  // A higher tier may bring more free coins, and more VIP points with each pack.
+  Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
+  Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { ShowResult(event.msg).Detach(); });
 }
 
 // --- Products ---
+
+void ShopSystem::TakeShelves(const StoreInfo& told) {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->storeInfo) return;
+  cfg->storeInfo->productInfos = told.productInfos;
+  if (told.storeFreeCoinInfo && cfg->storeInfo->storeFreeCoinInfo)
+    cfg->storeInfo->storeFreeCoinInfo->coin = *told.storeFreeCoinInfo->coin;
+}
 
 auto ShopSystem::GetShopArr(const Wanted& wanted) -> Products {
   Products found;

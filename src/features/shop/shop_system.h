@@ -43,6 +43,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
 
  private:
   void OnInit() override;
+  void TakeShelves(const PlatEvent::StoreInfo& told);
 
   using Result = msg::Sub<PlatEvent::Rsp_NotifyPayResult>;
   using Call = std::function<void()>;

@@ -103,6 +103,7 @@ class UILobbyShop : public PopBackView {
     Listen<ShowCouponChangeEvent>(refresh);
     Listen<RspChangeCouponTakeEffectEvent>(refresh);
     Listen<NotiffyExchangePoint>(refresh);
+    Listen<RspGetStoreInfoEvent>(refresh);
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
       purse_->Refresh();
       RefreshList();

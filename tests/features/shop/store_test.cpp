@@ -35,6 +35,18 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Store, InTheFirstVipSchemeEachTierAddsToTheVipPointsOfPacks) {
+  LogIn("vip 4 8000 0\n");
+  OpenStore();
+  EXPECT_EQ(game.Text("ShopItem/EXCount"), "+12,000");
+  game.Tap("ShopItem/buy");
+  Collect();
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UILobbyShop/VipExp"), "20000/50000");
+  EXPECT_EQ(game.Text("ShopItem/EXCount"), "+12,500") << "he has reached the next tier";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Store, NothingIsPaidAndNothingComesWhenThePlayerThinksBetterOfIt) {
   LogIn();
   OpenStore();
