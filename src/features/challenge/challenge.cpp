@@ -9,6 +9,7 @@
 #include "features/challenge/challenge_props.h"
 #include "features/challenge/challenge_treasure.h"
 #include "features/challenge/messages.h"
+#include "features/challenge/pipe/pipe_art.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
 #include "protocol/PlatData.msg.h"
@@ -98,6 +99,7 @@ void Add(Feature& feature) {
                   .open = [](const Node*) { Open(Define::C_Report::ClickAction::WaterPipeLobbyOpen); },
                   .dress = DressButton});
   AddChallengeArt();
+  AddPipeArt();
   Templates::Add<ChallengeTips>("ChallengeTips");
   feature.Tool<ToolChallenge>({.id = LobbyButton::Id::Challenge_Merge,
                                .name = "ToolChallenge",

@@ -5,19 +5,19 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
 static BLevelModel& Data() { return BLevelModel::Instance(); }
 
 // Before a game: how many tokens each step costs, and by how much all that it pays is multiplied.
-class UIChallengeMutl : public SystemView {
+class UIChallengeMutl : public BLevelView {
   static constexpr int multsConfig[] = {1, 2, 3, 5, 10};
   Elements<Button> multBtns{*this, "mult{}", std::size(multsConfig)};
   Element<Text> info1{*this, "info1"}, info2{*this, "info2"}, info3{*this, "info3"}, final{*this, "final"};
@@ -62,15 +62,14 @@ class UIChallengeMutl : public SystemView {
                    "the Final Prize, Level Prize,\nTreasure Chest rewards, etc.",
                    curMult));
     info3->SetText(FormatText(
-        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.",
-        curMult));
+        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.", curMult));
     final->SetText(Coins::Written(::Data().FinalReward, kDigits) + " X " + std::to_string(curMult));
   }
 };
 template const PanelClass& PanelOf<UIChallengeMutl>();
 
 // Tokens for diamonds.
-class UIChallengeGemDialog : public SystemView {
+class UIChallengeGemDialog : public BLevelView {
   Elements<Node> offers_{*this, "I{}", 3, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<Text> DiamondTxt{*this, "DiamondTxt"};
@@ -103,7 +102,7 @@ class UIChallengeGemDialog : public SystemView {
 template const PanelClass& PanelOf<UIChallengeGemDialog>();
 
 // In a machine: he has tokens enough for a good while.
-class UIBLevelSpinPop : public SystemView {
+class UIBLevelSpinPop : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"}, btn{*this, "btn"};
   Element<Image> Picture{*this, "Picture"};
 
@@ -122,7 +121,7 @@ class UIBLevelSpinPop : public SystemView {
 };
 template const PanelClass& PanelOf<UIBLevelSpinPop>();
 
-class UIBLevelEndTipsDialog : public SystemView {
+class UIBLevelEndTipsDialog : public BLevelView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -10,12 +10,12 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/words.h"
@@ -24,27 +24,11 @@ using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 namespace GoodsID = Define::C_Common::GoodsID;
 
-namespace {
-
-// The same boosts do other things in each game.
-struct Boost {
-  int id;
-  const char *pictures[2], *names[2];
-};
-constexpr Boost kBoosts[] = {{GoodsID::MergeProp1, {"🏅/blue", "🏅/blue"}, {"MORE TOKENS", "MORE TOKENS"}},
-                             {GoodsID::MergeProp2, {"🎁", "🌟"}, {"MORE GIFTS", "WILD REELS"}},
-                             {GoodsID::MergeProp3, {"🃏", "🎨"}, {"JOKERS", "CHOOSE THE PIPE"}}};
-
-int Game() { return std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, 1); }
-
-}  // namespace
+static int Game() { return std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, 1); }
 
 void UIChallengeProp::OnInit() {
+  BLevelSkin::Change(*node);
   AbstractMonoController::OnInit();
-  int boost = 0;
-  for (const Element<Button>* const prop : {&Prop1, &Prop2, &Prop3})
-    (*prop)->node->Find("spProp")->Get<Image>()->SetSprite(
-        mResLoader->LoadSync<Sprite>(kBoosts[boost++].pictures[Game()]));
   UpdateUI();
 }
 void UIChallengeProp::OnListenButton() {
@@ -107,7 +91,7 @@ void UIChallengeProp::UpdateUI() {
 }
 
 // Packs of boosts: three of them on each tab, from small to large.
-class UIChallengeShop : public SystemView {
+class UIChallengeShop : public BLevelView {
   Elements<Button> labels_{*this, "Label{}", 3, 1};
   Elements<Node> nodes_{*this, "Node{}", 3};
   Element<Button> CloseBtn{*this, "CloseBtn"};
@@ -120,8 +104,6 @@ class UIChallengeShop : public SystemView {
   void OnInit() override {
     for (int i = 0; i < nodes_.Count(); ++i) {
       nodes_[i]->Find("TipsText")->Get<Text>()->SetText(Description(i));
-      nodes_[i]->Find("Title")->Get<Text>()->SetText(kBoosts[i].names[Game()]);
-      nodes_[i]->Find("spProp")->Get<Image>()->SetSprite(mResLoader->LoadSync<Sprite>(kBoosts[i].pictures[Game()]));
       auto* const buy = nodes_[i]->Find("Buy")->Get<Button>();
       buy->Click([this, i] {
         if (const auto offer = Offer(i)) Buy(*offer);
@@ -159,7 +141,7 @@ class UIChallengeShop : public SystemView {
     constexpr int kFirstGear = 3;
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;
     for (const auto& offer : BLevelModel::Instance().BuffInfos)
-      if (offer->buffID == kBoosts[boost].id) offers.push_back(offer);
+      if (offer->buffID == GoodsID::MergeProp1 + boost) offers.push_back(offer);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     const int place = (cfg ? std::max(kFirstGear, *cfg->challengeToolGear) : kFirstGear) + curIndex - kFirstGear;
     return std::size_t(place) < offers.size() ? offers[std::size_t(place)] : nullptr;
@@ -199,7 +181,8 @@ class UIChallengeShop : public SystemView {
     });
     GoodsInfoPopNormalData all{.goodsInfo = Product(offer), .name = "BLevelShop", .zfSceneId = kPayScene};
     if (!packs.empty()) all.pro_Goods = packs.front()->goods;
-    LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal, std::move(all));
+    if (const auto list = LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal, std::move(all)))
+      BLevelSkin::Change(*list->node);
   }
 };
 template const PanelClass& PanelOf<UIChallengeShop>();

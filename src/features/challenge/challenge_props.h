@@ -18,6 +18,5 @@ class UIChallengeProp : public AbstractMonoController {
   Element<Text> lTier{*this, "lTier"}, TimeText{*this, "TimeText"};  // of the ranking
   Element<Node> Waiting{*this, "Waiting"};
   Element<Text> lWaiting{*this, "lWaiting"};
-  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Element<Text> P1{*this, "P1"}, P2{*this, "P2"}, P3{*this, "P3"};
 };

@@ -6,13 +6,13 @@
 #include "api/sound.h"
 #include "api/user.h"
 #include "engine/frame.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -23,7 +23,7 @@ namespace {
 BLevelModel& Model() { return BLevelModel::Instance(); }
 
 AssetRef<Sprite> Picture(const std::string& name, int kind) {
-  return SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind));
+  return BLevelSkin::Of(SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind)));
 }
 int PriceOf(int kind) {
   for (const auto& chest : Model().ChallengeBoxCfg)
@@ -34,6 +34,7 @@ int PriceOf(int kind) {
 }  // namespace
 
 void UIChallengeTreasure::OnInit() {
+  BLevelSkin::Change(*node);
   AbstractMonoController::OnInit();
   Model().ShowBoxAnim = false;
   flyObj.Original()->SetActive(false);
@@ -154,9 +155,9 @@ Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
     OfferKey(news->keyType);
 }
 
-Node* UIChallengeTreasure::MakeFlying(const std::string& picture) {
+Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {
   Node* const flying = flyObj.Make();
-  flying->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", picture));
+  flying->Get<Image>()->SetSprite(picture);
   flying->scale = {0, 0, 1};
   return flying;
 }
@@ -165,7 +166,7 @@ Task<> UIChallengeTreasure::FlyChest(int kind) {
   constexpr float kGrows = 0.45F, kFlies = 0.8F;
   Model().ShowBoxAnim = true;
   ShowOpenAnim(true);
-  const Ref<Node> flying = MakeFlying("chest_" + std::to_string(kind));
+  const Ref<Node> flying = MakeFlying(Picture("chest_", kind));
   const Node& place = *treasureObjs[int(Chests().size()) - 1]->node;
   co_await ScaleTo(*flying, 1.3F, kGrows)->SetEase(Ease::OutBack)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_move");
@@ -192,7 +193,7 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
   constexpr int kByKey = 2;
   ShowOpenAnim(true);
   GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
-  const Ref<Node> flying = MakeFlying("key_" + std::to_string(kind));
+  const Ref<Node> flying = MakeFlying(Picture("key_", kind));
   const std::vector<Held> chests = Chests();
   const auto place = std::ranges::find(chests, kind, &Held::kind) - chests.begin();
   const Node& chest = *treasureObjs[place < std::ssize(chests) ? int(place) : 0]->node;
@@ -218,7 +219,7 @@ void UIChallengeTreasure::Offer(Held chest, bool isFiveOpen) {
 
 // --- Its panels ---
 
-class UIChallengeTreasureCol_Merge : public SystemView {
+class UIChallengeTreasureCol_Merge : public BLevelView {
   Element<Image> Content{*this, "Content"};
   Element<Text> Words{*this, "Words"};
   Element<Button> CloseBtn{*this, "CloseBtn"}, Btn{*this, "Btn"};
@@ -254,7 +255,7 @@ class UIChallengeTreasureCol_Merge : public SystemView {
 };
 template const PanelClass& PanelOf<UIChallengeTreasureCol_Merge>();
 
-class UIChallengeTreasureColKey_Merge : public SystemView {
+class UIChallengeTreasureColKey_Merge : public BLevelView {
   Element<Image> Key{*this, "Key"};
   Element<Text> Words{*this, "Words"}, coinText{*this, "coinText"};
   Element<Button> Btn{*this, "Btn"};
@@ -291,7 +292,7 @@ class UIChallengeTreasureColKey_Merge : public SystemView {
 };
 template const PanelClass& PanelOf<UIChallengeTreasureColKey_Merge>();
 
-class UIChallengeTreasureAw_Merge : public SystemView {
+class UIChallengeTreasureAw_Merge : public BLevelView {
   Element<Text> Text_{*this, "Amount"};
   Element<Button> anniu{*this, "anniu"};
   bool isFinish = false;

@@ -26,7 +26,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   void OfferKey(int kind);
   Task<> KeyAnim(int kind);
   void Offer(Held chest, bool isFiveOpen);
-  Node* MakeFlying(const std::string& picture);
+  Node* MakeFlying(const AssetRef<Sprite>& picture);
 
   Element<Button> Handle{*this, "Handle"};
   Element<Text> Count{*this, "Count"};

@@ -6,6 +6,8 @@
 #include "api/machines.h"
 #include "api/plat.h"
 #include "base/texts.h"
+#include "engine/draw/art.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData.msg.h"
@@ -18,6 +20,7 @@ void ChallengeTips::Fill(int tokens) {
 void ToolChallenge::InitUI() {
   spIcon->SetSprite(
       SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", GetSystem<IBLevelSystem>()->GetIconPath()));
+  Token->SetSprite(BLevelSkin::Of(StandInSprite("🏅")));
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   ShowProgress();
   btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });

@@ -22,7 +22,7 @@ class ToolChallenge : public ThemeToolItem {
   void ChangeState(bool locked) override;
   void ShowProgress();
 
-  Element<Image> spIcon{*this, "Icon"}, Progress{*this, "Progress"};
+  Element<Image> spIcon{*this, "Icon"}, Token{*this, "Token"}, Progress{*this, "Progress"};
   Element<Node> Bar{*this, "Bar"};
   Element<Text> lCurPoint{*this, "lCurPoint"}, lLeft{*this, "lLeft"};
   Element<Button> btn_play{*this, "btn_play"};  // he has all that he can collect

@@ -8,18 +8,18 @@
 #include "api/user.h"
 #include "api/util.h"
 #include "engine/preferences.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
 using Define::C_Common::RankType;
 
-class UIBLevelRank : public SystemView {
+class UIBLevelRank : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
   Element<Text> TimeText{*this, "TimeText"}, lTier{*this, "lTier"}, notText{*this, "notText"};
   Element<Node> Rows{*this, "Rows"}, myRankItem{*this, "myRankItem"}, notJoin{*this, "notJoin"};
@@ -138,7 +138,7 @@ class UIBLevelRank : public SystemView {
 };
 template const PanelClass& PanelOf<UIBLevelRank>();
 
-class UIBLevelRankInfo : public SystemView {
+class UIBLevelRankInfo : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"};
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });

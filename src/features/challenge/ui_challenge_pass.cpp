@@ -8,12 +8,12 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/ui.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
-#include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
 
@@ -25,7 +25,7 @@ static std::string GoldenPassCaption() {
   return offer ? "$" + TextOf(*offer->price) + " GOLDEN PASS" : "";
 }
 
-class UIChallengePassInfo_Merge : public SystemView {
+class UIChallengePassInfo_Merge : public BLevelView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, CollectBtn{*this, "CollectBtn"};
   Element<Text> StarValue{*this, "StarValue"}, lLevel{*this, "lLevel"};
   Element<Image> Fill{*this, "Fill"};
@@ -151,7 +151,7 @@ template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();
 
 // --- What waits for him ---
 
-class PassPrizes : public SystemView {
+class PassPrizes : public BLevelView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
   Elements<GoodsCell> goods_{*this, "Goods{}", 2};
   static constexpr int kPass = 3;  // the challenge's, among all passes

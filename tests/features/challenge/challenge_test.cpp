@@ -5,6 +5,7 @@
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/user.h"
+#include "engine/draw/art.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
 #include "gateway/features/challenge/merge_game.h"
@@ -387,6 +388,21 @@ TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[2]->moveStep, 16);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Panels that both games share are laid out for the merge board.
+TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
+  const auto shows = [this](const char* element, const char* picture) {
+    EXPECT_EQ(game.Find(element).Get<Image>()->sprite->art, StandInSprite(picture)->art) << element;
+  };
+  Open("pipe level 1\nboosts 2\n");
+  shows("UIChallengeProp/Prop3/spProp", "🎨");
+  game.Tap("UIChallengeProp/Prop1");
+  game.Until("UIChallengeShop");
+  shows("UIChallengeShop/Frame", "pipes_panel");
+  shows("UIChallengeShop/Node1/spProp", "🌟");
+  game.Expect("UIChallengeShop/Node1/Title", "WILD REELS");
+  EXPECT_EQ(game.Find("UIChallengeShop/Node1/TipsText").Get<Text>()->color, Rgb(0xbfe8ff));
 }
 
 TEST_F(Pipes, ANewPlayerIsGuidedOnce) {

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-constexpr Color kEmpty{0.42F, 0.33F, 0.62F};  // where a joint is still missing
+constexpr Color kEmpty{0.22F, 0.4F, 0.52F};  // where a joint is still missing
 
 struct Figures {
   const char *thirsty, *happy;
@@ -46,10 +46,7 @@ Color PipeField::ColorOf(int pipe) {
 const char* PipeField::HappyGoal(int level) { return kGoals[std::clamp(level, 1, PipeBoard::kLevels) - 1].happy; }
 
 void PipeField::Paint(const Node& joint, int pipe, bool isLaid) {
-  for (const Node* const part : joint.Children()) {
-    part->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kEmpty);
-    part->Find("Shine")->SetActive(isLaid);
-  }
+  for (const Node* const part : joint.Children()) part->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kEmpty);
 }
 void PipeField::Count(int pipe, int laid) {
   const int all = int(joints_[std::size_t(pipe) - 1].size());
@@ -76,6 +73,7 @@ void PipeField::Build(int level) {
       const bool isTurn = step.fromLeft != step.toRight;
       joint->Find("down")->SetActive(isTurn && step.row == 0);
       joint->Find("up")->SetActive(isTurn && step.row == 1);
+      joint->Find("elbow")->SetActive(isTurn);
       joints_[std::size_t(pipe) - 1].push_back(joint);
     }
     lanes_[pipe - 1]->Find("Way/Lead")->SetWidth(float(way.front().column) * kWidth + kWidth / 4);

@@ -5,11 +5,11 @@
 #include "engine/frame.h"
 #include "engine/input.h"
 #include "engine/tween.h"
+#include "features/challenge/blevel_skin.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 
-class PipeGuide : public SystemView {
+class PipeGuide : public BLevelView {
  protected:
   struct Step {
     const char *part, *words;  // of the screen of the pipes

@@ -6,6 +6,7 @@
 #include "api/report.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/pipe/pipe_field.h"
@@ -17,7 +18,7 @@
 #include "ui/widgets/ui_common_rule.h"
 
 // What a whole pipe has won: coins, and a pack of stamps.
-class UIWaterGetLvAward : public SystemView {
+class UIWaterGetLvAward : public BLevelView {
   Element<Image> lvImg{*this, "lvImg"};
   Element<Text> lLevel{*this, "lLevel"}, awardCoin{*this, "awardCoin"};
   Element<GoodsCell> Stamp{*this, "Stamp"};
@@ -58,7 +59,7 @@ class UIWaterGetLvAward : public SystemView {
 };
 template const PanelClass& PanelOf<UIWaterGetLvAward>();
 
-class UIWaterLvChoose : public SystemView {
+class UIWaterLvChoose : public BLevelView {
   static constexpr int kFinal = PipeBoard::kLevels;
   Elements<Node> lv{*this, "Level{}", kFinal + 1, 1};  // and the final prize
   Element<Button> btn_close{*this, "btn_close"};
@@ -99,7 +100,7 @@ class UIWaterLvChoose : public SystemView {
 template const PanelClass& PanelOf<UIWaterLvChoose>();
 
 // Another pipe takes a boost.
-class UIWaterCheckChange : public SystemView {
+class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};
   Element<Text> count{*this, "count"};
@@ -126,6 +127,7 @@ class UIWaterPipeInfo : public UICommonRule {
   Element<Text> mult_0{*this, "mult_0"};
 
   void OnInit() override {
+    BLevelSkin::Change(*node);
     UICommonRule::OnInit();
     mult_0->SetText(std::to_string(BLevelSystem::Instance().Multi()) + "x");
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeInfo);
@@ -136,6 +138,7 @@ template const PanelClass& PanelOf<UIWaterPipeInfo>();
 class UIWaterPipePop : public PopBackView {
   Element<Button> btn{*this, "btn"}, btn_close{*this, "btn_close"};
 
+  void OnInit() override { BLevelSkin::Change(*node); }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn->Click([this] {

@@ -8,6 +8,7 @@
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "engine/time.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
@@ -17,7 +18,6 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
-#include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/widgets/time_txt_countdown.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -30,7 +30,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace GoodsID = Define::C_Common::GoodsID;
 using Define::C_Common::ClientStatusType;
 
-class UIWaterPipeMain : public SystemView {
+class UIWaterPipeMain : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, Mode{*this, "Mode"}, Icon{*this, "Icon"},
       btn_mult{*this, "btn_mult"};
   Element<Text> LvTxt{*this, "LvTxt"}, MultTxt{*this, "MultTxt"}, CoinFinal{*this, "CoinFinal"},
@@ -412,6 +412,7 @@ class UIWaterPipeMain : public SystemView {
   }
   void ShowLvChoose() {
     Sound("waterPipe_clearance");
+    lNews->SetText("");
     ShowLevel();
     const auto goOn = [self = Ref(this)] {
       if (const auto over = self ? self->levelOver_ : nullptr) over->Set(true);

@@ -1,0 +1,81 @@
+#include "features/challenge/blevel_skin.h"
+
+#include "engine/draw/art.h"
+#include "features/challenge/blevel_system.h"
+
+namespace {
+
+using Names = std::span<const std::pair<std::string_view, std::string_view>>;
+struct Skin {
+  Names pictures, words;
+  std::span<const std::pair<Color, Color>> colors;
+};
+
+constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
+    // What panels are made of: see pipe/pipe_art.cpp.
+    {"backdrop", "pipes_wall"},
+    {"panel", "pipes_panel"},
+    {"ribbon", "pipes_ribbon"},
+    {"meter_purple", "pipes_meter"},
+    {"meter_gold", "pipes_own"},
+    {"reelbed_3", "pipes_reels"},
+    {"btn_purple", "pipes_button"},
+    // Tokens and boosts.
+    {"🏅", "pipes_token"},
+    {"🏅/blue", "pipes_more"},
+    {"🎁", "🌟"},
+    {"🃏", "🎨"},
+    // Chests are for tools.
+    {"chest_closed", "🧰"},
+    {"chest_open", "🧰^💰"},
+    {"chest/white", "🧰/white"},
+    {"chest/blue", "🧰/blue"},
+    {"chest/gold", "🧰/gold"},
+};
+constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
+    {"MORE GIFTS", "WILD REELS"},
+    {"JOKERS", "CHOOSE THE PIPE"},
+};
+constexpr std::pair<Color, Color> kColorsOfPipes[] = {
+    {Rgb(0xd9c9ff), Rgb(0xbfe8ff)},  // quiet letters
+    {Rgb(0x23104a), Rgb(0x06243a)},  // around letters
+    {Rgb(0x1b0b38), Rgb(0x0a2b42)},  // bars at the screen's edges
+    {Rgb(0xf9b320), Rgb(0xe58f55)},  // and their rims
+    {Rgb(0x0a031a), Rgb(0x020f19)},  // the shade below a dialog
+};
+constexpr Skin kSkins[] = {{}, {kPicturesOfPipes, kWordsOfPipes, kColorsOfPipes}};  // by game
+
+const Skin& Now() {
+  return kSkins[std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, int(std::size(kSkins)) - 1)];
+}
+
+// The other one keeps its opacity.
+void Change(Color& color, const Skin& skin) {
+  for (const auto& [from, to] : skin.colors)
+    if (color.WithAlpha(1) == from) return void(color = to.WithAlpha(color.a));
+}
+const std::string_view* Find(Names names, std::string_view name) {
+  const auto found = std::ranges::find(names, name, [](const auto& row) { return row.first; });
+  return found == names.end() ? nullptr : &found->second;
+}
+AssetRef<Sprite> Of(const AssetRef<Sprite>& picture, const Skin& skin) {
+  const std::string_view* const other = picture ? Find(skin.pictures, picture->name) : nullptr;
+  return other ? StandInSprite(*other) : picture;
+}
+
+}  // namespace
+
+AssetRef<Sprite> BLevelSkin::Of(const AssetRef<Sprite>& picture) { return ::Of(picture, Now()); }
+
+void BLevelSkin::Change(const Node& place) {
+  const Skin& skin = Now();
+  for (Image* const image : place.GetAllBelow<Image>(Inactive::Include)) {
+    image->SetSprite(::Of(image->sprite, skin));
+    ::Change(image->color, skin);
+  }
+  for (Text* const text : place.GetAllBelow<Text>(Inactive::Include)) {
+    ::Change(text->color, skin);
+    ::Change(text->outline, skin);
+    if (const std::string_view* const words = Find(skin.words, text->GetText())) text->SetText(*words);
+  }
+}

@@ -1,0 +1,3 @@
+#pragma once
+
+void AddPipeArt();  // the pictures whose names begin with "pipes_"
