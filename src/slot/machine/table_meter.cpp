@@ -92,6 +92,11 @@ class UITablePlayers : public MachineDialog {
 
 }  // namespace
 
+std::string TimesOf(std::int64_t credit, std::int64_t times) {
+  constexpr int kDigits = 4;
+  return Coins::Written(credit, kDigits) + " X " + std::to_string(times);
+}
+
 Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players) {
   std::ranges::stable_sort(players, std::greater(),
                            [](const TablePlayer& player) { return std::pair(player.rank, *player.user->win); });

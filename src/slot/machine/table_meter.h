@@ -86,4 +86,5 @@ struct TablePlayer {
   std::string tone = "blue";  // of his row
   double rank = 0;            // decides before the wins do
 };
+std::string TimesOf(std::int64_t credit, std::int64_t times);  // "6.38M X 66", exact enough to be checked
 Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players);

@@ -29,6 +29,7 @@ class Respins : public MachineState {
   Ref<CellBoard> cells;
   Ref<PrizeFrame> frame;
 
+  void DressCoins(SlotGame& board);
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
 
@@ -56,6 +57,16 @@ class Respins : public MachineState {
   bool isSuper_ = false;
   KeptPlace<> place_{"ReSpin"};
 };
+
+// They have the colour of the level's dragon.
+void Respins::DressCoins(SlotGame& board) {
+  board._symbolNotFindBack = [this, made = std::map<std::pair<int, int>, Symbol>()](int id) mutable {
+    const int level = boards_.empty() ? 0 : Now().level;
+    const auto [found, isNew] = made.try_emplace({id, level});
+    if (isNew) found->second = SymbolOf("10006", id, DragonSpins::IsCoin(id) ? SymbolType::Bonus : SymbolType::Normal, CoinAt(level));
+    return &found->second;
+  };
+}
 
 Task<> Respins::Enter(Moment now) {
   const auto own = Own<Slot2::TDragonFireBonusGame>(Slot().BonusGame);
@@ -235,6 +246,7 @@ Task<> Respins::Leave() {
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
+  respins->DressCoins(board);
   respins->cells = &AddCells(board, 5, 3, 1020);
   respins->frame = on.Add<PrizeFrame>();
   return respins;

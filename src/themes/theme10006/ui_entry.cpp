@@ -21,6 +21,8 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook("10006", {.symbol = kCoin}, WorthOf));
+  for (int level = 0; level <= DragonSpins::kLastLevel; ++level)
+    looks.push_back(CoinLook("10006", {.symbol = CoinAt(level)}, WorthOf));
   AddSymbols("10006", std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10006, Cfg>>(
       "10006", {.music = "base_bgm",

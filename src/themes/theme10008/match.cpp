@@ -21,7 +21,9 @@ namespace {
 constexpr int kWildTile = 20, kTiers = 4, kWildFace = 4, kTiles = 12;
 
 class Match : public MachineState {
-  Element<Node> board{*this, "MatchGame"}, matchMarks{*this, "MatchMarks"};
+  Element<Node> board{*this, "MatchGame"}, matchMarks{*this, "MatchMarks"}, jackpots{*this, "JpNode"};
+  Elements<Text> textsJp{*this, "textJp{}", kTiers}, amounts{*this, "MatchAmount{}", kTiers};
+  Elements<Node> masks{*this, "jpLockMask{}", kTiers}, locks{*this, "MatchLock{}", kTiers};
   KeptPlace<std::vector<int>> taps{"JackpotChoose"};
 
   Task<> SlideIn() {
@@ -30,6 +32,16 @@ class Match : public MachineState {
     ScreenShaker::On(*View().Board().node, kShakes).run();
     AnchorMoveTo(*board, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
     co_await DelayManager::WaitTimeAsync(kSlides);
+  }
+  // As they stand above the reels, and larger where the top bar has made room.
+  void ShowJackpots(bool areLarge) {
+    constexpr float kFades = 0.4F;
+    for (int i = 0; areLarge && i < kTiers; ++i) {
+      amounts[i]->SetText(textsJp[i]->GetText());
+      locks[i]->SetActive(masks[i]->ActiveSelf());
+    }
+    matchMarks->SetActive(areLarge);
+    FadeTo(*jackpots, areLarge ? 0 : 1, kFades);
   }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
@@ -51,6 +63,7 @@ class Match : public MachineState {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
     board->SetActive(true);
     static_cast<UITheme_10008&>(View()).MoveBars(true);
+    ShowJackpots(true);
     if (!now.isReEnter) co_await SlideIn();
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10008_pickgame_pick";
@@ -65,7 +78,7 @@ class Match : public MachineState {
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
     static_cast<UITheme_10008&>(View()).MoveBars(false);
-    matchMarks->SetActive(false);
+    ShowJackpots(false);
     static_cast<UITheme_10008&>(View()).TheMeters().Show();
     View().GoOn(now.isReEnter);
   }

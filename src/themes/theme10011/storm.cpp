@@ -363,7 +363,7 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<
     const auto first = before.find(user->userID);
     const std::int64_t from = first == before.end() ? 0 : first->second,
                        times = user->credit > 0 ? (from > 0 ? from : *user->win) / user->credit : 0;
-    std::string made = Coins::TransSymbolValue(user->credit, 3) + " X " + std::to_string(times);
+    std::string made = TimesOf(user->credit, times);
     if (from > 0 && user->win != from) made += "\nTHEN X" + Tenths(int((user->win * 10 + from / 2) / from));
     const bool isOwn = user->userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
     players.push_back({.user = user,

@@ -386,8 +386,7 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TRichManCbPlay& script) {
     const auto& times = team == Red ? script.redPersonMulti : script.bluePersonMulti;
     for (const auto& user : team == Red ? script.redList : script.blueList)
       players.push_back({.user = user,
-                         .detail = Coins::TransSymbolValue(user->credit, 3) + " X " +
-                                   std::to_string(times.empty() ? 0 : times.front()),
+                         .detail = TimesOf(user->credit, times.empty() ? 0 : times.front()),
                          .tone = team == Red ? "red" : "blue",
                          .rank = (times.empty() ? 0 : times.front()) + (team == Red ? 0.5 : 0)});
   }
