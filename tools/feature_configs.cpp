@@ -12,7 +12,10 @@ namespace {
 
 ShopProductInfo Packs() {
   ShopProductInfo config;
-  for (const StorePack& pack : kStorePacks) config.ShopProduct.push_back({.itemID = pack.itemID, .iconUrl = pack.icon});
+  for (const StorePack& pack : kStorePacks) {
+    config.ShopProduct.push_back({.itemID = pack.itemID, .iconUrl = pack.icon});
+    if (pack.price < 100) config.ISShopProduct.push_back(config.ShopProduct.back());  // the dearest are for the lounge
+  }
   return config;
 }
 

@@ -5,6 +5,7 @@
 #include "api/slot.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "player/plat/level_bonus.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
@@ -92,16 +93,10 @@ class UILvlInfo : public SystemView {
 
  private:
   void OnInit() override {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    const auto level = plat->Mult();
-    const auto vip = plat->VipInfo();
-    const auto tier = plat->GetVipInfo(vip ? *vip->vipLv : 0);
-    const float byLevel = level && level->lvMult > 0 ? float(level->lvMult) : 1;
-    const float byTier = tier && tier->coinMult > 0 ? float(tier->coinMult) : 1;
-    const float all = byLevel * byTier;
-    NormalMult->SetText("x" + TextOf(byLevel));
-    VipMult->SetText("x" + TextOf(byTier));
-    TotalMult->SetText("x" + (all == std::floor(all) ? TextOf(all) : FixedText(all, 1)));
+    const LevelBonus bonus = LevelBonus::Own();
+    NormalMult->SetText("x" + TextOf(bonus.ofLevel));
+    VipMult->SetText("x" + TextOf(bonus.ofTier));
+    TotalMult->SetText("x" + bonus.Total());
   }
   void OnListenButton() override {
     Mask->Click([this] { ClickCloseButton(); });

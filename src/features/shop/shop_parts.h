@@ -22,7 +22,9 @@ class ShopPurse : public AbstractMonoController {
   Element<Text> GoldValue{*this, "GoldValue"}, DiamondValue{*this, "DiamondValue"};
   Element<Image> nVip{*this, "nVip"}, VipFill{*this, "VipFill"};
   Element<Text> VipExp{*this, "VipExp"}, Recharge{*this, "Recharge"};
-  Element<Button> BtnVip{*this, "BtnVip"}, BtnBonus{*this, "BtnBonus"};
+  Element<Node> Tier{*this, "Tier"};
+  Element<Button> BtnVip{*this, "BtnVip"}, BtnLevel{*this, "BtnLevel"}, BtnBonus{*this, "BtnBonus"};
+  Element<Text> lLevelMul{*this, "lLevelMul"};
   Element<Text> lBonus{*this, "lBonus"}, lVipMul{*this, "lVipMul"}, lRankMul{*this, "lRankMul"},
       lSaleMul{*this, "lSaleMul"};
   Element<Node> BonusBox{*this, "BonusBox"};
@@ -91,6 +93,22 @@ class ShopExchange : public AbstractMonoController {
   Element<Node> ExchangeTip{*this, "ExchangeTip"}, Offers{*this, "Offers"};
   Element<ScrollView> OfferList{*this, "OfferList"};
   std::vector<Ref<class EXShopItem>> rows_;
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+};
+
+// All packs by their numbers, without what changes from player to player. It is there for who examines the game.
+class ShopPriceList : public AbstractMonoController {
+ public:
+  void PlayAnim();
+
+ private:
+  void OnInit() override;
+  void OnListenEvent() override;
+  void Fill();
+
+  Element<ScrollView> PriceList{*this, "PriceList"};
+  Element<Node> Prices{*this, "Prices"};
+  std::vector<Ref<class ShopItem>> rows_;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 

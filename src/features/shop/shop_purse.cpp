@@ -2,15 +2,19 @@
 #include "api/connection.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/panel_ids.h"
 #include "api/rank.h"
+#include "api/switches.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/shop/shop_parts.h"
+#include "player/plat/level_bonus.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 
@@ -20,11 +24,15 @@ void ShopPurse::OnInit() {
   AbstractMonoController::OnInit();
   GoldValue->node->GetOrAdd<GoldCounter>();
   BonusBox->SetActive(false);
+  const bool showsMore = GetModel<IQHModel>()->GetExpandShow();
+  BtnLevel->Show(showsMore);
+  if (showsMore) Tier->Place({BtnLevel->node->Size().x, 0}, Tier->Size() - Vec2{BtnLevel->node->Size().x, 0});
   Refresh();
 }
 
 void ShopPurse::OnListenButton() {
   BtnVip->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
+  BtnLevel->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILvlInfo); });
   BtnBonus->Click([this] { BonusBox->SetActive(!BonusBox->ActiveSelf()); });
 }
 
@@ -55,6 +63,7 @@ void ShopPurse::ShowVip() {
   const auto vip = plat->VipInfo();
   const auto cfg = plat->PlatCfg();
   if (!vip || !cfg) return;
+  lLevelMul->SetText(LevelBonus::Own().Total() + "X");
   GetSystem<IUtilSystem>()->ShowUserVipImg(vip->vipLv, nVip.Get(), 1, KeepSize(*nVip));
   const std::size_t next = std::size_t(*vip->vipLv) + 1;
   if (next >= cfg->vipCfg.size()) {

@@ -23,9 +23,9 @@ using Define::C_Common::PropId;
 class UILobbyShop : public PopBackView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Node> Purse{*this, "Purse"}, Chest{*this, "Chest"}, FreeCoins{*this, "FreeCoins"}, Bottom{*this, "Bottom"};
-  Element<Node> Store{*this, "Store"}, Piggy{*this, "Piggy"}, Exchange{*this, "Exchange"}, Packs{*this, "Packs"},
+  Element<Node> Store{*this, "Store"}, Piggy{*this, "Piggy"}, AllPacks{*this, "AllPacks"}, Exchange{*this, "Exchange"}, Packs{*this, "Packs"},
       nCoupon{*this, "CouponPlace"};
-  Element<Button> Label0{*this, "Label0"}, Label1{*this, "Label1"}, Label3{*this, "Label3"};
+  Element<Button> Label0{*this, "Label0"}, Label1{*this, "Label1"}, Label2{*this, "Label2"}, Label3{*this, "Label3"};
   Element<ScrollView> List{*this, "List"};
   Element<Node> percent{*this, "percent"};
   Element<Text> lPercent{*this, "lPercent"};
@@ -35,14 +35,16 @@ class UILobbyShop : public PopBackView {
     Element<Button>& tab;
     Element<Node>& content;
   };
-  Page pages_[3] = {{EnumShopLabel::Store, Label0, Store},
+  Page pages_[4] = {{EnumShopLabel::Store, Label0, Store},
                     {EnumShopLabel::Piggy, Label1, Piggy},
+                    {EnumShopLabel::ISStore, Label2, AllPacks},
                     {EnumShopLabel::Exchange, Label3, Exchange}};
 
   ShopPurse* purse_ = nullptr;
   ShopFreeCoins* freeCoins_ = nullptr;
   ShopChest* chest_ = nullptr;
   ShopExchange* exchange_ = nullptr;
+  ShopPriceList* prices_ = nullptr;  // none: its tab isn't there
   std::vector<Ref<ShopItem>> rows_;
   Ref<Node> league_;
 
@@ -65,6 +67,13 @@ class UILobbyShop : public PopBackView {
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     Label1->Show(cfg && GetModel<IPlatModel>()->PerformLevel() >= cfg->saveUnlockLv);
     ShowPiggyGain();
+    Label2->Show(GetModel<IQHModel>()->GetShowTS());
+    if (Label2->node->ActiveSelf()) AddPriceList();
+  }
+  void AddPriceList() {
+    constexpr float kNarrow = 162;
+    for (const Page& page : pages_) page.tab->node->SetWidth(kNarrow);
+    prices_ = AllPacks->GetOrAdd<ShopPriceList>();
   }
 
   // Each purchase brings one to the treasure's chests.
@@ -125,6 +134,7 @@ class UILobbyShop : public PopBackView {
     }
     Bottom->SetActive(label == EnumShopLabel::Store);
     if (label == EnumShopLabel::Store) StartRoutine(CardColumns::Perform(rows_));
+    if (label == EnumShopLabel::ISStore && prices_) prices_->PlayAnim();
     if (label == EnumShopLabel::Exchange) exchange_->PlayAnim();
     if (label != EnumShopLabel::Piggy) return;
     SendCommand<Publish<NotifyPiggyMoveAnimEvent>>();

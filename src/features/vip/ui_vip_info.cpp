@@ -7,6 +7,7 @@
 #include "api/util.h"
 #include "base/texts.h"
 #include "engine/draw/palette.h"
+#include "player/plat/level_bonus.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -131,14 +132,10 @@ class UIVipIntroduce : public SystemView {
   }
 
   void ShowMultiplier() {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    const auto own = plat->VipInfo();
-    const auto tier = plat->GetVipInfo(own ? *own->vipLv : 0);
-    const float ofLevel = plat->Mult() ? *plat->Mult()->lvMult : 1, ofTier = tier ? *tier->coinMult : 1;
-    const float total = ofLevel * ofTier;
-    NormalMult->SetText(FormatText("{0}", ofLevel));
-    VipMult->SetText(FormatText("{0}", ofTier));
-    TotalMult->SetText(FormatText(total == std::floor(total) ? "{0}" : "{0:f1}", total));
+    const LevelBonus bonus = LevelBonus::Own();
+    NormalMult->SetText(TextOf(bonus.ofLevel));
+    VipMult->SetText(TextOf(bonus.ofTier));
+    TotalMult->SetText(bonus.Total());
   }
 
   void Choose(std::size_t index) {

@@ -2,7 +2,9 @@
 
 #include "api/goods.h"
 #include "api/sdk_system.h"
+#include "api/switches.h"
 #include "engine/input.h"
+#include "features/shop/shop_item.h"
 #include "protocol/PlatData.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
@@ -89,6 +91,20 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
       game.Wait(8);
       EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
     }
+}
+
+TEST_F(Store, WhoExaminesTheGameFindsAllPacksFromTheCheapestOn) {
+  LogIn("vip 4 8000\n");
+  Model<IQHModel>()->TSShowTest() = true;
+  OpenStore();
+  game.Tap("Label2");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("Prices/price"), "$1.99");
+  EXPECT_EQ(Node::FindActive("Prices")->GetAllBelow<ShopItem>().size(), 12U);
+  game.Tap("Prices/buy");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 3'000'000 * 6 / 5);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, PointsAndKeysBecomeGoods) {

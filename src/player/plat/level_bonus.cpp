@@ -1,0 +1,22 @@
+#include "player/plat/level_bonus.h"
+
+#include <cmath>
+
+#include "api/parts.h"
+#include "api/plat.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+
+LevelBonus LevelBonus::Own() {
+  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
+  const auto level = plat->Mult();
+  const auto vip = plat->VipInfo();
+  const auto tier = plat->GetVipInfo(vip ? *vip->vipLv : 0);
+  return {.ofLevel = level && level->lvMult > 0 ? float(level->lvMult) : 1,
+          .ofTier = tier && tier->coinMult > 0 ? float(tier->coinMult) : 1};
+}
+
+std::string LevelBonus::Total() const {
+  const float all = ofLevel * ofTier;
+  return all == std::floor(all) ? TextOf(all) : FixedText(all, 1);
+}
