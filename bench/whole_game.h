@@ -4,6 +4,7 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <ctime>
 
 #include "engine/driver.h"
 #include "engine/folders.h"
@@ -15,12 +16,39 @@
 #include "game/start_game.h"
 #include "gateway/players.h"
 
+// Of one thread's own work, in milliseconds: on a busy machine the clock on the wall also counts what others do.
+inline double WorkedFor() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+struct FrameTimes {
+  static constexpr double kFrame = 1000.0 / 60;
+  int late = 0, lateByWork = 0;
+  double longest = 0, mostWork = 0;  // milliseconds
+
+  template <class Frame>
+  void Measure(const Frame& frame) {
+    const double workedBefore = WorkedFor();
+    const auto begin = std::chrono::steady_clock::now();
+    frame();
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    const double worked = WorkedFor() - workedBefore;
+    longest = std::max(longest, took.count()), mostWork = std::max(mostWork, worked);
+    late += took.count() > kFrame, lateByWork += worked > kFrame;
+  }
+  void Show(benchmark::State& state) const {
+    state.counters["late"] = late, state.counters["late by work"] = lateByWork;
+    state.counters["longest ms"] = longest, state.counters["most work ms"] = mostWork;
+  }
+};
+
 struct DrawnGame : Driver {
   static constexpr double kFrame = 1.0 / 60;
   Engine engine;
   Picture picture{720, 1560};
-  int late = 0;  // frames, also of those that are not measured
-  double longest = 0;
+  FrameTimes times;  // of all frames, also of those between the measured ones
 
   // A program can start the game once. The player knows it already, so that he begins in the lobby.
   DrawnGame() {
@@ -37,23 +65,15 @@ struct DrawnGame : Driver {
   }
   void Frame() override {
     Web::Settle();
-    const auto begin = std::chrono::steady_clock::now();
-    Driver::Frame();
-    picture.Draw();
-    Count(std::chrono::steady_clock::now() - begin);
+    times.Measure([this] {
+      Driver::Frame();
+      picture.Draw();
+    });
   }
-  void Count(std::chrono::duration<double> took) {
-    longest = std::max(longest, took.count() * 1000);
-    late += took.count() > kFrame;
-  }
-
-  void MeasuredFrame(benchmark::State& state) {
-    const auto begin = std::chrono::steady_clock::now();
-    engine.RunFrame(kFrame);
-    picture.Draw();
-    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begin;
-    benchmark::Counter& longest = state.counters["longest ms"];
-    longest = std::max<double>(longest, took.count() * 1000);
-    state.counters["late frames"] += took.count() > kFrame;
+  void MeasuredFrame() {
+    times.Measure([this] {
+      engine.RunFrame(kFrame);
+      picture.Draw();
+    });
   }
 };

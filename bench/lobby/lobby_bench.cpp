@@ -10,12 +10,14 @@ void ScrolledFrameDrawn(benchmark::State& state) {
   auto* const view = lobby.Find("GameEntry_1000").GetAbove<ScrollView>();
   lobby.picture.Draw();
   float at = 0, step = 1.0F / 240;  // from one end to the other in four seconds
+  lobby.times = {};
   for (auto _ : state) {
     at += step;
     if (at > 1 || at < 0) step = -step;
     view->SetNormalizedPosition({at, at});
-    lobby.MeasuredFrame(state);
+    lobby.MeasuredFrame();
   }
+  lobby.times.Show(state);
 }
 BENCHMARK(ScrolledFrameDrawn)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 

@@ -19,7 +19,7 @@ const std::string& Entry() {
 DrawnGame& Machine() {
   static DrawnGame* const game = [] {
     auto* const made = new DrawnGame;
-    made->late = 0, made->longest = 0;
+    made->times = {};
     made->Tap(Entry() + "/BtnEntry");
     made->Until("ButtonSpin", 40);
     made->Wait(8);
@@ -43,6 +43,7 @@ void GoOn(DrawnGame& game, const char* wish) {
 void PlayedFrameDrawn(benchmark::State& state, const char* wish) {
   constexpr int kBetweenPresses = 30;  // frames
   DrawnGame& game = Machine();
+  game.times = {};
   int frame = 0;
   for (auto _ : state) {
     if (++frame % kBetweenPresses == 0) {
@@ -50,14 +51,14 @@ void PlayedFrameDrawn(benchmark::State& state, const char* wish) {
       GoOn(game, wish);
       state.ResumeTiming();
     }
-    game.MeasuredFrame(state);
+    game.MeasuredFrame();
   }
+  game.times.Show(state);
 }
 // From the lobby into the machine, until it can be played.
 void Opens(benchmark::State& state) {
   for (auto _ : state) Machine();
-  state.counters["late frames"] = Machine().late;
-  state.counters["longest ms"] = Machine().longest;
+  Machine().times.Show(state);
 }
 BENCHMARK(Opens)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, coins, "coins 5")->Unit(benchmark::kMicrosecond)->Iterations(3000);
