@@ -39,7 +39,7 @@ struct Buffers {
   std::vector<Pixel> row;
   std::vector<int> across, down;
   static Buffers& For(int width) {
-    static Buffers buffers;
+    thread_local Buffers buffers;
     buffers.row.resize(std::max(buffers.row.size(), std::size_t(width)));
     return buffers;
   }

@@ -111,32 +111,52 @@ bool Painter::DrawBelowShade() {
 }
 
 void Painter::DrawChanged(const Layer& layer, Raster into) const {
+  if (!renderer_) return DrawInBands(layer, into);
   const Pixel backdrop = PixelOf(kBackdrop);
   for (const SDL_Rect& box : layer.changed) {
-    if (renderer_) {
-      SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_NONE);
-      SDL_SetRenderDrawColor(renderer_, backdrop >> 16 & 255, backdrop >> 8 & 255, backdrop & 255, 255);
-      SDL_RenderFillRect(renderer_, &box);
-    } else {
-      ::Fill(into, box, backdrop);
-    }
+    SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_NONE);
+    SDL_SetRenderDrawColor(renderer_, backdrop >> 16 & 255, backdrop >> 8 & 255, backdrop & 255, 255);
+    SDL_RenderFillRect(renderer_, &box);
     for (const Item& item : layer.items) {
       SDL_Rect clip;
       const SDL_Rect around = Around(item);
       if (!SDL_IntersectRect(&item.clip, &box, &clip) || !SDL_IntersectRect(&around, &clip, &clip)) continue;
-      if (renderer_) {
-        SDL_RenderSetClipRect(renderer_, &clip);
-        DrawItem(item);
-      } else if (item.picture) {
-        ::Put(into, clip,
-              {item.picture, item.from, item.to, item.angle, item.flip, item.tint, item.opaque != 0, item.rough == 0});
-      } else {
-        ::Fill(into, clip, item.tint);
-      }
+      SDL_RenderSetClipRect(renderer_, &clip);
+      DrawItem(item);
     }
-    if (renderer_) SDL_RenderSetClipRect(renderer_, nullptr);
+    SDL_RenderSetClipRect(renderer_, nullptr);
   }
-  if (renderer_) SDL_RenderFlush(renderer_);
+  SDL_RenderFlush(renderer_);
+}
+
+void Painter::DrawInto(Raster into, const SDL_Rect& box, const Layer& layer) {
+  ::Fill(into, box, PixelOf(kBackdrop));
+  for (const Item& item : layer.items) {
+    SDL_Rect clip;
+    const SDL_Rect around = Around(item);
+    if (!SDL_IntersectRect(&item.clip, &box, &clip) || !SDL_IntersectRect(&around, &clip, &clip)) continue;
+    if (item.picture)
+      ::Put(into, clip,
+            {item.picture, item.from, item.to, item.angle, item.flip, item.tint, item.opaque != 0, item.rough == 0});
+    else
+      ::Fill(into, clip, item.tint);
+  }
+}
+
+// Bands of rows share no pixel, so several threads draw them side by side. What changed may overlap.
+void Painter::DrawInBands(const Layer& layer, Raster into) {
+  constexpr int kRows = 64;
+  constexpr std::int64_t kWorthIt = 100'000;  // pixels
+  const auto draw = [&](int top, int rows) {
+    const SDL_Rect band{0, top, into.width, rows};
+    SDL_Rect box;
+    for (const SDL_Rect& changed : layer.changed)
+      if (SDL_IntersectRect(&changed, &band, &box)) DrawInto(into, box, layer);
+  };
+  std::int64_t pixels = 0;
+  for (const SDL_Rect& box : layer.changed) pixels += AreaOf(box);
+  if (pixels < kWorthIt) return draw(0, into.height);
+  Studio::The().Share((into.height + kRows - 1) / kRows, [&](int i) { draw(i * kRows, kRows); });
 }
 
 // --- What is to be drawn ---

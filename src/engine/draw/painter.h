@@ -63,6 +63,8 @@ class Painter {
   void AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const;
   bool DrawBelowShade();
   void DrawChanged(const Layer& layer, Raster into) const;
+  static void DrawInBands(const Layer& layer, Raster into);
+  static void DrawInto(Raster into, const SDL_Rect& box, const Layer& layer);
   void DrawItem(const Item& item) const;
   static SDL_Rect Around(const Item& item);
 

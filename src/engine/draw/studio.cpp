@@ -53,11 +53,32 @@ bool Studio::DrawNext(std::unique_lock<std::mutex>& guard, std::deque<Order>& fr
   return true;
 }
 
+bool Studio::DrawPart(std::unique_lock<std::mutex>& guard) {
+  if (nextPart_ == parts_) return false;
+  const int part = nextPart_++;
+  guard.unlock();
+  (*shared_)(part);
+  guard.lock();
+  if (--undrawn_ == 0) drawn_.notify_all();
+  return true;
+}
+
+// Threads that are still busy with a picture are not waited for: the others draw their parts.
+void Studio::Share(int parts, const std::function<void(int)>& draw) {
+  std::unique_lock guard(lock_);
+  shared_ = &draw;
+  nextPart_ = 0, parts_ = undrawn_ = parts;
+  orders_.notify_all();
+  while (DrawPart(guard))
+    ;
+  drawn_.wait(guard, [this] { return undrawn_ == 0; });
+}
+
 void Studio::Work() {
   std::unique_lock guard(lock_);
   while (!ends_)
-    if (!DrawNext(guard, urgent_) && !DrawNext(guard, later_))
-      orders_.wait(guard, [this] { return ends_ || !urgent_.empty() || !later_.empty(); });
+    if (!DrawPart(guard) && !DrawNext(guard, urgent_) && !DrawNext(guard, later_))
+      orders_.wait(guard, [this] { return ends_ || nextPart_ < parts_ || !urgent_.empty() || !later_.empty(); });
 }
 
 Studio::Ready Studio::Find(std::uint64_t key) {

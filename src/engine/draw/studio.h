@@ -1,5 +1,6 @@
 #pragma once
-// Draws pictures on several threads: at once what a frame lacks, and in between what will be wanted soon.
+// Draws on several threads: at once the parts of a frame and the pictures that it lacks, and in between what will be
+// wanted soon.
 
 #include <condition_variable>
 #include <deque>
@@ -28,16 +29,20 @@ class Studio {
   Ready Find(std::uint64_t key);         // waits for one that is being drawn; none when it has to be ordered
   void DrawNow(std::vector<Order> all);  // returns when they are there
   void DrawLater(Order order);
+  void Share(int parts, const std::function<void(int)>& draw);  // returns when all are drawn, each by some thread
   void Rest();  // drops what nobody waits for; returns when nothing is drawn any more
 
  private:
   Studio();
   void Work();
   bool DrawNext(std::unique_lock<std::mutex>& guard, std::deque<Order>& from);
+  bool DrawPart(std::unique_lock<std::mutex>& guard);
 
   std::mutex lock_;
   std::condition_variable orders_, drawn_;
   std::deque<Order> urgent_, later_;
+  const std::function<void(int)>* shared_ = nullptr;
+  int nextPart_ = 0, parts_ = 0, undrawn_ = 0;  // of what is shared
   std::unordered_map<std::uint64_t, int> running_;
   Cache<Ready> ready_;
   bool ends_ = false;

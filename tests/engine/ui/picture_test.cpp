@@ -1,15 +1,20 @@
 #include "engine/picture.h"
 
+#include <SDL_render.h>
 #include <pthread.h>
 
 #include <filesystem>
 
 #include "engine/draw/art.h"
+#include "engine/draw/canvas.h"
 #include "engine/draw/studio.h"
 #include "engine/stand_ins.h"
 #include "engine/ui.h"
 #include "engine/ui/magnifier.h"
 #include "world.h"
+
+// SDL guards its list of pixel formats with a lock that ThreadSanitizer doesn't know.
+extern "C" const char* __tsan_default_suppressions() { return "called_from_lib:libSDL2-2.0.so.0"; }
 
 namespace {
 
@@ -131,6 +136,38 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     for (int shift : {0, 8, 16})
       if (std::abs(int(partly[i] >> shift & 255) - int(all[i] >> shift & 255)) > 3) ++different;
   EXPECT_EQ(different, 0);
+}
+
+// Large changes are drawn by several threads, in bands.
+TEST_F(Pictures, ChangesThatCrossEachOtherAreDrawnOnce) {
+  Plain(canvas, {0, 0}, {720, 1560}, kRed);
+  Image* const wide = Plain(canvas, {0, 0}, {700, 300}, {0, 1, 0, 0.5f});
+  Image* const high = Plain(canvas, {0, 0}, {200, 1500}, {0, 0, 1, 0.5f});
+  Picture partly(720, 1560), whole(720, 1560);
+  partly.Draw();
+  for (int i = 1; i <= 60; ++i) {
+    wide->color.a = high->color.a = float(i) / 100;
+    partly.Draw();
+  }
+  whole.Draw();
+  EXPECT_TRUE(partly.Shown() == whole.Shown());
+}
+
+TEST(Canvas, BandsOfAPictureFitTogether) {
+  std::mt19937 chance(3);
+  Bitmap picture(90, 70);
+  for (Pixel& pixel : picture.pixels) pixel = PixelOf(Rgb(chance() & 0xffffff, float(chance() % 256) / 255));
+  const SDL_Rect from{5, 3, 80, 60}, screen{0, 0, 200, 200};
+  for (const Stamp& stamp :
+       {Stamp{&picture, from, {20, 10, 80, 60}, 0, 0, 0xffffffff, false, true},     // as it is
+        Stamp{&picture, from, {-20, 10, 171, 133}, 0, 0, 0xffffffff, false, true},  // larger
+        Stamp{&picture, from, {20, 10, 171, 133}, 0, SDL_FLIP_VERTICAL, 0x80ff8040, false, false},
+        Stamp{&picture, from, {20, 10, 143, 171}, 33, SDL_FLIP_HORIZONTAL, 0x80ffffff, false, true}}) {
+    Bitmap whole(200, 200), bands(200, 200);
+    Put({whole.pixels.data(), 200, 200}, screen, stamp);
+    for (int y = 0; y < 200; y += 16) Put({bands.pixels.data(), 200, 200}, {0, y, 200, 16}, stamp);
+    EXPECT_TRUE(whole.pixels == bands.pixels) << "turned by " << stamp.angle << ", " << stamp.to.w << " wide";
+  }
 }
 
 TEST_F(Pictures, MaterialsChangeColours) {
