@@ -137,11 +137,12 @@ Task<> ShopSystem::BreakPig() {
 
 void ShopSystem::ShowOther(const Result& result) {
   constexpr int kNone = -1;
-  int& capsule = GetModel<IShopModel>()->GachaID();
-  if (capsule != result->itemId) return ShowReward(result);
-  capsule = kNone;
+  if (JudgeItemSceneID(result->itemId) != ItemSceneID::Gacha) return ShowReward(result);
+  // He may have left the game before he saw what he paid for.
+  const bool isOfToday = std::exchange(GetModel<IShopModel>()->GachaID(), kNone) == result->itemId;
   if (LayerManager::FindPanel("UIShopGashapon")) return;
   const auto afterwards = [this] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {}); };
-  LayerManager::OpenPanel(LayerID::UIShopGashapon,
-                          UIShopGashaponData{.callback = afterwards, .isBuy = true, .msg = result});
+  LayerManager::OpenPanel(
+      LayerID::UIShopGashapon,
+      UIShopGashaponData{.callback = afterwards, .reLogin = !isOfToday, .isBuy = true, .msg = result});
 }

@@ -321,6 +321,33 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// His balance holds the coins of his pack by then.
+TEST_F(Store, CapsulesOfferedAgainAfterALoginShowWhatTheyAdd) {
+  constexpr std::int64_t kPack = kDearest * 6 / 5;
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  game.Tap("UIGashaponPop/btn_close");
+  game.Gone("UIGashaponPop");
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  game.Until("UIShopGashapon");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIShopGashapon");
+  game.Wait(1);
+  game.Tap("UIShopGashapon/btn_buy");
+  game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
+  game.Tap("UIShopGashapon/btn_buy");
+  game.Until("UIGashaponEnd");
+  EXPECT_EQ(game.Text("lTogether"), "Your 360B grow to 1.69T");
+  game.Until("UIAward");
+  game.Wait(3);
+  EXPECT_TRUE(game.Sees("UIAward"));
+  EXPECT_EQ(game.Text("UIAward/value"), "1,332,000,000,000");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // He may have left the game between his purchase and the machine, and said no to it since.
 TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
   LogIn("vip 4 8000\n");

@@ -36,9 +36,12 @@ void Capsules::Buy(const IShopSystem::Product& product) {
   game.GetSystem<IShopSystem>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop, {}, true);
 }
 
-std::string Capsules::MostCoins(const IShopSystem::Product& product, std::int64_t coins) {
+std::string Capsules::CoinsTimes(std::int64_t tenths) {
+  return Coins::Written(BoundedMul(*Offer()->gachaLastCoin, tenths) / 10, Coins::kOffered);
+}
+std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   const auto cfg = product ? GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(product->price) : nullptr;
-  return Coins::Written(BoundedMul(coins, cfg ? *cfg->highMul : 10) / 10, Coins::kOffered);
+  return CoinsTimes(cfg ? *cfg->highMul : 10);
 }
 
 std::string Capsules::Times(double tenths) { return TextOf(tenths / 10) + "X"; }

@@ -7,18 +7,18 @@
 
 struct UIShopGashaponData : UIPanelData {
   std::function<void()> callback;  // when it has shown all
-  bool reLogin = false;            // an offer that he left open
+  bool reLogin = false;            // an offer that he left open: his balance holds the coins of his pack by now
   bool isBuy = false;              // it was bought while the panel was closed
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
 };
 struct UIGashaponCheckData : UIPanelData {
   std::function<void()> callback;  // when he has said no
   IShopSystem::Product productInfo;
-  std::int64_t coin = 0;  // that the machine multiplies
 };
 struct UIGashaponEndData : UIPanelData {
   std::function<void()> callback;   // when he has seen all
   std::vector<std::int32_t> mults;  // of the balls, in tenths
+  bool hasPack = false;             // the coins of his pack are his already: only what is added to them comes
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
 };
 
@@ -27,7 +27,8 @@ namespace Capsules {
 msg::Sub<PlatEvent::UserGachaInfo> Offer();  // an empty one when there is none
 IShopSystem::Product Product();              // what it costs
 void Buy(const IShopSystem::Product& product);
-std::string MostCoins(const IShopSystem::Product& product, std::int64_t coins);
+std::string CoinsTimes(std::int64_t tenths);  // what they make of his pack
+std::string MostCoins(const IShopSystem::Product& product);
 std::string Times(double tenths);  // "1.5X"
 
 }  // namespace Capsules

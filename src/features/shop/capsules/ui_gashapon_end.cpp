@@ -2,6 +2,7 @@
 
 #include "api/notify.h"
 #include "api/sound.h"
+#include "base/texts.h"
 #include "features/shop/capsules/capsules.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/system_view.h"
@@ -13,7 +14,7 @@ using namespace PlatEvent;
 class UIGashaponEnd : public SystemView {
   const Turn mine_{Comes::Award, *this};
   Elements<CapsuleBall> balls{*this, "ball{}", 3, 1};
-  Element<Text> mult{*this, "mult"};
+  Element<Text> mult{*this, "mult"}, lTogether{*this, "lTogether"};
 
  public:
   UIGashaponEnd() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -28,16 +29,20 @@ class UIGashaponEnd : public SystemView {
     }
     const int all = std::accumulate(data->mults.begin(), data->mults.end(), 0);
     mult->SetText(Capsules::Times(all));
+    if (data->hasPack)
+      lTogether->SetText(FormatText("Your {0} grow to {1}", Capsules::CoinsTimes(10), Capsules::CoinsTimes(all)));
     After(kSeen, [this, all] { ShowAward(all); });
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_awesome"); }
 
   void ShowAward(int tenths) {
     const auto data = Data<UIGashaponEndData>();
-    const Ref<IShopModel> shop = GetModel<IShopModel>();
-    shop->GachaPlayAwardAnim() = tenths;
-    shop->GachaPlayGetAward() = true;
-    data->msg->rewardInfo->coin = Capsules::Offer()->gachaLastCoin;
+    if (!data->hasPack) {
+      const Ref<IShopModel> shop = GetModel<IShopModel>();
+      shop->GachaPlayAwardAnim() = tenths;
+      shop->GachaPlayGetAward() = true;
+      data->msg->rewardInfo->coin = Capsules::Offer()->gachaLastCoin;
+    }
     CloseSelf();
     GetSystem<INotifySystem>()->GetAwardByReward(data->msg->rewardInfo, data->callback, true);
   }

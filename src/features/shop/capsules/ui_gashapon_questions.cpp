@@ -21,7 +21,7 @@ class UIGashaponCheck : public SystemView {
  private:
   void OnInit() override {
     const auto data = Data<UIGashaponCheckData>();
-    coinTxt->SetText(Capsules::MostCoins(data->productInfo, data->coin));
+    coinTxt->SetText(Capsules::MostCoins(data->productInfo));
     if (data->productInfo) btn_buy->SetCaption("$" + TextOf(*data->productInfo->price));
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_win"); }

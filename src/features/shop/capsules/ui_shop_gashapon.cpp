@@ -43,7 +43,7 @@ class UIShopGashapon : public PopBackView {
     product_ = Capsules::Product();
     machine->SetSprite(Resources::Load<Sprite>(kMachines[level]));
     benefitsIcon->SetSprite(Resources::Load<Sprite>(kCapsules[level]));
-    coinTxt->SetText(Capsules::MostCoins(product_, offer->gachaLastCoin));
+    coinTxt->SetText(Capsules::MostCoins(product_));
     for (auto& ball : Dan) ball->node->SetActive(false);
     nFinger->SetActive(false);
     if (!product_) return;
@@ -88,8 +88,7 @@ class UIShopGashapon : public PopBackView {
     const auto data = Data<UIShopGashaponData>();
     LayerManager::OpenPanel(LayerID::UIGashaponCheck,
                             UIGashaponCheckData{.callback = data->reLogin ? std::function<void()>() : data->callback,
-                                                .productInfo = product_,
-                                                .coin = Capsules::Offer()->gachaLastCoin});
+                                                .productInfo = product_});
   }
 
   void OnListenEvent() override {
@@ -154,8 +153,10 @@ class UIShopGashapon : public PopBackView {
     CloseSelf();
     LayerManager::OpenPanel(
         LayerID::UIGashaponEnd,
-        UIGashaponEndData{
-            .callback = afterwards, .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()}, .msg = result});
+        UIGashaponEndData{.callback = afterwards,
+                          .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()},
+                          .hasPack = data->reLogin,
+                          .msg = result});
   }
 };
 template const PanelClass& PanelOf<UIShopGashapon>();
