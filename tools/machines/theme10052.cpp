@@ -2,6 +2,28 @@
 
 namespace Theme10052 {
 
+constexpr int kFirst = 1011, kLast = 1017;  // free games
+
+// In their places plain symbols roll by until a colour has landed, and then its coins.
+constexpr int kPassing[] = {41, 42, 43};
+
+static ordered_json PassingCoins() {
+  constexpr int kPlain = 11, kCoins[] = {6001, 7010, 8001};
+  std::vector<int> plain;
+  for (int symbol = 1; symbol <= kPlain; ++symbol) plain.push_back(symbol);
+  ordered_json rows = ordered_json::array();
+  const auto add = [&rows](int wheel, int symbol, const std::vector<int>& shown) {
+    rows.push_back({{"wheelID", wheel},
+                    {"symbolId", symbol},
+                    {"symbolList", shown},
+                    {"weightList", std::vector(shown.size(), 1)}});
+  };
+  for (int wheel = kFirst; wheel <= kLast; ++wheel)
+    for (const int symbol : kPassing) add(wheel, symbol, plain);
+  for (int color = 0; color < 3; ++color) add(1001 + color, kPassing[color], {kCoins[color]});
+  return rows;
+}
+
 Machine Content() {
   std::vector<Wheel> wheels = {{1001,
                                 {{1001, {0, 2, 2, 2, 1}},
@@ -10,10 +32,12 @@ Machine Content() {
                                  {8000, {0, 1, 1, 1, 0}},
                                  {2001, {0, 0, 2, 0, 0}}}}};
   // Free games are played on ten rows, of which the lowest are open: with each of these numbers one more.
-  constexpr int kFirst = 1011, kLast = 1017;
   for (int id = kFirst; id <= kLast; ++id)
-    wheels.push_back(
-        {.id = id, .extras = {{1001, {0, 2, 2, 2, 2}}}, .rows = {10}, .openRows = std::size_t(id - kFirst + 4)});
+    wheels.push_back({.id = id,
+                      .extras = {{1001, {0, 2, 2, 2, 2}}},
+                      .rows = {10},
+                      .openRows = std::size_t(id - kFirst + 4),
+                      .standIns = {std::begin(kPassing), std::end(kPassing)}});
   return {.name = "theme10052",
           .gameType = 1052,
           .scene = 1052,
@@ -39,7 +63,7 @@ Machine Content() {
           .times = {{"MG_win_bonus", 4000}},
           .sounds = {{600, {"th10052_basegame", "th10052_freegame", "th10052_wheel"}},
                      {1000, {"reel_stop", "th10052_win", "th10052_win_end", "th10052_nicewin", "th10052_nicewin_end"}}},
-          .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+          .ownConfig = {{"SymbolReplaceConfig", PassingCoins()}},
           .ownRules = {{"levels", {0, 0, 30000, 60000, 150000, 300000}},
                        {"jackpotBets", {0, 0, 0, 30000, 60000, 150000}},
                        {"jackpotsApart", true},

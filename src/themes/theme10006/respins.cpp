@@ -63,7 +63,9 @@ void Respins::DressCoins(SlotGame& board) {
   board._symbolNotFindBack = [this, made = std::map<std::pair<int, int>, Symbol>()](int id) mutable {
     const int level = boards_.empty() ? 0 : Now().level;
     const auto [found, isNew] = made.try_emplace({id, level});
-    if (isNew) found->second = SymbolOf("10006", id, DragonSpins::IsCoin(id) ? SymbolType::Bonus : SymbolType::Normal, CoinAt(level));
+    if (isNew)
+      found->second =
+          SymbolOf("10006", id, DragonSpins::IsCoin(id) ? SymbolType::Bonus : SymbolType::Normal, CoinAt(level));
     return &found->second;
   };
 }

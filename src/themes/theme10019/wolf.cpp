@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kRises = 1.367F, kLooks = 8.433F, kSinks = 1.2F;  // seconds
 constexpr float kUp = 356, kDown = 10;                            // behind the wheels, behind the reels
+constexpr float kHighUp = -108, kHighDown = -214;                 // above the jackpots, behind them
 
 void DrawTail(Bitmap& into, float) {
   Pen pen(into, {84, 140});
@@ -55,6 +56,10 @@ void Wolf::Sink() {
 void Wolf::Go(float y, float seconds) {
   Tweens::Kill(wolf.Get());
   AnchorMoveTo(*wolf, {wolf->anchoredPosition.x, y}, seconds)->SetTarget(*wolf);
+  Tweens::Kill(highWolf.Get());
+  AnchorMoveTo(*highWolf, {highWolf->anchoredPosition.x, y == kUp ? kHighUp : kHighDown}, seconds)
+      ->SetTarget(*highWolf);
+  FadeTo(*highWolf, y == kUp ? 1 : 0, seconds);
 }
 
 void Wolf::Rise() {

@@ -1,5 +1,6 @@
 #pragma once
-// The wolf behind the wheels: his tail is seen, and now and then he looks over them. In free games he stays up.
+// The wolf behind the wheels: his tail is seen, and now and then he looks over them. In free games he stays up; six
+// rows leave him only a place behind the jackpots.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -23,7 +24,7 @@ class Wolf : public AbstractMonoController {
 
  private:
   enum class Step { Hidden, Rises, Looks, Sinks, Stands };
-  Element<Node> wolf{*this, "Wolf"};
+  Element<Node> wolf{*this, "Wolf"}, highWolf{*this, "HighWolf"};
   Element<Skeleton> tail{*this, "Tail"};
   void Rise();
   void Go(float y, float seconds);

@@ -21,6 +21,8 @@ namespace Theme10052 {
 
 namespace {
 
+constexpr const char* kSeenColors = "randomWheelReplaceSave";
+
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
@@ -57,7 +59,12 @@ class FreeSpins_10052 : public FreeSpins {
 
   // --- A spin ---
 
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    RollCoins();
+  }
   void LandAll(Moment now) override {
+    SeeColors();
     View().Board().ApplyWinLine(AbstractSlotLocalCfg::instance->GetLineWinConfig(kLines + Told()->nowRowNum));
     FreeSpins::LandAll(now);
   }
@@ -65,6 +72,8 @@ class FreeSpins_10052 : public FreeSpins {
     FreeSpins::ReelLands(reel, isHurried);
     PlayLanded(View().Board(), reel);
   }
+  void RollCoins() const;
+  void SeeColors() const;
   Task<> BeforeWin(Moment now) override;
   Task<> Act(int color);
   Task<> More(int) override { co_return; }  // the purple coins have told it
@@ -131,9 +140,28 @@ Task<> FreeSpins_10052::Close(Moment now) {
   Theme().bigPrize->SetActive(false);
   co_await Cover(*usual.behind);
   settlementNode->SetActive(false);
+  AbstractSlotLocalCfg::instance->SetDataById(kSeenColors, Colors{});
 }
 
 // --- A spin ---
+
+// Once a colour has landed, its coins roll by, too.
+void FreeSpins_10052::RollCoins() const {
+  constexpr int kFirstList = 1001;
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  const auto seen = cfg.GetDataById<Colors>(kSeenColors);
+  for (int color = Green; color < kColors; ++color)
+    if (seen & BitOf(color)) View().Board().SetReelReplaceWeightAdd(cfg.GetSymbolReplaceList(kFirstList + color));
+}
+void FreeSpins_10052::SeeColors() const {
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  const auto before = cfg.GetDataById<Colors>(kSeenColors);
+  Colors seen = before;
+  for (const auto& reel : Slot().FreeGame->wheel->reels)
+    for (const std::int32_t symbol : reel->symbols)
+      if (const int color = ColorOf(symbol); color >= 0) seen |= BitOf(color);
+  if (seen != before) cfg.SetDataById(kSeenColors, seen);
+}
 
 Task<> FreeSpins_10052::BeforeWin(Moment now) {
   const auto told = Told();
