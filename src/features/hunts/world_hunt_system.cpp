@@ -11,12 +11,14 @@
 #include "api/storage.h"
 #include "api/switches.h"
 #include "features/hunts/hunt_offers.h"
+#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
 
 static constexpr auto kGrown = "WorldHuntTimes";
+static constexpr auto kFeature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt;
 
 void WorldHuntSystem::OnInit() {
   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
@@ -75,8 +77,7 @@ bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldH
 
 bool WorldHuntSystem::ShowMainWhenFull() {
   const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
-  // It waits for a press: automatic play goes on without it.
-  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times || GetModel<ISlotGameModel>()->IsAutoSpin()) return false;
+  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times || WaitsForAutoPlay(kFeature)) return false;
   if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
   ResetLocalData();
   return true;

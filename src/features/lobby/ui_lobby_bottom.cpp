@@ -3,13 +3,13 @@
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/sdk_system.h"
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "features/lobby/lobby_skins.h"
+#include "player/plat/timed_bonus.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -102,15 +102,7 @@ void UILobbyBottom::SetBonusCanCollect(bool canCollect) {
     beating_ = ScaleTo(*dan->node, kSwell, kBeat)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
-// A bonus falls due.
 void UILobbyBottom::OnFrame() {
-  constexpr int kMiniSlot = 4, kWheel = 3;  // so many collected bonuses lead there
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
-  if (user && user->ftInfo) {
-    const auto& bonus = *user->ftInfo;
-    const bool isDue = now >= bonus.nextStartTime1 || now >= bonus.nextStartTime2 || bonus.progress3 >= kMiniSlot ||
-                       bonus.progress4 >= kWheel;
-    if (std::exchange(bonusCenterType_, isDue) != isDue) SetBonusCanCollect(isDue);
-  }
+  const bool isDue = IsTimedBonusDue();
+  if (std::exchange(bonusCenterType_, isDue) != isDue) SetBonusCanCollect(isDue);
 }

@@ -10,12 +10,11 @@
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
-#include "api/storage.h"
 #include "api/util.h"
-#include "api/waiting_games.h"
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "player/net/enter_table_command.h"
+#include "player/plat/waiting_games.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/panels/layer_manager.h"
@@ -78,7 +77,9 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
       spLabel1->SetText("COMING SOON");
   }
   nLabel4->SetActive(false);
-  nLabel2->SetActive(isOpen && GetSystem<IStorageSystem>()->GetDataByIdOr<bool>(WaitingGamesKey(data.playID)));
+  const E_FEATURE_GAME waiting = WaitingGames::In(data.playID);
+  nLabel2->SetActive(isOpen && waiting != E_FEATURE_GAME::FeatureNone);
+  spLabel2->SetText(waiting == E_FEATURE_GAME::FeatureFreeGame ? "FREE GAMES" : "BONUS GAME");
   if (isOpen) ShowHotState();
   CheckNewSlotsPass();
 }

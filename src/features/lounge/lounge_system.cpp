@@ -10,6 +10,7 @@
 #include "api/slot.h"
 #include "features/lounge/messages.h"
 #include "framework/ui_kit.h"
+#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/skin/auto_skin_change.h"
@@ -68,10 +69,11 @@ Task<> LoungeSystem::TellEnd() {
 // --- The welcome ---
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
-  if (popScene == PopScene::SpinFinish && GetModel<ISlotGameModel>()->IsAutoSpin()) return false;
+  const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // he may have gone there already
+  if (popScene == PopScene::SpinFinish && isNew_ && !isIn && WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge))
+    return false;
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish)
-    return std::exchange(isNew_, false) && !GetModel<ILoungeModel>()->IsShowLounge() &&  // he may have been in it
-           LayerManager::OpenPanel(LayerID::UILoungeFull);
+    return std::exchange(isNew_, false) && !isIn && LayerManager::OpenPanel(LayerID::UILoungeFull);
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
   if (!given || given->sendFlag != 1) return false;

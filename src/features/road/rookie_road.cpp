@@ -11,11 +11,14 @@
 #include "api/util.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
 
 using PlatEvent::UserNoviceRoadCfg;
+
+using Define::C_UILobby::LobbyBtnIDEnum;
 
 static constexpr int kChallenge = 9;  // its name and its picture are those of the game that runs
 
@@ -102,16 +105,28 @@ void RookieRoadSystem::OnInit() {
   });
 }
 
+// Where nobody guides him, and he needn't decide anything, the reels go on.
+static bool NeedsNoPage(LobbyBtnIDEnum feature) {
+  using enum LobbyBtnIDEnum;
+  constexpr auto kLeague = LobbyBtnIDEnum(15);
+  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == kLeague;
+}
+
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   if (popScene != PopScene::SpinFinish) return false;
   ++spins_;
   const std::vector<int> opened = Opened();
-  if (spins_ < kPause || opened.empty() || GetModel<ISlotGameModel>()->IsAutoSpin() ||
-      GetModel<IQHModel>()->GetShowTS())
-    return false;
+  if (spins_ < kPause || opened.empty() || GetModel<IQHModel>()->GetShowTS()) return false;
   const RookieSteps road = RookieSteps::Now();
   const int step = road.PlaceOf(opened.front());
   if (step == road.Count()) return Forget(opened.front()), false;  // the server has taken it off the road since
+  const auto feature = LobbyBtnIDEnum(opened.front());
+  if (NeedsNoPage(feature)) {
+    ShowNews({.feature = feature, .words = "NEW! Press to see it", .open = [feature] { GoToFeature(int(feature)); }});
+    SendEvent(CheckRookieLoEvent{.pluginID = feature, .lv = GetModel<IPlatModel>()->PerformPopLevel()});
+    return false;
+  }
+  if (WaitsForAutoPlay(feature)) return false;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(true);  // the first step opens the tools beside the reels
   const UIRookieRoadData data{.needAnim = true, .cfg = road.steps[std::size_t(step)]};
   return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, data));

@@ -27,6 +27,8 @@ class RookieModel : public AbstractModel, public IRookieModel {
   std::map<int, RookieInfoCfg> RookieConfig;
 };
 
+void GoToFeature(int feature);  // which has just opened
+
 class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:
   msg::Sub<PlatEvent::UserNoviceRoadCfg> GetFirstRoadCfg() override;

@@ -28,10 +28,7 @@
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
-namespace {
-
-// Leads into the feature that has just opened.
-void Enter(int feature) {
+void GoToFeature(int feature) {
   constexpr int kGift = 12, kLeague = 15;
   const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
   switch (feature) {
@@ -72,6 +69,8 @@ void Enter(int feature) {
   }
 }
 
+namespace {
+
 // Whoever doesn't go there is asked whether he takes part where he is.
 Task<> AskForTheHunt() {
   if (!SlotGame::instance) co_return;
@@ -82,7 +81,7 @@ Task<> AskForTheHunt() {
 void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kAfter = 1;
   if (go)
-    Enter(step->pluginID);
+    GoToFeature(step->pluginID);
   else if (step->pluginID == int(WorldHunt))
     AskForTheHunt().Detach();
   const int level = Model<IPlatModel>()->PerformPopLevel();

@@ -14,6 +14,7 @@
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/time.h"
+#include "player/plat/timed_bonus.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/bars.h"
@@ -91,13 +92,13 @@ class UITop_Normal : public AbstractView {
     if (isFeature || GetModel<IQHModel>()->GetShowTS()) return;
     GetSystem<IThemeToolSystem>()->OpenThemeTool();
     GetSystem<IWishGemSystem>()->ShowThemeEntry();
+    if (GetModel<ILobbyModel>()->HallPlayList.empty()) StartRoutine(PointToLobby());
   }
 
   void OnListenButton() override {
     Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); });
     LvlBtn->Click([this] { ShowTip(); });
     BtnMenu->Click([this] {
-      if (lobbyTip_) lobbyTip_->Destroy();
       if (!menu_) menu_ = mResLoader->Instantiate<UITop_Menu>("UITop_Menu", PanelMenu.Get());
       if (menu_) menu_->ShowMenu();
     });
@@ -117,10 +118,6 @@ class UITop_Normal : public AbstractView {
     });
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
     Listen<NotiffyShowBankTipEvent>([this](const NotiffyShowBankTipEvent& event) { ShowBankGuideTip(event.show); });
-    Listen<CheckRookieEvent>([this](const CheckRookieEvent& event) {
-      constexpr int kCanPlay = 3;
-      if (event.lv == kCanPlay) StartRoutine(PointToLobby());
-    });
     Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
     // A table-wide game takes over: what a level brought has been seen long enough.
     Listen<SocialKillEvent>([this](const SocialKillEvent&) {
@@ -161,6 +158,7 @@ class UITop_Normal : public AbstractView {
 
   // The balance pulses red when it is nearly used up, as far as he has seen: a win is not told before the reels stop.
   void OnFrame() override {
+    if (lobbyTip_) lobbyTip_->SetActive(!menu_ || !menu_->IsOpen());
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
     constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};
@@ -338,14 +336,19 @@ class UITop_Normal : public AbstractView {
       if (tip) tip->Destroy();
     });
   }
-  // His first machine is all that a new player has seen so far. First he learns to play it.
+  // His first machine is all that a new player has seen so far. First he learns to play it. Then a hand stays at the
+  // menu until he goes.
   Task<> PointToLobby() {
-    constexpr double kStays = 15;
-    co_await Until([this] { return !GetSystem<IGuideSystem>()->IsNeedGuide(); });
+    constexpr int kCanPlay = 3;
+    constexpr double kIsRead = 15;
+    co_await Until([this] {
+      return GetModel<IPlatModel>()->PerformLevel() >= kCanPlay && !GetSystem<IGuideSystem>()->IsNeedGuide() &&
+             IsTimedBonusDue();
+    });
     co_await MyTurn(Comes::Tips, *this);
     lobbyTip_ = mResLoader->Instantiate("UILobbyGuideTip", BtnMenu->node);
-    co_await Seconds(kStays);
-    if (lobbyTip_) lobbyTip_->Destroy();
+    co_await Seconds(kIsRead);
+    if (Node* const words = lobbyTip_ ? lobbyTip_->Find("Says") : nullptr) words->SetActive(false);
   }
   double PiggyCoupon() {
     constexpr int kCoupon = 7;

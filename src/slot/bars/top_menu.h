@@ -11,6 +11,7 @@ class UITop_Menu : public AbstractMonoController {
   void HideMenu() {
     if (isOpen_) SetOpen(false);
   }
+  bool IsOpen() const { return isOpen_; }
   void SetExitDisplay(bool canLeave);
   static bool IsBetweenTurns();  // so that the player may leave
   bool CanLeave() const { return Exit->Interactable(); }

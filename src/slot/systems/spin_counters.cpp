@@ -2,7 +2,6 @@
 
 #include "api/storage.h"
 #include "api/user.h"
-#include "api/waiting_games.h"
 #include "engine/log.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
@@ -16,14 +15,6 @@ void FreeGameSystem::UpdateFreeTimes(int remainTime, int totalTime, int extraTim
   model->ExtraTimes = extraTime;
   LogInfo("Free,remainTime:" + std::to_string(remainTime) + ",totalTime:" + std::to_string(totalTime) +
           ",extraTime:" + std::to_string(extraTime));
-  NoteWhereTheyWait();
-}
-
-// Should he leave amid them, the lobby shows him the way back.
-void FreeGameSystem::NoteWhereTheyWait() {
-  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::string key = WaitingGamesKey(GetModel<ITableModel>()->GetCurThemeId());
-  if (storage->GetDataByIdOr<bool>(key) != InFreeSpin()) storage->SetDataById(key, InFreeSpin());
 }
 
 void FreeGameSystem::UpdateReSpinTimes(int remainTime, bool isContinue) {

@@ -19,9 +19,6 @@ class FreeGameSystem : public AbstractSystemEx, public IFreeGameSystem {
  protected:
   void OnInit() override {}
   void OnReset() override {}
-
- private:
-  void NoteWhereTheyWait();
 };
 
 class ReSpinGameSystem : public AbstractSystem, public IReSpinGameSystem {

@@ -132,15 +132,27 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
     EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
 }
 
-TEST_F(Visit, WhoKnowsHisMachineIsLedToTheLobby) {
-  Players::newcomer = {.totalSpin = 100};
-  EnterAMachine("road 3\n");
-  game.Tap("ButtonSpin");
-  game.Until("UILobbyGuideTip");
-  game.Tap("BtnMenu");
+TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyUntilHeGoes) {
+  Players::newcomer = {.level = 3, .guideDot = 3};
+  game.Tap("BtnLogin");
+  game.Until("UIGuideChangeBet");
   EXPECT_FALSE(game.Sees("UILobbyGuideTip"));
+  game.Tap("ButtonAddBet");
+  game.Until("UILobbyGuideTip/Words");
+  game.Gone("UILobbyGuideTip/Words");
+  EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand"));
+  game.Tap("BtnMenu");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UILobbyGuideTip/Hand"));
+  game.Tap("UITop_Menu/Close");
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand")) << "he hasn't gone";
+  game.Tap("BtnMenu");
   game.Tap("Exit");
-  game.Until("GameEntry_1000");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UILobbyGuideTip"));
 }
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {

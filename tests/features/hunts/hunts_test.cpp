@@ -182,6 +182,25 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
+  Enter(10);
+  TakePart("ToolWorldHunt");
+  Spin();
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+  PlayByItself();
+  game.Until("UINewsPlate/lWords");
+  EXPECT_EQ(game.Text("UINewsPlate/lName"), "World Hunt");
+  const std::int64_t before = Coins();
+  game.Wait(10);
+  EXPECT_LT(Coins(), before) << "it spins on";
+  EXPECT_FALSE(game.Sees("UIWorldHuntMain"));
+  EXPECT_FALSE(game.Sees("UINewsPlate/lWords")) << "once is enough";
+  game.Tap("ButtonStop");
+  game.Until("UIWorldHuntMain");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
   PlatEvent::Rsp_OpenHuntTreasure answer;
   answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3}, answer.extraCards = {7};

@@ -63,6 +63,36 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Lobby, MarksTheMachineWhereHisFreeGamesWaitUntilTheyAreOver) {
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "free game\n");
+  const auto start = [this] {
+    game.Until("UIFreeDialog_10000/ButtonCollect", 200);
+    game.Wait(1);
+  };
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+  game.Gone("UILoadingTable");
+  game.Tap("ButtonSpin");
+  start();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  EXPECT_EQ(game.Text("GameEntry_1000/spLabel2"), "FREE GAMES");
+  EXPECT_FALSE(game.Sees("GameEntry_1001/spLabel2"));
+
+  game.Tap("GameEntry_1000");
+  start();
+  game.Tap("UIFreeDialog_10000/ButtonCollect");
+  game.Gone("UIFreeDialog_10000");
+  start();
+  game.Tap("UIFreeDialog_10000/ButtonCollect");
+  game.Until("ButtonSpin", 60);
+  game.Wait(3);
+  BackToLobby();
+  EXPECT_FALSE(game.Sees("GameEntry_1000/spLabel2"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
   game.Wait(1);
   game.Tap("GameEntry_1000");

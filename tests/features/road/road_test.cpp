@@ -89,6 +89,18 @@ TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnc
   }
 }
 
+TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
+  Enter("road 7\n");
+  game.Tap("ButtonSpin");
+  game.Until("UINewsPlate/lWords", 20);
+  EXPECT_FALSE(game.Sees("UIRookieRoad"));
+  SpinsOn();
+  ASSERT_TRUE(game.Sees("UINewsPlate/lWords"));
+  game.Tap("UINewsPlate/Plate");
+  game.Until("UIMergeMain");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Road, IsOnlyShownForAFeatureThatItHasNoLonger) {
   Enter("");
   const UIRookieRoadData gone{.needAnim = true, .cfg = PlatEvent::UserNoviceRoadCfg{.pluginID = 4711}};

@@ -1,0 +1,3 @@
+#pragma once
+
+bool IsTimedBonusDue();  // in the lobby

@@ -1,0 +1,97 @@
+#include "slot/tools/news_plate.h"
+
+#include <deque>
+#include <set>
+
+#include "api/bases.h"
+#include "api/guide.h"
+#include "api/parts.h"
+#include "api/slot.h"
+#include "api/theme_features.h"
+#include "engine/element.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+
+using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
+
+namespace {
+
+// One for each machine. Several news come one after the other.
+class UINewsPlate : public AbstractMonoController {
+ public:
+  void Add(News news) {
+    if (news.isOfAutoPlay) told.insert(news.feature);
+    waiting_.push_back(std::move(news));
+    if (!isShowing_) StartRoutine(ShowAll());
+  }
+  std::set<ToolID> told;  // since automatic play has begun
+
+ private:
+  Element<Button> Plate{*this, "Plate"};
+  Element<Image> Picture{*this, "Picture"};
+  Element<Text> lName{*this, "lName"}, lWords{*this, "lWords"};
+  std::deque<News> waiting_;
+  std::function<void()> open_;
+  bool isShowing_ = false;
+
+  void OnListenButton() override {
+    Plate->Click([this] {
+      if (const auto open = std::exchange(open_, nullptr)) open();
+    });
+  }
+
+  // The points of the last spin still lie there for a moment.
+  Task<> ShowAll() {
+    constexpr double kPointsLeave = 2, kStays = 5;
+    constexpr float kFades = 0.3F;
+    isShowing_ = true;
+    auto* const group = node->GetOrAdd<CanvasGroup>();
+    for (; !waiting_.empty(); waiting_.pop_front()) {
+      Draw(waiting_.front());
+      group->Set(false);
+      co_await Seconds(kPointsLeave);
+      group->Set(true);
+      group->alpha = 0;
+      FadeTo(*group, 1, kFades);
+      co_await Seconds(kStays);
+      co_await FadeTo(*group, 0, kFades)->Finished();
+      group->Set(false);
+    }
+    isShowing_ = false;
+  }
+  void Draw(const News& news) {
+    open_ = news.open;
+    lName->SetText(GetModel<IRookieModel>()->GetRookieInfoCfg(int(news.feature)).name);
+    lWords->SetText(news.words);
+    GetSystem<IRookieRoadSystem>()->ShowRookieRoadImg(int(news.feature), *Picture);
+  }
+};
+
+// None where there are no tools.
+Node* PlaceOfNews() {
+  Node* const layer = System<IThemeToolSystem>()->NodeTip();
+  return layer ? layer->Find("Points") : nullptr;
+}
+UINewsPlate* PlateIn(Node& place) { return place.GetBelow<UINewsPlate>(Inactive::Include); }
+
+}  // namespace
+
+void ShowNews(News news) {
+  Node* const place = PlaceOfNews();
+  if (!place) return;
+  UINewsPlate* plate = PlateIn(*place);
+  if (!plate) plate = ResLoader::Allocate(*place)->Instantiate<UINewsPlate>("UINewsPlate", place).Get();
+  if (plate) plate->Add(std::move(news));
+}
+
+bool WaitsForAutoPlay(ToolID feature) {
+  Node* const place = PlaceOfNews();
+  UINewsPlate* const plate = place ? PlateIn(*place) : nullptr;
+  if (!Model<ISlotGameModel>()->IsAutoSpin()) {
+    if (plate) plate->told.erase(feature);
+    return false;
+  }
+  if (!plate || !plate->told.contains(feature))
+    ShowNews({.feature = feature, .words = "Opens after your auto spins", .isOfAutoPlay = true});
+  return true;
+}
