@@ -21,6 +21,7 @@ static constexpr Exhibit kExhibits[] = {
     {"Moving", ShowMoving},
     {"Wins", ShowWins},
     {"IdlePanels", ShowIdlePanels},
+    {"ThunderPanels", ShowThunderPanels},
 };
 // clang-format on
 

@@ -32,3 +32,4 @@ void ShowRules(Node& stage);
 void ShowMoving(Node& stage);
 void ShowWins(Node& stage);
 void ShowIdlePanels(Node& stage);
+void ShowThunderPanels(Node& stage);

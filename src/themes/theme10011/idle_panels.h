@@ -1,0 +1,188 @@
+#pragma once
+// Panels around the thunder's respins that the machine never opens: their dialogs, a match of jackpots, and things that
+// fall.
+
+#include "engine/random.h"
+#include "engine/skeleton.h"
+#include "engine/time.h"
+#include "slot/commands.h"
+#include "slot/picks/taps.h"
+#include "slot/picks/three_alike.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/views/pop_motion.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/abstract_view.h"
+
+namespace Theme10011 {
+
+// Begins the respins, passing by or after a press, or counts what they have won.
+struct RespinDialogData : UIPanelData {
+  enum Type { Collect, NormalStart, SuperStart } type = Collect;
+  std::int64_t win = 0;
+  UICloseBack closeBack;
+};
+class UIReSpinDialog_10011 : public AbstractView {
+  static constexpr int kClosing = 10;
+  Element<Animator> root{*this, "root"};
+  Elements<Node> forms{*this, "Form{}", 3};
+  Element<Text> shuzi{*this, "shuzi"};
+  Element<Button> collect{*this, "collect"}, clickMask{*this, "clickMask"};
+  Ref<Tween> count_;
+
+  void OnListenButton() override {
+    collect->Click([this] { Collect(); });
+    clickMask->Click([this] { ClickCloseButton(); });
+  }
+  void OnOpen() override {
+    constexpr float kCounts = 2.5F, kDeaf = 0.25F, kSeen = 5;
+    constexpr int kDigits = 11;
+    const auto data = Data<RespinDialogData>();
+    GivePopMotion(*root, kClosing);
+    for (int i = 0; i < forms.Count(); ++i) forms[i]->SetActive(i == data->type);
+    clickMask->Show(false);
+    if (data->type == RespinDialogData::Collect) {
+      SlotSound::Instance().StopAllLoopMusic();
+      if (data->win > 0)
+        count_ = Coins::ShowCoinAnimation(*shuzi, 0, data->win, {}, EGoldShowType::Default, kDigits, -1, kCounts);
+      return;
+    }
+    After(kDeaf, [this] { clickMask->Show(true); });
+    After(kSeen, [this] { ClickCloseButton(); });
+  }
+  void Collect() {
+    if (count_) count_->Complete();
+    ClickCloseButton();
+  }
+  void CloseButton() override {
+    constexpr float kGoes = 1;
+    clickMask->Show(false);
+    CloseUI(root, kClosing + Data<RespinDialogData>()->type,
+            [this] { After(kGoes, [this] { CloseSelf(Data<RespinDialogData>()->closeBack); }); });
+  }
+};
+
+// A light that goes off where something was collected.
+class UIReSpinAnimNode_10011 : public AbstractMonoController {
+  Prototype<Node> collectEffect{*this, "Effect_Theme10011_ReSpinCollect"};
+
+ public:
+  void ShowSymbolEffect(Vec3 at) {
+    constexpr float kSeen = 0.7F;
+    const Ref<Node> effect = collectEffect.Make();
+    effect->SetLocalPosition(at);
+    effect->scale = {0.3F, 0.3F, 1};
+    ScaleTo(*effect, 1, kSeen)->SetEase(Ease::OutQuad);
+    FadeTo(*effect, 0, kSeen)->SetEase(Ease::InQuad)->OnComplete([effect] { effect->DestroyLater(); });
+  }
+};
+
+// Falls under its weight, and tells when it has left the screen.
+class FruitMove_10011 : public Component {
+ public:
+  Vec2 speed;      // units a second
+  float turn = 0;  // degrees a second
+  std::function<void(FruitMove_10011&)> fallEnd;
+
+ private:
+  void OnFrame() override {
+    constexpr float kGravity = 300, kEnd = 250;  // below the screen
+    const auto seconds = float(Time::Delta());
+    node->anchoredPosition += speed * seconds;
+    node->rotation.z += turn * seconds;
+    speed.y -= kGravity * seconds;
+    if (node->anchoredPosition.y < -UIKit::Root().GetVisibleSize().Size().y / 2 - kEnd && fallEnd) fallEnd(*this);
+  }
+};
+
+// They rain until it closes; then the bars come back.
+class UIFruitPick_10011 : public AbstractView {
+  Elements<Node> fruits{*this, "Fruit{}", 4};
+  Element<Button> clickMask{*this, "clickMask"};
+
+  void OnListenButton() override {
+    clickMask->Click([this] { ClickCloseButton(); });
+  }
+  void OnOpen() override {
+    for (const Element<Node>& fruit : fruits) {
+      auto* const falling = fruit->Add<FruitMove_10011>();
+      falling->fallEnd = [](FruitMove_10011& again) { Throw(again); };
+      Throw(*falling);
+    }
+  }
+  static void Throw(FruitMove_10011& fruit) {
+    constexpr float kAside = 280, kFoot = -900, kLow = 560, kHigh = 820, kTurns = 60;
+    fruit.node->anchoredPosition = {Random::Float(-kAside, kAside), kFoot};
+    fruit.speed = {0, Random::Float(kLow, kHigh)};
+    fruit.turn = Random::Float(-kTurns, kTurns);
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnClose() override {
+    SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Type = 2, .IsBottom = true, .IsTop = true});
+  }
+};
+
+// Says that jackpots are to be matched, until a press.
+struct MatchDialogData : UIPanelData {
+  bool isSuper = false;
+  UICloseBack closeBack;
+};
+class UIMatchDialog_10011 : public AbstractView {
+  static constexpr int kClosing = 1;
+  Element<Animator> animator{*this, "animator"};
+  Element<Button> clickMask{*this, "clickMask"};
+  Element<Node> normal{*this, "normal"}, super{*this, "super"};
+
+  void OnListenButton() override {
+    clickMask->Click([this] { ClickCloseButton(); });
+  }
+  void OnOpen() override {
+    GivePopMotion(*animator, kClosing);
+    normal->SetActive(!Data<MatchDialogData>()->isSuper);
+    super->SetActive(Data<MatchDialogData>()->isSuper);
+  }
+  void CloseButton() override {
+    constexpr float kGoes = 1;
+    clickMask->Show(false);
+    CloseUI(animator, kClosing, [this] { After(kGoes, [this] { CloseSelf(Data<MatchDialogData>()->closeBack); }); });
+  }
+};
+
+// Cards with jackpots under them, and wilds that count for all: the first that comes up three times is won.
+struct JackpotPickData : UIPanelData {
+  std::vector<int> kinds;              // that come up, from MINI on; the last one decides
+  std::vector<std::int64_t> jackpots;  // what they stand at
+};
+class UIJackpot_10011 : public AbstractView {
+  static constexpr int kTiers = 4, kWild = 4;
+  Element<Node> root{*this, "root"}, mask{*this, "mask"}, tiles{*this, "Tiles"}, marks{*this, "MatchMarks"};
+  Elements<Text> amounts{*this, "MatchAmount{}", kTiers};
+  KeptPlace<std::vector<int>> taps_{"JackpotChoose"};
+
+  void OnOpen() override { StartRoutine(Play()); }
+  Task<> Play() {
+    constexpr float kSlides = 3.5F, kWon = 2.7F, kFades = 0.447F;
+    constexpr int kCards = 12, kDigits = 12;
+    const std::vector<int> kinds = Data<JackpotPickData>()->kinds;
+    const std::vector<std::int64_t> jackpots = Data<JackpotPickData>()->jackpots;
+    for (int i = 0; i < std::min(kTiers, int(jackpots.size())); ++i)
+      amounts[i]->SetText(Coins::Written(jackpots[std::size_t(i)], kDigits));
+    marks->GetOrAdd<MatchMarks>()->Show({});
+    root->anchoredPosition = {0, -root->Size().y};
+    AnchorMoveTo(*root, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
+    co_await DelayManager::WaitTimeAsync(kSlides);
+    auto* const cards = tiles->Add<ThreeAlike>();
+    cards->wild = kWild;
+    cards->onSeen = [this](const std::vector<int>& seen) { marks->GetOrAdd<MatchMarks>()->Show(seen, kWild); };
+    cards->others = Others(kinds, kCards, kTiers);
+    co_await cards->Play(kinds, taps_);
+    mask->SetActive(true);
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await DelayManager::WaitTimeAsync(kWon);
+    FadeTo(*root, 0, kFades);
+    co_await DelayManager::WaitTimeAsync(kFades);
+    CloseSelf();
+  }
+};
+
+}  // namespace Theme10011
