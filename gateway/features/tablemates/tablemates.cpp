@@ -18,13 +18,16 @@ constexpr const char* kLikes = "likes given";  // a note: how many each has got 
 
 class TableGuests : public GatewayPart {
   struct Visit;
+  using Act = void (TableGuests::*)(GatewayClient&, Visit&);
 
  public:
   explicit TableGuests(const FeatureHost& host) : host_(host), chance_(host.seed) {
-    const auto on = [this](const char* what, void (TableGuests::*act)(GatewayClient&, Visit&)) {
-      host_.events.On(what, [this, act](GatewayClient& client, const Wish&) {
+    const auto on = [this](const char* what, Act act) {
+      host_.events.On(what, [this, act](GatewayClient& client, const Wish& wish) {
         const auto visit = visits_.find(&client);
-        if (visit != visits_.end() && !visit->second.guests.empty()) (this->*act)(client, visit->second);
+        if (visit == visits_.end() || visit->second.guests.empty()) return;
+        visit->second.nextWin = wish.Number();
+        (this->*act)(client, visit->second);
       });
     };
     on("neighbour says", &TableGuests::Say);
@@ -73,11 +76,11 @@ class TableGuests : public GatewayPart {
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
  private:
-  using Act = void (TableGuests::*)(GatewayClient&, Visit&);
   struct Visit {
     std::int32_t number = 0, seconds = 0;
     std::map<std::int32_t, int> guests;  // by their seats
     std::multimap<double, Act> plans;    // by the second
+    std::int64_t nextWin = 0;            // in stakes; 0: any
   };
 
   void Later(GatewayClient& client, double seconds, Act act) {
@@ -166,7 +169,8 @@ class TableGuests : public GatewayPart {
     constexpr std::int64_t kBet = 30'000;
     constexpr std::int32_t kBigWin = 1;
     const auto& [seat, who] = Anyone(visit);
-    const Slot2::Rsp_BigWin win{.totalWin = kBet * std::int64_t(10 + chance_() % 40), .bet = kBet};
+    const std::int64_t any = 10 + std::int64_t(chance_() % 45), wished = std::exchange(visit.nextWin, 0);
+    const Slot2::Rsp_BigWin win{.totalWin = kBet * (wished > 0 ? wished : any), .bet = kBet};
     client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_ROOM_BROADCAST},
                 Slot2::Rsp_RoomBroadcast{.userID = Neighbours::kFirstID + who,
                                          .seatID = seat,

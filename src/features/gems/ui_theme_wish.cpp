@@ -6,6 +6,7 @@
 #include "features/gems/gem_panels.h"
 #include "features/gems/wish_gem_system.h"
 #include "slot/bars/bars.h"
+#include "slot/bars/stands_back.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
 #include "ui/panels/abstract_view.h"
@@ -25,7 +26,7 @@ class UIThemeWishTool : public AbstractView {
   int coming_ = -1;  // the place whose gem is still on its way
   int seconds_ = 0;  // since it is there
   Vec2 home_;        // of the strip
-  Ref<Tween> slide_, closing_, appearing_;
+  Ref<Tween> slide_, closing_;
 
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
 
@@ -35,6 +36,7 @@ class UIThemeWishTool : public AbstractView {
     home_ = Root->anchoredPosition;
     Root->anchoredPosition.y -= kWay;
     Root->GetOrAdd<CanvasGroup>()->Set(false);
+    Entry->node->Add<StandsBack>();
     ShowAll();
   }
   void OnOpen() override {
@@ -53,32 +55,18 @@ class UIThemeWishTool : public AbstractView {
   }
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
-      if (event.Slot != SlotGame::instance) return;
-      Slide(false);
-      ShowEntry(E_FEATURE_GAME::FeatureMainGame);
+      if (event.Slot == SlotGame::instance) Slide(false);
     });
     Listen<BetChangeEvent>([this](const BetChangeEvent&) { Slide(false); });
-    Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { ShowEntry(event.State); });
+    Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+      if (event.State > E_FEATURE_GAME::FeatureFreeGame) Slide(false);
+    });
     Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { node->SetActive(false); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) { ShowAll(); });
     Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) {
       Slide(true, IsGuideDue() ? 12 : 3);
       StartRoutine(Fly(event.boxLv));
     });
-  }
-
-  // It stands back while the reels turn, and is away during bonus games.
-  void ShowEntry(E_FEATURE_GAME state) {
-    constexpr float kBusy = 0.5F, kRest = 0.8F;
-    auto* const group = Entry->node->GetOrAdd<CanvasGroup>();
-    const bool isAway = state > E_FEATURE_GAME::FeatureFreeGame;
-    if (appearing_) appearing_->Kill();
-    group->interactable = group->blocksRays = !isAway;
-    if (state == E_FEATURE_GAME::FeatureNone)
-      appearing_ = Delayed(kRest, [group] { group->alpha = 1; })->SetTarget(*group);
-    else
-      group->alpha = isAway ? 0 : kBusy;
-    if (isAway) Slide(false);
   }
 
   // It comes up from behind the bar. It covers the reels' lowest row, so it goes by itself.

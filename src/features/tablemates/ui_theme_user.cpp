@@ -7,15 +7,19 @@
 #include "engine/frame.h"
 #include "features/tablemates/ui_table_players.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/bars/stands_back.h"
 #include "slot/events.h"
 #include "slot/systems/turn.h"
 
 static constexpr double kStays = 4;  // seconds that something is seen at a seat
+static constexpr float kPale = 0.4F;
 
 void UIThemeUser::OnInit() {
-  ChatSystem::Instance().chatEnter = BtnTable->node;
+  ChatSystem::Instance().chatEnter = node;
   GetModel<ISlotGameModel>()->ThemeUserComp = this;
   BtnTable->Click([] { OpenTablePlayers(); });
+  BtnChat->Click([] { ChatSystem::Instance().OpenUIChat(); });
+  BtnChat->node->Add<StandsBack>();
   for (auto& mark : marks_) mark->Show(false);
   News->SetActive(false);
   ShowAll();
@@ -29,7 +33,7 @@ void UIThemeUser::OnListenEvent() {
   Listen<RspNotifyTUserPropUsesEvent>([this](const RspNotifyTUserPropUsesEvent&) { ShowAll(); });
   Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Say(event.data); });
   Listen<RspNotifyWinContentEvent>(
-      [this](const RspNotifyWinContentEvent& event) { ShowWin(event.nUserID, event.nViewID); });
+      [this](const RspNotifyWinContentEvent& event) { ShowWin(event.nUserID, event.nViewID).Detach(); });
   Listen<OnInteractiveExprEvent>([](const OnInteractiveExprEvent& event) {
     if (event.data.id != int(ChatInteractiveType::DianZan)) return;
     const PlayerDataRef from = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.fromViewID),
@@ -69,20 +73,35 @@ void UIThemeUser::Say(const ChatMsgData& line) {
   if (line.type != int(ChatMsgType::Social)) GameApp::Interface().SendEvent(news);
 }
 
-void UIThemeUser::ShowWin(std::int64_t userID, int view) {
+// A seat shows one win at a time. The greatest have the table to themselves: until another has been seen, they wait,
+// and others wait for them.
+Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   constexpr int kBigWin = 1;
+  if (view < 0 || view >= std::ssize(shows_) || shows_[std::size_t(view)] != Shows::Nothing) co_return;
   const auto win = PlayerModel::Instance().GetOneWinContent(userID);
-  if (!win) return;
+  if (!win) co_return;
   SeatNewsEvent news{view, "🎰", "A feature begins!"};
-  if (const auto coins = win->extraMsg.as<Slot2::Rsp_BigWin>(); coins && win->type == kBigWin) {
+  const auto coins = win->extraMsg.as<Slot2::Rsp_BigWin>();
+  const bool isWin = coins && win->type == kBigWin;
+  if (isWin) {
     constexpr const char* kNames[] = {"A win!",     "A win!",    "A nice win!",      "A big win!",
                                       "Super win!", "Mega win!", "An unlimited win!"};
-    const auto size = int(GetSystem<ISlotGameSystem>()->GetBigWinType(coins->bet, coins->totalWin));
-    news = {view, "🏆", kNames[std::clamp(size, 0, int(std::size(kNames)) - 1)]};
+    const UIBigWinType size = GetSystem<ISlotGameSystem>()->GetBigWinType(coins->bet, coins->totalWin);
+    news = {view, "🏆", kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)]};
+    news.isTop = size == UIBigWinType::UNLIMITE;
   }
   if (const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view))
     news.line = player->nickName + ": " + news.text;
+
+  const bool waits = isWin && std::ranges::any_of(shows_, [&news](Shows other) {
+                       return news.isTop ? other != Shows::Nothing : other == Shows::TopWin;
+                     });
+  shows_[std::size_t(view)] = news.isTop ? Shows::TopWin : Shows::Win;
+  if (waits) co_await Seconds(kStays);
+  if (Destroyed()) co_return;
   GameApp::Interface().SendEvent(news);
+  co_await Seconds(kStays);
+  if (!Destroyed()) shows_[std::size_t(view)] = Shows::Nothing;
 }
 
 void UIThemeUser::ShowNews(const SeatNewsEvent& news) {
@@ -93,6 +112,13 @@ void UIThemeUser::ShowNews(const SeatNewsEvent& news) {
     clearingLine_ = After(*this, kStays, [this] { News->SetActive(false); });
   }
   const int seat = news.viewSeatID - 1;
+  if (news.isTop) {
+    for (int i = 0; i < kOthers; ++i) heads_[i]->GetOrAdd<CanvasGroup>()->alpha = i == seat ? 1 : kPale;
+    Cancel(clearingTop_);
+    clearingTop_ = After(*this, kStays, [this] {
+      for (auto& head : heads_) head->GetOrAdd<CanvasGroup>()->alpha = 1;
+    });
+  }
   if (seat < 0 || seat >= kOthers) return;
   Image& mark = *marks_[seat];
   mark.SetSprite(StandInSprite(news.picture));

@@ -10,7 +10,8 @@
 struct SeatNewsEvent {
   int viewSeatID = 0;
   std::string picture, text;
-  std::string line;  // the same for who sees no seats: with the names
+  std::string line;    // the same for who sees no seats: with the names
+  bool isTop = false;  // the greatest of wins: the others' heads pale as long as it is shown
 };
 
 // The others at the table, as small as they fit above a machine's buttons. A press shows them larger.
@@ -18,7 +19,7 @@ class UIThemeUser : public AbstractMonoController {
   void OnInit() override;
   void OnListenEvent() override;
   void ShowAll();
-  void ShowWin(std::int64_t userID, int view);
+  Task<> ShowWin(std::int64_t userID, int view);
   void Say(const ChatMsgData& line);
   void ShowNews(const SeatNewsEvent& news);
 
@@ -26,9 +27,11 @@ class UIThemeUser : public AbstractMonoController {
   // By their places on the screen.
   Elements<Node> free_{*this, "Seat{}/Free", kOthers, 1}, heads_{*this, "Seat{}/Head", kOthers, 1};
   Elements<Image> marks_{*this, "Seat{}/Mark", kOthers, 1};
-  Element<Button> BtnTable{*this, "BtnTable"};
+  Element<Button> BtnTable{*this, "BtnTable"}, BtnChat{*this, "BtnChat"};
   Element<Node> News{*this, "News"};
   std::array<std::int64_t, kOthers> shown_{};  // who is seen there
   std::array<TimerId, kOthers> clearing_;
-  TimerId clearingLine_;
+  TimerId clearingLine_, clearingTop_;
+  enum class Shows { Nothing, Win, TopWin };
+  std::array<Shows, kOthers + 1> shows_{};  // each seat, the player's own first
 };

@@ -62,6 +62,31 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
+  EnterAMachine("");
+  const auto reads = [this](const char* words) {
+    return game.Sees("TableSeats/News") && game.Text("TableSeats/News/Words").ends_with(words);
+  };
+  const auto pale = [this] {
+    int heads = 0;
+    for (const int seat : {1, 2, 3, 4}) {
+      const auto* const group = game.Find("TableSeats/Seat" + std::to_string(seat)).Find("Head")->Get<CanvasGroup>();
+      heads += group && group->alpha < 1;
+    }
+    return heads;
+  };
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\nneighbour wins 60\n");
+  game.Until([&] { return reads(": Super win!"); });
+  EXPECT_EQ(pale(), 0);
+  game.Wait(3);
+  EXPECT_TRUE(reads(": Super win!")) << "the other one waits";
+  game.Until([&] { return reads(": An unlimited win!"); }, 5);
+  EXPECT_EQ(pale(), 3) << "all but the winner's";
+  game.Wait(5);
+  EXPECT_EQ(pale(), 0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
   EnterAMachine("");
   const auto likes = [this] { return game.Text("nUserDetail/Box/lZan"); };

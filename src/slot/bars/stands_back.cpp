@@ -1,0 +1,25 @@
+#include "slot/bars/stands_back.h"
+
+#include "engine/ui/canvas.h"
+#include "slot/board/slot_game.h"
+#include "slot/events.h"
+
+void StandsBack::OnListenEvent() {
+  Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
+    if (event.Slot == SlotGame::instance) Show(E_FEATURE_GAME::FeatureMainGame);
+  });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Show(state_ = event.State); });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Show(state_); });
+}
+
+void StandsBack::Show(E_FEATURE_GAME state) {
+  constexpr float kBusy = 0.5F, kRest = 0.8F;
+  auto* const group = node->GetOrAdd<CanvasGroup>();
+  const bool isAway = state > E_FEATURE_GAME::FeatureFreeGame;
+  if (comesBack_) comesBack_->Kill();
+  group->interactable = group->blocksRays = !isAway;
+  if (state == E_FEATURE_GAME::FeatureNone)
+    comesBack_ = Delayed(kRest, [group] { group->alpha = 1; })->SetTarget(*group);
+  else
+    group->alpha = isAway ? 0 : kBusy;
+}
