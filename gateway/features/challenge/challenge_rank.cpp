@@ -16,7 +16,7 @@ PlatEvent::RankChallengeCfg ChallengeRank::Config() {
       PlatEvent::RankChallengeDayRewardCfg row{.day = day};
       for (std::int32_t place = 1; place <= kPaid; ++place) {
         PlatEvent::RankChallengePointRewardCfg reward{.rank = place};
-        reward.goods.push_back(GoodsLists::Coins(PrizeOf(tier, place)));
+        reward.goods = PrizesOf(tier, place);
         row.pointReward.push_back(std::move(reward));
       }
       rewards.dayReward.push_back(std::move(row));
@@ -74,7 +74,9 @@ PlatEvent::Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int
   Standing his = Load(player);
   PlatEvent::Rsp_CollectRankReward answer{.rankType = kType};
   if (his.place > 0) {
-    PlatEvent::RewardInfo reward{.coin = his.place <= kPaid ? PrizeOf(int(his.last), int(his.place)) : 0};
+    PlatEvent::RewardInfo reward;
+    if (his.place <= kPaid)
+      for (const auto& prize : PrizesOf(int(his.last), int(his.place))) AddTo(reward, *prize);
     host_.goods.Give(player, reward);
     answer.reward = std::move(reward);
     answer.otherMsg = msg::Serialize(PlatEvent::ChallengeRankEnd{
@@ -85,9 +87,15 @@ PlatEvent::Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int
   answer.userRankRewardInfo = Of(player, end);
   return answer;
 }
-std::int64_t ChallengeRank::PrizeOf(int tier, int place) {
-  constexpr std::int64_t kFirst = 1'000'000;
-  return kFirst * tier / place;
+// Whoever has a medal gets more than coins.
+std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place) {
+  constexpr std::int64_t kFirst = 1'000'000, kDiamonds = 20;
+  constexpr int kMedals = 3;
+  std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(kFirst * tier / place)};
+  if (place > kMedals) return prizes;
+  prizes.push_back(GoodsLists::Diamonds(kDiamonds * (kMedals + 1 - place)));
+  prizes.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30) * (kMedals + 1 - place)));
+  return prizes;
 }
 std::int64_t ChallengeRank::ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now) {
   constexpr std::int64_t kWeek = 7 * 86'400;

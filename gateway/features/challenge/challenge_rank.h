@@ -35,7 +35,7 @@ class ChallengeRank {
                                            "Olga", "Pablo", "Quinn", "Rosa",  "Simon"};
   static constexpr const char* kNote = "challenge rank";  // tier, last tier, and the place that is still to be paid
 
-  static std::int64_t PrizeOf(int tier, int place);
+  static std::vector<msg::Sub<PlatEvent::GoodsCfg>> PrizesOf(int tier, int place);
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   // They play all week, each at a pace of his own.
   static std::int64_t ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now);

@@ -23,12 +23,16 @@ class UIBLevelRank : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
   Element<Text> TimeText{*this, "TimeText"}, lTier{*this, "lTier"}, notText{*this, "notText"};
   Element<Node> Rows{*this, "Rows"}, myRankItem{*this, "myRankItem"}, notJoin{*this, "notJoin"};
+  Element<Button> btn_closePop{*this, "btn_closePop"};
+  Element<Node> pop{*this, "btn_closePop/pop"};
+  Elements<GoodsCell> popGoods_{*this, "pop/Goods{}", 3};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"}, pbRankEmpty{*this, "pbRankEmpty"};
   Ref<Node> own_;  // his row in the list
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_info->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBLevelRankInfo); });
+    btn_closePop->Click([this] { btn_closePop->Show(false); });
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
@@ -108,15 +112,15 @@ class UIBLevelRank : public BLevelView {
     return user && user->userRankDataInfo ? std::max(1, *user->userRankDataInfo->challengeRankDan) : 1;
   }
   // None where nothing is paid.
-  msg::Sub<GoodsCfg> PrizeOf(int place) const {
+  msg::List<msg::Sub<GoodsCfg>> PrizesOf(int place) const {
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     const auto user = GetModel<IPlatModel>()->UserInfo();
     if (!cfg || !cfg->rankChallengeCfg || !user || !user->userRankDataInfo) return {};
     for (const auto& tier : cfg->rankChallengeCfg->pointsReward)
       for (const auto& day : tier->dayReward)
         if (tier->rankDan == Tier() && day->day == user->userRankDataInfo->challengeRankDay &&
-            std::size_t(place) < day->pointReward.size() && !day->pointReward[std::size_t(place)]->goods.empty())
-          return day->pointReward[std::size_t(place)]->goods.front();
+            std::size_t(place) < day->pointReward.size())
+          return day->pointReward[std::size_t(place)]->goods;
     return {};
   }
 
@@ -131,9 +135,22 @@ class UIBLevelRank : public BLevelView {
         Coins::TransGoldByType(std::to_string(*player.score), EGoldShowType::NotScale, kDigits));
     row.Find("di")->SetActive(isOwn);
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
-    const auto prize = PrizeOf(place);
-    row.Find("gift")->SetActive(bool(prize));
-    if (prize) row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prize);
+    ShowPrizes(row, PrizesOf(place));
+  }
+  // Several lie in a chest, and are seen when it is pressed.
+  void ShowPrizes(const Node& row, const msg::List<msg::Sub<GoodsCfg>>& prizes) {
+    row.Find("gift")->SetActive(prizes.size() == 1);
+    if (prizes.size() == 1) row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prizes.front());
+    const Ref<Node> chest = row.Find("btn_box");
+    chest->SetActive(prizes.size() > 1);
+    chest->Get<Button>()->Click([this, chest, prizes] {
+      constexpr Vec2 kBeside{-56, 0};
+      btn_closePop->Show(true);
+      GoodsCell::Fill(popGoods_, prizes);
+      pop->SetLocalPosition({pop->Parent()->FromWorld(chest->WorldRect().Center()) + kBeside, 0});
+      pop->scale = {0, 0, 1};
+      ScaleTo(*pop, 1, 0.3F)->SetEase(Ease::OutBack);
+    });
   }
 };
 template const PanelClass& PanelOf<UIBLevelRank>();

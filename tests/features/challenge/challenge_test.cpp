@@ -299,12 +299,13 @@ TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
 
 TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   LogIn("challenge ends 20\nchallenge pass 1000\n");
-  const std::int64_t before = Coins();
+  const std::int64_t before = Coins(), diamonds = Diamonds();
   game.Until("UIAward", 40);  // by itself
   for (int time = 0; time < 2; ++time) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
     game.Wait(2);
     EXPECT_EQ(Coins(), before + 1'000'000);
+    EXPECT_EQ(Diamonds(), diamonds + 60);
   }
   EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userRankDataInfo->challengeRankDan, 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
