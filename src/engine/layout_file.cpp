@@ -137,7 +137,7 @@ const KindRow kKinds[] = {
        const auto sprite = Read<std::string>(from, "sprite", "");
        if (sprite.empty()) return void(DressButton(node, text));
        DressImage(node, StandInSprite(sprite));
-       node.GetOrAdd<Button>();
+       MakeButton(node);
      }},
     {"toggle", [](Node& node, const Json& from,
                   const std::string& text) { DressToggle(node, text)->SetOnQuietly(Read(from, "on", false)); }},

@@ -40,10 +40,17 @@ Image* DressImage(Node& node, AssetRef<Sprite> sprite) {
   return image;
 }
 
+// Switched off it is dim, but nothing shines through.
+Button* MakeButton(Node& node) {
+  auto* button = node.GetOrAdd<Button>();
+  button->disabled = {0.62f, 0.6f, 0.66f, 1};
+  return button;
+}
+
 Button* DressButton(Node& node, std::string_view caption) {
   const AssetRef<Sprite> sign = caption.empty() ? house::IconButton(node.name) : nullptr;
   Image* face = DressImage(node, sign ? sign : house::Button(house::ToneFor(node.name)));
-  auto* button = node.GetOrAdd<Button>();
+  Button* const button = MakeButton(node);
   if (sign) {
     face->keepAspect = true;
     return button;

@@ -6,6 +6,7 @@
 
 Text* DressText(Node& node, std::string_view text, int fontSize);
 Image* DressImage(Node& node, AssetRef<Sprite> sprite);
+Button* MakeButton(Node& node);                             // what it looks like is given
 Button* DressButton(Node& node, std::string_view caption);  // without a caption: its name tells a sign or a text
 Toggle* DressToggle(Node& node, std::string_view caption);
 Slider* DressSlider(Node& node);

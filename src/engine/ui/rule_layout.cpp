@@ -104,7 +104,7 @@ void Dress(RuleItem& item) {
     case Role::Corner:
       if (!inner) return DressPlainButton(node, item.items.empty() ? nullptr : &item.items.front());
       DressImage(node, house::Button(house::ToneFor(node.name)));
-      node.GetOrAdd<Button>();
+      MakeButton(node);
       break;
     case Role::Slider:
       DressSliderWithCaption(node);

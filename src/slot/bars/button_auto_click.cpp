@@ -30,7 +30,7 @@ void ButtonAutoClick::OnFrame() {
 }
 
 void ButtonAutoClick::Arm() {
-  constexpr Color kShade{0, 0, 0, 0.7F};
+  constexpr Color kShade{0, 0, 0, 0.3F};  // it fills, and must not look broken
   if (std::exchange(isArmed, true)) return;
   button_ = node->Get<Button>();
   if (button_) button_->Click(*this, [this] { DestroyMask(); });

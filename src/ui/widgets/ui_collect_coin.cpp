@@ -89,7 +89,8 @@ void UICollectCoin::FlyAll() {
 }
 
 void UICollectCoin::Fly() {
-  constexpr float kRest = 0.1f;  // before it leaves
+  constexpr float kRest = 0.1f, kLands = 0.15f;
+  constexpr float kWithinIcon = 0.45f;  // a heap of coins would cover the first digits beside it
   Node* const flying = (Coins() ? pbCoin : pbDiamond).Make(Effect.Get());
   const Vec2 start = (params_.startTrans ? Effect->FromWorld(params_.startTrans->Position()) : Vec2{}) - params_.dirft;
   flying->SetLocalPosition(start);
@@ -103,9 +104,10 @@ void UICollectCoin::Fly() {
         flying->scale = params_.startScale;
         PathTo(*flying, {start, start + way * Vec2{0.3f, 0.2f}, start + way * Vec2{0.65f, 0.8f}, end}, params_.time,
                Path::CatmullRom, Space::Local);
-        ScaleTo(*flying, params_.endScale, params_.time);
+        ScaleTo(*flying, params_.endScale * (Coins() ? kWithinIcon : 1), params_.time);
       })
-      ->AppendInterval(Coins() ? 2 * params_.time : params_.time)
+      ->AppendInterval(params_.time)
+      ->Append(ScaleTo(*flying, 0, kLands))
       ->OnComplete([flying] { flying->Destroy(); });
 }
 
