@@ -20,22 +20,10 @@ class UITreasureOpenDay : public PopBackView {
   void OnOpen() override {
     constexpr double kRead = 3.8;
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
+    // The series of pop-ups waits until he is through with the chests, whichever way he takes.
     After(kRead, [this] {
-      node->GetOrAdd<CanvasGroup>()->Set(false);
-      GoOnWith(LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true}));
-    });
-  }
-  // The series of pop-ups waits until he is through with the chests, whichever way he takes.
-  void GoOnWith(const Ref<UIPanel>& panel) {
-    if (!panel) return CloseSelf();
-    panel->OnClosed([self = Ref(this)] {
-      if (!self) return;
-      constexpr double kNextPanel = 0.2;
-      self->After(kNextPanel, [self] {
-        for (const char* const name :
-             {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
-          if (const Ref<UIPanel> next = LayerManager::FindPanel(name)) return self->GoOnWith(next);
-        self->CloseSelf();
+      StepAside([this] {
+        if (!LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true})) CloseSelf();
       });
     });
   }

@@ -3,10 +3,10 @@
 #include "api/challenge.h"
 #include "api/sound.h"
 #include "engine/frame.h"
-#include "engine/input.h"
 #include "engine/tween.h"
 #include "features/challenge/blevel_skin.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/widgets/guide_mask.h"
 
 class PipeGuide : public BLevelView {
@@ -39,15 +39,10 @@ class PipeGuide : public BLevelView {
   void OnOpen() override {
     constexpr double kLook = 0.5;
     ShowStep();
+    // A panel that lies between the guide and the button would hold him here for ever.
     Every(kLook, [this] {
-      if (!Screen() || (IsLast() && endsWithSpin_ && IsCovered())) CloseSelf();
+      if (!Screen() || (IsLast() && endsWithSpin_ && IsCovered(Screen()))) CloseSelf();
     });
-  }
-  // A panel that lies between the guide and the button would hold him here for ever.
-  bool IsCovered() const {
-    const Node* const part = FindElement(*Screen(), steps_[step].part);
-    const Node* const hit = part ? Input::At(Input::WorldToScreen(part->ToWorld(part->LocalRect().Center()))) : nullptr;
-    return !hit || (hit != part && !hit->IsBelow(part));
   }
   void OnListenButton() override {
     Button->Click([this] { Next(); });

@@ -327,14 +327,9 @@ class UIWaterPipeMain : public BLevelView {
   // Chests and keys are seen to their end before the reels turn again.
   Task<> ChestIsSeen() {
     constexpr float kQuiet = 0.5F;  // until an answer has opened what follows
-    static constexpr std::string_view kPanels[] = {
-        "UIChallengeTreasureCol_Merge", "UIChallengeTreasureAw_Merge", "UIChallengeTreasureColKey_Merge",
-        "UIChallengePassInfo_Merge",    "UICollectPass_Merge",         "UICollectPassPlus_Merge"};
     for (float quiet = 0; quiet < kQuiet; quiet += Time::Delta()) {
       co_await NextFrame();
-      const bool isOpen =
-          std::ranges::any_of(kPanels, [](std::string_view panel) { return bool(LayerManager::FindPanel(panel)); });
-      if (isOpen || BLevelModel::Instance().ShowBoxAnim) quiet = 0;
+      if (IsCovered(node) || BLevelModel::Instance().ShowBoxAnim) quiet = 0;
     }
   }
 
