@@ -13,6 +13,7 @@ constexpr std::int64_t kStakePerPoint = 1000;
 constexpr std::int64_t kLevelReward = 10'000,
                        kFirstLevels = 15;  // times the level; the first ones bring as much as this one
 constexpr int kFavourites = 3;             // machines in a profile
+constexpr std::int64_t kFirstBet = 30'000;  // that machines propose to a beginner
 
 struct Column {
   const char* name;
@@ -49,7 +50,16 @@ constexpr Column kColumns[] = {
     {"wheelSteps", &Player::wheelSteps},
     {"diamonds", &Player::diamonds},
     {"paid", &Player::paid},
+    {"usualBet", &Player::usualBet},
+    {"worth", &Player::worth},
 };
+
+// One dear spin doesn't make him rich. Who has lost his coins is given tasks that he can pay.
+std::int64_t WorthOfSpin(const Player& player) {
+  constexpr std::int64_t kLastsFor = 10;  // spins
+  const std::int64_t bet = std::min(player.usualBet, player.coins / kLastsFor);
+  return std::max<std::int64_t>(1, (bet + kFirstBet / 2) / kFirstBet);
+}
 
 std::string ListOfColumns(const char* each) {
   std::string list;
@@ -100,6 +110,8 @@ std::string Who(const Player& player, std::int64_t now) {
 }
 
 }  // namespace
+
+std::int64_t Player::ProposedBet() const { return worth * kFirstBet; }
 
 Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway), base_(file) {
   gateway.keepAsOne = [this](const std::function<void()>& handle) { base_.AsOne(handle); };
@@ -270,10 +282,13 @@ void Players::CheckLevel(GatewayClient& client) {
 
 // ---- Machines ----
 
-void Players::Played(GatewayClient& client, std::int32_t machine) {
-  if (const Player* player = Of(client))
+void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
+  constexpr std::int64_t kOfLate = 20;  // spins
+  if (Player* const player = Of(client)) {
+    player->usualBet += (bet - player->usualBet) / kOfLate;
     base_.Run("INSERT INTO spins VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1",
               {player->userID, std::int64_t(machine)});
+  }
 }
 
 std::string Players::Favourite(const GatewayClient& client, int place) {
@@ -294,6 +309,7 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
   who_[&client] = login->userID;
   Player& player = Known(login->userID);
   ++player.logins;
+  player.worth = WorthOfSpin(player);
   if (!login->nickName->empty() && !player.hasOwnName) player.nickName = login->nickName;
   if (!login->picUrl->empty() && !player.hasOwnPicture) player.picUrl = login->picUrl;
   if (!login->picUrl2->empty()) player.picUrl2 = login->picUrl2;

@@ -33,6 +33,11 @@ struct Player {
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
   std::int64_t diamonds = 100;
   std::int64_t paid = 0;  // in all, in cents
+  std::int64_t usualBet = 30'000;  // that he has played of late
+  // What a spin is worth to him, in those of a beginner: rewards and tasks are made for these, and multiplied by this.
+  // It changes only when he logs in, so that he is paid what his screens have promised.
+  std::int64_t worth = 1;
+  std::int64_t ProposedBet() const;  // in a machine that doesn't know him
 };
 
 class Players : public GatewayPart {
@@ -78,7 +83,8 @@ class Players : public GatewayPart {
   std::vector<std::function<void(GatewayClient& client, Player& player, std::int64_t before)>> onLevel;
   void Win(GatewayClient& client, std::int64_t coins, Why why = Why::Spin);
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
-  void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most
+  // A spin: the profile shows what he plays most, and his rewards follow his bets.
+  void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
   void TellAll(GatewayClient& client);                       // who he is and what he has; his diamonds only come so
 
   // Anything else about a player, by name. Empty when nothing was kept.

@@ -172,7 +172,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   client.Send({CMD_ID_ENTER_TABLE}, table);
 
   Rsp_NotifyEnterTheme notice{.themeId = machine->gameType,
-                              .defaultBet = seat.Proposed(player->coins),
+                              .defaultBet = seat.Proposed(*player),
                               .baseMaxBet = bets.back(),
                               .baseBet = machine->baseBet,
                               .normalMinBet = machine->bets.front()};

@@ -50,15 +50,21 @@ std::string Listed(const std::vector<T>& numbers) {
   for (T number : numbers) list += (list.empty() ? "" : ", ") + std::to_string(number);
   return list;
 }
+std::vector<std::int64_t> Times(std::vector<std::int64_t> coins, double times) {
+  for (std::int64_t& each : coins) each = std::llround(double(each) * times);
+  return coins;
+}
 
 }  // namespace
 
 TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t seed)
     : gateway_(gateway), players_(players), chance_(seed) {
-  const auto name = [&](const char* value, std::string text) {
-    gateway.values[value] = [text = std::move(text)](const GatewayClient&) { return text; };
+  const auto nameCoins = [&](const char* value, std::vector<std::int64_t> coins) {
+    gateway.values[value] = [this, coins = std::move(coins)](const GatewayClient& client) {
+      return Listed(Times(coins, WorthTo(client)));
+    };
   };
-  for (const Egg& egg : kEggs) name(egg.prizesName, Listed(egg.prizes));
+  for (const Egg& egg : kEggs) nameCoins(egg.prizesName, egg.prizes);
   std::int64_t top = kWheelPrize;
   for (const auto& wheel : kWheels) top *= std::ranges::max(wheel);
   const auto nameHis = [&](const char* value, std::string (*text)(const std::vector<std::int64_t>& prizes)) {
@@ -66,9 +72,9 @@ TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t see
   };
   nameHis("miniSlotPrizes", Listed);
   nameHis("miniSlotTop", [](const std::vector<std::int64_t>& prizes) { return std::to_string(prizes.back()); });
-  name("wheelTop", std::to_string(top));
-  name("wheelPrize", std::to_string(kWheelPrize));
-  name("wheelSectors", Listed(kWheels.front()));
+  nameCoins("wheelTop", {top});
+  nameCoins("wheelPrize", {kWheelPrize});
+  gateway.values["wheelSectors"] = [](const GatewayClient&) { return Listed(kWheels.front()); };
 
   answers_.On<Req_ReceiveFixedTimeAward>(
       kAward, [this](GatewayClient& client, Req_ReceiveFixedTimeAward& request) { Award(client, *request.type); });
@@ -84,21 +90,23 @@ bool TimedBonuses::IsDue(const Player& player, int type) const {
 }
 
 WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
-  if (type == kWheel) return SpinWheel();
+  if (type == kWheel) return SpinWheel(kWheelPrize * WorthTo(client));
   if (type == kMiniSlot) return SpinMiniSlot(MiniSlotPrizes(client));
-  const std::int64_t prize = AnyOf(Find(kEggs, type)->prizes);
+  const std::int64_t prize = AnyOf(Find(kEggs, type)->prizes) * WorthTo(client);
   return {.totalWin = prize, .baseWin = prize};
 }
 
-// They grow with his level, as the lobby's jackpot does. He is told once, when he logs in.
+std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
+  const Player* const player = players_.Of(client);
+  return player ? player->worth : 1;
+}
+
+// They also grow with his level, as the lobby's jackpot does. He is told once, when he logs in.
 const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
   if (!player) return kMiniSlotPrizes;
   const double times = std::max(*players_.LevelInfo(*player, player->level).mult, 1.F);
-  std::vector<std::int64_t>& prizes = miniSlotPrizes_[player->userID];
-  prizes = kMiniSlotPrizes;
-  for (std::int64_t& prize : prizes) prize = std::llround(double(prize) * times);
-  return prizes;
+  return miniSlotPrizes_[player->userID] = Times(kMiniSlotPrizes, times * double(player->worth));
 }
 
 // What his table shows is paid, also when he has reached a better level since.
@@ -117,9 +125,8 @@ WinInfo TimedBonuses::SpinMiniSlot(const std::vector<std::int64_t>& prizes) {
   return win;
 }
 
-WinInfo TimedBonuses::SpinWheel() {
+WinInfo TimedBonuses::SpinWheel(std::int64_t prize) {
   WinInfo win;
-  std::int64_t prize = kWheelPrize;
   for (const auto& wheel : kWheels) {
     win.wheelList.push_back(WheelList{.wheel = wheel});
     win.wheelMulti.push_back(AnyOf(wheel));

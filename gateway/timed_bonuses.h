@@ -17,9 +17,10 @@ class TimedBonuses : public GatewayPart {
   bool IsDue(const Player& player, int type) const;
   const std::vector<std::int64_t>& TellMiniSlotPrizes(const GatewayClient& client);
   const std::vector<std::int64_t>& MiniSlotPrizes(const GatewayClient& client);
+  std::int64_t WorthTo(const GatewayClient& client) const;
   PlatEvent::WinInfo Draw(const GatewayClient& client, int type);
   PlatEvent::WinInfo SpinMiniSlot(const std::vector<std::int64_t>& prizes);
-  PlatEvent::WinInfo SpinWheel();
+  PlatEvent::WinInfo SpinWheel(std::int64_t prize);
   template <class T>
   const T& AnyOf(const std::vector<T>& list) {
     return list[chance_() % list.size()];

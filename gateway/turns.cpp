@@ -29,9 +29,13 @@ std::vector<std::int64_t> Seat::Bets() const {
   return bets;
 }
 
-std::int64_t Seat::Proposed(std::int64_t coins) const {
-  const std::int64_t played = last->themeInfo ? *last->themeInfo->ngBet : 0;
-  return played <= coins && std::ranges::count(Bets(), played) > 0 ? played : machine->defaultBet;
+std::int64_t Seat::Proposed(const Player& player) const {
+  const std::vector<std::int64_t> bets = Bets();
+  const bool isKnown = last->curMill != 0;
+  const std::int64_t played = isKnown ? *last->themeInfo->ngBet : player.ProposedBet();
+  const auto above = std::ranges::upper_bound(bets, played);
+  const std::int64_t bet = above == bets.begin() ? 0 : *std::prev(above);
+  return bet > 0 && bet <= player.coins ? bet : machine->defaultBet;
 }
 
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)
@@ -109,7 +113,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
   players_.Stake(client, stake);
   for (const Feature& feature : features)
     if (feature.paid) feature.paid(client, seat, bet);
-  players_.Played(client, seat.machine->gameType);
+  players_.Played(client, seat.machine->gameType, bet);
   players_.CountJackpots(client, seat.jackpotsWon);
   seat.last->coin = players_.Of(client)->coins;
   Tell(client, *seat.machine, *seat.last);

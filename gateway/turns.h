@@ -8,8 +8,9 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine);  // members ma
 
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
-  std::vector<std::int64_t> Bets() const;           // high levels open higher ones
-  std::int64_t Proposed(std::int64_t coins) const;  // the bet that he played last, if they are enough for it
+  std::vector<std::int64_t> Bets() const;  // high levels open higher ones
+  // The bet that he played here last, or else what he plays elsewhere, if he can pay it.
+  std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
   std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something

@@ -27,12 +27,19 @@ Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
 
 // --- What the game is told ---
 
+Pass::Goods Pass::Rules::GoodsAt(std::int32_t level, std::int32_t track) const {
+  constexpr std::int32_t kCoins = 1;
+  Goods all = goods(level, track);
+  for (const auto& each : all)
+    if (each->type == kCoins) each->num = each->num * times;
+  return all;
+}
 PassLevelCfg Pass::Rules::Row(std::int32_t level) const {
   PassLevelCfg row{.lv = level,
                    .exp = points(level),
                    .value = 1,
                    .bigOrSmall = greatEvery > 0 && level > 0 && level % greatEvery == 0};
-  const auto of = [&](std::int32_t track) { return level > 0 ? goods(level, track) : Goods(); };
+  const auto of = [&](std::int32_t track) { return level > 0 ? GoodsAt(level, track) : Goods(); };
   if (HasNamedTracks(type)) {
     row.normalCfg = of(kFree);
     row.plusCfg = of(kGold);
@@ -50,6 +57,16 @@ PassInfo Pass::Rules::Config(std::int64_t start, std::int64_t end) const {
 }
 
 // --- How a player stands ---
+
+Pass::Rules Pass::For(const Player& player) const {
+  Rules his = rules;
+  if (!rules.followsBets) return his;
+  const std::int64_t promised = host_.players.Number(player.userID, Promised(), 1);
+  his.times = std::max(promised, player.worth);
+  if (his.times != promised) host_.players.SetNote(player.userID, Promised(), std::to_string(his.times));
+  return his;
+}
+void Pass::Forget(const Player& player) const { host_.players.SetNote(player.userID, Promised(), "1"); }
 
 Pass::His Pass::Of(const Player& player) const {
   const His kept = place_.load(player);
@@ -80,7 +97,8 @@ void Pass::Open(const Player& player, Track track) const {
 
 void Pass::End(const Player& player, RewardInfo more) const {
   const His his = Of(player);
-  rules.Take(*his, more);
+  For(player).Take(*his, more);
+  Forget(player);
   Change(player, UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
   Mailbox(host_).SendLeft(player, rules.name, more);
 }
@@ -118,7 +136,7 @@ bool Pass::Rules::Take(UserPassInfo& his, RewardInfo& reward, std::int32_t level
     for (std::int32_t reached = 1; reached <= std::min(*his.lv, levels); ++reached) {
       if ((level != kAll && level != reached) || HasBit(collected, reached)) continue;
       collected |= std::int64_t(1) << reached;
-      for (const auto& goods : goods(reached, each)) AddTo(reward, *goods);
+      for (const auto& goods : GoodsAt(reached, each)) AddTo(reward, *goods);
       isThere = true;
     }
     if (level == kAll) isThere |= TakeEndless(his, reward, each);
@@ -130,7 +148,7 @@ bool Pass::Rules::TakeEndless(UserPassInfo& his, RewardInfo& reward, std::int32_
   if (endless.step < 1 || his.exp < endless.last) return false;
   PassColStatus& status = StatusOf(his, track);
   const std::int32_t times = endless.Times(his.exp, status.upStatus);
-  const Goods again = goods(levels + 1, track);
+  const Goods again = GoodsAt(levels + 1, track);
   if (times < 1 || again.empty()) return false;
   for (const auto& thing : again) AddTo(reward, *thing, times);
   status.upStatus = std::max(endless.last, *status.upStatus) + times * endless.step;
@@ -141,7 +159,7 @@ void Pass::Collect(GatewayClient& client, Player& player, const Req_CollectPassA
   const His his = Of(player);
   Answered& last = answered_[player.userID];
   RewardInfo reward;
-  const bool isThere = rules.Take(*his, reward, request.lv, request.plus);
+  const bool isThere = For(player).Take(*his, reward, request.lv, request.plus);
   if (isThere) {
     place_.keep(player, his);
     host_.goods.Give(player, reward);

@@ -29,6 +29,8 @@ class Pass {
     EndlessPass endless = {};     // its goods are those of the level behind the last one
     // The game lists what it collects before it asks, and lets coins fly from there.
     bool isListed = true;
+    bool followsBets = false;  // its coins are worth as many spins to each player
+    std::int64_t times = 1;    // what they are multiplied by
 
     PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;  // Unix seconds
     void AddPoints(PlatEvent::UserPassInfo& his, std::int32_t more) const;
@@ -37,6 +39,7 @@ class Pass {
               std::int32_t track = kAll) const;
 
    private:
+    Goods GoodsAt(std::int32_t level, std::int32_t track) const;
     bool TakeEndless(PlatEvent::UserPassInfo& his, PlatEvent::RewardInfo& reward, std::int32_t track) const;
     PlatEvent::PassLevelCfg Row(std::int32_t level) const;
   };
@@ -50,6 +53,8 @@ class Pass {
   Pass(const FeatureHost& host, const Rules& rules, const char* note) : Pass(host, rules, InNote(host, note)) {}
 
   const Rules rules;
+  // As they are for him. A season keeps what it has promised: his coins become more with his bets, and never less.
+  Rules For(const Player& player) const;
 
   His Of(const Player& player) const;
   void Change(const Player& player, const His& his) const;  // he hears of it when he is here
@@ -57,12 +62,14 @@ class Pass {
   void Open(const Player& player, Track track) const;
   // It begins anew, and what was left in it comes by mail, with `more` that belongs to it.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
+  void Forget(const Player& player) const;  // what it has promised him
 
   // The game collects a level on a track, or all. What it may not have heard, after a lost connection, it hears again.
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
 
  private:
   void Tell(const Player& player, const His& his) const;
+  std::string Promised() const { return "pass times " + std::to_string(rules.type); }  // a note
 
   const FeatureHost host_;
   const Place place_;

@@ -45,7 +45,8 @@ constexpr Pass::Rules kPassRules{.type = kPassType,
                                    return {GoodsLists::Coins(kCoins[track] * level)};
                                  },
                                  .greatEvery = 5,
-                                 .isListed = false};
+                                 .isListed = false,
+                                 .followsBets = true};
 
 }  // namespace
 
@@ -165,7 +166,7 @@ Rsp_GetPlatInfo ChallengeHall::Told(const Player& player) {
   constexpr std::int32_t kGear = 3;
   const Standing known = Load(player);
   Rsp_GetPlatInfo told;
-  told.cfg = PlatCommonCfg{.challengePassInfo = PassConfig(known.end), .challengeToolGear = kGear};
+  told.cfg = PlatCommonCfg{.challengePassInfo = PassConfig(player, known.end), .challengeToolGear = kGear};
   told.cfg->rankChallengeCfg = ChallengeRank::Config();
   told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
   told.info = UserCommonInfo();
@@ -176,8 +177,8 @@ Rsp_GetPlatInfo ChallengeHall::Told(const Player& player) {
   return told;
 }
 
-PassInfo ChallengeHall::PassConfig(std::int64_t end) const {
-  PassInfo pass = pass_.rules.Config(end - kWeek, end);
+PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const {
+  PassInfo pass = pass_.For(player).Config(end - kWeek, end);
   pass.recommendGear = 1;
   return pass;
 }
@@ -201,7 +202,7 @@ void ChallengeHall::TellProgress(const Visit& visit, const Req_GetProgress&) {
 
 void ChallengeHall::TellPass(const Visit& visit, const Req_ChallengePass&) {
   visit.client.Send(Lobby(GET_CHALLENGE_PASS),
-                    Rsp_ChallengePass{.challengePassInfo = pass_.Of(visit.player), .passCfg = PassConfig(visit.end)});
+                    Rsp_ChallengePass{.challengePassInfo = pass_.Of(visit.player), .passCfg = PassConfig(visit.player, visit.end)});
 }
 
 void ChallengeHall::TellGame(const Visit& visit, const Req_GetChallengeGameInfo&) {
@@ -306,7 +307,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   else
     game.mergeGame = merging_.New(game.multi);
   visit.client.Send(Lobby(SET_CHALLENGE_MULTI),
-                    Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassConfig(visit.end)});
+                    Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassConfig(visit.player, visit.end)});
 }
 
 // --- Wishes ---

@@ -66,7 +66,7 @@ class ChallengeHall : public FeaturePart {
 
   static msg::Sub<ChallengeGameInfo> Full(const ChallengeGameInfo& game);
   Rsp_GetPlatInfo Told(const Player& player);
-  PassInfo PassConfig(std::int64_t end) const;
+  PassInfo PassConfig(const Player& player, std::int64_t end) const;
   void TellMeter(const Visit& visit, double speed, bool isQuiet);
   void TellProgress(const Visit& visit, const Req_GetProgress&);
   void TellPass(const Visit& visit, const Req_ChallengePass&);

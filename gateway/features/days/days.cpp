@@ -22,15 +22,16 @@ constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
-constexpr std::int64_t kRewards[kWeek] = {100'000, 150'000, 200'000, 250'000, 300'000, 400'000, 1'000'000};
+// All coins are those of a beginner: 5 to 30 spins a day.
+constexpr std::int64_t kRewards[kWeek] = {150'000, 200'000, 250'000, 300'000, 400'000, 500'000, 900'000};
 constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};  // packs
 struct Chest {
   std::int32_t signIns;
   std::int64_t coins;
 };
 constexpr Chest kAllChests[] = {{5, 500'000}, {15, 1'500'000}, {30, 3'000'000}};
-constexpr std::int64_t kProgramCoins = 200'000;  // a day; on the last one multiplied by what he collected
-constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 2, 2, 0};
+constexpr std::int64_t kProgramCoins = 150'000;  // a day; on the last one multiplied by what he collected
+constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
 local_days DayOf(std::int64_t millis) { return floor<days>(local_time<milliseconds>(milliseconds(millis)) + kZone); }
 
@@ -40,14 +41,14 @@ SignCfg Row(int day, std::int64_t coins) {
   return row;
 }
 
-std::vector<msg::Sub<SignGroupCfg>> Config() {
+std::vector<msg::Sub<SignGroupCfg>> Config(std::int64_t worth) {
   SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
   for (int day = 0; day < kWeek; ++day) {
-    calendar.cfg.push_back(Row(day + 1, kRewards[day]));
+    calendar.cfg.push_back(Row(day + 1, kRewards[day] * worth));
     if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
-    program.cfg.push_back(SignCfg{.day = day + 1, .coin = kProgramCoins, .multi = kProgramMulti[day]});
+    program.cfg.push_back(SignCfg{.day = day + 1, .coin = kProgramCoins * worth, .multi = kProgramMulti[day]});
   }
-  for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, chest.coins));
+  for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, chest.coins * worth));
   return {std::move(calendar), std::move(program), std::move(chests)};
 }
 
@@ -84,7 +85,7 @@ class SignIns : public FeaturePart {
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.timeZone = std::int32_t(kZone.count())};
-    told.cfg->sgGroupCfg = Config();
+    told.cfg->sgGroupCfg = Config(player.worth);
     told.info = UserCommonInfo();
     told.info->signInfo = InfoOf(player.userID);
     return told;
@@ -98,7 +99,7 @@ class SignIns : public FeaturePart {
       answer.errorCode = kSignedAlready;
     } else {
       info->successTime = Now();
-      isNew ? GoOnInProgram(player, *info, answer) : GoOnInCalendar(*info, answer);
+      isNew ? GoOnInProgram(player, *info, answer) : GoOnInCalendar(player, *info, answer);
       Keep(player.userID, *info);
       for (const auto& reward : {answer.rewardInfo, answer.rewardInfoAccrue})
         if (reward) host_.goods.Give(player, *reward);
@@ -115,21 +116,21 @@ class SignIns : public FeaturePart {
     const int day = std::clamp(age, 0, kWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
     info.multi += kProgramMulti[day];
-    const std::int64_t coins = kProgramCoins * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+    const std::int64_t coins = player.worth * kProgramCoins * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
     answer.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = coins});
   }
 
-  static void GoOnInCalendar(SignInfo& info, Rsp_ReceiveSignAward& answer) {
+  static void GoOnInCalendar(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {
     if (HasBit(info.statusDay, kWeek)) info.statusDay = 0;
     int day = 0;
     while (HasBit(info.statusDay, day + 1)) ++day;
     info.statusDay = info.statusDay | 2 << day;
     info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
-    answer.rewardInfo = RewardInfo{.coin = kRewards[day]};
+    answer.rewardInfo = RewardInfo{.coin = kRewards[day] * player.worth};
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
-      if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = chest.coins};
+      if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = chest.coins * player.worth};
   }
 
   // --- Events ---

@@ -70,7 +70,8 @@ Holidays::Holidays(const FeatureHost& host)
             .points = [](std::int32_t level) { return level * kPointsPerLevel; },
             .goods = PassGoods,
             .greatEvery = 5,
-            .endless = {.last = kLevels * kPointsPerLevel, .step = 60}},
+            .endless = {.last = kLevels * kPointsPerLevel, .step = 60},
+            .followsBets = true},
            Pass::Place{.load = [host](const Player& player) { return Load(host, player)->passInfo; },
                        .keep =
                            [host](const Player& player, const Pass::His& kept) {
@@ -104,6 +105,7 @@ void Holidays::Begin(const Player& player, int day) const {
   const std::int64_t start = Now() / kHour * kHour - (day - 1) * kDay;
   SetDates(player, {start, start + kLength});
   host_.players.SetNote(player.userID, kNote, "");
+  pass.Forget(player);
   for (const Thing thing : {kSilverMarble, kGoldMarble})
     if (const int left = host_.goods.Count(player, thing); left > 0) host_.goods.Add(player, thing, -left);
 }
@@ -133,7 +135,7 @@ RewardInfo Holidays::TakeLeft(const Player& player) const {
     host_.goods.Add(player, kGoldMarble, won);
     his->spinResult = {};
   }
-  pass.rules.Take(*his->passInfo, left);
+  pass.For(player).Take(*his->passInfo, left);
   for (std::size_t place = 0; place < kMilestones.size(); ++place) {
     const std::int64_t bit = std::int64_t(2) << place;
     if (his->cumGoldMarble < kMilestones[place].goldMarbles || (his->goldStatus & bit) != 0) continue;
@@ -178,6 +180,6 @@ HolidayCfg Holidays::Config(const Player& player) const {
   }
   config.marbleMulti.assign(std::begin(kTimes), std::end(kTimes));
   config.missionPassExp.assign(std::begin(kMissionPoints), std::end(kMissionPoints));
-  config.passInfo = pass.rules.Config(dates.start / 1000, dates.end / 1000);
+  config.passInfo = pass.For(player).Config(dates.start / 1000, dates.end / 1000);
   return config;
 }

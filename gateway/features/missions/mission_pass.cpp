@@ -27,14 +27,14 @@ Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
   return goods;
 }
 
-bool TakeChest(UserPassInfo& his, RewardInfo& reward) {
+bool TakeChest(UserPassInfo& his, RewardInfo& reward, std::int64_t times) {
   constexpr std::int32_t kStars = 500, kDiamonds = 50;
   constexpr std::int64_t kCoins = 5'000'000;
   if (his.lv < MissionPass::kLevels || his.exp - StarsFor(MissionPass::kLevels) < (his.chestSt + 1) * kStars)
     return false;
   his.chestSt += 1;
   his.exp -= his.chestSt * kStars;
-  AddTo(reward, GoodsLists::Coins(kCoins * his.chestSt));
+  AddTo(reward, GoodsLists::Coins(times * kCoins * his.chestSt));
   AddTo(reward, GoodsLists::Diamonds(kDiamonds));
   return true;
 }
@@ -49,7 +49,8 @@ MissionPass::MissionPass(const FeatureHost& host)
              .levels = kLevels,
              .points = StarsFor,
              .goods = GoodsOf,
-             .greatEvery = kGreat},
+             .greatEvery = kGreat,
+             .followsBets = true},
             kNote) {}
 
 // Seasons begin with a day of the server.
@@ -60,8 +61,8 @@ std::int32_t MissionPass::SeasonStart() const {
 }
 std::int32_t MissionPass::SeasonEnd() const { return SeasonStart() + kSeason; }
 
-PassInfo MissionPass::Config() const {
-  PassInfo pass = pass_.rules.Config(SeasonStart(), SeasonEnd());
+PassInfo MissionPass::Config(const Player& player) const {
+  PassInfo pass = pass_.For(player).Config(SeasonStart(), SeasonEnd());
   for (const auto& row : pass.levelCfgs)
     for (const Offer& offer : kOffers)
       row->goldExchangeList.push_back(GoldExchangeInfo{.num = PriceOf(row->lv, offer.levels), .LvCount = offer.levels});
@@ -74,7 +75,7 @@ Pass::His MissionPass::Of(const Player& player) const {
   if (season != before && before != 0) {
     const Pass::His his = pass_.Of(player);
     RewardInfo chests;
-    while (TakeChest(*his, chests)) continue;
+    while (TakeChest(*his, chests, pass_.For(player).times)) continue;
     pass_.End(player, std::move(chests));
   }
   return pass_.Of(player);
@@ -107,7 +108,7 @@ void MissionPass::Collect(GatewayClient& client, Player& player, const Req_Colle
 }
 bool MissionPass::OpenChest(Player& player, RewardInfo& reward) const {
   const Pass::His his = Of(player);
-  if (!TakeChest(*his, reward)) return false;
+  if (!TakeChest(*his, reward, pass_.For(player).times)) return false;
   host_.goods.Give(player, reward);
   pass_.Change(player, his);
   return true;

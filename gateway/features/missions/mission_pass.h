@@ -11,7 +11,7 @@ class MissionPass {
 
   std::int32_t SeasonStart() const;  // Unix seconds
   std::int32_t SeasonEnd() const;
-  PlatEvent::PassInfo Config() const;  // added to what the game has of it
+  PlatEvent::PassInfo Config(const Player& player) const;  // added to what the game has of it
 
   Pass::His Of(const Player& player) const;
   void Open(const Player& player) const;

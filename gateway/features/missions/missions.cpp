@@ -28,14 +28,14 @@ enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // w
 
 struct Task {
   Event event;
-  std::int64_t target;  // coins grow with his level
+  std::int64_t target;  // coins are those of a beginner
 };
 // The first one is easy; the others change from day to day.
 constexpr Task kFirst{kSpin, 20};
 constexpr Task kSecond[] = {{kBetCoins, 1'000'000}, {kWinCoins, 800'000}, {kBigWin, 2}};
-constexpr Task kThird[] = {{kFreeGames, 1}, {kSpin, 60}, {kBigWin, 3}, {kFreeGames, 2}};
-constexpr Task kGreat[] = {{kSpin, 80}, {kWinCoins, 3'000'000}, {kBetCoins, 4'000'000}};
-constexpr Task kLegendTask{kWinCoins, 5'000'000};
+constexpr Task kThird[] = {{kFreeGames, 1}, {kSpin, 60}, {kBigWin, 3}, {kSpin, 50}};
+constexpr Task kGreat[] = {{kSpin, 50}, {kWinCoins, 1'200'000}, {kBetCoins, 1'500'000}};
+constexpr Task kLegendTask{kWinCoins, 3'500'000};
 struct Steps {
   Event event;
   std::int64_t targets[3];
@@ -110,7 +110,7 @@ class MissionBoard : public ActivityPart {
   Rsp_GetPlatInfo Told(const Player& player) const {
     constexpr std::int64_t kNews = 86'400;
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.passInfo = pass_.Config(), .missionUnlockLv = kUnlockLevel};
+    told.cfg = PlatCommonCfg{.passInfo = pass_.Config(player), .missionUnlockLv = kUnlockLevel};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     // Who knows the missions hears of a new season on its first day.
     if (player.level >= kUnlockLevel) {
@@ -124,7 +124,7 @@ class MissionBoard : public ActivityPart {
   // --- What he has to do ---
 
   static MissionInfo Make(const Player& player, Task task, std::int32_t order) {
-    const std::int64_t times = IsCoins(task.event) ? 1 + player.level / 5 : 1;
+    const std::int64_t times = IsCoins(task.event) ? player.worth : 1;
     MissionInfo mission{
         .eventID = task.event, .missionID = order + 1, .depth = 1, .point = kStars, .order = order, .status = kRunning};
     mission.target.push_back(std::to_string(task.target * times));
@@ -141,18 +141,18 @@ class MissionBoard : public ActivityPart {
     MissionInfo great = Make(player, of(kGreat), 3);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
-    great.coin = kGreatCoins;
+    great.coin = kGreatCoins * player.worth;
     great.propList.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, kDoubleTime));
     daily.missionList.push_back(std::move(great));
     daily.wmTarget.assign(std::begin(kChestTargets), std::end(kChestTargets));
-    daily.wmCoin.assign(std::begin(kChestCoins), std::end(kChestCoins));
+    for (const std::int64_t coins : kChestCoins) daily.wmCoin.push_back(coins * player.worth);
     return daily;
   }
   static MissionInfo Step(const Player& player, std::int32_t order, std::int32_t depth) {
     const Steps& steps = kWeek[order];
     MissionInfo step = Make(player, {steps.event, steps.targets[depth - 1]}, order);
     step.depth = depth;
-    step.coin = kStepCoins * depth;
+    step.coin = kStepCoins * depth * player.worth;
     return step;
   }
   static msg::Sub<WeekMission> NewWeek(const Player& player) {
@@ -187,7 +187,7 @@ class MissionBoard : public ActivityPart {
       MissionInfo legend = Make(player, kLegendTask, 4);
       legend.point = kGreatStars;
       legend.missionPoint = kGreatPoints;
-      legend.coin = kLegendCoins;
+      legend.coin = kLegendCoins * player.worth;
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
     if (isNew) Keep(player, *all);
@@ -217,7 +217,7 @@ class MissionBoard : public ActivityPart {
     constexpr std::int32_t kEach = -1;
     RewardInfo left;
     if (Rsp_CollectMissionAward got; CollectWeekly(player, *all.wMission, kEach, got)) AddTo(left, got);
-    if (Rsp_CollectMissionAward got; OpenWeekChest(*all.wMission, got)) AddTo(left, got);
+    if (Rsp_CollectMissionAward got; OpenWeekChest(player, *all.wMission, got)) AddTo(left, got);
     for (std::int32_t chest = 0; all.dMission && chest < std::ssize(all.dMission->wmTarget); ++chest)
       if (Rsp_CollectMissionAward got; OpenChest(*all.dMission, chest, got)) AddTo(left, got);
     Mailbox(host_).SendLeft(player, "Weekly missions", left);
@@ -260,7 +260,7 @@ class MissionBoard : public ActivityPart {
     if (type == kMission) isThere = CollectDaily(player, *all->dMission, order, answer);
     if (type == kWeekMission) isThere = CollectWeekly(player, *all->wMission, order, answer);
     if (type == kChest) isThere = OpenChest(*all->dMission, order, answer);
-    if (type == kWeekChest) isThere = OpenWeekChest(*all->wMission, answer);
+    if (type == kWeekChest) isThere = OpenWeekChest(player, *all->wMission, answer);
     Answered& last = answered_[player.userID];
     if (isThere) {
       Keep(player, *all);
@@ -305,7 +305,7 @@ class MissionBoard : public ActivityPart {
     const bool isGreat = std::size_t(order) + 1 == daily.missionList.size();
     const auto isCollected = [](const auto& each) { return each->status == kCollected; };
     if (std::all_of(daily.missionList.begin(), daily.missionList.end() - 1, isCollected)) daily.bigUnlock = 1;
-    answer.coin = isGreat ? kGreatCoins : kCoins;
+    answer.coin = isGreat ? *mission.coin : kCoins * player.worth;
     answer.missionPoint = *mission.missionPoint;
     answer.bigUnlock = *daily.bigUnlock;
     answer.collectMList.push_back(msg::Clone(mission));
@@ -323,7 +323,7 @@ class MissionBoard : public ActivityPart {
         daily.wmProgress < daily.wmTarget[std::size_t(order)])
       return false;
     daily.dSt = daily.dSt | 1 << order;
-    answer.coin = kChestCoins[order];
+    answer.coin = daily.wmCoin[std::size_t(order)];
     if (kChestDiamonds[order] > 0) answer.rewardInfo = RewardInfo{.gold = kChestDiamonds[order]};
     return true;
   }
@@ -334,7 +334,7 @@ class MissionBoard : public ActivityPart {
     for (const auto& mission : weekly.missionList) {
       if (mission->status != kDone || (order >= 0 && mission->order != order)) continue;
       stars += mission->point;
-      answer.coin += kStepCoins * mission->depth;
+      answer.coin += mission->coin;
       if (mission->depth < kSteps)
         *mission = Step(player, mission->order, mission->depth + 1);
       else
@@ -346,12 +346,12 @@ class MissionBoard : public ActivityPart {
     pass_.AddStars(player, stars);
     return true;
   }
-  static bool OpenWeekChest(WeekMission& weekly, Rsp_CollectMissionAward& answer) {
+  static bool OpenWeekChest(const Player& player, WeekMission& weekly, Rsp_CollectMissionAward& answer) {
     if (weekly.wSt != 0 ||
         !std::ranges::all_of(weekly.missionList, [](const auto& each) { return each->status == kCollected; }))
       return false;
     weekly.wSt = 1;
-    answer.coin = kWeekCoins;
+    answer.coin = kWeekCoins * player.worth;
     answer.gold = kWeekDiamonds;
     return true;
   }
@@ -364,7 +364,7 @@ class MissionBoard : public ActivityPart {
     pass_.AddStars(player, mission.point);
     holiday_.FinishMission(player, mission.order);
     answer.missionPoint = *mission.missionPoint;
-    answer.rewardInfo = RewardInfo{.coin = kLegendCoins};
+    answer.rewardInfo = RewardInfo{.coin = *mission.coin};
     return true;
   }
   void CollectLegend(GatewayClient& client, Player& player) {

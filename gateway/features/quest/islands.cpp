@@ -17,8 +17,11 @@ constexpr std::int64_t kJackpot = 3'000'000,
 void NewWheel(NewIsland& island) {
   island.rouJPInfo.assign(std::size(kSectorCoins), 0);
   island.rouJPInfo[0] = 1;
+}
+void SetPrizes(NewIsland& island, std::int64_t worth) {
+  island.rouJpCoin = kJackpot * island.islandID * worth;
   island.rouOtherCoin.clear();
-  for (const std::int64_t coins : kSectorCoins) island.rouOtherCoin.push_back(coins * island.islandID);
+  for (const std::int64_t coins : kSectorCoins) island.rouOtherCoin.push_back(coins * island.islandID * worth);
 }
 
 void AddAll(RewardInfo& all, const std::optional<RewardInfo>& more) {
@@ -61,17 +64,27 @@ Islands::Kept Islands::Begin(const Player& player, std::int32_t round) const {
                      .starLimit = before,
                      .cityAllPlayed = 0,
                      .userIslandStar = 0,
-                     .starRewardStatus = 0,
-                     .rouJpCoin = kJackpot * id};
+                     .starRewardStatus = 0};
     before = stars / 2;
     for (std::int32_t spin = 1; spin <= kWheelSpins; ++spin)
       island.islandStarReward.push_back(NewIslandStarReward{.rouStar = stars * spin / kWheelSpins});
     NewWheel(island);
+    SetPrizes(island, player.worth);
     journey->island.push_back(std::move(island));
   }
   Keep(player, *journey);
   return journey;
 }
+void Islands::Reach(const Player& player, Rsp_NewIslandQuest& journey, std::int32_t island) const {
+  const Kept cities = CitiesOf(player, island);
+  const auto isNew = [](const auto& mission) { return mission->status == kRunning && mission->progress[0] == "0"; };
+  if (!cities || cities->city.front()->cityStatus != kOpen || !std::ranges::all_of(cities->missionInfo, isNew)) return;
+  BeginIsland(player, journey.islandRound, island);
+  if (island == kRookieIsland) return;
+  SetPrizes(*journey.island[std::size_t(island - 1)], player.worth);
+  Keep(player, journey);
+}
+
 // Tells how many stars there are on it.
 std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std::int32_t island) const {
   const auto machines = host_.tables.Machines();
@@ -81,7 +94,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
   for (std::int32_t i = 0; i < count; ++i) {
     const std::int32_t id = FirstCity(island) + i;
     std::int32_t stars = 0;
-    for (MissionInfo& mission : MissionsOf(round, island, id, player.level)) {
+    for (MissionInfo& mission : MissionsOf(round, island, id, player.ProposedBet())) {
       stars += mission.point;
       cities.missionInfo.push_back(std::move(mission));
     }
@@ -92,7 +105,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
                  .cityID = id,
                  .cityStarCfg = stars};
     // The last one's is the wheel.
-    if (i + 1 < count || island == kRookieIsland) city.goods = {GoodsLists::Coins(kBoxCoins * id)};
+    if (i + 1 < count || island == kRookieIsland) city.goods = {GoodsLists::Coins(kBoxCoins * id * player.worth)};
     if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
     cities.city.push_back(std::move(city));
     all += stars;

@@ -16,6 +16,8 @@ class Islands {
   Kept Load(const Player& player) const;
   void Keep(const Player& player, const PlatEvent::Rsp_NewIslandQuest& journey) const;
   Kept Begin(const Player& player, std::int32_t round) const;
+  // He has reached that island. Until he has done something there, its tasks and rewards follow his bets.
+  void Reach(const Player& player, PlatEvent::Rsp_NewIslandQuest& journey, std::int32_t island) const;
 
   // Of one island. None: he has never been there.
   Kept CitiesOf(const Player& player, std::int32_t island) const;

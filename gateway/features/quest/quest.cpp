@@ -46,7 +46,8 @@ class Journey : public FeaturePart {
                .levels = kPassLevels,
                .tracks = 3,
                .points = [](std::int32_t level) { return level * kStarsPerLevel; },
-               .goods = PassGoods},
+               .goods = PassGoods,
+               .followsBets = true},
               kPass),
         chance_(host.seed) {
     Answer(GET_NEW_ISLAND_CITY_INFO, &Journey::Tell);
@@ -86,16 +87,18 @@ class Journey : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
   Rsp_GetPlatInfo AtLogin(const Player& player) {
+    const Kept journey = islands_.Load(player);
+    const bool isNew = IsNew(player);
+    islands_.Reach(player, *journey, isNew ? kRookieIsland : *journey->lastIsland);
+    const std::int64_t lastBox = islands_.CitiesOf(player, kRookieIsland)->city.back()->goods.front()->num;
     Rsp_GetPlatInfo told;
     told.cfg =
         PlatCommonCfg{.islandToolGear = 3,
-                      .islandBootCfg = IslandBootCfg{.coin = 3 * Islands::kBoxCoins},
-                      .newIslandPassInfo = pass_.rules.Config(QuestSeason::StartAt(Now()), QuestSeason::EndAt(Now())),
+                      .islandBootCfg = IslandBootCfg{.coin = lastBox},
+                      .newIslandPassInfo = pass_.For(player).Config(QuestSeason::StartAt(Now()), QuestSeason::EndAt(Now())),
                       .islandRankCfg = QuestRank::Config()};
     told.cfg->newIslandPassInfo->recommendGear = 1;
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
-    const Kept journey = islands_.Load(player);
-    const bool isNew = IsNew(player);
     told.info = UserCommonInfo{
         .newIslandPassInfo = pass_.Of(player),
         .userAbInfo = UserABInfo{.islandAB = 1, .oldNewAB = 1},
@@ -273,6 +276,7 @@ class Journey : public FeaturePart {
       if (next.islandStatus == kLocked && island.userIslandStar >= next.starLimit) {
         next.islandStatus = kOpen;
         journey->lastIsland = *next.islandID;
+        islands_.Reach(player, *journey, next.islandID);
       }
     }
     const bool isAll = std::ranges::all_of(journey->island, [](const auto& each) { return each->cityAllPlayed == 1; });

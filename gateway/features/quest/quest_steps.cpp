@@ -5,14 +5,13 @@
 using namespace PlatEvent;
 
 std::vector<PlatEvent::MissionInfo> QuestSteps::MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
-                                                           std::int64_t level) {
+                                                           std::int64_t bet) {
   struct Task {
     Event event;
     std::int64_t target;
   };
-  constexpr std::int64_t kMoreEachLevel = 5;
-  const std::int64_t coins = (1 + level / kMoreEachLevel) * 100'000 * (1 + island);
-  const Task tasks[] = {{kSpin, 10 + 5 * island}, {city % 2 == 0 ? kWinCoins : kBetCoins, coins}, {kBigWin, 1}};
+  const std::int64_t spins = 10 + 5 * island;
+  const Task tasks[] = {{kSpin, spins}, {city % 2 == 0 ? kWinCoins : kBetCoins, spins * bet}, {kBigWin, 1}};
   const int count = island == kRookieIsland || city % 3 == 0 ? 3 : 2;
   std::vector<PlatEvent::MissionInfo> missions;
   for (int i = 0; i < count; ++i) {

@@ -21,7 +21,7 @@ constexpr std::int32_t kLastCity = FirstCity(kIslands) + kCities - 1;
 
 // Each brings its stars: 1, 2 and 3. Later rounds have numbers of their own, for the game keeps the old ones' progress.
 std::vector<PlatEvent::MissionInfo> MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
-                                               std::int64_t level);
+                                               std::int64_t bet);
 
 // What a spin does for them.
 inline std::map<int, std::int64_t> Done(const Slot2::Rsp_Spin& spin) { return MissionCounts::Of(spin); }

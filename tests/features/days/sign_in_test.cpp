@@ -46,10 +46,10 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   EXPECT_EQ(game.Text("ProcTxt"), "4/30");
   EXPECT_FALSE(game.Sees("Day3/FinshImg"));
   game.Until("UIAward");
-  EXPECT_EQ(Coins(), kBefore + 200'000 + 500'000) << "it is his before he collects it";
+  EXPECT_EQ(Coins(), kBefore + 250'000 + 500'000) << "it is his before he collects it";
   Collect();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(game.Text("GlodValue"), "1,700,000,000");
+  EXPECT_EQ(game.Text("GlodValue"), "1,750,000,000");
 
   game.Tap("Sign/BtnItem");  // the day is signed: it only shows how he stands
   game.Until("UISigned_Normal");
@@ -71,12 +71,12 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   EXPECT_TRUE(game.Sees("Day2/MissImg"));
   EXPECT_FALSE(game.Sees("Day3/MissImg"));
   game.Until("UISigned_Award");
-  EXPECT_EQ(game.Text("ContentValue"), "200M");
+  EXPECT_EQ(game.Text("ContentValue"), "150M");
   EXPECT_EQ(game.Text("Mult"), "X3");
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");
-  EXPECT_EQ(Coins(), kBefore + 600'000);
-  EXPECT_EQ(game.Text("GlodValue"), "1,600,000,000");
+  EXPECT_EQ(Coins(), kBefore + 450'000);
+  EXPECT_EQ(game.Text("GlodValue"), "1,450,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -93,11 +93,11 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   EXPECT_TRUE(game.Sees("Day1"));
   Collect();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kBefore + 100'000);
+  EXPECT_EQ(Coins(), kBefore + 150'000);
   game.Tap("Sign/BtnItem");
   Collect();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kBefore + 250'000);
+  EXPECT_EQ(Coins(), kBefore + 350'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,0 +1,107 @@
+// Whoever plays for more gets and does more: rewards and tasks are worth as many spins to each player.
+
+#include "engine/folders.h"
+#include "gateway/events.h"
+#include "gateway/features/features.h"
+#include "protocol/Mission.msg.h"
+#include "sdk/modules/gfw_game_private.h"
+#include "tables_fixture.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kDay = 86'400;
+
+struct SpinWorth : TablesTest, testing::WithParamInterface<std::int64_t> {
+  SpinWorth() {
+    AddFeatures(host);
+    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
+      if (id == GET_PLAT_INFO) told = msg::Parse<Rsp_GetPlatInfo>(body);
+      if (id == GET_MISSION_INFO) missions = msg::Parse<Rsp_GetMissionInfo>(body);
+      if (id == GET_NEW_ISLAND_CITY_INFO) city = msg::Parse<Rsp_NewIslandQuest>(body);
+    });
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());  // as a beginner
+    Books().level = 80;
+    Books().coins = 100'000'000'000;
+    SitDown();
+    for (int spin = 0; spin < 100; ++spin) Play(GetParam());
+    Reconnect();
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  }
+  void Say(std::int32_t command, const msg::Message& message) {
+    Module<GFW_GamePrivate>().SendGamePrivate(command, message);
+    RunFor(0.1);
+  }
+  // Also whatever that spin brings.
+  void Play(std::int64_t bet) {
+    do {
+      while (Refusal(CMD_SPIN, Req_Spin{.betCoin = bet}) == ERROR_SPIN_FEATURE)
+        Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
+    } while (machine->spin->curFeature == FEATURE_FREE_GAME);
+  }
+
+  Gateway& gateway = **inside;
+  Events& events = gateway.Add<Events>(folder / "events.txt");
+  Goods& goods = gateway.Add<Goods>(gateway, *players);
+  Store& store = gateway.Add<Store>(gateway, *players, goods);
+  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
+  Object listener;
+  msg::Sub<Rsp_GetPlatInfo> told;
+  msg::Sub<Rsp_GetMissionInfo> missions;
+  msg::Sub<Rsp_NewIslandQuest> city;
+};
+INSTANTIATE_TEST_SUITE_P(OfBet, SpinWorth, testing::Values(30'000, 300'000, 600'000));
+
+TEST_P(SpinWorth, ALoginIsWorthFiveToThirtyOfThem) {
+  SitDown(1004);  // for the first time
+  EXPECT_EQ(machine->entered->defaultBet, GetParam());
+  for (const auto& day : told->cfg->sgGroupCfg.front()->cfg) {
+    EXPECT_GE(day->rewardCfg.front()->num, 5 * GetParam());
+    EXPECT_LE(day->rewardCfg.front()->num, 30 * GetParam());
+  }
+}
+
+TEST_P(SpinWorth, TheTasksOfADayTakeFiftyToAHundredAndFifty) {
+  constexpr int kDays = 12;
+  int spins = 0;
+  SitDown();
+  for (int day = 0; day < kDays; ++day, now += kDay) {
+    const auto isOver = [&] {
+      Say(GET_MISSION_INFO, Req_GetMissionInfo());
+      for (const auto& mission : missions->dMission->missionList)
+        Say(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = 1, .order = *mission->order});
+      return missions->dMission->missionList.back()->status != 0;
+    };
+    for (; !isOver(); ++spins) Play(GetParam());
+  }
+  EXPECT_GE(spins, 50 * kDays);
+  EXPECT_LE(spins, 150 * kDays);
+}
+
+TEST_P(SpinWorth, TheQuestsTasksAreThoseOfWhoReachesIt) {
+  constexpr int kCity = 3, kBetCoins = 4, kSpins = 15;
+  Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kCity, .islandID = 1, .cityIndexID = 1});
+  const auto task = std::ranges::find(city->missionInfo, kBetCoins, [](const auto& each) { return int(each->eventID); });
+  ASSERT_NE(task, city->missionInfo.end());
+  EXPECT_EQ((*task)->target[0], std::to_string(kSpins * GetParam()));
+}
+
+TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
+  constexpr int kPass = 1, kFree = 0;
+  const auto first = [this] { return *told->cfg->passInfo->levelCfgs[1]->normalCfg[0]->num; };
+  const std::int64_t shown = first();
+  EXPECT_EQ(shown, 50'000 * (GetParam() / 30'000));
+  SitDown();
+  for (int spin = 0; spin < 60; ++spin) Play(10'000);
+  Reconnect();
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  EXPECT_EQ(first(), shown);
+  ReplaceFile(folder / "events.txt", "missions stars 10\n");
+  RunFor(1.5);
+  const std::int64_t before = Books().coins;
+  Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = kFree, .type = kPass});
+  EXPECT_EQ(Books().coins, before + shown);
+}
+
+}  // namespace
