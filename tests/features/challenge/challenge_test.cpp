@@ -163,6 +163,7 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("UIMergeMain/CloseBtn");  // nothing disturbs the count
   game.Tap("UIMergeMain/AbilityIcon");
   game.Until("UIMergeLoopCollect");
+  EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words"));  // no token is left, nor anything to merge
   game.Wait(1);
   game.Tap("UIMergeLoopCollect/Btn");
   game.Until("UIChallengeMutl", 20);

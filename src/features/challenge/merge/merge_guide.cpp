@@ -5,15 +5,15 @@
 
 static constexpr std::string_view kLearned = "MergeLearned";
 
-void MergeGuide::Follow(Node& newItem, const std::vector<Ref<MergeItem>>& pair) {
+void MergeGuide::Follow(Node* newItem, const std::vector<Ref<MergeItem>>& pair) {
   StopAllRoutines();
   auto* const group = node->GetOrAdd<CanvasGroup>();
   group->Set(false);
   if (GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kLearned) != 0) return;
-  if (pair.empty())
-    StartRoutine(Show(&newItem, &newItem, "Press NEW ITEM!\nEach token brings one."));
-  else
+  if (!pair.empty())
     StartRoutine(Show(pair.front()->node, pair.back()->node, "Two equal items merge!\nDrag one onto the other."));
+  else if (newItem)
+    StartRoutine(Show(newItem, newItem, "Press NEW ITEM!\nEach token brings one."));
 }
 
 void MergeGuide::Learned() { GetSystem<IStorageSystem>()->SetDataById(kLearned, 1); }

@@ -7,7 +7,7 @@
 // A hand that shows a new player his first two steps: NEW ITEM brings something, and two equal things merge.
 class MergeGuide : public AbstractMonoController {
  public:
-  void Follow(Node& newItem, const std::vector<Ref<MergeItem>>& pair);  // none: he needs more things first
+  void Follow(Node* newItem, const std::vector<Ref<MergeItem>>& pair);  // none: that can't be done now
   void Learned();                                                       // he has merged two
 
  private:

@@ -177,7 +177,8 @@ class UIMergeMain : public SystemView {
       for (const auto& each : target->data->toolANum) wanted.insert(each->goodsId);
     grid_->Refresh(level, wanted);
     CheckTarget();
-    Guide->GetOrAdd<MergeGuide>()->Follow(*AbilityIcon->node, grid_->Pair());
+    const bool makesNew = !targets.empty() && HasTokens();
+    Guide->GetOrAdd<MergeGuide>()->Follow(makesNew ? AbilityIcon->node : nullptr, grid_->Pair());
   }
 
   // Those that can be filled stand in front.
@@ -220,9 +221,10 @@ class UIMergeMain : public SystemView {
     press(WildIcon, [this] { UseJoker(); });
   }
 
+  static bool HasTokens() { return Challenge().NormalItemNum() >= Challenge().BaseCostNum() * Challenge().Multi(); }
   void Spawn() {
     CancelClickItem();
-    if (Challenge().NormalItemNum() < Challenge().BaseCostNum() * Challenge().Multi()) return OfferTokens();
+    if (!HasTokens()) return OfferTokens();
     Sound("coin_click");
     Ask([] { ReqMergeMove(1); });
   }

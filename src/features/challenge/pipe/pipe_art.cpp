@@ -14,25 +14,30 @@ constexpr Color kDeep = Rgb(0x06243a);
 
 Box All(const Bitmap& into) { return {0, 0, float(into.width), float(into.height)}; }
 
-// Lit from above the middle.
+// Tiles, lit from above the middle.
 void DrawWall(Bitmap& into, float scale) {
-  constexpr float kTile = 90, kJoint = 3, kEdge = 5;
-  constexpr Color kLight = Rgb(0x1b6287), kDark = Rgb(0x06202f);
-  const float width = float(into.width), height = float(into.height), left = width / 2 / scale;
-  for (int y = 0; y < into.height; ++y)
+  constexpr float kTile = 90, kJoint = 5, kRim = 2;
+  constexpr Color kLight = Rgb(0x1b6287), kDark = Rgb(0x06202f), kShade = Rgb(0x000000, 0.22F),
+                  kShine = Rgb(0xffffff, 0.05F);
+  const Box all = All(into);
+  for (int y = 0; y < into.height; ++y) {
+    const float v = (float(y) + 0.5F) / all.height - 0.3F;
     for (int x = 0; x < into.width; ++x) {
-      const float u = (float(x) + 0.5F) / width - 0.5F, v = (float(y) + 0.5F) / height - 0.3F;
-      const float away = std::min(1.F, std::sqrt(u * u * 1.4F + v * v) * 1.5F);
-      const Vec2 at{std::fmod(float(x) / scale - left + 100 * kTile, kTile), std::fmod(float(y) / scale, kTile)};
-      const float rim = std::min({at.x, at.y, kTile - at.x, kTile - at.y});
-      Color color = Lerp(kLight, kDark, away);
-      if (rim < kJoint)
-        color = Darker(color, 0.25F);
-      else if (rim < kEdge)
-        color = at.x + at.y < kTile ? Lighter(color, 0.06F) : Darker(color, 0.1F);
+      const float u = (float(x) + 0.5F) / all.width - 0.5F;
+      const Color color = Lerp(kLight, kDark, std::min(1.F, std::sqrt(u * u * 1.4F + v * v) * 1.5F));
       const float noise = (float((x * 11 + y * 5 + (x ^ y) * 3) & 15) - 7.5F) / 16 / 255;
       into.Row(y)[x] = PixelOf({color.r + noise, color.g + noise, color.b + noise, 1});
     }
+  }
+  const float joint = kJoint * scale, rim = kRim * scale;
+  for (float x = std::fmod(all.width / 2, kTile * scale); x < all.width; x += kTile * scale) {
+    FillRound(into, {x, 0, joint, all.height}, 0, kShade);
+    FillRound(into, {x + joint, 0, rim, all.height}, 0, kShine);
+  }
+  for (float y = 0; y < all.height; y += kTile * scale) {
+    FillRound(into, {0, y, all.width, joint}, 0, kShade);
+    FillRound(into, {0, y + joint, all.width, rim}, 0, kShine);
+  }
 }
 
 void DrawPanel(Bitmap& into, float scale) {

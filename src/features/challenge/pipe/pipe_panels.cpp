@@ -109,7 +109,8 @@ class UIWaterCheckChange : public BLevelView {
     const auto data = Data<UIWaterCheckChangeData>();
     old->SetColor(PipeField::ColorOf(data->originColor));
     ori->SetColor(PipeField::ColorOf(data->selectColor));
-    count->SetText("Boosts: " + std::to_string(BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp3)));
+    const int uses = BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp3) / BLevelSystem::Instance().Multi();
+    count->SetText("Boosts: " + std::to_string(uses));
   }
   void OnListenButton() override {
     btn_sure->Click([this] { Answer(true); });

@@ -36,7 +36,7 @@ class UIWaterPipeMain : public BLevelView {
   Element<Text> LvTxt{*this, "LvTxt"}, MultTxt{*this, "MultTxt"}, CoinFinal{*this, "CoinFinal"},
       coinTxt{*this, "coinTxt"}, CostTxt{*this, "CostTxt"}, mult{*this, "mult"}, lLeftTime{*this, "lLeftTime"},
       tv_spin{*this, "tv_spin"}, lNews{*this, "lNews"};
-  Element<Node> btn_spin{*this, "btn_spin"}, Field{*this, "Field"}, Slot{*this, "Slot"},
+  Element<Node> btn_spin{*this, "btn_spin"}, hold{*this, "hold"}, Field{*this, "Field"}, Slot{*this, "Slot"},
       wildEffect{*this, "wildEffect"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"},
       ChangeColor{*this, "ChangeColor"}, multInfo{*this, "multInfo"};
   Elements<Button> pipes_{*this, "pipe_{}", PipeBoard::kPipes, 1};
@@ -128,6 +128,7 @@ class UIWaterPipeMain : public BLevelView {
     coinTxt->SetText(std::to_string(Challenge().NormalItemNum()));
     CostTxt->SetText(std::to_string(Cost()));
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
+    hold->SetActive(!isAutoSpin);
     wildEffect->SetActive(BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi());
     if (!game->lvReward.empty()) CoinFinal->SetText(Coins::Written(game->lvReward.back()->coinReward, kDigits));
   }
