@@ -186,12 +186,16 @@ void MergeGrid::EndHint() {
   for (const Ref<MergeItem>& item : std::exchange(hint_, {}))
     if (item) item->Pulse(false);
 }
+// Two equal ones, or else a joker and what it would take.
 std::vector<Ref<MergeItem>> MergeGrid::Pair() const {
+  std::vector<Ref<MergeItem>> pair;
   for (const Ref<MergeItem>& one : items_) {
     if (!one || one->state != MergeSearchState::Normal) continue;
     for (const Ref<MergeItem>& other : items_) {
-      if (other && CanMerge(*one, other->cell)) return {one, other};
+      if (!other || !CanMerge(*one, other->cell)) continue;
+      if (one->id == other->id) return {one, other};
+      if (pair.empty()) pair = {one, other};
     }
   }
-  return {};
+  return pair;
 }
