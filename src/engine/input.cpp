@@ -193,7 +193,7 @@ void EachAt(Vec2 screen, const std::function<bool(Node*)>& take) {
     if (sight->part == Part::Particles || !sight->blocksRays || !static_cast<Graphic*>(sight->what)->rayTarget)
       continue;
     Node* node = sight->what->node;
-    if (!sight->clip.Contains(world) || !node->LocalRect().Contains(sight->toWorld.Inverse().Apply(world))) continue;
+    if (!sight->clip.Contains(world) || !sight->Place().Contains(sight->toWorld.Inverse().Apply(world))) continue;
     const bool filtered = std::ranges::any_of(node->Components(), [&](const Component* component) {
       const auto* filter = component->Running() ? dynamic_cast<const RayFilter*>(component) : nullptr;
       return filter && !filter->Takes(screen);

@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "engine/skeleton.h"
 #include "engine/templates.h"
+#include "engine/ui/column.h"
 #include "engine/ui/dress.h"
 #include "engine/ui/house.h"
 #include "engine/ui/screen.h"
@@ -256,9 +257,12 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
     // Wrong values show when it is built; better now than when the screen is wanted.
-    Node* const room = Node::Create("Trial");
-    room->SetActive(false);
-    room->SetSize(ScreenSize() / PixelsPerUnit());
+    Node* const screen = Node::Create("Trial");
+    screen->SetActive(false);
+    screen->SetSize(ScreenSize() / PixelsPerUnit());
+    Node* const room = Node::Create("Room", screen);
+    room->Fill();
+    room->Add<Column>()->Fit();
     std::exception_ptr failure;
     try {
       Node* const trial = Node::Create(name, room);
@@ -267,7 +271,7 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     } catch (...) {
       failure = std::current_exception();
     }
-    room->Destroy();
+    screen->Destroy();
     if (failure) std::rethrow_exception(failure);
     return MakeTemplate(name, [layout, name](Node& root) {
       Fill(root, layout);

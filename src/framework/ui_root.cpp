@@ -1,5 +1,6 @@
 #include "framework/ui_root.h"
 
+#include "engine/ui/column.h"
 #include "framework/res_kit.h"
 #include "framework/res_loader.h"
 #include "framework/ui_kit.h"
@@ -58,13 +59,13 @@ void UIRootBase::OnWake() {
   GraphicRaycaster = node->GetOrAdd<::GraphicRaycaster>();
   UICamera = FindOrMake(*node, "UICamera")->GetOrAdd<::Camera>();
   for (const Level& level : kLevels) {
-    if (Node* const found = node->FindDeep(level.name)) {
-      this->*level.node = found;
-      continue;
+    Node* found = node->FindDeep(level.name);
+    if (!found) {
+      found = Node::Create(level.name, node);
+      found->Fill();
+      found->Add<Column>();
     }
-    Node* const made = Node::Create(level.name, node);
-    made->Fill();
-    this->*level.node = made;
+    this->*level.node = found;
   }
   ScreenSpaceCameraRenderMode();
 }

@@ -20,8 +20,8 @@ struct Place {
   float Line() const { return foot - room * 0.2f; }  // of the horizon
   // Along the place, from 0 to 1; it is mirrored beyond its edges.
   float Along(float x) const {
-    const float t = std::abs((x - middle) / Width() + 0.5f);
-    return t > 1 ? std::max(0.f, 2 - t) : t;
+    const float t = std::fmod(std::abs((x - middle) / Width() + 0.5f), 2.f);
+    return t > 1 ? 2 - t : t;
   }
 };
 
@@ -193,8 +193,12 @@ void Stand(const Place& place, const std::vector<Standing>& row, float foot, flo
       };
       pixel = (pixel & 0xff000000) | part(16, light.r, mist.r) | part(8, light.g, mist.g) | part(0, light.b, mist.b);
     }
-    const float x = place.middle + (one.middle - 0.5f) * place.Width(), lift = one.lift * place.room;
-    place.into.Put(figure, int(x - float(figure.width) / 2), int(foot - lift - float(figure.height)));
+    const float lift = one.lift * place.room;
+    const int places = int(std::ceil((float(place.into.width) / place.Width() - 1) / 2 - 0.01f));  // on each side
+    for (int i = -places; i <= places; ++i) {
+      const float x = place.middle + (float(i) + (i % 2 ? 0.5f - one.middle : one.middle - 0.5f)) * place.Width();
+      place.into.Put(figure, int(x - float(figure.width) / 2), int(foot - lift - float(figure.height)));
+    }
   }
 }
 

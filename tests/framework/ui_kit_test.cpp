@@ -4,7 +4,9 @@
 
 #include "engine/device.h"
 #include "engine/frame.h"
+#include "engine/input.h"
 #include "engine/time.h"
+#include "engine/ui.h"
 
 namespace {
 
@@ -174,6 +176,23 @@ TEST_F(Panels, TheScreenTellsHowMuchTallerItIs) {
     EXPECT_NEAR(root.GetMoreHeight(), row.more, 0.01) << row.height;
     EXPECT_NEAR(root.GetVisibleSize().width / root.GetVisibleSize().height, float(row.width) / row.height, 0.001);
   }
+}
+
+TEST_F(Panels, OnAWideScreenButtonsStayNearAndBackdropsReachItsEdges) {
+  const DeviceFacts before = Device();
+  Device().screenWidth = 2400, Device().screenHeight = 1080;
+  UIKit::Root().SetResolution(720, 1560, 1);
+  engine.RunFrame(0.02);
+  Node* const panel = UIKit::OpenPanel<UINote>()->node;
+  AddImage(panel, "backdrop", {})->node->Fill();
+  Node* const button = AddImage(panel, "button", {100, 100})->node;
+  button->anchorMin = button->anchorMax = button->pivot = {1, 0.5f};
+  const auto at = [&](float x) { return Input::At(Input::WorldToScreen({x, 0}))->name; };
+  EXPECT_EQ(at(350), "button");
+  EXPECT_EQ(at(370), "backdrop");
+  EXPECT_EQ(Input::At({2399, 540})->name, "backdrop");
+  EXPECT_EQ(Input::At({1, 540})->name, "backdrop");
+  Device() = before;
 }
 
 TEST_F(Panels, TheInterfaceIsDrawnOverTheMainCameraAndOutlivesIt) {

@@ -43,7 +43,9 @@ void Painter::Prepare(const Node& root) {
     if (const auto* const image = dynamic_cast<const Image*>(component); image && image->sprite) {
       Sight sight{};
       sight.toWorld = root.ToWorld();
-      const Space space = SpaceOf(sight, root.LocalRect());
+      sight.what = const_cast<Image*>(image);
+      sight.beyond = image->keepAspect ? 0 : BeyondColumn(root);
+      const Space space = SpaceOf(sight, sight.Place());
       if (space.box.w > 0 && space.box.h > 0) AddImage(sight, *image, space, {});
     }
   isAhead_ = false;
@@ -217,7 +219,7 @@ void Painter::Add(const Sight& sight) {
     const Color& by = sight.tint;
     return Color{own.r * by.r, own.g * by.g, own.b * by.b, own.a * by.a * sight.alpha};
   };
-  const Space space = SpaceOf(sight, graphic.node->LocalRect());
+  const Space space = SpaceOf(sight, sight.Place());
   if (sight.part == Part::Text) {
     const auto& text = static_cast<const Text&>(graphic);
     const ShownText shown = LookOf(text);

@@ -2,6 +2,7 @@
 
 #include "engine/effects.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/column.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/magnifier.h"
@@ -23,6 +24,7 @@ Part Classify(const Component& component) {
   if (dynamic_cast<const Magnifier*>(c)) return Part::Magnifier;
   if (dynamic_cast<const LayoutElement*>(c)) return Part::LayoutElement;
   if (dynamic_cast<const LayoutGroup*>(c)) return Part::LayoutGroup;
+  if (dynamic_cast<const Column*>(c)) return Part::Column;
   return Part::None;
 }
 
@@ -40,7 +42,12 @@ struct View {
   float alpha = 1;
   bool usable = true, blocksRays = true;
   Color tint;  // of texts within a control that is switched off
+  float beyond = 0;
 };
+
+bool ReachesAcross(const Node& node) {
+  return node.anchorMin.x == 0 && node.anchorMax.x == 1 && node.sizeDelta.x > -1;
+}
 
 // What lies over what: first what cameras draw, in their order, then what is put over the whole screen.
 struct Order {
@@ -88,6 +95,7 @@ class Scanner {
     const std::size_t first = out_.size();
     bool hidesGraphic = false, maskHere = false;
     Color tint, below = view.tint;
+    if (view.beyond > 0 && !ReachesAcross(node)) view.beyond = 0;
     for (Component* component : node.Components()) {
       switch (const Part part = PartOf(*component)) {
         case Part::None:
@@ -110,6 +118,9 @@ class Scanner {
           view.usable &= group.interactable, view.blocksRays &= group.blocksRays;
           break;
         }
+        case Part::Column:
+          view.beyond = static_cast<const Column&>(*component).Beside();
+          break;
         case Part::Mask:
           if (!component->Enabled()) break;
           maskHere = true;
@@ -130,7 +141,7 @@ class Scanner {
           if (!picture_) break;
           [[fallthrough]];
         default:
-          if (component->Enabled()) out_.push_back({component, part, true, true, 1, {}, {}, {}});
+          if (component->Enabled()) out_.push_back({component, part, true, true, 1, {}, {}, {}, 0});
       }
     }
     if (picture_ && view.alpha <= 0.002f) return out_.resize(first);
@@ -143,15 +154,22 @@ class Scanner {
       sight.usable = view.usable, sight.blocksRays = view.blocksRays, sight.alpha = view.alpha;
       sight.tint = sight.part == Part::Text ? view.tint : tint;
       sight.toWorld = m, sight.clip = view.clip;
+      sight.beyond = view.beyond > 0 && GoesOn(sight) ? view.beyond : 0;
       if (!tints_.empty()) Tint(sight);
     }
     view.tint = below;
     if (maskHere) {
-      view.clip = Common(view.clip, BoxAround(m, node.LocalRect()));
+      view.clip = Common(view.clip, BoxAround(m, Sight::Beyond(node.LocalRect(), view.beyond)));
       if (view.clip.width <= 0 || view.clip.height <= 0) return;
     }
     for (Node* child : node.Children())
       if (child->ActiveSelf()) Visit(*child, view);
+  }
+
+  // Texts and figures keep their place.
+  static bool GoesOn(const Sight& sight) {
+    return sight.part == Part::RawImage ||
+           (sight.part == Part::Image && !static_cast<const Image*>(sight.what)->keepAspect);
   }
 
   void Tint(Sight& sight) const {
@@ -195,6 +213,11 @@ Rect BoxAround(const Matrix& m, const Rect& rect) {
   const Vec2 half{(std::abs(m.a) * rect.width + std::abs(m.c) * rect.height) / 2,
                   (std::abs(m.b) * rect.width + std::abs(m.d) * rect.height) / 2};
   return {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y};
+}
+
+float BeyondColumn(const Node& node) {
+  if (const auto* const column = FindPart<Column>(node, Part::Column)) return column->Beside();
+  return node.Parent() && ReachesAcross(node) ? BeyondColumn(*node.Parent()) : 0;
 }
 
 void Scan(std::vector<Sight>& out, ScanFor purpose) { Scanner(out, purpose).Run(); }

@@ -18,7 +18,8 @@ enum class Part : std::uint8_t {
   Control,
   Magnifier,
   LayoutElement,
-  LayoutGroup
+  LayoutGroup,
+  Column
 };
 Part PartOf(const Component& component);  // much cheaper than a cast
 
@@ -38,8 +39,14 @@ struct Sight {
   float alpha;  // of the groups above
   Color tint;   // of the control that it belongs to
   Matrix toWorld;
-  Rect clip;  // in the world
+  Rect clip;     // in the world
+  float beyond;  // so much further than its element it reaches on each side
+  Rect Place() const { return Beyond(what->node->LocalRect(), beyond); }
+  static Rect Beyond(const Rect& place, float beyond) {
+    return {place.x - beyond, place.y, place.width + 2 * beyond, place.height};
+  }
 };
+float BeyondColumn(const Node& node);  // that of an image there
 
 Rect BoxAround(const Matrix& matrix, const Rect& rect);
 

@@ -15,6 +15,7 @@
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
+#include "engine/ui/screen.h"
 #include "features/lobby/ui_lobby_game_entry.h"
 #include "features/lobby/ui_lobby_notice.h"
 #include "protocol/PlatData.msg.h"
@@ -33,8 +34,15 @@ constexpr float kStep = 0.16F;                 // seconds between areas that don
 constexpr std::size_t kAtOnce = 4;             // areas
 constexpr float kBigMiddle = 120, kBig = 220;  // of a big machine, and its room
 constexpr int kFirstMachine = 1000;
+constexpr int kOnPhone = 2, kOnWide = 4;  // machines beside each other
+constexpr float kApart = 264;             // their middles
 
 }  // namespace
+
+float LobbyGrows() {
+  constexpr float kMore = (kOnWide - kOnPhone) * kApart * kUnitBesideColumn;
+  return ScreenSize().x / PixelsPerUnit() < kDesign.x + kMore ? 0 : kMore;
+}
 
 void UILobbyGameContent::OnInit() {
   constexpr float kColumnAfter = 0.8F;
@@ -103,6 +111,7 @@ std::vector<UILobbyGameContent::Area> UILobbyGameContent::ShownAreas() {
 }
 
 void UILobbyGameContent::InitGameEntry(bool reset) {
+  node->sizeDelta.x = LobbyGrows();
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
   if (building_) building_->Kill();
@@ -204,13 +213,12 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   y_ -= height;
 }
 
-// One big machine over columns of small ones: two on a phone, more where there is room for equal rows.
+// One big machine over columns of small ones, in equal rows.
 void UILobbyGameContent::BuildNormal(const Area& area) {
-  constexpr float kSmall = 236, kApart = 264, kLine = 42, kAfterLine = 70;
-  constexpr int kMost = 8;
-  const float room = ScrollViewList->node->Size().x - 2 * std::abs(ScrollViewList->node->anchoredPosition.x);
-  const int most = std::clamp(int(room / (kApart * unit_)), 2, kMost), count = int(area.secLst.size());
-  const int rows = std::max(1, (count + most - 1) / most), columns = std::max(2, (count + rows - 1) / rows);
+  constexpr float kSmall = 236, kLine = 42, kAfterLine = 70;
+  const int most = LobbyGrows() > 0 ? kOnWide : kOnPhone, count = int(area.secLst.size());
+  const int rows = std::max(1, (count + most - 1) / most);
+  const int columns = std::max(kOnPhone, (count + rows - 1) / rows);
   if (!area.mainLst.empty()) {
     PutMachine(area.mainLst.front(), {0, y_ - kBigMiddle});
     y_ -= kBig;
@@ -342,14 +350,14 @@ void UILobbyGameContent::ShowNextJackpot() {
 // --- Beside the list ---
 
 void UILobbyGameContent::InitRightUI() {
-  constexpr int kMost = 8;
+  constexpr int kButtons = 8;
   const std::vector<Node*> old(RightContent->Children().begin(), RightContent->Children().end());
   for (Node* const child : old) child->Destroy();
   const std::vector<int> ids = GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst;
   if (ids.empty() != (unit_ == kUnit)) InitGameEntry();
   int count = 0;
   for (const int id : ids) {
-    const bool full = count == kMost;
+    const bool full = count == kButtons;
     const LobbyButton* const known = FindLobbyButton(full ? LobbyBtnIDEnum::SliderBar : LobbyBtnIDEnum(id));
     if (!known) {
       LogWarning("undefine moudule " + std::to_string(id));
@@ -366,6 +374,7 @@ void UILobbyGameContent::InitRightUI() {
 
 // A button that hides itself leaves a gap: the column is built anew, at most once a second.
 void UILobbyGameContent::OnFrame() {
+  if (node->sizeDelta.x != LobbyGrows()) InitGameEntry();  // the window has another shape
   if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
   if (std::exchange(rightBuiltAt_, now) == now)

@@ -10,6 +10,9 @@ class UILobbyGameEntry;
 class UILobbyJackpot;
 class UILobbyNotice;
 
+// A wide screen has room for more machines beside each other: so much wider is the lobby there, with its buttons.
+float LobbyGrows();
+
 class UILobbyGameContent : public AbstractMonoController {
  public:
   void InitGameEntry(bool reset = false);  // builds the list anew; `reset`: today's offers came anew

@@ -4,6 +4,7 @@
 #include "api/panel_ids.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
+#include "features/lobby/ui_lobby_game_content.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"
 
@@ -64,6 +65,7 @@ class UILobbySliderBar : public AbstractView {
   void OnOpen() override {
     isShowAnim_ = true;
     Group().alpha = 0;
+    Root->sizeDelta.x = LobbyGrows();
     Vec3 at = Root->LocalPosition();
     Root->SetLocalPosition({Outside(), at.y});
     Sequence(*Root)->Append(FadeTo(Group(), 1, 0.1F))->Append(LocalMoveTo(*Root, {0, at.y}, 0.3F))->OnComplete([this] {
