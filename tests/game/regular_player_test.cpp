@@ -1,4 +1,5 @@
 #include "api/plat.h"
+#include "api/slot.h"
 #include "api/theme_features.h"
 #include "restless_player.h"
 
@@ -98,6 +99,32 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
     Time::SetWallMillis(Time::WallMillis() + kDay);
     LogOut();
     game.Tap("BtnLater");
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// What he wins meanwhile shows itself and goes; what wants an answer of him waits.
+TEST_P(RegularPlayer, IsNotNeededWhileTheGameSpinsByItself) {
+  constexpr int kSpins = 60, kLongestFeature = 900;  // seconds
+  Calendar::hasHolidays = true;
+  Players::newcomer.level = GetParam();
+  Players::newcomer.coins = 90'000'000'000;
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "age 60\nactivity 14\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  Enter("GameEntry_1000");
+  game.Tap("UIThemeTool/Arrow");
+  game.Tap("ToolThreeDExtraBet/BtnOn");
+  game.Until("ToolThreeDExtraBet/BtnOff");
+  PlayByItself();
+  ReplaceFile(Folders::Persistent() + "/next_events.txt",
+              "hunt points 100\ngem 4\nmissions stars 300\nvip 3 3725\npoints 950\nmatch over 20 3\n");
+  const auto played = [] { return GameApp::Interface().GetSystem<IAutoSpinSystem>()->AutoSpinTimes(); };
+  for (int spin = 1; spin <= kSpins; ++spin) {
+    for (int second = 0; second < kLongestFeature && played() < spin; ++second) game.Wait(1);
+    const Node* const covering = Input::At(ScreenSize() / 2);
+    ASSERT_GE(played(), spin) << RestlessPlayer::AtMachine()
+                              << (covering ? RestlessPlayer::PathOf(*covering) : "nothing") << " covers it";
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

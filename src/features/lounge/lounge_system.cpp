@@ -70,10 +70,10 @@ Task<> LoungeSystem::TellEnd() {
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
   const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // he may have gone there already
-  if (popScene == PopScene::SpinFinish && isNew_ && !isIn && WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge))
-    return false;
-  if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish)
+  if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
+    if (isNew_ && !isIn && WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge)) return false;
     return std::exchange(isNew_, false) && !isIn && LayerManager::OpenPanel(LayerID::UILoungeFull);
+  }
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
   if (!given || given->sendFlag != 1) return false;

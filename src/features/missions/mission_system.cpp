@@ -16,10 +16,12 @@
 #include "api/storage.h"
 #include "api/theme_features.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
+#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 
@@ -72,8 +74,12 @@ void MissionSystem::OnInit() {
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
 }
 
+// It waits for a press. Of several levels he hears once.
 Task<> MissionSystem::ShowPassLevel() {
+  if (std::exchange(isLevelDue_, true)) co_return;
+  co_await Until([] { return !WaitsForAutoPlay(Mission); });
   const Turn mine = co_await MyTurn(Comes::PassLevel, *this);
+  isLevelDue_ = false;
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
 

@@ -40,5 +40,6 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void TellTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
 
   int fundLevel_ = 0;                      // of the growth fund, when it was last looked at
+  bool isLevelDue_ = false;                // a new level of the pass is still to be shown
   std::optional<PointMissionID> opening_;  // the page that opens with the next answer
 };

@@ -16,6 +16,7 @@
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/events.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -229,6 +230,7 @@ class UIThemeGroupRankEnd : public SystemView {
     const auto data = Data<UIThemeGroupRankEndData>();
     tv_rank->SetText("#" + TextOf(data->rank + 1));
     score->SetText(Coins::Written(data->coin, kDigits));
+    ButtonAutoClick::AmidAutoPlay(*btn_collect);
   }
   void OnListenButton() override {
     btn_collect->Click([this] {

@@ -2,6 +2,7 @@
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "api/report.h"
+#include "api/slot.h"
 #include "api/util.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
@@ -47,10 +48,11 @@ class UIVipLvUp : public SystemView {
     });
   }
   void OnInit() override {
-    constexpr double kSeen = 1;
+    constexpr double kSeen = 1, kAutoLook = 4;
     const auto vip = GetModel<IPlatModel>()->VipInfo();
     GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, Icon.Get(), 1, KeepSize(*Icon));
     After(kSeen, [this] { canClick_ = true; });
+    if (GetModel<ISlotGameModel>()->IsAutoSpin()) After(kAutoLook, [this] { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIVipLvUp>();

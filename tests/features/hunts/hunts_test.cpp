@@ -201,6 +201,17 @@ TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {
+  Enter(10);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWorldHuntMain);
+  game.Until("UIWorldHuntMain/lLeftTime");
+  constexpr std::int64_t kWeek = 7 * 24 * 3'600'000, kFirstMonday = kWeek * 4 / 7;
+  const std::int64_t end = (Time::WallMillis() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
+  Time::SetWallMillis(end - 3'000);
+  game.Wait(6);
+  EXPECT_EQ(game.Text("lLeftTime"), "Ends in 6 Days");
+}
+
 TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
   PlatEvent::Rsp_OpenHuntTreasure answer;
   answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3}, answer.extraCards = {7};

@@ -276,6 +276,18 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(IslandJourney, TheWheelsRedDotGoesWithItsLastSpin) {
+  SpinForTheLastStar();
+  LetTheWheelTurn();
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  game.Tap("KeepBtn");
+  game.Gone("UIQuestBackDialog");
+  game.Tap("UIQuestTool/Entry");
+  game.Until("UIQuestTool/Wheel");
+  EXPECT_FALSE(game.Sees("UIQuestTool/dot"));
+}
+
 // The pass: free gifts at once, and with the gold pass those of the same levels once more.
 TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   LogIn("journey\ncities 3\n");
