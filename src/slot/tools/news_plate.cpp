@@ -36,7 +36,10 @@ class UINewsPlate : public AbstractMonoController {
 
   void OnListenButton() override {
     Plate->Click([this] {
-      if (const auto open = std::exchange(open_, nullptr)) open();
+      const auto open = std::exchange(open_, nullptr);
+      if (!open) return;
+      node->GetOrAdd<CanvasGroup>()->Set(false);
+      open();
     });
   }
 
