@@ -258,8 +258,9 @@ struct RestlessPlayer : WholeGame {
     // A game of the whole table may have begun just as he pressed.
     if (isBusy && AtGateway("totalSpin") == before) return SpinsOnceAt(entry);
     EXPECT_NE(AtGateway("totalSpin"), before) << "the button did not spin\n" << Story();
-    // A reward may follow, at any moment, and wait to be taken.
-    for (int i = 0; i < 10; ++i) {
+    // A reward may follow, at any moment, and wait to be taken. The pyramid shows a dozen gifts one after the other.
+    constexpr int kPatience = 30;
+    for (int i = 0; i < kPatience; ++i) {
       if (game.Text("GoldValue") == Written(AtGateway())) return true;
       game.Wait(1);
       if (!IsIdleAt(entry)) return false;
