@@ -16,7 +16,7 @@
 struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   const bool isTalkative = Wanted("TALK", 0) != 0;
   const std::string ending = "_" + FolderNumber(machine);  // of its panels' names
-  std::int64_t seenAt = 0;                                                     // the last answer
+  std::int64_t seenAt = 0;                                 // the last answer
   double busyAt = 0;  // when something went on by itself; in real time, for the game may stop its own
 
   EachMachine() : Spins(GetParam()) {}
@@ -159,6 +159,23 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   PlayEach([] {});
+}
+
+TEST_P(EachMachine, PlaysAllOfItByItself) {
+  constexpr int kLongest = 900;  // seconds
+  const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
+  ReplaceFile(folder + "/next_events.txt", "levels 20\n");  // they bring him coins enough
+  PlayByItself();
+  for (const std::string& turn : Turns()) {
+    Wish(turn);
+    const int wanted = played() + 3;
+    for (int second = 0; second < kLongest && played() < wanted; ++second) game.Wait(1);
+    const bool isEnded = !Model<ISlotGameModel>()->IsAutoSpin();
+    if (isEnded && ending == "_10011") return;  // its table game does that
+    const Node* const covering = Input::At(ScreenSize() / 2);
+    ASSERT_GE(played(), wanted) << turn << (covering ? covering->Parent()->name + "/" + covering->name : "nothing")
+                                << " covers it";
+  }
 }
 
 TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {

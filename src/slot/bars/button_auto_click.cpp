@@ -66,5 +66,7 @@ void ButtonAutoClick::AmidAutoPlay(Button& button) {
     before->DestroyMask();
     before->Destroy();
   }
-  if (GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin()) button.node->Add<ButtonAutoClick>();
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  if (slot->IsAutoSpin())
+    button.node->Add<ButtonAutoClick>()->needSocialPause = !slot->InSocial;  // or it is that game's
 }

@@ -15,6 +15,7 @@
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/panels/turns.h"
 
 namespace {
 
@@ -90,7 +91,8 @@ Task<> MachineWatch::Watch() {
     }
     if (still_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
-    if (GameSDK::Net().IsClosed() || HasWayOut() || DelayManager::Pending() > 0) still_ = 0;
+    const bool goesOn = DelayManager::Pending() > 0 || Turn::IsOn(Comes::Level);  // a large stake brings many
+    if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) still_ = 0;
     if (SlotGame::IsAnyInSpin()) continue;  // one that takes too long has a message of its own
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;

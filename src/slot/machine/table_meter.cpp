@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
@@ -71,6 +72,7 @@ class UITablePlayers : public MachineDialog {
         CloseSelf();
       });
     });
+    ButtonAutoClick::AmidAutoPlay(*ok);
   }
   void Fill(Node& row, const TablePlayer& player) {
     constexpr int kWhole = 12;

@@ -4,6 +4,7 @@
 #include "api/user.h"
 #include "api/util.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/events.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/social/social_system.h"
@@ -56,6 +57,7 @@ class UISocialFinalRank : public TablePanel {
 
   void OnListenButton() override {
     ok->Click([this] { Close(true); });
+    ButtonAutoClick::AmidAutoPlay(*ok);
   }
   void OnOpen() override {
     constexpr float kTopFirst = 1.2F;
@@ -100,6 +102,7 @@ class UISocialReplay : public TablePanel {
 
   void OnListenButton() override {
     ButtonCollect->Click([this] { Collect(); });
+    ButtonAutoClick::AmidAutoPlay(*ButtonCollect);
     ButtonReplay->Click([this] {
       if (!isAsked_) Close(true);
     });

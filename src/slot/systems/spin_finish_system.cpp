@@ -74,11 +74,7 @@ void SpinFinishSystem::HandleSpinFinishPopUI() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetModel<IUserModel>()->Gold() < GetSystem<IBetSystem>()->GetTotalBet(false))
     return PopSceneManager::Instance().PopSceneUI(PopScene::Bankruptcy, false);
-  if (!rateStarCfg_) rateStarCfg_ = GetModel<IQHModel>()->GetRateStarCfg();
-  if (rateStarCfg_->bDKShow && level < rateStarCfg_->upLv)
-    AskForStars(level);
-  else
-    AskForRating();
+  if (!slot->IsAutoSpin()) AskWhatHeThinks(level);
 
   constexpr int kWithFeature = 900;
   const bool hadFeature = slot->HasFreeGameInSpin || slot->HasBonusGameInSpin || slot->HasPickGameInSpin;
@@ -92,6 +88,14 @@ void SpinFinishSystem::HandleSpinFinishPopUI() {
 }
 
 // --- Ratings ---
+
+void SpinFinishSystem::AskWhatHeThinks(int level) {
+  if (!rateStarCfg_) rateStarCfg_ = GetModel<IQHModel>()->GetRateStarCfg();
+  if (rateStarCfg_->bDKShow && level < rateStarCfg_->upLv)
+    AskForStars(level);
+  else
+    AskForRating();
+}
 
 // Larger wins make a happier player: the odds of the largest one reached count.
 bool SpinFinishSystem::DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const {

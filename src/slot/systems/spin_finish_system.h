@@ -17,6 +17,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
 
  private:
   void OnSpinStart();
+  void AskWhatHeThinks(int level);
   bool AskForStars(int level);
   bool AskForRating();
   bool DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const;
