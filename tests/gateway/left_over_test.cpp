@@ -67,6 +67,7 @@ INSTANTIATE_TEST_SUITE_P(, EndOf,
                                          Ending{"Halloween", "holiday 1\nholiday points 100\nmarbles 20 5", 14,
                                                 650'000},
                                          Ending{"Pyramid", "activity 15\npyramid 300", 3, 1'200'000},
+                                         Ending{"Travel album", "travel page 0 8", 28, 120'000},
                                          Ending{"Team match", "activity 14\nmatch over 5 1", 3, 1'800'000},
                                          Ending{"Star journey", "activity 0\nstars 35", 3, 7'000'000}));
 
@@ -82,6 +83,25 @@ TEST_P(EndOf, BringsByMailWhatWasLeft) {
     EXPECT_EQ(Coins(mail), std::vector{coins});
   }
   EXPECT_EQ(Books().coins, before);
+}
+
+TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
+  Wish("challenge game 0");
+  const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+  game->multi = 2;
+  game->box = {1, 3};
+  players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+  now += 14 * kDay;
+  AskForAll();
+  EXPECT_EQ(Coins("Challenge"), std::vector<std::int64_t>{2 * (60'000 + 400'000)});
+}
+
+// Two hundred of them can't all lose.
+TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
+  Wish("activity 5\ntickets 200");
+  now += 3 * kDay;
+  AskForAll();
+  EXPECT_THAT(Coins("Lottery"), testing::ElementsAre(testing::Ge(3'000'000)));
 }
 
 // Beside the pass these are the chests of two cities and a spin of their island's wheel.

@@ -110,14 +110,18 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   if (last != known.end) host_.players.SetNote(player.userID, kPassEnd, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
     rank_.Settle(player, last, pass_.Of(player)->exp);
-    pass_.End(player, before && !isNow ? LeftIn(*before) : RewardInfo());
+    pass_.End(player, before && !isNow ? LeftIn(player, *before) : RewardInfo());
   }
   return known;
 }
 
-// Prizes of the game that he had won, and had only to collect.
-RewardInfo ChallengeHall::LeftIn(const ChallengeGameInfo& game) const {
+// Prizes of the game that he had won, and had only to collect; and his chests, for which there are no keys any more.
+RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& game) const {
   RewardInfo left;
+  for (const std::int32_t kind : game.box) left.coin += InChest(player, game, kChests[kind - 1].coins);
+  if (const auto pipes = msg::Parse<PipeGame>(*game.gameMsg))
+    for (const auto& chest : pipes->pipeBoxData)
+      left.coin += InChest(player, game, kChests[chest->boxType - 1].coins * chest->boxMul);
   const auto add = [&left](const auto& goods) { AddTo(left, *goods); };
   if (game.needMulti == 1) return left;
   if (game.gameID == kMerge && game.mergeGame) {
@@ -226,8 +230,8 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
   });
 }
 
-std::int64_t ChallengeHall::InChest(const Visit& visit, std::int64_t coins) const {
-  return std::llround(double(coins * visit.game.multi) * host_.players.vip(visit.player).chests);
+std::int64_t ChallengeHall::InChest(const Player& player, const ChallengeGameInfo& game, std::int64_t coins) const {
+  return std::llround(double(coins * game.multi) * host_.players.vip(player).chests);
 }
 
 // Diamonds come with all that he has.
@@ -302,10 +306,13 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   if (!game.mergeGame && game.gameMsg->empty()) host_.goods.Add(visit.player, kToken, kWelcome);
   game.multi = *request.multi;
   game.needMulti = 0;
-  if (game.gameID == kPipes)
-    game.gameMsg = msg::Serialize(PipeTable::New(game.multi));
-  else
+  if (game.gameID == kPipes) {
+    PipeGame pipes = PipeTable::New(game.multi);
+    if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
+    game.gameMsg = msg::Serialize(pipes);
+  } else {
     game.mergeGame = merging_.New(game.multi);
+  }
   visit.client.Send(Lobby(SET_CHALLENGE_MULTI),
                     Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassConfig(visit.player, visit.end)});
 }

@@ -45,7 +45,7 @@ class ChallengeHall : public FeaturePart {
     std::int64_t end = 0, spins = 0;
   };
   Standing Load(const Player& player);
-  RewardInfo LeftIn(const ChallengeGameInfo& game) const;
+  RewardInfo LeftIn(const Player& player, const ChallengeGameInfo& game) const;
 
   template <class Handle>
   void Visited(GatewayClient& client, Player& player, Handle handle) {
@@ -76,7 +76,7 @@ class ChallengeHall : public FeaturePart {
   // --- Tokens ---
 
   void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
-  std::int64_t InChest(const Visit& visit, std::int64_t coins) const;
+  std::int64_t InChest(const Player& player, const ChallengeGameInfo& game, std::int64_t coins) const;
   bool PayDiamonds(const Visit& visit, std::int32_t price);
   void SellTokens(const Visit& visit, const Req_ExchangeProp& request);
   void StockPacks();

@@ -183,7 +183,7 @@ void ChallengeHall::Open(const Visit& visit, const Req_OpenTreasureChest& reques
     visit.game.multiLv.clear();
   else
     chests.erase(held);
-  RewardInfo reward{.coin = InChest(visit, chest.coins)};
+  RewardInfo reward{.coin = InChest(visit.player, visit.game, chest.coins)};
   host_.goods.Give(visit.player, reward);
   Rsp_OpenTreasureChest answer{.reward = std::move(reward)};
   answer.box = chests;

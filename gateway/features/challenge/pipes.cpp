@@ -127,7 +127,7 @@ void ChallengeHall::OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& req
   else
     held.erase(chest);
   Keep(visit, *pipes);
-  RewardInfo reward{.coin = InChest(visit, kChests[kind - 1].coins * times)};
+  RewardInfo reward{.coin = InChest(visit.player, visit.game, kChests[kind - 1].coins * times)};
   host_.goods.Give(visit.player, reward);
   Rsp_OpenPipeBox answer{.reward = std::move(reward)};
   answer.boxData = held;

@@ -16,10 +16,22 @@ constexpr std::int32_t kSpins = 50, kDollars = 5;
 constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
 constexpr std::int64_t kLastDay = 86'400;  // seconds
 
-void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::mt19937_64& chance) {
+// As many as are missing to three.
+void AddNumbers(std::vector<std::int32_t>& numbers, std::mt19937_64& chance) {
   while (numbers.size() < kNumbers) {
     const auto number = std::int32_t(chance() % kHighest) + 1;
     if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
+  }
+}
+// Tickets for which he has picked none take part as well.
+void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::mt19937_64& chance) {
+  AddNumbers(numbers, chance);
+  for (; his.ticketNum > 0; his.ticketNum -= 1) {
+    std::vector<std::int32_t> any;
+    AddNumbers(any, chance);
+    LLotteryData ticket;
+    ticket.ticket = {any.begin(), any.end()};
+    his.ticketData.push_back(std::move(ticket));
   }
   his.drawnNumbers = {numbers.begin(), numbers.begin() + kNumbers};
   his.progress = kDrawn;

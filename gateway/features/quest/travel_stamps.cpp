@@ -3,6 +3,7 @@
 
 #include "rules/travel_stamps.h"
 #include "gateway/features/feature_part.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/features/quest/quest_season.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
@@ -74,16 +75,30 @@ class Album : public FeaturePart {
 
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
-  // The album goes with the journey's season. What waits in cases stays his.
+  // The album goes with the journey's season. What waits in cases stays his, and each stamp of a group that isn't
+  // complete brings its share.
   void CheckSeason(const Player& player) {
     const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason, now);
     host_.players.SetNote(player.userID, kSeason, std::to_string(now));
     if (before == now) return;
     const auto standing = Standing(player);
+    Mailbox(host_).SendLeft(player, "Travel album", {.coin = ShareOfGroups(player, *standing)});
     standing->round = 1, standing->pageRewardStatus = 0;
     std::ranges::fill(standing->groupRewardStatus, 0);
     host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
     host_.players.SetNote(player.userID, kHeld, "");
+  }
+
+  std::int64_t ShareOfGroups(const Player& player, const UserIslandStampInfo& standing) {
+    std::int64_t coins = 0;
+    const auto held = Held(player);
+    for (const auto& entry : held->prop)
+      if (const auto stamp = ReadProp(*entry).as<IslandStampProp>()) {
+        const int page = PageOf(stamp->stampID);
+        if (!HasBit(standing.groupRewardStatus[std::size_t(page)], GroupOf(stamp->stampID)))
+          coins += Raised(kGroupCoins * (page + 1) / kInGroup, standing.round, kRoundGain);
+      }
+    return coins;
   }
 
   // --- What he has ---
