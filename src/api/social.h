@@ -34,7 +34,8 @@ struct IChatSystem {
 struct ISocialSystem {
   virtual bool HasSocialPlaying() const = 0;                  // a common game of the table is being shown
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;  // of the machine's common game; none outside one
-  virtual void ExitSocial() = 0;                              // leaves the table-wide game
+  virtual void EnterSocial() = 0;                             // the machine stands still for the table-wide game
+  virtual void ExitSocial() = 0;                              // and goes on
 
  protected:
   ~ISocialSystem() = default;

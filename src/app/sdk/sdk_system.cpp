@@ -21,7 +21,6 @@
 #include "engine/device.h"
 #include "engine/frame.h"
 #include "engine/log.h"
-#include "engine/resources.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_error_msg.h"
@@ -29,6 +28,7 @@
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "startup/base_game_plat.h"
+#include "startup/build_settings.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
 
@@ -76,13 +76,6 @@ T Read(const std::string& text) {
 
 // What goes wrong while an error is reported is not reported itself.
 thread_local bool reporting = false;
-
-// Settings of the build: how players reach the makers.
-std::string BuildSetting(const char* key) {
-  const auto text = Resources::Load<TextAsset>("Config/Build");
-  const auto settings = nlohmann::json::parse(text ? text->text : "{}", nullptr, false);
-  return settings.is_object() ? settings.value(key, "") : "";
-}
 
 }  // namespace
 

@@ -3,8 +3,10 @@
 #include "api/challenge.h"
 #include "api/club.h"
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/panel_ids.h"
 #include "api/seasonal.h"
+#include "api/social.h"
 #include "api/stamp.h"
 #include "base/texts.h"
 #include "engine/animator.h"
@@ -18,6 +20,8 @@
 #include "framework/widgets/ui_particles.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/social/table_panels.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
@@ -54,6 +58,14 @@ int CountBelow(const Node& node, bool onlyActive) {
 template <class Event>
 void Tell(const Event& event) {
   GameApp::Interface().SendEvent(event);
+}
+
+Task<> ShowLastTableWin() {
+  const GameApp& game = GameApp::Interface();
+  const auto last = game.GetModel<ISocialModel>()->CBResult;
+  const std::string panel = "UISocialReplay_" + std::to_string(game.GetSystem<IMachineSystem>()->GetCurLocalThemeId());
+  co_await ShowTableWin(panel, last ? last : msg::Sub<Slot2::TCbResult>(Slot2::TCbResult()));
+  UIKit::ClosePanel("UITestPanel");
 }
 
 }  // namespace
@@ -117,6 +129,11 @@ void ShowDreamPoints() {
 }
 void ShowClubSeason() {
   LayerManager::OpenPanel(LayerID::UIClubRankEnd, UIClubRankEndData{.award = ClubAward{.rank = 1}});
+}
+void LeaveReplay() {
+  // Outside a machine there is none, either.
+  if (GameApp::Interface().GetSystem<ISocialSystem>()->GetSocialCfg())
+    AskToLeaveReplay([] { ShowLastTableWin().Detach(); });
 }
 
 }  // namespace Probes

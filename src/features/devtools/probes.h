@@ -15,5 +15,6 @@ void NotifyChallenge();
 void NotifyStamp();
 void ShowDreamPoints();
 void ShowClubSeason();
+void LeaveReplay();  // of a machine's table-wide game: its question, and the win at its end
 
 }  // namespace Probes

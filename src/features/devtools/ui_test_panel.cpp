@@ -27,6 +27,9 @@
 #include "protocol/PlatData.msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/sound/slot_sound.h"
+#include "startup/base_game_plat.h"
+#include "startup/build_settings.h"
+#include "startup/plat_action_id.h"
 #include "startup/sdk/game_sdk.h"
 #include "startup/ui_login_effect.h"
 #include "ui/panels/layer_manager.h"
@@ -73,13 +76,23 @@ std::vector<DevButton::State> Wins(std::array<const char*, 4> captions) {
           {captions[3], ShowWin<type, 3>}};
 }
 
-// The panel would lie over it.
+// The panel would lie over what comes.
+void FoldTestPanel() {
+  if (const auto tests = UIKit::GetPanel("UITestPanel")) tests->node->Find("trsPanel")->SetActive(false);
+}
 template <int panel>
 void OpenLogin() {
-  if (const auto tests = UIKit::GetPanel("UITestPanel")) tests->node->Find("trsPanel")->SetActive(false);
+  FoldTestPanel();
   Open<panel>();
 }
+void LeaveReplay() {
+  FoldTestPanel();
+  Probes::LeaveReplay();
+}
 
+void OpenPage(const char* setting) {
+  GameSDK::GamePlat().DoAction(platActionID::actionOpenBrowsers, BuildSetting(setting));
+}
 void CloseTestPanel() { UIKit::ClosePanel("UITestPanel"); }
 void BackToLogin() {
   LayerManager::CloseAllPanelByIgnore({"UILobby"});
@@ -155,7 +168,12 @@ const std::vector<DevButton>& Buttons() {
       {{{"关闭请求进桌", [] { Model<IGameModel>()->CanEnterTable() = false; }},
         {"打开请求进桌", [] { Model<IGameModel>()->CanEnterTable() = true; }}}},
       {{{"暂停动画", [] { Probes::AnimateAll(false); }}, {"恢复动画", [] { Probes::AnimateAll(true); }}}},
-      {{{"退出社交", [] { System<ISocialSystem>()->ExitSocial(); }}}},
+      {{{"进入社交", [] { System<ISocialSystem>()->EnterSocial(); }},
+        {"退出社交",
+         [] {
+           UIKit::ClosePanel("UISocialWheel_10017");
+           System<ISocialSystem>()->ExitSocial();
+         }}}},
       {{{"关闭粒子", [] { Probes::ShowParticles(false); }}, {"开启粒子", [] { Probes::ShowParticles(true); }}}},
       {{{"关闭灯光", [] { System<IEffect3DSystem>()->SetVisible(false); }},
         {"开启灯光", [] { System<IEffect3DSystem>()->SetVisible(true); }}}},
@@ -171,6 +189,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"模拟跨天", [] { System<IActiveSystem>()->RefreshActive(); }}}},
       {{{"关闭删除", Switch<&IQHModel::DeleteTest, false>}, {"打开删除", Switch<&IQHModel::DeleteTest, true>}}},
       {{{"关闭TS", Switch<&IQHModel::TSShowTest, false>}, {"打开TS", Switch<&IQHModel::TSShowTest, true>}}},
+      {{{"退出社交", LeaveReplay}}},
       {{{"模拟广播", Probes::ShowDreamPoints}}},
       {{{"开启新通行证", [] { System<INewSlotsPassSystem>()->OpenNewSlotsPass(1030); }}}},
       {Wins<JuBaoPeng>({"聚宝盆档位1", "聚宝盆档位2", "聚宝盆档位3", "聚宝盆档位4"}), OfLast},
@@ -179,6 +198,8 @@ const std::vector<DevButton>& Buttons() {
       {{{"3d抽奖", Open<LayerID::UIThreeDExtraBetSlot>}}},
       {{{"razovo", [] { System<IRazovoSystem>()->GetRazovoInfo(0); }}}},
       {{{"CloseRazovo", [] { UIKit::ClosePanel("UIRazovo"); }}}},
+      {{{"fbTest", [] { OpenPage("groupPage"); }}}},
+      {{{"fbTest1", [] { OpenPage("groupInvitation"); }}}},
       {{{"关闭常规礼包", HideRegularGift<1>}, {"打开常规礼包", HideRegularGift<0>}}},
       {{{"换肤1", [] { Model<ILoungeModel>()->IsShowLounge(true); }},
         {"换肤0", [] { Model<ILoungeModel>()->IsShowLounge(false); }}}},

@@ -22,7 +22,7 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
  public:
   static SocialSystem& Current();
 
-  void EnterSocial();
+  void EnterSocial() override;
   void ExitSocial() override;
   void ChangePopUI(bool isHidden);  // also the bars, behind a game that fills the screen
 

@@ -1,13 +1,12 @@
 #include "slot/social/table_game_panel.h"
 
-#include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_faces.h"
+#include "slot/social/table_panels.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/layer_manager.h"
 
 Task<> TableGamePanel::ShowBanner(std::string words) {
   constexpr float kSeen = 1.8F, kGrows = 0.4F;
@@ -81,13 +80,9 @@ void TableGamePanel::RollOwnWin(std::int64_t to) {
 }
 
 void TableGamePanel::AskToLeave() {
-  UITipData tip;
-  tip.context = "Do you want to exit the replay?";
-  tip.sureTip = "STAY", tip.cancelTip = "EXIT";
-  tip.cancleClose = [game = Ref(this)] {
+  AskToLeaveReplay([game = Ref(this)] {
     if (!game) return;
     game->StopAllRoutines();
     game->Data<TableGameData>()->closed->Set(false);
-  };
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
+  });
 }

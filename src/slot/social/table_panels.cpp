@@ -1,6 +1,7 @@
 #include "slot/social/table_panels.h"
 
 #include "api/constants.h"
+#include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -14,6 +15,7 @@
 #include "slot/views/slot_collect_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/abstract_view.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace {
@@ -163,6 +165,13 @@ Task<bool> Shown(std::string name, msg::Sub<Slot2::TCbResult> result, bool mayWa
 
 }  // namespace
 
+void AskToLeaveReplay(std::function<void()> leave) {
+  UITipData tip;
+  tip.context = "Do you want to exit the replay?";
+  tip.sureTip = "STAY", tip.cancelTip = "EXIT";
+  tip.cancleClose = std::move(leave);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
+}
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result) {
   co_await Shown<UISocialFinalRank>(std::move(panel), std::move(result), false);
 }

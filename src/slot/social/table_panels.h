@@ -6,5 +6,7 @@
 
 // Layouts with the parts "table_ranks" and "table_win".
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
+// One that he only watches can be left.
+void AskToLeaveReplay(std::function<void()> leave);
 // Ends when he has been paid. One that he has missed he may watch first; then it is true, and nothing is paid yet.
 Task<bool> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result, bool mayWatch = false);
