@@ -75,8 +75,13 @@ void ShopSystem::AddShows() {
   };
 }
 
-Task<> ShopSystem::ShowResult(Result result) {
+// Then the server tells it no more.
+void ShopSystem::TellSeen() {
   constexpr int kHimself = 1;
+  GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
+}
+
+Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   if (order_ && order_->itemID == result->itemId) order_.reset();
   const auto told = std::make_shared<const std::string>(msg::Serialize(*result));
@@ -89,7 +94,9 @@ Task<> ShopSystem::ShowResult(Result result) {
   // login.
   co_await Until([] { return Turn::MayShowBought() || IsAtLogin(); });
   if (IsAtLogin()) co_return;
-  GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
+  // What is in a pack comes after the offer to multiply it: he may leave the game before that.
+  const bool isOffered = scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
+  if (!isOffered) TellSeen();
   isBuy_ = true;
   const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it
   const auto show = shows_.find(scene);
@@ -120,6 +127,7 @@ void ShopSystem::ShowPack(const Result& result) {
   if (!isOffered) return ShowReward(result, closed);
   shop->GachaLstAwardInfo() = result->rewardInfo;
   const auto afterwards = [this, result, closed] {
+    TellSeen();
     if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false))
       GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
     else

@@ -51,6 +51,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   bool IsBuying() const;
   bool IsShowing() const;
   Task<> ShowResult(Result result);
+  void TellSeen();
   bool IsKnown(const std::string& told);
   Task<> BreakPig();
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`

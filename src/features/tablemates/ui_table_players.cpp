@@ -29,6 +29,7 @@ class UITablePlayers : public SystemView {
   Element<Text> lName{*this, "lName"}, lCountry{*this, "lCountry"}, lLevel{*this, "lLevel"}, lCoin{*this, "lCoin"},
       lZan{*this, "lZan"};
   std::array<TimerId, kSeats> clearing_;
+  TimerId clearingTop_;
   std::int64_t asked_ = 0;                        // whose details are wanted
   msg::Sub<PlatEvent::UserStatsInfo> statsInfo_;  // and have come
 
@@ -91,7 +92,6 @@ class UITablePlayers : public SystemView {
   }
 
   void ShowNews(const SeatNewsEvent& news) {
-    constexpr double kStays = 4;
     if (news.viewSeatID < 0 || news.viewSeatID >= kSeats) return;
     const Ref<Node> bubble = seats_[news.viewSeatID]->Find("News");
     bubble->SetActive(true);
@@ -99,7 +99,17 @@ class UITablePlayers : public SystemView {
     bubble->FindDeep("Words")->Get<Text>()->SetText(news.text);
     TimerId& clearing = clearing_[std::size_t(news.viewSeatID)];
     Cancel(clearing);
-    clearing = After(kStays, [bubble] { bubble->SetActive(false); });
+    clearing = After(SeatNewsEvent::kStays, [bubble] { bubble->SetActive(false); });
+    if (!news.isTop) return;
+    PaleOthers(news.viewSeatID);
+    Cancel(clearingTop_);
+    clearingTop_ = After(SeatNewsEvent::kStays, [this] { PaleOthers(kNobody); });
+  }
+  // The player himself never does.
+  static constexpr int kNobody = -1;
+  void PaleOthers(int winner) {
+    for (int i = 1; i < kSeats; ++i)
+      SeatNewsEvent::Pale(*seats_[i]->FindDeep("Head"), winner != kNobody && i != winner);
   }
 
   // --- One of them ---

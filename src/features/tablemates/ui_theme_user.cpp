@@ -11,8 +11,7 @@
 #include "slot/events.h"
 #include "slot/systems/turn.h"
 
-static constexpr double kStays = 4;  // seconds that something is seen at a seat
-static constexpr float kPale = 0.4F;
+static constexpr double kStays = SeatNewsEvent::kStays;
 
 void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = node;
@@ -113,10 +112,10 @@ void UIThemeUser::ShowNews(const SeatNewsEvent& news) {
   }
   const int seat = news.viewSeatID - 1;
   if (news.isTop) {
-    for (int i = 0; i < kOthers; ++i) heads_[i]->GetOrAdd<CanvasGroup>()->alpha = i == seat ? 1 : kPale;
+    for (int i = 0; i < kOthers; ++i) SeatNewsEvent::Pale(*heads_[i], i != seat);
     Cancel(clearingTop_);
     clearingTop_ = After(*this, kStays, [this] {
-      for (auto& head : heads_) head->GetOrAdd<CanvasGroup>()->alpha = 1;
+      for (auto& head : heads_) SeatNewsEvent::Pale(*head, false);
     });
   }
   if (seat < 0 || seat >= kOthers) return;

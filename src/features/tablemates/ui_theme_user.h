@@ -12,6 +12,9 @@ struct SeatNewsEvent {
   std::string picture, text;
   std::string line;    // the same for who sees no seats: with the names
   bool isTop = false;  // the greatest of wins: the others' heads pale as long as it is shown
+
+  static constexpr double kStays = 4;  // seconds that it is seen
+  static void Pale(Node& head, bool isPale) { head.GetOrAdd<CanvasGroup>()->alpha = isPale ? 0.4F : 1; }
 };
 
 // The others at the table, as small as they fit above a machine's buttons. A press shows them larger.

@@ -321,8 +321,8 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-// His balance holds the coins of his pack by then.
-TEST_F(Store, CapsulesOfferedAgainAfterALoginShowWhatTheyAdd) {
+// He sees his pack first, so the capsules show what they add to it.
+TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   game.Tap("UIGashaponPop/btn_close");
@@ -332,8 +332,10 @@ TEST_F(Store, CapsulesOfferedAgainAfterALoginShowWhatTheyAdd) {
   game.Until("UIShopGashapon");
   LogOut();
   game.Tap("BtnLater");
-  game.Until("UIShopGashapon");
+  game.Until("UIAward");
   game.Wait(1);
+  EXPECT_EQ(game.Text("UIAward/value"), "360,000,000,000");
+  Collect();
   game.Tap("UIShopGashapon/btn_buy");
   game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
   game.Tap("UIShopGashapon/btn_buy");
