@@ -25,12 +25,14 @@ JackPotConfig JackPots() {
   for (const int times : {10, 20, 25, 50, 100, 200, 500, 1000, 2000, 5000})
     config.JPThemeCfg.push_back(
         {.jp_mul = times, .incre_random = 0.05f, .incre_speed = 0.0001f, .incre_max = 0.2f, .incre_time = 3600});
-  config.JPSystemCfg = {{.jp_type_detail = "of the lobby's mini slot",
+  const char* const about =
+      "the best prize of the lobby's mini slot: incre_max takes back what the offset adds at least";
+  config.JPSystemCfg = {{.jp_type_detail = about,
                          .jp_scene_type = 1,
                          .jp_mul = 1000,
-                         .incre_random = 0.05f,
-                         .incre_speed = 0.0001f,
-                         .incre_max = 0.2f,
+                         .incre_random = 0,
+                         .incre_speed = 0.1f,
+                         .incre_max = -0.001f,
                          .incre_time = 3600,
                          .incre_base = 1000}};
   config.JPThemeMaxMulCfg = {{1000, 1000}, {1001, 1000}};
@@ -87,8 +89,8 @@ BuildDreamConfig Towns() {
 RookieInfoList Introductions() {
   return {{{4, "Missions", "Finish missions every day\\nand collect rewards!", "4"},
            {6, "Stamp Album", "Collect stamps\\nand complete the album!", "6"},
-           {7, "Island Quest", "Travel from island to island!", "7"},
-           {8, "Piggy Bank", "Each bet saves coins in your pigs.\\nOpen them when they are full!", "8"},
+           {7, "Quest", "Travel from island to island!", "7"},
+           {8, "Piggy Bank", "Each bet saves coins in your piggies.\\nOpen them when they are full!", "8"},
            {9, "Challenge", "Spins bring tokens to play it with!", "9"},
            {10, "Clubs", "Play with others!", "10"},
            {12, "Gift", "A present for you!", "14", 1},
@@ -108,14 +110,14 @@ MissionTypeOut Missions() {
                           {3, "Hit a Super Win {0} time", 5},
                           {4, "Bet {0} coins in total", 0},
                           {5, "Win {0} coins in total", 3},
-                          {6, "{0} x a win of {1} coins in one spin", 3},
+                          {6, "Win {1} coins in one spin ({0}x)", 3},
                           {7, "Win {1} coins within {0} spins, {2} to go", 3},
                           {8, "Trigger free games {0} time", 2},
                           {9, "Play the feature game {0} time", 2},
                           {10, "Win {0} coins in free games", 3},
                           {11, "Win {0} coins in the feature game", 3},
-                          {12, "Open the big egg {0} time", 0},
-                          {13, "Open the huge egg {0} time", 0},
+                          {12, "Collect the Big Bonus {0} time", 0},
+                          {13, "Collect the Huge Bonus {0} time", 0},
                           {14, "Spin on {0} different machines", 1},
                           {16, "Use {0} items in the challenge", 0},
                           {17, "Trigger a bonus {0} time", 2},
@@ -125,7 +127,7 @@ MissionTypeOut Missions() {
                           {21, "Collect {1} {0} time", 2},
                           {22, "Win {0} coins from {1}", 3},
                           {27, "Land {1} {0} time", 6},
-                          {28, "Land {0} x {1} in one spin", 6},
+                          {28, "Land {0} {1} in one spin", 6},
                           {29, "Fill {1} {0} time", 7}};
   using Button = Define::C_UILobby::LobbyBtnIDEnum;
   constexpr int kMergeItems = 16;
@@ -201,7 +203,7 @@ Define::Challenge::ChallengeConfig Merging() {
       {"Music", "Bell", "Drum", "Guitar", "Violin", "Trumpet", "Saxophone", "Piano", "Microphone"},
       {"Games", "Yo-yo", "Die", "Puzzle", "Darts", "Billiards", "Bowling", "Joystick", "Slot Machine"},
       {"Coins", "Coin", "Purse", "Sack of Coins", "Gold Bars", "Chest of Coins"},
-      {"Diamonds", "Blue Diamond", "Green Diamond", "Pink Diamond"}};
+      {"Diamonds", "Small Diamond", "Diamond", "Large Diamond"}};
   for (int family = 1; family <= int(std::size(families)); ++family)
     for (int level = 1; level < int(families[family - 1].size()); ++level)
       add(family * 100 + level, families[family - 1][level], families[family - 1][0], family, level,
