@@ -6,6 +6,7 @@
 #include <chrono>
 #include <ctime>
 
+#include "engine/draw/studio.h"
 #include "engine/driver.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
@@ -65,15 +66,25 @@ struct DrawnGame : Driver {
   }
   void Frame() override {
     Web::Settle();
+    const auto begin = std::chrono::steady_clock::now();
     times.Measure([this] {
       Driver::Frame();
       picture.Draw();
     });
+    DrawAheadSince(begin);
   }
-  void MeasuredFrame() {
+  void MeasuredFrame(benchmark::State& state) {
+    const auto begin = std::chrono::steady_clock::now();
     times.Measure([this] {
       engine.RunFrame(kFrame);
       picture.Draw();
     });
+    state.PauseTiming();
+    DrawAheadSince(begin);
+    state.ResumeTiming();
+  }
+  // As in play: other threads have time until the next frame is due.
+  static void DrawAheadSince(std::chrono::steady_clock::time_point begin) {
+    Studio::The().FinishUntil(begin + std::chrono::microseconds(int(kFrame * 1e6)));
   }
 };

@@ -15,7 +15,7 @@ void ScrolledFrameDrawn(benchmark::State& state) {
     at += step;
     if (at > 1 || at < 0) step = -step;
     view->SetNormalizedPosition({at, at});
-    lobby.MeasuredFrame();
+    lobby.MeasuredFrame(state);
   }
   lobby.times.Show(state);
 }

@@ -1,4 +1,5 @@
-// A frame of a machine with its picture, while it plays what was wished for: the piggy's, or MACHINE=1019.
+// A frame of a machine with its picture, while it plays what was wished for: the piggy's, or MACHINE=1019. A machine
+// without free games has another feature: FEATURE=respin, as its wishes call it.
 
 #include "../whole_game.h"
 #include "api/game_app.h"
@@ -10,17 +11,16 @@
 
 namespace {
 
-const std::string& Entry() {
-  static const char* const wanted = std::getenv("MACHINE");
-  static const std::string entry = std::string("GameEntry_") + (wanted ? wanted : "1001");
-  return entry;
+std::string Wanted(const char* name, const char* otherwise) {
+  const char* const wanted = std::getenv(name);
+  return wanted ? wanted : otherwise;
 }
 
 DrawnGame& Machine() {
   static DrawnGame* const game = [] {
     auto* const made = new DrawnGame;
     made->times = {};
-    made->Tap(Entry() + "/BtnEntry");
+    made->Tap("GameEntry_" + Wanted("MACHINE", "1001") + "/BtnEntry");
     made->Until("ButtonSpin", 40);
     made->Wait(8);
     return made;
@@ -29,7 +29,7 @@ DrawnGame& Machine() {
 }
 
 // He presses whatever lets the machine go on.
-void GoOn(DrawnGame& game, const char* wish) {
+void GoOn(DrawnGame& game, const std::string& wish) {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   for (const char* button : {"UIWheel_10001/ButtonSpin", "ButtonCollect"})
     if (game.Sees(button) && game.Find(button).Get<Button>()->Interactable()) return game.Tap(button);
@@ -40,7 +40,7 @@ void GoOn(DrawnGame& game, const char* wish) {
   game.Tap("ButtonSpin");
 }
 
-void PlayedFrameDrawn(benchmark::State& state, const char* wish) {
+void PlayedFrameDrawn(benchmark::State& state, const std::string& wish) {
   constexpr int kBetweenPresses = 30;  // frames
   DrawnGame& game = Machine();
   game.times = {};
@@ -51,7 +51,7 @@ void PlayedFrameDrawn(benchmark::State& state, const char* wish) {
       GoOn(game, wish);
       state.ResumeTiming();
     }
-    game.MeasuredFrame();
+    game.MeasuredFrame(state);
   }
   game.times.Show(state);
 }
@@ -63,7 +63,9 @@ void Opens(benchmark::State& state) {
 BENCHMARK(Opens)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, coins, "coins 5")->Unit(benchmark::kMicrosecond)->Iterations(3000);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, win, "win 5")->Unit(benchmark::kMicrosecond)->Iterations(3000);
-BENCHMARK_CAPTURE(PlayedFrameDrawn, freeGame, "free game")->Unit(benchmark::kMicrosecond)->Iterations(6000);
+BENCHMARK_CAPTURE(PlayedFrameDrawn, feature, Wanted("FEATURE", "free game"))
+    ->Unit(benchmark::kMicrosecond)
+    ->Iterations(6000);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, wheel, "wheel 4")->Unit(benchmark::kMicrosecond)->Iterations(6000);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, sixRows, "stage 12 6")->Unit(benchmark::kMicrosecond)->Iterations(6000);
 

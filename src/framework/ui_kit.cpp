@@ -1,5 +1,6 @@
 #include "framework/ui_kit.h"
 
+#include "engine/draw/ahead.h"
 #include "engine/resources.h"
 #include "engine/time.h"
 
@@ -108,6 +109,7 @@ Ref<UIPanel> UIKit::Make(PanelInfo info, const AssetRef<Template>& from, std::un
   kit.table.push_back(panel);
   try {
     panel->Init(info.UIData);
+    DrawAhead(*node);  // also what it will show later
     panel->Open(info.UIData);
   } catch (...) {
     ClosePanel(panel);  // nobody would have it in hand to close it

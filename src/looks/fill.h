@@ -2,13 +2,14 @@
 // Large shapes that are told by a rule for each pixel.
 
 #include "engine/draw/bitmap.h"
+#include "engine/draw/rows.h"
 
 // `away(x, y)`: how far a pixel lies outside of the shape; `paint(x, y)`: its colour.
 template <class Away, class Paint>
 void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
   const int left = std::max(0, int(box.x)), right = std::min(into.width, int(box.x + box.width) + 1);
   const int top = std::max(0, int(box.y)), bottom = std::min(into.height, int(box.y + box.height) + 1);
-  for (int y = top; y < bottom; ++y) {
+  EachRow(top, bottom, right - left, [&](int y) {
     Pixel* const row = into.Row(y);
     for (int x = left; x < right; ++x) {
       const float cover = 0.5f - away(float(x) + 0.5f, float(y) + 0.5f);
@@ -17,7 +18,7 @@ void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
       color.a *= std::min(1.f, cover);
       row[x] = Over(PixelOf(color), row[x]);
     }
-  }
+  });
 }
 
 // From above to below, without bands; opaque.

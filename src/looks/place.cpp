@@ -53,7 +53,7 @@ void LayLand(const Place& place, float foot, float high, Color color, float seed
   const Color top = Lerp(color, kWhite, 0.14f), bottom = Lerp(color, kInk, 0.22f);
   const int first = std::max(0, int(*std::ranges::min_element(ridge)) - 1);
   const float depth = 330 * place.unit + high;
-  for (int y = first; y < into.height; ++y) {
+  EachRow(first, into.height, into.width, [&](int y) {
     const Pixel pixel = PixelOf(Lerp(top, bottom, std::clamp((float(y) - foot + high) / depth, 0.f, 1.f)));
     Pixel* const row = into.Row(y);
     for (int x = 0; x < into.width; ++x) {
@@ -63,7 +63,7 @@ void LayLand(const Place& place, float foot, float high, Color color, float seed
       else if (cover > 0)
         row[x] = Over(Scaled(pixel, int(cover * 255)), row[x]);
     }
-  }
+  });
 }
 
 // --- The air ---
@@ -227,7 +227,7 @@ void Draw(const Place& place, float size) {
 
 void FillSky(Bitmap& into, Color top, Color bottom, float from, float to) {
   constexpr int kSteps = 16;
-  for (int y = 0; y < into.height; ++y) {
+  EachRow(0, into.height, into.width, [&](int y) {
     const Color color = Lerp(top, bottom, std::clamp((float(y) - from) / std::max(1.f, to - from), 0.f, 1.f));
     Pixel shades[kSteps];
     for (int i = 0; i < kSteps; ++i) {
@@ -236,7 +236,7 @@ void FillSky(Bitmap& into, Color top, Color bottom, float from, float to) {
     }
     Pixel* const row = into.Row(y);
     for (int x = 0; x < into.width; ++x) row[x] = shades[x % kSteps];
-  }
+  });
 }
 
 void DrawStage(Bitmap& into, float scale, const MachineLook& look, std::string_view scene, const BoardShape& board) {

@@ -1,5 +1,7 @@
 #include "engine/draw/bitmap.h"
 
+#include "engine/draw/rows.h"
+
 Pixel PixelOf(Color color) {
   const float alpha = std::clamp(color.a, 0.f, 1.f);
   const auto part = [alpha](float value) { return Pixel(std::clamp(value, 0.f, 1.f) * alpha * 255 + 0.5f); };
@@ -79,20 +81,22 @@ Bitmap Resized(const Bitmap& from, int width, int height) {
   if (from.width == width && from.height == height) return from;
   const auto columns = Shares(from.width, width), rows = Shares(from.height, height);
   Bitmap narrow(width, from.height), result(width, height);
-  for (int y = 0; y < from.height; ++y)
+  EachRow(0, from.height, width, [&](int y) {
     for (int x = 0; x < width; ++x) {
       Sum sum;
       for (std::size_t i = 0; i < columns[x].weights.size(); ++i)
         sum.Add(from.Row(y)[columns[x].first + int(i)], columns[x].weights[i]);
       narrow.Row(y)[x] = sum.Get();
     }
-  for (int y = 0; y < height; ++y)
+  });
+  EachRow(0, height, width, [&](int y) {
     for (int x = 0; x < width; ++x) {
       Sum sum;
       for (std::size_t i = 0; i < rows[y].weights.size(); ++i)
         sum.Add(narrow.Row(rows[y].first + int(i))[x], rows[y].weights[i]);
       result.Row(y)[x] = sum.Get();
     }
+  });
   return result;
 }
 
@@ -189,13 +193,13 @@ void FillRound(Bitmap& into, Box box, float radius, Gradient paint, float soft) 
 
 void FillShape(Bitmap& into, Box around, const Shape& shape, Gradient paint, float soft) {
   const Area area(into, around, soft);
-  for (int y = area.top; y < area.bottom; ++y) {
+  EachRow(area.top, area.bottom, area.right - area.left, [&](int y) {
     const Pixel color = PixelOf(At(paint, around, y));
     Pixel* row = into.Row(y);
     for (int x = area.left; x < area.right; ++x)
       if (const int cover = Covered(shape({float(x) + 0.5f, float(y) + 0.5f}), soft))
         row[x] = Over(Scaled(color, cover), row[x]);
-  }
+  });
 }
 
 Shape CircleAt(Vec2 center, float radius) {

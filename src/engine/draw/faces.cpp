@@ -2,8 +2,7 @@
 
 #include <SDL_ttf.h>
 
-#include <filesystem>
-
+#include "engine/folders.h"
 #include "engine/log.h"
 
 namespace {
@@ -40,13 +39,22 @@ struct CloseFont {
 };
 using Font = std::unique_ptr<TTF_Font, CloseFont>;
 
+// Letters are read one by one while they are drawn: from memory, for all fonts that are open.
+std::string_view BytesOf(const std::string& path) {
+  static std::map<std::string, std::optional<std::string>> files;
+  const auto [file, isNew] = files.try_emplace(path);
+  if (isNew) file->second = ReadFile(path);
+  return file->second ? std::string_view(*file->second) : std::string_view();
+}
+
 Font Open(Face face, int size, int outline) {
   static const bool ready = TTF_Init() == 0;
   if (!ready) return {};
   for (const char* name : kFiles[int(face)].names) {
-    const std::string path = std::string("/usr/share/fonts/truetype/") + name;
-    if (!std::filesystem::exists(path)) continue;
-    Font font(TTF_OpenFont(path.c_str(), size));
+    const std::string_view bytes = BytesOf(std::string("/usr/share/fonts/truetype/") + name);
+    if (bytes.empty()) continue;
+    constexpr int kFreeSource = 1;
+    Font font(TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), kFreeSource, size));
     if (!font) continue;
     if (face != Face::Emoji) TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
     if (outline) TTF_SetFontOutline(font.get(), outline);

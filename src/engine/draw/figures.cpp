@@ -3,6 +3,7 @@
 #include "engine/draw/art.h"
 #include "engine/draw/cache.h"
 #include "engine/draw/pen.h"
+#include "engine/draw/rows.h"
 #include "engine/log.h"
 
 using namespace palette;
@@ -232,23 +233,24 @@ std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
 using Plane = std::vector<std::uint8_t>;
 
 void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int dy) {  // the larger value counts
-  for (int y = std::max(0, dy); y < std::min(height, height + dy); ++y) {
+  EachRow(std::max(0, dy), std::min(height, height + dy), width, [&](int y) {
     std::uint8_t* const row = to.data() + std::ptrdiff_t(y) * width;
     const std::uint8_t* const other = from.data() + std::ptrdiff_t(y - dy) * width - dx;
     for (int x = std::max(0, dx); x < std::min(width, width + dx); ++x) row[x] = std::max(row[x], other[x]);
-  }
+  });
 }
 
 // Rounds off the steps that moves by whole pixels leave.
 void Soften(Plane& plane, int width, int height) {
   const Plane sharp = plane;
-  for (int y = 1; y + 1 < height; ++y)
+  EachRow(1, height - 1, width, [&](int y) {
     for (int x = 1; x + 1 < width; ++x) {
       int sum = 0;
       for (const int row : {y - 1, y, y + 1})
         for (int i = x - 1; i <= x + 1; ++i) sum += sharp[std::size_t(row * width + i)];
       plane[std::size_t(y * width + x)] = std::uint8_t(sum / 9);
     }
+  });
 }
 
 // `radius`: of the edge, in pixels; `fine`: as many are one of the colour font's.
@@ -269,7 +271,7 @@ Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const auto solid = [](int value) { return std::clamp(value * 2 - 204, 0, 255); };  // no edge around a mere glow
   const Pixel ink = PixelOf(kEdge), shade = PixelOf({0, 0, 0, 1});
   Bitmap picture(width, height);
-  for (int y = 0; y < height; ++y) {
+  EachRow(0, height, width, [&](int y) {
     const int light = int(std::lround((1.1f - 0.2f * float(y - room) / float(body.height)) * 256));
     for (int x = 0; x < width; ++x) {
       const std::size_t at = std::size_t(y * width + x);
@@ -284,7 +286,7 @@ Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
       }
       picture.Row(y)[x] = pixel;
     }
-  }
+  });
   return picture;
 }
 

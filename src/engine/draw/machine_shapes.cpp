@@ -1,5 +1,7 @@
 #include "engine/draw/shapes.h"
 
+#include "engine/draw/rows.h"
+
 namespace shapes {
 
 using namespace palette;
@@ -147,7 +149,7 @@ void Socket(Bitmap& into) {
 // Both halves mirror each other, and so do the upper and the lower ones.
 void Rays(Bitmap& into, const Tone& tone) {
   const Round r(into);
-  for (int y = 0; y < (into.height + 1) / 2; ++y)
+  EachRow(0, (into.height + 1) / 2, into.width / 2, [&](int y) {
     for (int x = 0; x < (into.width + 1) / 2; ++x) {
       const Vec2 from{(float(x) + 0.5f - r.middle.x) / r.radius, (float(y) + 0.5f - r.middle.y) / r.radius};
       const float away = from.Length(), fade = 1 - away;
@@ -159,6 +161,7 @@ void Rays(Bitmap& into, const Tone& tone) {
       const Pixel pixel = PixelOf(Lerp(tone.base, tone.light, fade).WithAlpha(fade * (0.25f + 0.6f * beam)));
       for (const int row : {y, into.height - 1 - y}) into.Row(row)[x] = into.Row(row)[into.width - 1 - x] = pixel;
     }
+  });
 }
 
 void Chevrons(Bitmap& into, int count, Color color) {

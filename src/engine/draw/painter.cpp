@@ -65,7 +65,10 @@ bool Painter::Layer::Same() const {
 }
 
 bool Painter::Draw(int width, int height) {
-  if (width != width_ || height != height_) Forget();
+  if (width != width_ || height != height_) {
+    Forget();
+    if (!renderer_) belowShade_ = Bitmap(width, height);
+  }
   width_ = width, height_ = height;
   Collect();
   DropCovered();
@@ -96,7 +99,6 @@ bool Painter::DrawBelowShade() {
   const auto shade = std::ranges::find_if(items_, isShade);
   const auto count = std::size_t(shade - items_.begin());
   if (renderer_ || shade == items_.end() || count < kLeast) return below_.shown.clear(), false;
-  if (belowShade_.width != width_ || belowShade_.height != height_) belowShade_ = Bitmap(width_, height_);
   below_.items.assign(items_.begin(), shade);
   const SDL_Rect all{0, 0, width_, height_};
   items_.erase(items_.begin(), shade);
@@ -168,9 +170,27 @@ void Painter::Collect() {
   pixelsPerUnit_ = PixelsPerUnit() * float(width_) / ScreenSize().x;
   Scan(sights_, ScanFor::Picture);
   do {
+    const std::size_t first = FirstSeen();
     items_.clear();
-    for (const Sight& sight : sights_) Add(sight);
+    isAhead_ = true;
+    for (std::size_t i = 0; i < first; ++i)
+      if (sights_[i].part == Part::Image) Add(sights_[i]);
+    isAhead_ = false;
+    for (std::size_t i = first; i < sights_.size(); ++i) Add(sights_[i]);
   } while (skins_.DrawMissing());
+}
+
+// What lies below a picture that fills the screen, as that of a machine which is loaded, has time until that goes.
+std::size_t Painter::FirstSeen() {
+  const SDL_Rect all{0, 0, width_, height_};
+  for (std::size_t i = sights_.size(); i-- > 0;) {
+    const Sight& sight = sights_[i];
+    if (sight.part != Part::Image || !Within(all, SpaceOf(sight, sight.what->node->LocalRect()).box)) continue;
+    items_.clear();
+    Add(sight);
+    if (items_.size() == 1 && items_[0].opaque && Within(all, items_[0].to) && Within(all, items_[0].clip)) return i;
+  }
+  return 0;
 }
 
 SDL_Rect Painter::ToPicture(const Rect& world) const {
@@ -304,6 +324,7 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
   const bool radial = shown.IsRadial();
   const SDL_FRect part = FilledPart(image);
   if ((!sprite || !sprite->art) && !radial) {
+    if (isAhead_) return;
     space.box = PartOfBox(space.box, part);
     return AddPlain(clip, space, FilterOf(image).On(color));
   }
@@ -354,7 +375,7 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
     return DrawnPicture{std::move(drawn.picture), drawn.cornerX, drawn.cornerY, scale};
   };
   const SkinShown shown =
-      skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, filter.On(color)}, make);
+      skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, filter.On(color), true}, make);
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
   // One that was made for another scale, while the text grows or shrinks.

@@ -40,6 +40,7 @@ class Painter {
   };
 
   void Collect();
+  std::size_t FirstSeen();
   void Add(const Sight& sight);
   void AddImage(const Sight& sight, const Image& image, const Space& space, Color color);
   void AddRawImage(const Sight& sight, const RawImage& raw, const Space& space, Color color);
@@ -71,7 +72,7 @@ class Painter {
   SDL_Renderer* const renderer_;
   const Raster canvas_;
   Skins skins_;
-  bool isAhead_ = false;  // pictures are only ordered, not shown
+  bool isAhead_ = false;  // images are only ordered, not shown
   int width_ = 0, height_ = 0;
   float pixelsPerUnit_ = 1;
   std::vector<Sight> sights_;

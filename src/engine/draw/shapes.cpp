@@ -3,6 +3,7 @@
 #include <atomic>
 #include <deque>
 
+#include "engine/draw/rows.h"
 #include "engine/draw/type.h"
 
 namespace palette {
@@ -72,7 +73,7 @@ void Backdrop(Bitmap& into, const Tone* tone) {
   const House& house = TheHouse();
   const Color top = tone ? Lerp(house.dusk, tone->dark, 0.6f) : house.dusk, bottom = house.night;
   const float w = float(into.width), h = float(into.height);
-  for (int y = 0; y < into.height; ++y) {
+  EachRow(0, into.height, into.width, [&](int y) {
     const float v = (float(y) + 0.5f) / h;
     for (int x = 0; x < into.width; ++x) {
       // A light from above the middle, dithered so that no bands are seen.
@@ -82,7 +83,7 @@ void Backdrop(Bitmap& into, const Tone* tone) {
       const float noise = (float((x * 11 + y * 5 + (x ^ y) * 3) & 15) - 7.5f) / 16 / 255;
       into.Row(y)[x] = PixelOf({color.r + noise, color.g + noise, color.b + noise, 1});
     }
-  }
+  });
 }
 
 void Panel(Bitmap& into, float scale) {

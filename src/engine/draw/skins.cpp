@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr std::size_t kMostPixels = 12'000'000;  // in one generation
+constexpr std::size_t kMostPixels = 16'000'000, kMostOfTexts = 3'000'000;  // in one generation
 
 // Pictures are kept with multiplied colours, textures want them plain.
 Bitmap Plain(Bitmap picture) {
@@ -19,9 +19,9 @@ Bitmap Plain(Bitmap picture) {
 
 }  // namespace
 
-Skins::Skins(SDL_Renderer* renderer) : renderer_(renderer), skins_(kMostPixels) {}
+Skins::Skins(SDL_Renderer* renderer) : renderer_(renderer), skins_(kMostPixels), texts_(kMostOfTexts) {}
 
-const Skin* Skins::Add(std::uint64_t key, Studio::Ready drawn) {
+const Skin* Skins::Add(const SkinWish& wish, Studio::Ready drawn) {
   static std::uint64_t count = 0;
   const Bitmap& picture = drawn->picture;
   Skin skin;
@@ -41,7 +41,7 @@ const Skin* Skins::Add(std::uint64_t key, Studio::Ready drawn) {
       SDL_SetTextureScaleMode(skin.texture.get(), SDL_ScaleModeLinear);
     }
   }
-  return &skins_.Add(key, std::move(skin), weight);
+  return &KnownFor(wish).Add(KeyOf(wish), std::move(skin), weight);
 }
 
 // Also a swinging size rests for two frames before it turns back.
@@ -56,11 +56,12 @@ bool Skins::Rests(std::uint64_t key) {
 void Skins::NextFrame() {
   std::swap(asked_, askedBefore_);
   asked_.clear();
-  skins_.Trim();
+  skins_.Trim(), texts_.Trim();
   if (latest_.size() > 20'000) latest_.clear();
 }
 
-Studio::Ready Skins::Draw(std::uint64_t key, const void* make, Copy copy) {
+Studio::Ready Skins::Draw(const SkinWish& wish, const void* make, Copy copy) {
+  const std::uint64_t key = KeyOf(wish);
   if (std::ranges::find(missing_, key, &Studio::Order::key) != missing_.end()) return {};
   Studio::Ready drawn = Studio::The().Find(key);
   if (!drawn) missing_.push_back({key, copy(make)});
@@ -80,12 +81,13 @@ std::uint64_t Skins::KeyOf(const SkinWish& wish) {
 // While something changes its size, it is shown with the picture that it had.
 SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   const std::uint64_t key = KeyOf(wish);
-  if (const Skin* const skin = skins_.Find(key)) return {skin, wish.tint};
+  Cache<Skin>& known = KnownFor(wish);
+  if (const Skin* const skin = known.Find(key)) return {skin, wish.tint};
   auto& latest = latest_[Hash() << wish.source << wish.variant];
-  const Skin* const rough = latest ? skins_.Find(latest) : nullptr;
+  const Skin* const rough = latest ? known.Find(latest) : nullptr;
   if (rough && !Rests(key)) return {rough, wish.tint};
-  Studio::Ready drawn = Draw(key, make, copy);
+  Studio::Ready drawn = Draw(wish, make, copy);
   if (!drawn) return {};
   latest = key;
-  return {Add(key, std::move(drawn)), wish.tint};
+  return {Add(wish, std::move(drawn)), wish.tint};
 }

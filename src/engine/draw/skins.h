@@ -28,6 +28,7 @@ struct SkinWish {
   int width, height;     // of the element, in pixels
   std::uint64_t variant = 0;
   Color tint;  // with the opacity
+  bool isText = false;
 };
 struct SkinShown {
   const Skin* skin = nullptr;
@@ -56,12 +57,13 @@ class Skins {
   using Copy = Drawing (*)(const void* make);
   static std::uint64_t KeyOf(const SkinWish& wish);
   SkinShown Get(const SkinWish& wish, const void* make, Copy copy);
-  Studio::Ready Draw(std::uint64_t key, const void* make, Copy copy);
-  const Skin* Add(std::uint64_t key, Studio::Ready drawn);
+  Studio::Ready Draw(const SkinWish& wish, const void* make, Copy copy);
+  const Skin* Add(const SkinWish& wish, Studio::Ready drawn);
+  Cache<Skin>& KnownFor(const SkinWish& wish) { return wish.isText ? texts_ : skins_; }
 
   SDL_Renderer* renderer_;
   bool exact_ = false;
-  Cache<Skin> skins_;
+  Cache<Skin> skins_, texts_;  // a number that counts is a new text in each frame: it must not push out large pictures
   std::vector<Studio::Order> missing_;
   std::unordered_map<std::uint64_t, std::uint64_t> latest_;     // the last one made of each source
   std::unordered_map<std::uint64_t, int> asked_, askedBefore_;  // for how many frames, in this one and the last

@@ -1,11 +1,24 @@
 #include "engine/draw/studio.h"
 
+#include <malloc.h>
+
+#include "engine/draw/rows.h"
 #include "engine/log.h"
 
 namespace {
 
-constexpr std::size_t kMostPixels = 8'000'000;  // in one generation
+constexpr std::size_t kMostPixels = 16'000'000, kMostFetched = 1'000'000;  // in one generation
 constexpr unsigned kMostThreads = 6;
+
+// Large pictures come and go. Memory that was given back to the system comes back clean, which takes longer than to
+// draw.
+void KeepMemory() {
+  constexpr int kLargest = 32 << 20, kSpare = 256 << 20;  // bytes
+  mallopt(M_MMAP_THRESHOLD, kLargest);
+  mallopt(M_TRIM_THRESHOLD, kSpare);
+}
+
+thread_local bool isAhead = false;  // what this thread draws: others have more urgent things to do than to help it
 
 }  // namespace
 
@@ -15,7 +28,8 @@ Studio& Studio::The() {
 }
 
 // A crowded machine may have no room for threads. Who needs a picture then draws it himself.
-Studio::Studio() : ready_(kMostPixels) {
+Studio::Studio() : ready_(kMostPixels), fetched_(kMostFetched) {
+  KeepMemory();
   const unsigned beside = std::max(1u, std::thread::hardware_concurrency()) - 1;
   try {
     for (unsigned i = 0; i < std::min(beside, kMostThreads); ++i) threads_.emplace_back([this] { Work(); });
@@ -37,6 +51,7 @@ bool Studio::DrawNext(std::unique_lock<std::mutex>& guard, std::deque<Order>& fr
   if (from.empty()) return false;
   const Order order = std::move(from.front());
   from.pop_front();
+  isAhead = &from == &later_;
   ++running_[order.key];
   guard.unlock();
   auto made = std::make_shared<DrawnPicture>();
@@ -47,61 +62,84 @@ bool Studio::DrawNext(std::unique_lock<std::mutex>& guard, std::deque<Order>& fr
     LogException(std::current_exception(), "a picture");
   }
   guard.lock();
-  ready_.Add(order.key, made, made->picture.pixels.size() + 100);
+  (isAhead ? ready_ : fetched_).Add(order.key, made, made->picture.pixels.size() + 100);
   if (--running_[order.key] == 0) running_.erase(order.key);
   drawn_.notify_all();
   return true;
 }
 
-bool Studio::DrawPart(std::unique_lock<std::mutex>& guard) {
-  if (nextPart_ == parts_) return false;
-  const int part = nextPart_++;
+void Studio::DrawPart(std::unique_lock<std::mutex>& guard, Shared& work) {
+  const int part = work.next++;
+  if (work.next == work.parts) std::erase(shared_, &work);
   guard.unlock();
-  (*shared_)(part);
+  work.draw(part);
   guard.lock();
-  if (--undrawn_ == 0) drawn_.notify_all();
-  return true;
+  if (--work.undrawn == 0) drawn_.notify_all();
 }
 
 // Threads that are still busy with a picture are not waited for: the others draw their parts.
 void Studio::Share(int parts, const std::function<void(int)>& draw) {
+  if (parts < 1) return;
   std::unique_lock guard(lock_);
-  shared_ = &draw;
-  nextPart_ = 0, parts_ = undrawn_ = parts;
-  orders_.notify_all();
-  while (DrawPart(guard))
-    ;
-  drawn_.wait(guard, [this] { return undrawn_ == 0; });
+  Shared work{draw, parts};
+  shared_.push_back(&work);
+  orders_.notify_all(), drawn_.notify_all();
+  while (work.next < parts) DrawPart(guard, work);
+  drawn_.wait(guard, [&work] { return work.undrawn == 0; });
+}
+
+void EachRow(int first, int end, int width, const std::function<void(int y)>& draw) {
+  constexpr int kRows = 32;
+  constexpr std::int64_t kWorthIt = 50'000;  // pixels
+  if (isAhead || std::int64_t(end - first) * width < kWorthIt) {
+    for (int y = first; y < end; ++y) draw(y);
+    return;
+  }
+  Studio::The().Share((end - first + kRows - 1) / kRows, [&](int part) {
+    for (int y = first + part * kRows; y < std::min(end, first + (part + 1) * kRows); ++y) draw(y);
+  });
+}
+
+bool Studio::Help(std::unique_lock<std::mutex>& guard) {
+  if (shared_.empty()) return DrawNext(guard, urgent_);
+  DrawPart(guard, *shared_.back());
+  return true;
 }
 
 void Studio::Work() {
   std::unique_lock guard(lock_);
   while (!ends_)
-    if (!DrawPart(guard) && !DrawNext(guard, urgent_) && !DrawNext(guard, later_))
-      orders_.wait(guard, [this] { return ends_ || nextPart_ < parts_ || !urgent_.empty() || !later_.empty(); });
+    if (!Help(guard) && !DrawNext(guard, later_))
+      orders_.wait(guard, [this] { return ends_ || !shared_.empty() || !urgent_.empty() || !later_.empty(); });
 }
 
 Studio::Ready Studio::Find(std::uint64_t key) {
   std::unique_lock guard(lock_);
   if (std::erase_if(later_, [key](const Order& order) { return order.key == key; })) return {};
   drawn_.wait(guard, [&] { return !running_.contains(key); });
-  const Ready* const found = ready_.Find(key);
-  return found ? *found : nullptr;
+  for (Cache<Ready>* const known : {&ready_, &fetched_})
+    if (const Ready* const found = known->Find(key)) return *found;
+  return {};
 }
 
 void Studio::DrawNow(std::vector<Order> all) {
   std::unique_lock guard(lock_);
-  ready_.Trim();
+  ready_.Trim(), fetched_.Trim();
   std::vector<std::uint64_t> keys;
   for (Order& order : all) {
     keys.push_back(order.key);
     urgent_.push_back(std::move(order));
   }
   if (all.size() > 1) orders_.notify_all();
-  while (DrawNext(guard, urgent_))
-    ;
-  drawn_.wait(guard,
-              [&] { return std::ranges::none_of(keys, [this](std::uint64_t key) { return running_.contains(key); }); });
+  const auto isDone = [&] {
+    return std::ranges::none_of(keys, [this](std::uint64_t key) { return running_.contains(key); });
+  };
+  while (Help(guard) || !isDone()) drawn_.wait(guard, [&] { return !shared_.empty() || !urgent_.empty() || isDone(); });
+}
+
+void Studio::FinishUntil(std::chrono::steady_clock::time_point latest) {
+  std::unique_lock guard(lock_);
+  drawn_.wait_until(guard, latest, [this] { return later_.empty() && running_.empty(); });
 }
 
 void Studio::Rest() {

@@ -1,7 +1,11 @@
 #include "slot/machine/plain_entry.h"
 
+#include <filesystem>
+
 #include "api/machines.h"
+#include "engine/folders.h"
 #include "engine/log.h"
+#include "engine/resources.h"
 #include "engine/templates.h"
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
@@ -37,10 +41,10 @@ struct MachineContentData : UIPanelData {
 class MachineContent : public AbstractView {
   void OnOpen() override {
     const auto data = Data<MachineContentData>();
-    for (const std::string& name : data->preload) mResLoader->Add2Load(name);
     mResLoader->Add2Load<Template>(data->screen, [this, open = data->open](bool loaded, Res*) {
       if (loaded) StartRoutine(PutScreen(open));
     });
+    for (const std::string& name : data->preload) mResLoader->Add2Load(name);
     mResLoader->LoadAsync();
     OpenBottomBar({});
     OpenTopBar();
@@ -51,6 +55,15 @@ class MachineContent : public AbstractView {
     SendCommand<TableAssetLoadingEndCommand>();
   }
 };
+
+// All that the machine can open: each is there before the player meets it.
+std::set<std::string> ScreensOf(const std::string& number) {
+  std::set<std::string> names;
+  std::error_code missing;
+  for (const auto& file : std::filesystem::directory_iterator(Folders::Resources() + "/themes/theme" + number, missing))
+    if (KindOfFile(file.path().native()) == AssetKind::Template) names.insert(file.path().stem());
+  return names;
+}
 
 }  // namespace
 
@@ -78,7 +91,10 @@ void PlainEntryBase::Begin() {
 }
 
 void PlainEntryBase::OnStart() {
-  std::vector<std::string> preload = Preload();
+  const std::set<std::string> screens = ScreensOf(number);
+  std::vector<std::string> preload(screens.begin(), screens.end());
+  const std::optional<BigWinStyle> bigWins = AbstractSlotLocalCfg::instance->BigWins();
+  preload.push_back(bigWins && !bigWins->panel.empty() ? bigWins->panel : "UIBigWin");
   for (const auto& [name, sound] : SlotSound::Instance().ThemeAudioList) preload.push_back(sound);
   preload.push_back("reel_stop");
   MachineContentData data;

@@ -75,8 +75,6 @@ class PlainEntryBase : public AbstractSlotEntry {
   // Its sounds are named after it. These serve the bars.
   std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
   std::string BaseBgmName() const override { return Sound(setup.music); }
-  // What shall be there before the player meets it; the names of templates end with the machine's number.
-  virtual std::vector<std::string> Preload() const { return {}; }
   virtual void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels);
   virtual void OpenView() = 0;
 

@@ -72,7 +72,11 @@ class UIBigWin : public AbstractView {
     Listen<BigWinQuickEvent>([this](const BigWinQuickEvent&) { QuickStop(); });
   }
 
-  void OnInit() override { GivePopMotion(*root, kClosingStates + int(UIBigWinType::NICE)); }
+  void OnInit() override {
+    for (int size = int(UIBigWinType::NICE); size <= int(Data<UIBigWinData>()->type); ++size)
+      DrawWinSizeAhead(*node, UIBigWinType(size));
+    GivePopMotion(*root, kClosingStates + int(UIBigWinType::NICE));
+  }
   void OnShow() override {
     const auto data = Data<UIBigWinData>();
     type_ = data->type;

@@ -1,5 +1,6 @@
 #include "slot/views/win_sizes.h"
 
+#include "engine/draw/ahead.h"
 #include "engine/draw/art.h"
 #include "engine/effects.h"
 #include "engine/tween.h"
@@ -33,6 +34,18 @@ void ShowSprite(Node* node, const char* sprite) {
   if (sprite) node->Get<Image>()->SetSprite(StandInSprite(sprite));
 }
 
+void OrderSprite(Node* node, const char* sprite) {
+  if (!node || !sprite) return;
+  auto& image = *node->Get<Image>();
+  const AssetRef<Sprite> shown = std::exchange(image.sprite, StandInSprite(sprite));
+  DrawAhead(*node);
+  image.sprite = shown;
+}
+
+const Size& SizeOf(UIBigWinType type) {
+  return kSizes[std::clamp(int(type) - int(UIBigWinType::NICE), 0, int(std::size(kSizes)) - 1)];
+}
+
 void JumpIn(Node& node) {
   node.scale = {0.3F, 0.3F, 1};
   ScaleTo(node, 1, 0.5F)->SetEase(Ease::OutBack, 2.5F);
@@ -40,8 +53,15 @@ void JumpIn(Node& node) {
 
 }  // namespace
 
+void DrawWinSizeAhead(Node& screen, UIBigWinType type) {
+  const Size& size = SizeOf(type);
+  OrderSprite(screen.FindDeep("Sign"), size.sign);
+  OrderSprite(screen.FindDeep("Rays"), size.rays);
+  OrderSprite(screen.FindDeep("RaysBehind"), size.raysBehind);
+}
+
 void ShowWinSize(Node& screen, UIBigWinType type) {
-  const Size& size = kSizes[std::clamp(int(type) - int(UIBigWinType::NICE), 0, int(std::size(kSizes)) - 1)];
+  const Size& size = SizeOf(type);
   if (Node* const title = screen.FindDeep("Title")) {
     title->Get<Text>()->SetText(size.name);
     JumpIn(*title);

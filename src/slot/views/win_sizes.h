@@ -6,3 +6,4 @@
 
 // From now on. Of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash" the screen may lack any.
 void ShowWinSize(Node& screen, UIBigWinType size);
+void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // it will be shown soon

@@ -7,12 +7,7 @@ namespace Theme10001 {
 
 namespace {
 
-class UIEntry_10001 : public EarlyEntry<UITheme_10001, ThemeLocalCfg, FirstGame> {
-  std::vector<std::string> Preload() const override {
-    return {"UIFreeDialog_10001", "UIWheelDialog_10001", "UISuperFreeDialog_10001", "UIJPDialog_10001",
-            "UIPayTable_10001",   "UIMap_10001",         "UICollect_10001"};
-  }
-};
+using UIEntry_10001 = EarlyEntry<UITheme_10001, ThemeLocalCfg, FirstGame>;
 
 }  // namespace
 

@@ -8,12 +8,7 @@ namespace Theme10002 {
 
 namespace {
 
-class UIEntry_10002 : public EarlyEntry<UITheme_10002, Cfg_10002, RedcapGame> {
-  std::vector<std::string> Preload() const override {
-    return {"UIFreeDialog_10002", "UISuperFreeDialog_10002", "UIJPDialog_10002",
-            "UIMap_10002",        "UIWheel_10002",           "UIBonusPick_10002"};
-  }
-};
+using UIEntry_10002 = EarlyEntry<UITheme_10002, Cfg_10002, RedcapGame>;
 
 // While respins turn, only their wilds are bright.
 class UISymbol_10002 : public AbstractSlotSymbol {

@@ -7,12 +7,7 @@ namespace Theme10003 {
 
 namespace {
 
-class UIEntry_10003 : public EarlyEntry<UITheme_10003> {
-  std::vector<std::string> Preload() const override {
-    return {"UIFreeDialog_10003",     "UIPickSelectDialog_10003", "UIPickDialog_10003",
-            "UIPickPageDialog_10003", "UIPickPageJPDialog_10003", "UIJPDialog_10003"};
-  }
-};
+using UIEntry_10003 = EarlyEntry<UITheme_10003>;
 
 }  // namespace
 

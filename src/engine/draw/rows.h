@@ -1,0 +1,7 @@
+#pragma once
+
+#include <functional>
+
+// Calls `draw` for each row from `first` to `end`, which is not counted. They must not depend on each other: for a
+// picture that a frame waits for, several threads draw them. `width`: how many pixels each has.
+void EachRow(int first, int end, int width, const std::function<void(int y)>& draw);
