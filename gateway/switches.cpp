@@ -57,7 +57,9 @@ struct Shown {
   ordered_json settings = ordered_json::object();
 };
 
+// A new feature's button has no name here, only its number.
 int ButtonId(const std::string& name) {
+  if (std::ranges::all_of(name, [](unsigned char c) { return std::isdigit(c); })) return std::stoi(name);
   for (const EnumName& button : TypeOf<Define::C_UILobby::LobbyBtnIDEnum>().enumNames)
     if (button.name == name) return int(button.value);
   throw std::invalid_argument("the lobby has no button \"" + name + "\"");

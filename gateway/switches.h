@@ -3,7 +3,8 @@
 // feature shows there and pops up. They follow from the folders of machines and from the features' own files:
 //
 //   features/days/days.json: {
-//     "lobbyButtons": {"right": {"Sign": 10}},                      // a button, and its place among all
+//     "lobbyButtons": {"right": {"Sign": 10}},                      // a button, and its place among all;
+//                                     // a new feature's by its number: {"48": 10}
 //     "lobbyRows": [8],                                             // rows above the machines: LobbyEntryAreaEnum
 //     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}],       // a pop-up, its place, and when it may come;
 //                                     // "gift": true: no two such follow one another, and each comes once a day

@@ -1,6 +1,9 @@
 #include "api/panel_ids.h"
 
 #include <array>
+#include <map>
+
+#include "api/panel_id.h"
 
 namespace Define::C_Layer {
 namespace {
@@ -405,9 +408,19 @@ constexpr auto kById = [] {
 }();
 static_assert(std::ranges::count(kById, nullptr) == 1, "each panel stands in the table once");
 
+std::map<int, LayerCfg> withoutRow;
+
 }  // namespace
 
-const LayerCfg* GetLayerCfg(int id) { return id > 0 && id < int(kById.size()) ? kById[id] : nullptr; }
+const LayerCfg* GetLayerCfg(int id) {
+  if (id > 0 && id < int(kById.size())) return kById[id];
+  const auto found = withoutRow.find(id);
+  return found == withoutRow.end() ? nullptr : &found->second;
+}
+void AddLayer(int id) {
+  if (GetLayerCfg(id)) return;
+  withoutRow[id] = {.name = "a feature's own panel", .id = id, .zIndex = kById[LayerID::UILobbyShop]->zIndex - 1};
+}
 std::span<const LayerCfg> GameLayerCfg() { return kPanels; }
 
 }  // namespace Define::C_Layer

@@ -2,6 +2,7 @@
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/panel_id.h"
 #include "api/panel_ids.h"
 
 namespace {
@@ -39,6 +40,16 @@ TEST(PanelTable, ALaterRowIsDrawnAboveAnEarlierOne) {
   using namespace C_Layer;
   EXPECT_LT(GetLayerCfg(LayerID::UILobby)->zIndex, GetLayerCfg(LayerID::UISet)->zIndex);
   EXPECT_LT(GetLayerCfg(LayerID::UILoading)->zIndex, GetLayerCfg(LayerID::UINetTip)->zIndex);
+}
+
+TEST(PanelTable, AFeaturesOwnPanelLiesBelowWhatItMayOpen) {
+  using namespace C_Layer;
+  const int own = PanelId("UIPuzzle");
+  EXPECT_FALSE(GetLayerCfg(own));
+  AddLayer(own);
+  EXPECT_LT(GetLayerCfg(LayerID::UILobby)->zIndex, GetLayerCfg(own)->zIndex);
+  EXPECT_LT(GetLayerCfg(own)->zIndex, GetLayerCfg(LayerID::UILobbyShop)->zIndex);
+  EXPECT_LT(GetLayerCfg(own)->zIndex, GetLayerCfg(LayerID::UIAward)->zIndex);
 }
 
 TEST(Modules, AreKnownToTheDownloadsByTypeAndVariant) {

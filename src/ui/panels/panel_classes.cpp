@@ -1,5 +1,6 @@
 #include "ui/panels/panel_classes.h"
 
+#include "api/panel_id.h"
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 
@@ -15,9 +16,10 @@ void SetPanelClasses(std::span<const PanelRow> rows) {
 void AddPanelClasses(std::span<const PanelRow> rows) {
   table.insert(table.end(), rows.begin(), rows.end());
   for (const PanelRow& row : rows) {
+    Define::C_Layer::AddLayer(row.id);
     const PanelClass& panel = row.panel();
     const Define::C_Layer::LayerCfg* cfg = Define::C_Layer::GetLayerCfg(row.id);
-    const bool named = cfg && !cfg->prefabName.empty();
+    const bool named = !cfg->prefabName.empty();
     Templates::Add(named ? std::string(cfg->prefabName) : panel.Name(), [&panel](Node& root) { panel.on(root); });
   }
 }
