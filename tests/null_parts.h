@@ -153,6 +153,7 @@ class NullSocialSystem : public AbstractSystem, public ISocialSystem {
   bool HasSocialPlaying() const override { return false; }
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override { return {}; }
   void OnInit() override {}
+  void EnterSocial() override {}
   void ExitSocial() override {}
 };
 

@@ -115,6 +115,7 @@ struct GameForTwo : AbstractSystem, ISocialSystem {
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override {
     return PlatEvent::SocialCfg{.socialID = 1, .progressType = 1, .needProgress = 2};
   }
+  void EnterSocial() override {}
   void ExitSocial() override {}
   void OnInit() override {}
 };
