@@ -28,9 +28,6 @@ constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's
 
 }  // namespace
 
-SlotGame::SlotGame() = default;
-SlotGame::~SlotGame() = default;
-
 // --- Setting up ---
 
 void SlotGame::OnWake() {

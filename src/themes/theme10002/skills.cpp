@@ -2,7 +2,6 @@
 
 #include "api/slot.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/machine_view.h"
 
 namespace Theme10002 {
 
