@@ -23,7 +23,8 @@ void UILobbyButton::OnListenButton() {
 
 void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   button_ = &button;
-  node->name = std::string(ValueName(button.id));
+  const std::string_view known = ValueName(button.id);
+  node->name = std::string(known.empty() ? button.name : known);
   for (Node* part : {spFull.Get(), Lock.Get(), Time.Get(), Rank.Get(), progress.Get(), nHotNode.Get()})
     part->SetActive(false);
   const bool plain = button.id == Set || button.id == SliderBar;
