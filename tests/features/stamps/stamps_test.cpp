@@ -188,15 +188,11 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagicEvenWhenItIsClosed) {
   std::string spins;
   for (int spin = 0; spin < 40; ++spin) spins += "nothing\n";
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
-  for (int opened = 0; opened < 3; ++opened) {  // clubs, ranks, and the gift, some spins apart
-    while (!game.Sees("UIRookieUnLock")) {
-      game.Tap("ButtonSpin");
-      game.Wait(8);
-    }
-    game.Tap("UIRookieUnLock/BtnClose");
-    game.Gone("UIRookieRoad");
-    game.Wait(1);
+  while (!game.Sees("UIRookieUnLock")) {  // clubs and the league come before it, on a plate
+    game.Tap("ButtonSpin");
+    game.Wait(8);
   }
+  game.Tap("UIRookieUnLock/BtnClose");
   game.Until("UIAward", 10);
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
