@@ -54,7 +54,7 @@ Task<> CoinChest::Show(Prize prize) {
     coin->scale = {1.2F, 1.2F, 1};
     ScaleTo(*coin, 1, 0.3F);
     co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
-    Play(look_.hit);
+    Play(prize.jackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit);
   }
   Dim(prize.at);
   co_await MachineState::Pass(kApart);

@@ -10,7 +10,7 @@ class CoinChest : public AbstractMonoController {
  public:
   struct Look {
     std::string jackpotDialog;
-    std::string fly, hit, roll;                   // sounds
+    std::string fly, hit, jackpotHit, roll;       // sounds; a jackpot may arrive like any coin
     float rolls = 15;                             // seconds
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
     float taken = 1;                              // how much is still seen of a coin that has flown

@@ -33,6 +33,7 @@ class UIFeatureDialog : public MachineDialog {
   void OnOpen() override {
     constexpr float kMoreIsSeen = 3;
     dialog_ = Data<UIFeatureDialogData>()->dialog;
+    if (dialog_.press.empty()) dialog_.press = SlotSound::Instance().Own("click");
     if (!dialog_.press.empty()) KeepOwnSound(*ButtonCollect->node);
     const auto kind = dialog_.kind;
     root->SetInteger("IntState", kind);

@@ -84,6 +84,8 @@ void PlainEntryBase::Begin() {
   if (!setup.lock.empty())
     sounds["jp_lock"] = Sound(setup.lock + "_lock"), sounds["jp_unlock"] = Sound(setup.lock + "_unlock");
   if (!setup.jackpot.empty()) sounds["jackpot"] = Sound(setup.jackpot);
+  if (!setup.bell.empty()) sounds["bell"] = Sound(setup.bell);
+  if (!setup.click.empty()) sounds["click"] = Sound(setup.click);
   for (std::size_t i = 0; i < std::size(kWins); ++i)
     if (!setup.wins[i].empty()) sounds[kWins[i]] = Sound(setup.wins[i]);
   for (std::size_t i = 0; i < setup.jackpots.size(); ++i)

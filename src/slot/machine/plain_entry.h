@@ -63,6 +63,7 @@ struct PlainSetup {
   std::string lock = "jp";              // another bet closes and opens a jackpot: "jp_lock", "jp_unlock"; may be none
   std::string jackpot = "jackpot_win";  // with each jackpot's dialog
   std::vector<std::string> jackpots = {};  // and a voice that calls it, by the server's numbers
+  std::string bell, click;                 // with a feature, and of its dialogs' buttons; none: the house's
 };
 
 // What does not depend on the machine's types.

@@ -170,6 +170,7 @@ Task<> CommonGame::Show(bool isReplay) {
   std::exception_ptr failure;
   try {
     if (co_await rules_.play(result, play, isReplay)) co_await ShowTableRanks(Panel("UISocial_FinalRank"), result);
+    PlaySound(rules_.ends);
     co_await ShowTableWin(Panel("UISocialReplay"), result);
     Forget(result->triggerTime);
   } catch (...) {
@@ -213,6 +214,7 @@ Task<> CommonGame::PayMissed() {
   while (const auto result = Missed()) {
     SlotGameNet::Instance->ParseSocialResult(result, stage.GetSocialCfg()->socialID, true);
     stage.EnterSocial();
+    PlaySound(rules_.ends);
     if (co_await ShowTableWin(Panel("UISocialReplay"), result, true))
       co_await Show(true);
     else

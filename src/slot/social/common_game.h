@@ -15,8 +15,8 @@ class CommonGame : public AbstractMonoController {
   struct Rules {
     std::string machine;  // "10017": in the names of its panels
     int symbol = 0;
-    std::size_t fewest = 1;                // of them that take a place
-    std::string gather, fly, hit, begins;  // sounds
+    std::size_t fewest = 1;                      // of them that take a place
+    std::string gather, fly, hit, begins, ends;  // sounds; the last one with his win
     Play play = nullptr;
     void (*close)() = nullptr;
   };

@@ -15,7 +15,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   static SlotSound& Instance();  // made anew after the scene that carried it has gone
 
   // The machine's own: "rollup01", "rollup01_end", "rollup02", "rollup02_end"; "jp_lock" and "jp_unlock"; "jackpot"
-  // with a jackpot's dialog, and "jackpot0" and so on, which call it.
+  // with a jackpot's dialog, and "jackpot0" and so on, which call it; "bell" and "click" in place of the house's.
   std::map<std::string, std::string> ThemeAudioList;
   std::string Own(const std::string& name) const;  // empty: it has none
 
@@ -25,7 +25,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false);
   void PlayReelStop(const std::string& soundName = {});
   void PlayReelStopWithInterval(const std::string& soundName = {});
-  void PlayCommonBell(const std::string& soundName = {});  // the music ends
+  void PlayCommonBell();  // the music ends
   void PlaySoundNoMusic(const std::string& soundName);
   void StopAllSound();
 

@@ -30,10 +30,10 @@ Task<> WheelRoom::TurnTo(float degrees, float beyond) {
   constexpr float kSeen = 1;
   SlotSound& sound = SlotSound::Instance();
   shine->SetActive(false);
-  sound.PlaySound(sounds + "wheel_spin");
+  sound.PlaySound(sounds + spins);
   co_await ::TurnTo(*face->node, degrees, {.seconds = 5.5F, .beyond = beyond, .turns = 7});
-  sound.StopSound(sounds + "wheel_spin");
-  sound.PlaySound(sounds + "wheel_stop");
+  sound.StopSound(sounds + spins);
+  sound.PlaySound(sounds + stops);
   shine->SetActive(true);
   co_await WaitTimeAsync(kSeen);
 }

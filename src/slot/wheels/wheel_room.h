@@ -9,6 +9,7 @@
 class WheelRoom : public AbstractMonoController {
  public:
   std::string sounds;  // begins the names of all that is heard of it: "th10051_"
+  std::string spins = "wheel_spin", stops = "wheel_stop";
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }

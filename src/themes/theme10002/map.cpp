@@ -64,7 +64,9 @@ class UIMap_10002 : public StageMap {
     }
   }
   Task<> OpenStep(Node& step, int number) override {
+    constexpr float kRight = 0.9F;
     PlaySound(IsHouse(number) ? "pass3" : "pass1");
+    if (IsHouse(number)) After(kRight, [this] { PlaySound("booster_right"); });
     return StageMap::OpenStep(step, number);
   }
   Vec3 FigureAt(int step) override {

@@ -160,9 +160,11 @@ class Respins : public MachineState {
 
   Task<> Pay() {
     constexpr float kLines = 3, kNone = 0.5F;
+    Sound().PlaySound("th10002_reel_unlock");
     Sound().PlaySound("th10002_congratulation");
     TurnTotal::JoinRest();
     co_await WaitTimeAsync(board_->GetWinLineCount() > 0 ? kLines : kNone);
+    Sound().PlaySound("th10002_collect_unlock");
   }
 };
 

@@ -77,7 +77,7 @@ class FreeSpins_10002 : public StayingWildSpins {
              .behind = Transition{.effect = "Transition_10002", .sound = "th10002_transition_free"},
              .music = "free_bgm",
              .begin = {"free_dialog_start_show"},
-             .end = {"window_gongxi"}};
+             .end = {"free_dialog_collect_show", "window_gongxi"}};
   }
 
  protected:
@@ -133,7 +133,10 @@ class FreeSpins_10002 : public StayingWildSpins {
 // A house's free games, with what the way to it has brought.
 class HouseSpins : public FreeSpins_10002 {
  public:
-  HouseSpins() { usual.begin = {"mapfree_dialog_start_show"}; }
+  HouseSpins() {
+    usual.begin = {"mapfree_dialog_start_show"};
+    usual.end = {"window_gongxi"};
+  }
 
  private:
   Element<Node> copies{*this, "Copies"};
@@ -164,9 +167,10 @@ class HouseSpins : public FreeSpins_10002 {
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins_10002::DialogOf(kind);
+    if (dialog.behind) dialog.behind->sound = "th10002_transition_mapfree";
+    if (kind == FeatureDialog::Collect) dialog.press = "th10002_mapfree_dialog_collect_show";
     if (kind != FeatureDialog::Start) return dialog;
     dialog.panel = "UISuperFreeDialog_10002";
-    dialog.behind->sound = "th10002_transition_mapfree";
     dialog.fill = ListSkills;
     return dialog;
   }

@@ -51,7 +51,8 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10002>(kMachine, {.jackpot = "",
                                             .jackpots = {"mini_dialog_collect_show", "minor_dialog_collect_show",
-                                                         "major_dialog_collect_show", "grand_dialog_collect_show"}});
+                                                         "major_dialog_collect_show", "grand_dialog_collect_show"},
+                                            .bell = "bell"});
 }
 
 }  // namespace Theme10002

@@ -147,7 +147,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
     tipNode->SetActive(false);
     safes_ = pickItemNode->Add<Safes>();
     safes_->finds = FindsInSafes();
-    safes_->tapSound = "th10003_pick_click";
+    safes_->tapSound = "th10003_click";
     safes_->found = [this](Node& open, Find find) { return Found(open, find); };
     safes_->waits = [this](bool forTap) { forTap ? Ask() : HideTip(); };
     ShowFound(pickOrder.Get().size());
@@ -244,7 +244,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
       Sound().PlaySound("th10003_pick_vo");
       tipNode->SetActive(true);
       tipNode->scale = {0, 0, 1};
-      ScaleTo(*tipNode, 1, 0.3F);
+      ScaleTo(*tipNode, 1, 0.3F)->OnComplete([] { Sound().PlaySound("th10003_pick_text_popout"); });
       Sequence(*tipNode)->AppendCallback([this] { safes_->Shimmer(); })->AppendInterval(kShimmers)->SetLoops(-1);
     });
   }

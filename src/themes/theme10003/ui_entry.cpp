@@ -17,7 +17,7 @@ void Add() {
   looks.push_back(StayingWildLook({.symbol = kWild}));
   for (const int symbol : {kScatter, kSafe}) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10003>(kMachine);
+  AddPlainMachine<UIEntry_10003>(kMachine, {.bell = "bell"});
 }
 
 }  // namespace Theme10003

@@ -123,8 +123,13 @@ class Bonus_10004 : public MachineState {
     constexpr float kAnnounced = 2.5F;
     const auto bonus = Slot().BonusGame;
     SlotSound& sound = SlotSound::Instance();
+    sound.StopAllLoopMusic();
+    PlaySound("th10004_wheel_star");
     PlaySound("th10004_Rirezido Wheel");
-    co_await ShowDialog({.panel = "UIWheelDialog_10004", .passes = kAnnounced, .fill = WithoutButton});
+    co_await ShowDialog({.panel = "UIWheelDialog_10004",
+                         .passes = kAnnounced,
+                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"},
+                         .fill = WithoutButton});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
     co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result});
     sound.StopAllLoopMusic();
@@ -141,6 +146,7 @@ class Bonus_10004 : public MachineState {
     constexpr float kCounts = 2, kSeen = 4.5F;
     PlaySound("th10004_coin_full");
     co_await Theme().purse->Burst();
+    PlaySound("th10004_number_add");
     DelayManager::WaitTime(kCounts, [] {
       PlaySound("th10004_coin_settle");
       PlaySound("th10004_Awesome");

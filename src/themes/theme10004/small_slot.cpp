@@ -64,13 +64,16 @@ class UITigerTheme_10004 : public MachineDialog {
 };
 
 Task<> PlaySmallSlot() {
+  const Transition way{.effect = "Transition_10004", .sound = "th10004_slot_transition"};
+  SlotSound::Instance().PlaySound("th10004_slot_star");
   SlotSound::Instance().PlaySound("th10004_Spin until you win");
-  co_await ShowDialog({.panel = "UITigerDialog_10004"});
+  co_await ShowDialog({.panel = "UITigerDialog_10004", .behind = way});
   co_await Shown<UITigerTheme_10004>();
   SlotSound::Instance().PlaySound("th10004_slot_result");
   co_await ShowDialog({.panel = "UITigerDialog_10004",
                        .kind = FeatureDialog::Collect,
-                       .win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin});
+                       .win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin,
+                       .behind = way});
 }
 
 }  // namespace Theme10004

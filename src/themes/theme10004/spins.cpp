@@ -147,6 +147,7 @@ class PrincessSpins : public Spins {
     constexpr float kColumn = 0.1F, kSeen = 0.6F;
     SlotGame& board = this->View().Board();
     const Extras extras = ExtraCoins();
+    if (!extras.empty() && !isReEnter) PlaySound("th10004_coin_tips");
     for (int x = 0; x < int(board.Reels.size()); ++x) {
       bool isAny = false;
       for (const auto& extra : extras) {
@@ -170,7 +171,7 @@ class PrincessSpins : public Spins {
                               .to = TotalOfBar(),
                               .each = 0.4F,
                               .coin = [&](Cell at) { return board.GetCell(at.x, at.y); },
-                              .flies = "coin_add",
+                              .flies = "reward_collection",
                               .arrives = "coin_effect"};
     const Grid reels = board.gameResult.FinalValues;
     for (int x = 0; x < int(reels.size()); ++x)
@@ -212,7 +213,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
 class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
  public:
   FreeSpins_10004() {
-    usual = {.behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"},
+    usual = {.behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"},
              .begin = {"freegame_star"},
              .end = {"freegame_result", "Congratulations"}};
   }
@@ -241,6 +242,7 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
     SlotGame& board = View().Board();
     co_await WaitTimeAsync(Pause("FG_Character_Play"));
     Theme().Host().Play("play");
+    PlaySound("th10004_effects");
     if (!cells.empty()) PlaySound("th10004_Wild is coming");
     co_await WaitTimeAsync(Pause("FG_Character_WILD"));
     Theme().Dim(true);

@@ -33,7 +33,8 @@ void Add() {
                  .meter = 2,
                  .wins = {"win", "win_end", "nice_win", "win_end"},
                  .jackpot = "",
-                 .jackpots = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"}});
+                 .jackpots = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
+                 .click = "click_btn"});
 }
 
 }  // namespace Theme10004

@@ -85,6 +85,7 @@ void UITheme_10004::Princess(bool isThere) {
   if (Shown() == BaseBoard) hosts[BaseBoard]->node->SetActive(!isThere);  // she has gone to the reel
   SlotSound::Instance().PlaySound(isThere ? "th10004_women_appear" : "th10004_women_disappear");
   if (Shown() != PrincessBoard) return;
+  if (isThere) SlotSound::Instance().PlaySound("th10004_freegame_tips");
   lid->SetActive(!isThere);
   for (int reel = 1; reel < kReels; ++reel) windows_->Open(reel, isThere ? board.RowCount : 3, kOpens);
 }

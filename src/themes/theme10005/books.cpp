@@ -16,6 +16,7 @@ class UIPickDialog_10005 : public MachineDialog {
   Elements<Node> closed{*this, "closed{}", 2}, free{*this, "free{}", 2}, link{*this, "link{}", 2};
 
   void OnOpen() override {
+    SlotSound::Instance().PlaySound("th10005_secret_choose");
     SlotSound::Instance().PlaySound("th10005_Which magic book will bring you good luck");
     StartRoutine(Pick());
   }

@@ -93,6 +93,11 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     SlotSound::Instance().PlaySound("th10005_Free games awarded");
     co_await Cover(*usual.behind);
   }
+  Task<> More(int spins) override {
+    constexpr float kAdded = 2.533F;
+    Delayed(kAdded, [] { SlotSound::Instance().PlaySound("th10005_freegame_add_hit"); })->SetTarget(*this);
+    return OrbSpins::More(spins);
+  }
   Task<> Close(Moment now) override {
     co_await Pass(1);
     co_await OrbSpins::Close(now);

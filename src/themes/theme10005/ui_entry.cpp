@@ -22,7 +22,9 @@ void Add() {
                  .meter = 2,
                  .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpot = "jackpot_sesult",
-                 .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"}});
+                 .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
+                 .bell = "bell",
+                 .click = "click_btn"});
 }
 
 }  // namespace Theme10005

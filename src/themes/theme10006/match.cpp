@@ -56,9 +56,10 @@ class Match : public MachineState {
   }
 
   Task<> Introduce(bool isSuper) {
-    constexpr float kDragonsWake = 1.5F;
+    constexpr float kDragonsWake = 1.5F, kTips = 2.6F;
     co_await DelayManager::WaitTimeAsync(kDragonsWake);
     SlotSound::Instance().StopAllLoopMusic();
+    Delayed(kTips, [] { Play("jackpot_tips"); })->SetTarget(*this);
     Play(isSuper ? "Super Jackpot" : "Dragon Jackpot");
     co_await ShowDialog(
         {.panel = isSuper ? "UISuperMatchDialog_10006" : "UIMatchDialog_10006",

@@ -116,6 +116,7 @@ Task<> Catch::LightHook(bool isFree) {
       if (slides) MoveTo(*lit, board.Reels[kLineReel]->GetCellPos(end), kSlides);
     });
   if (slides) {
+    Play("fisn_tips");
     Play("fish_glide");
     co_await Pass(kSlides);
   }

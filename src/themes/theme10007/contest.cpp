@@ -59,14 +59,16 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
 }
 
 Task<> UISocial_10007::Play(ContestGame game) {
-  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kPlace = 3;
+  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kPlace = 3, kShines = 1;
   game_ = std::move(game);
   ShowPlayers();
+  Theme10007::Play("reward_move");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
   Theme10007::Play("WELCOME TO FISHING COMPETITON");
   co_await Say("WELCOME TO\nTHE CONTEST!", kWelcome);
   Theme10007::Play("FIRST PLACE AWARDS THE MOST FISHING CHANCES IN NEXT ROUND");
   co_await Say("THE BEST FISH MORE\nIN THE SECOND ROUND", kRule);
+  Theme10007::Play("lets_paly");
   Theme10007::Play("EVERYBODY GET READY！LET'S GO");
   co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);
   co_await node->GetOrAdd<ContestPool>()->Play(*this, game_);
@@ -76,7 +78,9 @@ Task<> UISocial_10007::Play(ContestGame game) {
   co_await Say(std::string("YOUR PLACE: ") + kPlaces[place], kPlace);
   Theme10007::Play("rank_totel");
   ShowRanking("AFTER ROUND 1", false);
-  co_await WaitTimeAsync(kPlace);
+  co_await WaitTimeAsync(kShines);
+  Theme10007::Play("rank_light");
+  co_await WaitTimeAsync(kPlace - kShines);
   ranking->SetActive(false);
 
   Theme10007::Play("ROUND 2");
@@ -109,10 +113,13 @@ void UISocial_10007::ShowPlayers() {
 }
 
 void UISocial_10007::SetPoints(int player, int now) {
+  constexpr float kApart = 1;
   points_[std::size_t(player)] = now;
   points[player]->SetText(std::to_string(now));
   PunchScale(*points[player]->node, {0.3F, 0.3F, 0}, 0.3F, 1);
-  if (player == game_.own) ownPoints->SetText(std::to_string(now));
+  if (player != game_.own) return;
+  SlotSound::Instance().PlaySoundWithInterval("th10007_coin_add", kApart);
+  ownPoints->SetText(std::to_string(now));
 }
 
 // The better they are, the higher they stand.

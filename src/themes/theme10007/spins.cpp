@@ -79,7 +79,9 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
   }
   // Some that were caught bring more games.
   Task<> Enter(Moment now) override {
+    const bool begins = now.turn == TURN_SPIN_STATUS::Start && !now.isReEnter;
     co_await FreeSpins::Enter(now);
+    if (begins) Play("Surprise");
     const int more = Slot().FreeGame ? int(*Slot().FreeGame->triggerFreeSpins) : 0;
     if (now.from != FeatureBonusGame || now.turn != TURN_SPIN_STATUS::Do || now.isReEnter || more < 1) co_return;
     co_await TellMore(more);

@@ -71,7 +71,9 @@ void UITheme_10007::BoardShown(int board) { freeHook->SetActive(board == FreeBoa
 // ---- Shows ----
 
 void UITheme_10007::Cast() {
+  constexpr float kEnds = 1.717F, kApart = 0.5F;
   Play("cat_shake");
+  Delayed(kEnds, [] { SlotSound::Instance().PlaySoundWithInterval("th10007_cat_finsh", kApart); })->SetTarget(*this);
   for (Character& cat : cats) cat.Play("play2");
 }
 

@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "protocol/Theme1011.msg.h"
 #include "rules/storm_wheel.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
@@ -111,6 +112,7 @@ class UISocialWheel_10011 : public MachineDialog {
   Task<> Tell();
   Task<> Draw();
   Task<> Reveal(const Slot2::TZeusCbPlay& play);
+  Task<> Strike(const Node& card);
   Task<> Turn(const Slot2::TZeusCbPlay& play);
   Task<int> Pick();
   void Own(std::size_t player);
@@ -209,7 +211,7 @@ void UISocialWheel_10011::Turn(int card, int kind, bool isDrawn) {
 }
 
 Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
-  constexpr float kTurns = 0.7F, kSeen = 1;
+  constexpr float kTurns = 0.7F, kSeen = 0.7F;
   const Slot2::TCbResult& game = **data_->game;
   std::set<int> drawn;
   for (std::size_t i = 0; i < std::min(play.userPickList.size(), game.users.size()); ++i) {
@@ -219,6 +221,8 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
     Play("card_turn");
     Turn(card, kind, true);
     co_await WaitTimeAsync(kTurns);
+    Play("card_hit");
+    if (card >= 0 && card < kCards) co_await Strike(*cards[card]);
     if (i < play.boosterIndexList.size()) wheel_.Boost(kind, play.boosterIndexList[i]->index);
     Play("wheel_hit");
     DrawWheel();
@@ -232,6 +236,13 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
   co_await WaitTimeAsync(kSeen);
 }
 
+// A light from the card changes the wheel.
+Task<> UISocialWheel_10011::Strike(const Node& card) {
+  Play("light_fly");
+  FlyCopy(*card.FindDeep("Face"), card.Position(), *face->node);
+  co_await WaitTimeAsync(kCopyFlies);
+}
+
 Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
   constexpr float kSeen = 1.4F;
   const std::vector<float> angles = AnglesOf(sectors_);
@@ -241,6 +252,7 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
     if (stop < 0 || stop >= kFields) continue;
     --left;
     message->SetText(left == 0 ? "LAST SPIN" : std::to_string(left + 1) + " SPINS LEFT");
+    Play("wheel_effect");
     Play("wheel_run");
     co_await TurnTo(*face->node, angles[std::size_t(stop)], {.seconds = 4, .turns = 7});
     Play("wheel_stop");
@@ -300,6 +312,7 @@ Task<> UISocialPick_10011::Tell() {
     for (int i = 0; i < 10 && chosen_ < 0; ++i) co_await WaitTimeAsync(0.1F);
   }
   const bool spins = chosen_ == 1;
+  if (spins) Play("wheel2_start");
   Play("NICECHOICE");
   buttons->SetActive(false);
   data_->meter->Choose(kLastRound, spins ? 1 : 0);
@@ -349,6 +362,7 @@ Task<> UISocialPick_10011::Roll(int tenths) {
               .speedDownTime = 3,
               .downBounceTime = 0},
              [stopped] { stopped->Set(true); });
+  Play("wheel2_out");
   Play("wheel2_run");
   reel->StartSpin();
   co_await *stopped;
@@ -380,6 +394,7 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<
 
 Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
   SlotSound& sound = SlotSound::Instance();
+  Play("bonus_transition");
   sound.DealMusic_EnterBonusGame("th10011_feature_bg");
   const auto told = std::make_shared<Result>(std::move(game));
   if (RoundsOf(**told) < std::size_t(kLastRound))
@@ -389,6 +404,8 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
   for (const auto& user : (*told)->users) before[user->userID] = user->win;
   if (RoundsOf(**told) < std::size_t(kLastRound))
     co_await Shown<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});
+  Play("BONUSCOMPLETED");
+  Play("bonus_end");
   Play("rank_out");
   co_await ShowTablePlayers("UISocial_FinalRank_10011", PlayersOf(**told, before));
   sound.StopAllLoopMusic();

@@ -122,6 +122,7 @@ class UICbMain_10016 : public MachineDialog {
   }
 
   Task<> Tell();
+  Task<> Point(const char* sound, int code);
   Task<> RollFirst();
   Task<> Move(const Turn& turn);
   Task<> Roll(int first, int second);
@@ -197,6 +198,8 @@ void UICbMain_10016::Label(int square, const std::string& words) {
 
 Task<> UICbMain_10016::Tell() {
   constexpr float kSeen = 1.2F;
+  co_await Point("coin_appear", kCoinSquare);
+  co_await Point("question_mark", kCardSquare);
   co_await RollFirst();
   const int rounds = int(game_.turns.size()) / kTeams;
   for (std::size_t i = 0; i < game_.turns.size(); ++i) {
@@ -221,6 +224,15 @@ Task<> UICbMain_10016::Tell() {
   });
 }
 
+// The squares that are more than plots.
+Task<> UICbMain_10016::Point(const char* sound, int code) {
+  constexpr float kSeen = 0.8F;
+  Play(sound);
+  for (int i = 0; i < kSquares; ++i)
+    if (board_[std::size_t(i)] == code) PunchScale(*squares[i], {0.35F, 0.35F, 0}, kSeen, 2);
+  co_await WaitTimeAsync(kSeen);
+}
+
 Task<> UICbMain_10016::RollFirst() {
   constexpr float kSeen = 1.4F;
   textRound->SetText("");
@@ -238,12 +250,14 @@ Task<> UICbMain_10016::RollFirst() {
 
 Task<> UICbMain_10016::Roll(int first, int second) {
   constexpr int kRuns = 9;
+  Play("dice_hit");
   Play("dice_round");
   dieBox->SetActive(true);
   for (int i = 0; i < kRuns; ++i) {
     for (const Element<Text>& die : dice) die->SetText(std::to_string(Random::Int(1, 7)));
     co_await WaitTimeAsync(0.05F + 0.01F * float(i));
   }
+  Play("dice_number");
   dice[0]->SetText(std::to_string(first));
   dice[1]->SetText(std::to_string(second));
   PunchScale(*dieBox, {0.2F, 0.2F, 0}, 0.4F, 1);
@@ -295,6 +309,7 @@ Task<> UICbMain_10016::ShowCard(const Turn& turn) {
   constexpr float kTurns = 0.3F, kSeen = 2.2F;
   const std::string team = kNames[turn.team];
   const std::string words[] = {"A HOTEL\nFOR EACH TEAM", "ALL " + team + "\nHOUSES GROW", "A HOTEL\nFOR " + team};
+  Play("reward_question");
   Play("card_get");
   SlotSound::Instance().PlaySound("Chance Card");
   card->FindDeep("CardWords")->Get<Text>()->SetText(words[std::clamp(turn.card, 0, 2)]);
@@ -338,7 +353,10 @@ Task<> UICbMain_10016::Gains(const Town& before, const Turn& turn) {
       SlotSound::Instance().PlaySound("Coin Bonus");
     }
     if (turn.card != NoCard) what = "\nGETS HOUSES";
-    if (old == now && LevelOf(now) > 0) what = team == turn.team ? "\nCOMES HOME" : "\nHAS A GUEST";
+    if (old == now && LevelOf(now) > 0) {
+      what = team == turn.team ? "\nCOMES HOME" : "\nHAS A GUEST";
+      Play("fix_again");
+    }
     if (OwnerOf(old) >= 0 && OwnerOf(old) != OwnerOf(now)) what = "\nTAKES OVER";
     co_await Raise(team, sums[std::size_t(team)], kNames[team] + what);
   }
@@ -364,6 +382,7 @@ Task<> UICbMain_10016::CountHouses(int team) {
     PunchScale(*squares[i], {0.5F, 0.5F, 0}, kCounts, 2);
     co_await WaitTimeAsync(kCounts);
   }
+  if (hotels > 0) Play("wins_tips");
   if (hotels > 0) co_return co_await Raise(team, EndGain(hotels), says(hotels));
   message->SetText(says(0));
   co_await WaitTimeAsync(kCounts);

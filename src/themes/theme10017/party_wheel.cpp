@@ -115,6 +115,7 @@ class UISocialWheel_10017 : public TableGamePanel {
   }
 
   void ShowPage(bool hasReels) {
+    if (hasReels) Theme10017::Play("scplay_number_tips");
     reelsPage->SetActive(hasReels);
     seatsPage->SetActive(!hasReels);
   }
@@ -191,6 +192,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   textNews->SetText(wins == 0   ? "NO ROW WINS THIS TIME"
                     : wins == 1 ? "1 ROW WINS"
                                 : std::to_string(wins) + " ROWS WIN");
+  if (wins > 0) Theme10017::Play("scplay_ui_speed");
   if (wins == 0) co_await WaitTimeAsync(kNoneIsSeen);
   for (int row = 0; row < Party::kRows; ++row)
     if (spin.winMult.at(std::size_t(row)) > 0) co_await PayRow(spin, row);
@@ -198,7 +200,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
 }
 
 Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
-  constexpr float kCells = 0.5F, kSeen = 2, kGrows = 0.3F, kLow = -110, kHigh = 230;
+  constexpr float kCells = 0.5F, kSeen = 2, kGrows = 0.3F, kNumber = 0.5F, kLow = -110, kHigh = 230;
   constexpr int kDigits = 9;
   constexpr const char* kSizes[] = {"", "", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
   UILineAnim& layers = *board_->LineAnim();
@@ -226,6 +228,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubble->scale = {kGrows, kGrows, 1};
   ScaleTo(*bubble, 1, kGrows)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");
+  After(kNumber, [] { Theme10017::Play("scplay_reward_number"); });
   if (IsOwn(user)) RollOwnWin(OwnWin() + coins);
   co_await WaitTimeAsync(kSeen);
   bubble->SetActive(false);

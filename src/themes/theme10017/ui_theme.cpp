@@ -28,6 +28,7 @@ void UITheme_10017::OnInit() {
                                  .fly = "th10017_land_fly",
                                  .hit = "th10017_land_hit",
                                  .begins = "th10017_respin_transition",
+                                 .ends = "th10017_scplay_bonusgame_end",
                                  .play = ShowWheel,
                                  .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));

@@ -13,7 +13,7 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10018 {
 
 Task<> SunWheel::Play(int prize, std::int64_t coins) {
-  constexpr float kComes = 0.75F, kSpins = 7, kSeen = 2, kGoes = 0.4F, kCounts = 0.5F;
+  constexpr float kComes = 0.75F, kStarts = 0.6F, kSpins = 7, kSeen = 2, kGoes = 0.4F, kCounts = 0.5F;
   constexpr int kDigits = 12;
   for (int i = 0; i < sectors.Count(); ++i) DrawPrize(*sectors[i], kPrizes[i]);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
@@ -29,6 +29,7 @@ Task<> SunWheel::Play(int prize, std::int64_t coins) {
   buttonSpin->Show(false);
   words->SetText("GOOD LUCK!");
   Theme10018::Play("wheel_spin");
+  Delayed(kStarts, [] { Theme10018::Play("wheel_turn"); })->SetTarget(*this);
   co_await TurnTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpins, .turns = 8});
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);

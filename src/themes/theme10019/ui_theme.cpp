@@ -39,6 +39,7 @@ void UITheme_10019::OnInit() {
                                  .fly = "th10019_social_icon_fly",
                                  .hit = "th10019_social_icon_hit",
                                  .begins = "th10019_feature_transition",
+                                 .ends = "th10019_social_minecart_mania",
                                  .play = ShowWolfGame,
                                  .close = CloseWolfGame});
 }

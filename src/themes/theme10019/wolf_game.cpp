@@ -125,12 +125,14 @@ void UISocial_10019::ShowOut(int place, std::int64_t won) {
 }
 
 Task<> UISocial_10019::JoinOwn() {
-  constexpr float kRolls = 0.8F;
+  constexpr float kFlies = 0.4F, kRolls = 0.8F;
   std::int64_t win = 0;
   for (int place = 0; place < kPlayers; ++place)
     if (IsOwn(place)) win += UserAt(place).credit * state_.times[std::size_t(place)];
   if (win == OwnWin()) co_return;
   Play("round_win");
+  After(kFlies, [] { Play("round_fly"); });
+  After(kRolls, [] { Play("round_hit"); });
   RollOwnWin(win);
   co_await WaitTimeAsync(kRolls);
 }
@@ -162,7 +164,7 @@ Task<> UISocial_10019::Run() {
 }
 
 Task<> UISocial_10019::Wind(int round) {
-  constexpr float kBlows = 1.3F, kSeen = 2.2F;
+  constexpr float kBlows = 1.3F, kNumbers = 1.5F, kSeen = 2.2F;
   ShowRound(std::size_t(round));
   if (round > 0) co_await BeLucky(round);
   Play("reward_times");
@@ -181,6 +183,7 @@ Task<> UISocial_10019::Wind(int round) {
   }
   HideGusts();
   Play("reward_get");
+  After(kNumbers, [] { Play("reward_number"); });
   ShowLeft();
   co_await WaitTimeAsync(kSeen);
   co_await JoinOwn();
@@ -275,7 +278,7 @@ Task<> UISocial_10019::Draw() {
 }
 
 Task<> UISocial_10019::End() {
-  constexpr float kSeen = 4, kRolls = 2;
+  constexpr float kFlies = 1, kHits = 2.45F, kSeen = 4, kRolls = 2;
   constexpr int kDigits = 9;
   const std::vector<int> left = state_.Left();
   if (left.empty()) co_return;
@@ -284,6 +287,8 @@ Task<> UISocial_10019::End() {
   ShowRound(kTimes.size() - 1);
   state_.End(last);
   Play("lucky_player");
+  After(kFlies, [] { Play("times_fly"); });
+  After(kHits, [] { Play("times_hit"); });
   ShowTableUser(UserAt(last), winnerHead.Get());
   winnerName->SetText(IsOwn(last) ? "YOU ARE THE LAST ONE" : *UserAt(last).nickName + " IS THE LAST ONE");
   winnerSum->SetText(Coins::TransSymbolValue(credit, 3) + " X " + std::to_string(state_.top));

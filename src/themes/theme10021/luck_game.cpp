@@ -85,6 +85,7 @@ Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
 // --- The course ---
 
 Task<> UISocial_10021::Run() {
+  Play("social_feature_transition");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10021_social_feature_bgm");
   co_await Look();
   while (!mine_.IsOver() && next_ < play_->itemLists.size()) {
@@ -157,7 +158,7 @@ Task<> UISocial_10021::Spin() {
 
 // Floor by floor, the lowest first; in lucky spins all of it to the lucky one. Tells what they have paid in all.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
-  constexpr float kSeen = 1.3F;
+  constexpr float kRefreshes = 1.5F, kSeen = 1.3F;
   std::int64_t all = 0;
   for (int floor = mine_.floor; floor < mine_.End(); ++floor) {
     const Floor& row = kPlan[std::size_t(floor)];
@@ -174,6 +175,7 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
     }
     if (spots == 0) continue;
     Play("social_reward_times");
+    After(kRefreshes, [] { Play("social_reward_refresh"); });
     co_await WaitTimeAsync(kSeen);
     co_await JoinOwn(own);
   }
@@ -187,6 +189,8 @@ Task<> UISocial_10021::Climb() {
   mine_.ClimbTo(mine_.Reached());
   if (mine_.floor == from && !mine_.isOnTop) co_return;
   for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor, *textGold->node);
+  Play("social_reward_tips");
+  Play("social_reward_close");
   Play("social_next_reward");
   board_->ScrollTo(mine_.floor, kWay);
   co_await WaitTimeAsync(kWay);
@@ -194,6 +198,7 @@ Task<> UISocial_10021::Climb() {
   if (mine_.isOnTop) board_->Rob(kFloors - 1, *textGold->node);
   ShowCounts();
   if (mine_.gold == gold) co_return;
+  Play("social_coin_tips");
   Play("social_combo_level up");
   const std::string more =
       mine_.spins == spins + 1 ? "1 MORE SPIN" : std::to_string(mine_.spins - spins) + " MORE SPINS";
@@ -226,6 +231,7 @@ Task<> UISocial_10021::BeLucky() {
     mine_.Land(cells);
   }
   board_->ShowOpen(mine_, false);
+  Play("social_congrats_eject");
   Play("social_lucky_reward");
   luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : "THE LUCK OF " + name);
   Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRolls);
@@ -239,6 +245,7 @@ Task<> UISocial_10021::DrawLucky() {
   constexpr int kHeads = 24;
   constexpr float kFast = 0.06F, kSlower = 1.09F, kSeen = 1.5F;
   Play("social_lucky_player");
+  Play("social_winners_eject");
   luckyName->SetText("WHO IS LUCKY?");
   luckyWin->SetText("");
   lucky->SetActive(true);

@@ -40,7 +40,8 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10021, Cfg>>(
       kMachine, {.music = "basegame_bg",
-                 .jackpots = {"MiniJackpot", "MinorJackpot", "MajorJackpot", "MaxiJackpot", "GrandJackpot"}});
+                 .jackpots = {"MiniJackpot", "MinorJackpot", "MajorJackpot", "MaxiJackpot", "GrandJackpot"},
+                 .bell = "bell"});
 }
 
 }  // namespace Theme10021

@@ -39,6 +39,7 @@ void UITheme_10021::OnInit() {
                                  .fly = "th10021_social_icon_fly",
                                  .hit = "th10021_social_icon_hit",
                                  .begins = "th10021_social_minecart_mania",
+                                 .ends = "th10021_social_minecart_mania",
                                  .play = ShowLuckGame,
                                  .close = CloseLuckGame});
   // Tunnels belong to the bet at which they landed.

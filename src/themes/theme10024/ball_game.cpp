@@ -210,7 +210,7 @@ void UISocial_10024::StandReady() {
 }
 
 Task<> UISocial_10024::Pay(int ball, int slot) {
-  constexpr float kSeen = 0.9F, kFlies = 0.5F, kRolls = 0.8F;
+  constexpr float kSeen = 0.9F, kBooms = 0.4F, kFlies = 0.5F, kRolls = 0.8F;
   const Slot2::TCbUser& user = OwnerOf(ball);
   const Node& shown = *users[ball % kInRound];
   Play("social_ball_end");
@@ -224,6 +224,7 @@ Task<> UISocial_10024::Pay(int ball, int slot) {
   PunchScale(*badge, {0.5F, 0.5F, 0}, kFlies, 2);
   if (IsOwn(user)) {
     Play("social_reward_fly");
+    After(kBooms, [] { Play("social_result_boom"); });
     flier->SetPosition(slots[slot]->Position());
     flier->SetActive(true);
     MoveTo(*flier, node->FindDeep("TextOwnWin")->Position(), kFlies);

@@ -35,6 +35,7 @@ void UITheme_10024::OnInit() {
                                  .fly = "th10024_land_fly",
                                  .hit = "th10024_land_hit",
                                  .begins = "th10024_social_common",
+                                 .ends = "th10024_social_feature_end",
                                  .play = ShowBallGame,
                                  .close = CloseBallGame});
   hostButton->Click([this] {

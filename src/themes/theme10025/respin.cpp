@@ -161,7 +161,10 @@ Task<> ColumnRespin::Spin(int spin) {
       spins.push_back(CellsOf(b).Spin(std::move(next), kPace));
     }
   for (Task<>& turning : spins) co_await turning;
-  state = FullColumns::StateAt(courses_, spin);
+  const State before = std::exchange(state, FullColumns::StateAt(courses_, spin));
+  if (!std::ranges::equal(before.boards, state.boards, std::greater_equal(), &FullColumns::Board::left,
+                          &FullColumns::Board::left))
+    Play("respin_refresh");
   ShowSpins(state);
   ShowColumns(state, spin);
 }
@@ -235,6 +238,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     times->SetActive(true);
     PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
     Play(isDoubled ? "reward_fly" : "respin_number");
+    Play(isDoubled ? "reward_total" : "number_appears");
     for (const Won& one : won)
       if (one.prize.board == board && one.prize.at != kNowhere)
         if (const Node* const coin = CellsOf(board).Held().At(one.prize.at)) ShowTimes(*coin, one.prize.symbol, now);

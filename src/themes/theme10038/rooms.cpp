@@ -150,7 +150,11 @@ Task<> Rooms::RunLight(int room) {
   }
   SlotSound::Instance().StopSound(kSuspense);
   go(room);
-  Play(room >= kGrandRow ? "Grand_Thud_Popout" : room >= kMajorRow ? "Major_Popout" : "Ground_Floor_Popout");
+  constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};
+  Play(room < int(std::size(kTools)) ? kTools[room]
+       : room >= kGrandRow           ? "Grand_Thud_Popout"
+       : room >= kMajorRow           ? "Major_Popout"
+                                     : "Ground_Floor_Popout");
   for (int i = 0; i < kBlinks; ++i) {
     lights[room]->SetActive(false);
     co_await WaitTimeAsync(kBlink);

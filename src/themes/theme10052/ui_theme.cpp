@@ -48,7 +48,7 @@ void UITheme_10052::OnInit() {
   TurnSlowly(*freeFace->node);
   bars = barsNode->Add<Bars>();
   auto* const room = wheelNode->Add<WheelRoom>();
-  room->sounds = "th10052_";
+  room->sounds = "th10052_", room->spins = "turntable_start", room->stops = "turntable_end";
   fairWheel_.emplace(*this, *room);
   windows_.emplace(BoardAt(FreeBoard));
   balloonsNode->Add<BetLock>()->Init(

@@ -75,6 +75,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots) {
   sound.DealMusic_EnterBonusGame("th10052_wheel");
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
   for (const int result : results) {
+    Play("button_open");
     co_await room_.Pressed();
     co_await TurnBase(result);
     co_await Show(result, jackpots);

@@ -138,6 +138,7 @@ Task<> TrainBonus::Enter(Moment now) {
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10053_feature_fly",
                         .hit = "th10053_coin_hit",
+                        .jackpotHit = "th10053_jackpot_hit",
                         .roll = "th10053_train_loop",
                         .rolls = 2,
                         .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});

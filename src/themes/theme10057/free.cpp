@@ -25,6 +25,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     previewDelay = 0;  // only the base game announces
     usual = {.dialog = "UIFreeDialog_10057",
              .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"},
+             .begin = {"fg_trigger"},
              .end = {"fg_end_yu", "fg_end"},
              .fill = [this](const Node& dialog) { TellColours(dialog); }};
   }
@@ -137,7 +138,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     return thrown_.try_emplace(View().Shown(), View().Board(), UILineAnimType::SymbolAfter3).first->second;
   }
   Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {
-    constexpr float kApart = 0.3F, kFalls = 0.25F, kMargin = 4;
+    constexpr float kApart = 0.3F, kFalls = 0.25F, kStays = 1.5F, kMargin = 4;
     const Vec2 plate = Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin);
     for (const auto& hit : hits) {
       Node* const thrown = Thrown().Put({hit->pos->x, hit->pos->y}, hit->value);
@@ -149,6 +150,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
         ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
       }
       Play("s07_appear");
+      Delayed(kStays, [] {
+        SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", kApart);
+      })->SetTarget(*this);
       co_await WaitTimeAsync(kApart);
     }
   }

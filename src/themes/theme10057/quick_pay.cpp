@@ -45,7 +45,7 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
   const auto jackpot = jackpots.empty() ? nullptr : jackpots.front();
   if (prize > 0 || jackpot) {
     SlotSound::Instance().DealMusic_MuteLoopMusic();
-    Play("quick_win");
+    for (const char* const sound : {"s01_win", "Quick Hit  added", "quick_win"}) Play(sound);
     theme.prizes->Win(count);
     co_await WaitTimeAsync(kShown);
     co_await ShowPrizeFor(count, prize, jackpot);

@@ -36,7 +36,7 @@ void UITheme_10057::OnInit() {
         const bool isSuper = Own<Slot2::TDider777FreeGame>(slot->FreeGame)->isSFG == 1;
         return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + (isSuper && State() == FeatureMainGame);
       },
-      LockSounds{"th10057_", "meter_lock", "meter_unlock"});
+      LockSounds{"th10057_", "meter_lock", "meter_unlock", "meter_open", "meter_close"});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
@@ -73,6 +73,8 @@ Task<> UITheme_10057::BigWinEffect() {
   Play("win_congrats");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   co_await SeenFor(*bigPrize, kSeen);
+  SlotSound::Instance().StopSound("th10057_win_congrats");
+  Play("win_congrats_end");
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 

@@ -82,6 +82,7 @@ Task<> LinkBonus::Enter(Moment now) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_trigger1");
     co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
+    Play("bonus_boom");
   }
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10058_lizi_fly",
