@@ -1,6 +1,7 @@
 #include "tools/machine_odds.h"
 
 #include "gateway/round.h"
+#include "gateway/table_game.h"
 #include "protocol/CommonDefine.msg.h"
 
 using namespace Slot2;
@@ -13,6 +14,7 @@ class Player {
     odds_.bet = bet;
     round_.machine = &machine;
     round_.jackpotResets.resize(machine.jackpots.size());
+    tableTimes_ = TimesAtTable();
     round_.Begin(chance_);
   }
   MachineOdds Play(int spins) {
@@ -23,6 +25,7 @@ class Player {
       odds_.wins += won > 0;
       NoteFeatures(1);
       Note(round_.last->themeInfo->jpWin);
+      NoteTableGame();
       EndTurn(won);
     }
     return odds_;
@@ -55,6 +58,7 @@ class Player {
     round_.FreeSpin({}, Now(), chance_);
     ++odds_.freeSpins;
     NoteFeatures(before);
+    NoteTableGame();
     Note(round_.last->freeGame->jpWin);
   }
   std::int64_t Collect() {
@@ -88,6 +92,11 @@ class Player {
     const auto& features = round_.last->featureList;
     for (std::size_t i = from; i < features.size(); ++i) ++odds_.shares[NameOf(features[i])].times;
   }
+  // What he brings into it pays when the table plays: so many times as much, in the mean.
+  void NoteTableGame() {
+    if (const TableGame* const game = round_.machine->CommonGame())
+      odds_.atTable += double(game->Adds(*round_.last).credit) * tableTimes_;
+  }
   void Note(const std::vector<msg::Sub<TJpWin>>& jackpots) {
     for (const auto& jackpot : jackpots) {
       MachineOdds::Share& share = odds_.jackpots[jackpot->jpId];
@@ -95,10 +104,30 @@ class Player {
     }
   }
 
+  // He takes the first that he is offered there.
+  double TimesAtTable() {
+    constexpr int kGames = 2000;
+    constexpr std::int64_t kCredit = 1'000'000;
+    Chance chance{2};
+    const TableGame* const game = round_.machine->CommonGame();
+    double won = 0, brought = 0;
+    for (int i = 0; game && i < kGames; ++i) {
+      TCbResult result;
+      const std::size_t players = game->meter == TableGame::Meter::Places ? std::size_t(game->needed) : game->players;
+      for (std::size_t user = 1; user <= players; ++user)
+        result.users.push_back(TCbUser{.credit = kCredit, .userID = std::int64_t(user)});
+      game->Play(result, chance);
+      if (result.usersWin.empty()) game->Picked(result, {.round = 1, .pick = 0}, 1, chance);
+      for (const auto& user : result.usersWin) won += double(user->win), brought += double(kCredit);
+    }
+    return brought > 0 ? won / brought : 0;
+  }
+
   MachineOdds odds_;
   Round round_;
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
   Chance chance_{1};
+  double tableTimes_ = 0;
 };
 
 }  // namespace

@@ -15,6 +15,7 @@ struct MachineOdds {
   std::map<std::string, Share> shares;                        // of all that is paid
   std::map<std::int32_t, Share> jackpots;                     // among the above
   std::int64_t freeGames = 0, freeSpins = 0, emptyGames = 0;  // empty: they ended with nothing
+  double atTable = 0;                                         // coins, by the game of the whole table; beside the above
   double squares = 0;                                         // of what each turn paid, in bets
 
   double PaysBack() const;  // so much of the stakes

@@ -17,6 +17,9 @@ void Print(const MachineOdds& odds) {
     std::printf("%s\n", note);
   };
   for (const auto& [name, share] : odds.shares) line(name, share, "");
+  if (odds.atTable > 0)
+    std::printf("  %-12s %5.1f %%, beside the above\n", "table game",
+                100 * odds.atTable / double(odds.bet) / odds.spins);
   for (const auto& [id, share] : odds.jackpots) line("jackpot " + std::to_string(id), share, ", among the above");
 }
 
