@@ -39,6 +39,8 @@ struct Address {
 template <class Next>
 class WebStream final : public QueuedStream {
   static constexpr bool kSecure = !std::is_same_v<Next, tcp::socket>;
+  static constexpr bool kCompressed = false;  // neither side offers it, and its code is large
+  using Socket = websocket::stream<Next, kCompressed>;
 
  public:
   WebStream(NetThread& thread, tcp::socket socket, std::shared_ptr<ssl::context> context = nullptr)
@@ -70,11 +72,11 @@ class WebStream final : public QueuedStream {
       if (!self->Closing()) next(std::forward<decltype(results)>(results)...);
     };
   }
-  websocket::stream<Next> Layers(tcp::socket socket) {
+  Socket Layers(tcp::socket socket) {
     if constexpr (kSecure)
-      return websocket::stream<Next>(std::move(socket), *context_);
+      return Socket(std::move(socket), *context_);
     else
-      return websocket::stream<Next>(std::move(socket));
+      return Socket(std::move(socket));
   }
   auto& Lowest() { return beast::get_lowest_layer(socket_); }
 
@@ -136,7 +138,7 @@ class WebStream final : public QueuedStream {
 
   std::shared_ptr<ssl::context> context_;
   tcp::resolver resolver_{thread_.io};
-  websocket::stream<Next> socket_;
+  Socket socket_;
   beast::flat_buffer buffer_;
 };
 
