@@ -134,6 +134,8 @@ TEST_F(DownloadsInGame, ALargeTileHasALargerPicture) {
   const Node *const small = picture(false), *const large = picture(true);
   EXPECT_GT(large->Size().x, small->Size().x);
   EXPECT_GT(large->Parent()->Size().x, large->Size().x) << "its backing is seen around it";
+  Run(0.1);  // which begins it
+  End("10001");
 }
 
 TEST_F(DownloadsInGame, TipsShowHowFarItIs) {

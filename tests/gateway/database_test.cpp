@@ -11,6 +11,7 @@
 #include <functional>
 
 #include "../base/files/temp_folder.h"
+#include "../sanitized.h"
 #include "engine/folders.h"
 
 using Value = Database::Value;
@@ -87,6 +88,7 @@ TEST_F(FileOfAPlayer, StaysWhenThereIsNoRoom) {
 }
 
 TEST_F(FileOfAPlayer, StaysWhenThereAreNoMoreHandles) {
+  if (kNeedsHandles) GTEST_SKIP() << "the sanitizers need some";
   const int next = ::open("/dev/null", O_RDONLY);
   ::close(next);
   int free = 0;

@@ -6,6 +6,7 @@
 
 #include <ctime>
 
+#include "../../sanitized.h"
 #include "gateway/inside.h"
 #include "gateway/server.h"
 #include "link_fixture.h"
@@ -17,6 +18,7 @@ using namespace std::string_literals;
 // Who knocks while there are no handles left is let in later, and the gateway does not wear out the processor till
 // then.
 TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
+  if (kNeedsHandles) GTEST_SKIP() << "the sanitizers need some";
   GatewayServer server;
   const int port = server.Listen(Wire::Tcp, 0);
   const sockaddr_in at{
