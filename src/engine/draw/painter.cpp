@@ -185,7 +185,7 @@ std::size_t Painter::FirstSeen() {
   const SDL_Rect all{0, 0, width_, height_};
   for (std::size_t i = sights_.size(); i-- > 0;) {
     const Sight& sight = sights_[i];
-    if (sight.part != Part::Image || !Within(all, SpaceOf(sight, sight.what->node->LocalRect()).box)) continue;
+    if (sight.part != Part::Image || !Within(all, SpaceOf(sight, sight.Place()).box)) continue;
     items_.clear();
     Add(sight);
     if (items_.size() == 1 && items_[0].opaque && Within(all, items_[0].to) && Within(all, items_[0].clip)) return i;
