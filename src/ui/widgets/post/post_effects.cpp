@@ -2,6 +2,7 @@
 
 #include "engine/device.h"
 #include "engine/draw/art.h"
+#include "engine/draw/rows.h"
 #include "engine/input.h"
 #include "engine/resources.h"
 #include "engine/time.h"
@@ -17,12 +18,13 @@ AssetRef<Sprite> Ring() {
   static const AssetRef<Sprite> ring =
       MakeSprite("ring", {400, 400}, ArtByRule([](Bitmap& into, float) {
                    const float radius = float(std::min(into.width, into.height)) / 2;
-                   for (int y = 0; y < into.height; ++y)
+                   EachRow(0, into.height, into.width, [&](int y) {
                      for (int x = 0; x < into.width; ++x) {
                        const float away = std::hypot(float(x) + 0.5f - radius, float(y) + 0.5f - radius) / radius;
                        const float light = 1 - std::abs(away - 0.85f) / 0.15f;
                        if (light > 0) into.Row(y)[x] = PixelOf({0.8f, 0.93f, 1, light * 0.6f});
                      }
+                   });
                  }));
   return ring;
 }
