@@ -112,10 +112,10 @@ class HolidayHost : public FeaturePart {
     if (dates.end == 0 || Now() < dates.end || host_.players.Note(player.userID, kPaid) == paid) return;
     host_.players.SetNote(player.userID, kPaid, paid);
     const std::int64_t points = HolidayRank::Points(*holiday_.Of(player));
-    mailbox_.SendLeft(player, "Halloween", holiday_.TakeLeft(player));
+    mailbox_.SendLeft(player, "Marble feast", holiday_.TakeLeft(player));
     if (points < 1) return;
     const std::int32_t place = HolidayRank::PlaceOf(points, dates, dates.end);
-    mailbox_.Send(player, "Halloween ranking", "You were No. " + std::to_string(place) + " of all players. Well done!",
+    mailbox_.Send(player, "Marble feast ranking", "You were No. " + std::to_string(place) + " of all players. Well done!",
                   HolidayRank::PrizeOf(place));
   }
 

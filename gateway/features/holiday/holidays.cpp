@@ -10,7 +10,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char *kDates = "holiday dates", *kNote = "holiday";  // start and end; a UserHolidayData
-constexpr std::int64_t kDay = 86'400'000, kLength = 14 * kDay, kPause = kDay;
+constexpr std::int64_t kDay = 86'400'000, kLength = 14 * kDay, kPause = 28 * kDay;
 constexpr std::int32_t kUnlockLevel = 10, kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 constexpr std::int32_t kMissionPoints[] = {20, 20, 20, 60, 80};
 constexpr std::int64_t kForMarble = 20'000;  // as the shop gives for a gold one
@@ -64,7 +64,7 @@ const std::vector<Holidays::Milestone> Holidays::kMilestones = {
 Holidays::Holidays(const FeatureHost& host)
     : pass(host,
            {.type = kPassType,
-            .name = "Halloween pass",
+            .name = "Marble feast pass",
             .levels = kLevels,
             .tracks = kTracks,
             .points = [](std::int32_t level) { return level * kPointsPerLevel; },
