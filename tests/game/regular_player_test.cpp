@@ -22,11 +22,23 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
       if (button->name == name && IsWithin(*button, within)) return button;
     return nullptr;
   }
+  static std::string Caption(const Node& button) {
+    const auto* const caption = button.GetBelow<Text>();
+    return caption ? caption->GetText() : "";
+  }
   static Node* InHisWay() {
     for (const char* const word : {"collect", "close", "cancel"})
       for (Node* const button : RestlessPlayer::Offered())
-        if (Says(button->name, word)) return button;
+        if (Says(button->name, word) && Caption(*button) != "SHOW ME") return button;
     return nullptr;
+  }
+  // News of other seasons are others.
+  static std::string About(const Node& button) {
+    std::string about = RestlessPlayer::Named(button);
+    if (IsWithin(button, "UISeasonNews"))
+      for (const Node* const season : LayerManager::FindPanel("UISeasonNews")->node->FindDeep("Rows")->Children())
+        about += " " + season->Find("Name")->Get<Text>()->GetText();
+    return about;
   }
   void Press(Node& button) {
     pressed.push_back(RestlessPlayer::Named(button));
@@ -43,10 +55,10 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
       Node* const button = quiet == 0 ? InHisWay() : nullptr;
       waited = button == std::exchange(before, button) ? waited + 1 : 0;
       if (!button || waited < kPatience) continue;
-      const bool isHis = Says(button->name, "collect");
+      const std::string about = About(*button);
+      if (!Says(button->name, "collect")) EXPECT_TRUE(declined.insert(about).second) << "came again: " << about;
       Press(*button);
       before = nullptr;
-      if (!isHis) EXPECT_TRUE(declined.insert(pressed.back()).second) << "came again: " << pressed.back();
     }
     ASSERT_EQ(quiet, kQuiet) << "he doesn't get to " << name << " by " << Story();
   }

@@ -1,10 +1,12 @@
 // What panels say and only the gateway can keep.
 
+#include "engine/folders.h"
 #include "gateway/events.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/Club.msg.h"
+#include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 
@@ -23,9 +25,13 @@ struct Promises : TablesTest {
     Module<GFW_GamePrivate>().SendGamePrivate(GET_PLAT_INFO, Req_GetPlatInfo());
     RunFor(0.1);
   }
+  void Wish(const std::string& events) {
+    ReplaceFile(folder / "events.txt", events);
+    RunFor(1.5);
+  }
 
   Gateway& gateway = **inside;
-  Events events{folder / "events.txt"};
+  Events& events = gateway.Add<Events>(folder / "events.txt");
   Goods& goods = gateway.Add<Goods>(gateway, *players);
   Store& store = gateway.Add<Store>(gateway, *players, goods);
   const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
@@ -98,6 +104,50 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
     AskForAll();
     EXPECT_EQ(prizes(), std::vector<std::int64_t>{1'000'000});
   }
+}
+
+// He does the same each week: he is neither the last one nor the first.
+TEST_F(Promises, TheLeaguesGroupPlaysAsHeDoes) {
+  Books().level = 20;
+  Books().coins = 100'000'000;
+  Object listener;
+  std::int32_t place = 0;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
+    if (id == GET_RANK_LIST) place = msg::Parse<Rsp_GetRankList>(body)->userRankInfo->rank;
+  });
+  constexpr std::int64_t kWeek = 7 * kDay, kLeague = 101;
+  for (int week = 0; week < 3; ++week) {
+    now = (now / kWeek + 1) * kWeek;
+    const auto ask = [&] {
+      Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
+      RunFor(0.1);
+    };
+    ask();
+    for (int spin = 0; spin < 126; ++spin) {
+      Want("nothing");
+      Spin(30'000);
+    }
+    now = (now / kWeek + 1) * kWeek - 1;
+    ask();
+    EXPECT_GE(place, 6) << week;
+    EXPECT_LE(place, 15) << week;
+  }
+}
+
+TEST_F(Promises, ADivisionsFrameStaysAsLongAsHeDoes) {
+  constexpr int kFrame = 40'004;
+  Books().level = 20;
+  Reconnect();
+  AskForAll();
+  Wish("league 1 3\nseason over 1\n");
+  for (int week = 0; week < 4; ++week) {
+    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << week;
+    now += 7 * kDay;
+    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "before he comes";
+    Wish("season over 10\n");
+  }
+  Wish("season over 20\n");
+  EXPECT_TRUE(goods.Timed(Books(), kFrame).empty());
 }
 
 }  // namespace

@@ -108,11 +108,11 @@ class MissionBoard : public ActivityPart {
   static std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / 7; }
 
   Rsp_GetPlatInfo Told(const Player& player) const {
-    constexpr std::int64_t kNews = 86'400;
+    constexpr std::int64_t kNews = 3 * 86'400;
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.passInfo = pass_.Config(player), .missionUnlockLv = kUnlockLevel};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
-    // Who knows the missions hears of a new season on its first day.
+    // Who knows the missions hears of a new season in its first days.
     if (player.level >= kUnlockLevel) {
       IndependentCfg news;
       news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};

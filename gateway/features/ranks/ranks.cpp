@@ -1,10 +1,10 @@
 // The league. Every spin brings points; a group of twenty is settled each week, its best rise a division and its last
 // fall one. The higher the division, the more coins purchases and the lobby's bonuses bring.
 
+#include <set>
 #include <sstream>
 
-#include <set>
-
+#include "base/texts.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/Rank.msg.h"
@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kNote = "league";  // season, division, points
+constexpr const char* kNote = "league";  // season, division, points, pace
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 14;
 constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
 constexpr std::int32_t kShownTimes = 10,
@@ -33,6 +33,7 @@ double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
+  std::int64_t pace = 250;  // the points that he makes in a week: his group plays as he does
 };
 
 std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan) {
@@ -79,13 +80,13 @@ class League : public FeaturePart {
     Standing his{.season = Now() / kWeek};
     std::istringstream kept(host_.players.Note(player.userID, kNote));
     kept >> his.season >> his.dan >> his.points;
-    if (!kept) his = {.season = Now() / kWeek};
+    if (!kept) return {.season = Now() / kWeek};
+    if (std::int64_t pace = 0; kept >> pace) his.pace = pace;
     return his;
   }
   void Keep(const Player& player, const Standing& his) {
-    host_.players.SetNote(
-        player.userID, kNote,
-        std::to_string(his.season) + ' ' + std::to_string(his.dan) + ' ' + std::to_string(his.points));
+    host_.players.SetNote(player.userID, kNote,
+                          FormatText("{0} {1} {2} {3}", his.season, his.dan, his.points, his.pace));
   }
 
   // --- What the game is told ---
@@ -140,19 +141,20 @@ class League : public FeaturePart {
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // The others play a little all week, each at a pace of his own; those of higher divisions play more.
+  // The others play a little all week: some less than he does, the best twice as much, and a bit more in higher
+  // divisions. Each season another one is ahead.
   static std::int64_t PointsOf(std::size_t who, const Standing& his, std::int64_t now) {
-    constexpr std::int64_t kLeast = 40, kMore = 230;
+    constexpr std::int64_t kLeast = 30, kApart = 10, kEachDivision = 2;  // percent
     const std::int64_t passed = std::clamp<std::int64_t>(now - his.season * kWeek, 0, kWeek);
-    const auto luck = std::int64_t((who * 7919 + std::size_t(his.season) * 104'729) % 37);
-    const std::int64_t all = (kLeast + std::int64_t(who) * kMore / 10 + luck * 9) * (his.dan + 3);
-    return all * passed / kWeek;
+    const auto rank = std::int64_t((who * 7 + std::size_t(his.season) * 11) % std::size(kNames));
+    const std::int64_t share = (kLeast + rank * kApart) * (100 + (his.dan - 1) * kEachDivision);
+    return his.pace * share * passed / kWeek / 10'000;
   }
   static std::int64_t PointsAt(const Standing& his, std::size_t place, std::int64_t now) {
     std::vector<std::int64_t> others;
     for (std::size_t i = 0; i < std::size(kNames); ++i) others.push_back(PointsOf(i, his, now));
     std::ranges::sort(others, std::greater());
-    return place > others.size() ? 1 : others[place - 1] + 1;
+    return place > others.size() ? 1 : std::max<std::int64_t>(others[place - 1], 1);
   }
   std::vector<msg::Sub<UserRankPointsInfo>> Group(const Player& player, const Standing& his, std::int64_t now) const {
     std::vector<msg::Sub<UserRankPointsInfo>> all;
@@ -188,6 +190,23 @@ class League : public FeaturePart {
 
   // --- A season's end ---
 
+  static constexpr std::int64_t kLeastPace = 100;
+
+  // It lasts until the end of the season after this one: who stays in his division keeps it. Only another one is new.
+  void GiveFrame(Player& player, std::int64_t before, std::int64_t now, RewardInfo& reward) {
+    const std::int32_t frame = FrameOf(now);
+    std::int64_t lasts = Now();
+    for (const std::int32_t each : kFrames)
+      for (const auto& worn : host_.goods.Timed(player, each))
+        each == frame ? void(lasts = worn->expireTime) : host_.goods.Use(player, *worn);
+    const auto more = std::int32_t((Now() / kWeek + 2) * kWeek - lasts);
+    if (frame == 0 || more <= 0) return;
+    RewardInfo kept;
+    (frame == FrameOf(before) ? kept : reward)
+        .propInfo.push_back({PropExpireInfo{.propID = frame, .time = more, .type = 1}});
+    host_.goods.Give(player, kept);
+  }
+
   void Settle(GatewayClient& client, Player& player) {
     Standing his = Load(player);
     if (his.season >= Now() / kWeek) return;
@@ -203,11 +222,11 @@ class League : public FeaturePart {
     RewardInfo reward;
     if (place <= kRewarded)
       for (const auto& goods : PrizeOf(place, before)) AddTo(reward, *goods);
-    if (his.dan > before && FrameOf(his.dan) > 0)
-      reward.propInfo.push_back(PropExpireInfo{.propID = FrameOf(his.dan), .time = std::int32_t(kWeek), .type = 1});
     his.season = Now() / kWeek;
+    his.pace = std::max(kLeastPace, (his.pace + his.points) / 2);
     his.points = 0;
     Keep(player, his);
+    GiveFrame(player, before, his.dan, reward);
     if (!tookPart && his.dan == before) return;  // he was away
     notice.rank = place;
     notice.curDan = std::int32_t(his.dan);

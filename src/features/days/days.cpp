@@ -1,21 +1,36 @@
 #include "api/game_app.h"
+#include "api/panel_id.h"
 #include "api/panel_ids.h"
 #include "features/days/active_system.h"
 #include "features/days/messages.h"
 #include "features/days/signed_system.h"
 #include "ui/feature.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
+static constexpr int kSeasonNews = PanelId("UISeasonNews");
 static constexpr PanelRow kPanels[] = {
+    {kSeasonNews, PanelOf<class UISeasonNews>},
     {LayerID::UISigned_Award, PanelOf<class UISigned_Award>},
     {LayerID::UISigned_New, PanelOf<class UISigned_New>},
     {LayerID::UISigned_Normal, PanelOf<class UISigned_Normal>},
 };
 
+// An end is told ahead and afterwards.
+static std::int64_t LatestNews() {
+  std::int64_t latest = 0;
+  for (const Seasons::News& news : Seasons::Due()) latest = std::max(latest, news.end + news.isOver);
+  return latest;
+}
+
 static constexpr PopUp kPopUps[] = {
     {0, LayerID::UISigned_New, AskedOf<ISignedSystem, &SignedSystem::ShowNew>},
     {1, LayerID::UISigned_Normal, AskedOf<ISignedSystem, &SignedSystem::ShowNormal>},
+    {58,
+     kSeasonNews,
+     [](PopScene) { return !Seasons::Due().empty() && LayerManager::OpenPanel(kSeasonNews); },
+     {"seasons", LatestNews}},
 };
 
 namespace Days {

@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "api/mail.h"
+#include "api/moments.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/scene.h"
@@ -10,6 +11,7 @@
 #include "api/user.h"
 #include "features/days/messages.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/seasons.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::S_UIThemeUser;
@@ -28,7 +30,10 @@ struct ThemeSpinData {
 }  // namespace
 
 void SignedSystem::OnInit() {
+  constexpr int kOften = 5;  // seconds
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
+  Moments::At(Moment::Login, AtLogin::Platform, *this, Seasons::Follow);
+  Moments::Every(kOften, AtSecond::Active, *this, Seasons::Follow);
 }
 
 // --- The day's reward ---

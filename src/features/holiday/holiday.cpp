@@ -1,6 +1,7 @@
 #include "api/constants.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "base/texts.h"
 #include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
 #include "features/holiday/messages.h"
@@ -27,6 +28,15 @@ static std::int64_t HolidayEnd() {
   return cfg && cfg->holidayCfg ? *cfg->holidayCfg->endTime : 0;
 }
 
+static std::int64_t HolidayEndSeconds() { return HolidayEnd() / 1000; }
+static std::string HolidayReached() {
+  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  const auto his = player ? player->userHolidayData : nullptr;
+  return his && his->passInfo ? FormatText("Level {0}, {1} gold marbles", *his->passInfo->lv, *his->cumGoldMarble) : "";
+}
+static constexpr Season kSeasons[] = {
+    {"holiday", "Marble feast", "30", HolidayEndSeconds, HolidayReached, /*isToldAfterwards=*/true}};
+
 static constexpr PopUp kPopUps[] = {
     {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>, {"holiday", HolidayEnd}},
     {56,
@@ -52,9 +62,10 @@ void Add(Feature& feature) {
   feature.Model<IHalloweenModel, HalloweenModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
+  feature.Seasons(kSeasons);
   feature.Answers(HolidayAnswers());
   feature.Button({.id = LobbyButton::Id::Halloween,
-                  .name = "Halloween",
+                  .name = "Marble Feast",
                   .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
                   .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});

@@ -209,14 +209,12 @@ bool MissionSystem::OffersFund() {
 }
 
 bool MissionSystem::ShowNotice(PopScene) {
-  using Define::C_Common::ClientStatusType;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto cfg = plat->PlatCfg();
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   if (!cfg || !cfg->indepCfg || cfg->indepCfg->missionPassTime.size() < 2) return false;
   const auto& season = cfg->indepCfg->missionPassTime;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
   return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
-         !plat->GetClientStatus(ClientStatusType::MissionNotice) && LayerManager::OpenPanel(LayerID::UIMissionNotice);
+         LayerManager::OpenPanel(LayerID::UIMissionNotice);
 }
 
 // Once a day.

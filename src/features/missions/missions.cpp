@@ -3,6 +3,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "app/lobby/ui_lobby_button.h"
+#include "base/texts.h"
 #include "engine/templates.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_counts.h"
@@ -64,6 +65,21 @@ static std::int64_t PassSeason() {
   return cfg && cfg->indepCfg && !cfg->indepCfg->missionPassTime.empty() ? cfg->indepCfg->missionPassTime.front() : 0;
 }
 
+static std::int64_t PassEnds() {
+  const IArchitecture& game = GameApp::Interface();
+  const auto cfg = game.GetModel<IPlatModel>()->PlatCfg();
+  const bool isHis = cfg && cfg->passInfo && cfg->passInfo->cfg &&
+                     !game.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Mission);
+  return isHis ? *cfg->passInfo->cfg->endTime : 0;
+}
+static std::string PassReached() {
+  const auto his = GameApp::Interface().GetModel<IMissionModel>()->UserPassInfo();
+  return his ? FormatText("Level {0} of {1}", *his->lv,
+                          GameApp::Interface().GetSystem<IMissionSystem>()->GetPassCount(1))
+             : "";
+}
+static constexpr Season kSeasons[] = {{"missions", "Mission pass", "4", PassEnds, PassReached}};
+
 static constexpr PopUp kPopUps[] = {
     {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>, {"fund", FundSteps}},
     {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>, {"missions", PassSeason}},
@@ -80,6 +96,7 @@ void Add(Feature& feature) {
   feature.Model<IMissionModel, MissionModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
+  feature.Seasons(kSeasons);
   feature.Answers(MissionsAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Mission, .name = "Missions", .waiting = WaitingMissions, .open = [](const Node*) {

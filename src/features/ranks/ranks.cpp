@@ -3,6 +3,7 @@
 #include "api/plat.h"
 #include "api/user.h"
 #include "app/lobby/ui_lobby_button.h"
+#include "base/texts.h"
 #include "features/ranks/messages.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
@@ -42,8 +43,8 @@ static void ShowArrow(UILobbyButton& button) {
   if (last < 0 || button.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Rank))
     return button.Rank->SetActive(false);
   const int now = ranks.GetUserRank(RankModel::kLeague, button.GetModel<IUserModel>()->UserID());
-  if (now < 0 || now == last) return;
-  button.Rank->SetActive(true);
+  if (now < 0) return;
+  button.Rank->SetActive(now != last);
   button.up->SetActive(now < last);
   button.down->SetActive(now > last);
 }
@@ -55,8 +56,20 @@ static void DressButton(UILobbyButton& button) {
   });
 }
 
+static std::int64_t LeagueEnds() {
+  constexpr int kMillis = 1000;
+  const bool isLocked = GameApp::Interface().GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Rank);
+  return isLocked ? 0 : RankModel::Instance().GetRankEndTime(RankModel::kLeague) / kMillis;
+}
+static std::string LeagueReached() {
+  RankModel& ranks = RankModel::Instance();
+  const int place = ranks.GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IUserModel>()->UserID());
+  return place < 0 ? "" : FormatText("No. {0} in {1}", place + 1, ranks.GetLocalRanksCfg(Divisions::Own()).name);
+}
+static constexpr Season kSeasons[] = {{"league", "League", "17", LeagueEnds, LeagueReached}};
+
 static constexpr PopUp kPopUps[] = {
-    {17, LayerID::UIRank, AskedOf<IRankSystem, &RankSystem::ShowEnd>},
+    {17, LayerID::UIRank, AskedOf<IRankSystem, &RankSystem::ShowEnd>, {.what = "league", .isResult = true}},
 };
 
 namespace Ranks {
@@ -66,6 +79,7 @@ void Add(Feature& feature) {
   feature.Model<IRankModel, RankModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
+  feature.Seasons(kSeasons);
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
                   .name = "Qualifying",

@@ -55,7 +55,7 @@ class UIRank : public PopBackView {
   Elements<GoodsCell> popGoods_{*this, "pop/Good{}", 3};
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
-  bool showsRanks_ = true, hasSeenDivisions_ = false;
+  bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
 
  public:
   UIRank() { NeedOpenAnim = true; }
@@ -90,10 +90,12 @@ class UIRank : public PopBackView {
       if (RankSystem::CheckNewFrame()) return Settle(JSType::FrameJS);
       if (const auto end = Ranks().EndInfo()) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     });
-    // All has been shown: his new group is another one.
+    // All has been shown: his new group is another one. What came by itself goes by itself.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
+      constexpr double kLook = 3;
       InitUI();
       ShowContent(!IsLocked());
+      if (popScene != PopScene::None) After(kLook, [this] { CloseSelf(); });
     });
   }
 
@@ -226,11 +228,11 @@ class UIRank : public PopBackView {
     if (Ranks().EndInfo() || !std::exchange(hasSeenDivisions_, true))
       After(kUnfolds, [this] { ScrollToOwn(ownDivision_, Ranks().EndInfo() ? kMoves : 0); });
   }
-  // The first time he sees it.
+  // The first time that he comes by himself, and not when he is told how a season has ended.
   void Explain() {
     constexpr int kLeagueGuide = 15;
     const auto player = GetModel<IPlatModel>()->UserInfo();
-    if (!player || HasBit(player->pbStatus, kLeagueGuide) || Ranks().EndInfo() ||
+    if (!player || HasBit(player->pbStatus, kLeagueGuide) || Ranks().EndInfo() || hasSettled_ ||
         std::exchange(Ranks().ShowGuide, true))
       return;
     GetNet<IPlatNet>()->ReqPluginBoot(kLeagueGuide);
@@ -249,6 +251,7 @@ class UIRank : public PopBackView {
 
   void BeginSettlement() {
     constexpr double kLook = 1.5;
+    hasSettled_ = true;
     InitUI();
     ShowContent(true);
     After(kLook, [] {

@@ -110,6 +110,10 @@ class UIRankJS : public SystemView {
     util->CreateUserRank(*Scale_rankDanImg, before);
     util->CreateUserRank(*rankDanImg, now);
     for (Element<Node>* const part : {&Scale_rankDanImg, &Arrow}) (*part)->SetActive(now != before);
+    for (Element<Text>* const benefit : {&coinBenefit, &shopBenefit}) {
+      (*benefit)->Show(now != before);
+      (*benefit)->node->Parent()->Find("To")->SetActive(now != before);
+    }
     rankDanImg->scale = {};
     ScaleTo(*rankDanImg, 1.4F, kGrows)->SetEase(Ease::OutBack);
     lDan->SetText(RankModel::Instance().GetLocalRanksCfg(now).name);

@@ -1,6 +1,11 @@
+#include "rules/stamps.h"
 #include "api/game_app.h"
+#include "api/goods.h"
+#include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/sdk_system.h"
+#include "base/texts.h"
 #include "engine/templates.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
@@ -41,19 +46,39 @@ static constexpr PanelRow kPanels[] = {
 
 void AddStampPictures();
 
-// The first new season is explained.
-static bool ShowTip(PopScene at) {
-  constexpr auto kSeen = Define::C_Common::ClientStatusType::UIStampTip;
-  const IArchitecture& game = GameApp::Interface();
-  if (at != PopScene::Login || game.GetModel<IPlatModel>()->GetClientStatus(kSeen) ||
-      !game.GetSystem<IStampSystem>()->CheckIsNewStamp())
-    return false;
-  game.GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
-  return bool(LayerManager::OpenPanel(LayerID::UIStampTip));
-}
+// --- Seasons ---
 
+static msg::Sub<PlatEvent::StampSeasonCfg> Album() {
+  const auto& his = StampModel::Instance().UserStampInfo();
+  return StampSystem::Instance().GetStampSeasonCfg(his.section, his.season);
+}
+static std::int64_t AlbumBegins() {
+  const auto album = Album();
+  return album ? *album->startTime : 0;
+}
+static std::int64_t AlbumEnds() {
+  const auto album = Album();
+  return album && !GameApp::Interface().GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Stamp) ? *album->endTime
+                                                                                                     : 0;
+}
+static std::string StampsFound() {
+  const Ref<IGoodsModel> his = GameApp::Interface().GetModel<IGoodsModel>();
+  int found = 0;
+  for (int book = 0; book < StampRules::kBooks; ++book)
+    found += his->GetUserStampBookCount(StampModel::Instance().CurSeason(), book);
+  return FormatText("{0} of {1} stamps", found, StampRules::kAlbum);
+}
+static constexpr Season kSeasons[] = {{"album", "Stamp album", "6", AlbumEnds, StampsFound}};
+
+// Each new album is announced to whoever had one before.
+static bool ShowTip(PopScene at) {
+  constexpr std::int64_t kIsNew = 30 * 86'400;  // seconds
+  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime();
+  return at == PopScene::Login && StampSystem::Instance().CheckIsNewStamp() && now < AlbumBegins() + kIsNew &&
+         LayerManager::OpenPanel(LayerID::UIStampTip);
+}
 static constexpr PopUp kPopUps[] = {
-    {50, LayerID::UIStampTip, ShowTip, {"album"}},
+    {50, LayerID::UIStampTip, ShowTip, {"album", AlbumBegins}},
 };
 
 namespace Stamps {
@@ -63,6 +88,7 @@ void Add(Feature& feature) {
   feature.Model<IStampModel, StampModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
+  feature.Seasons(kSeasons);
   feature.Answers(StampsAnswers());
   feature.Button({.id = LobbyButton::Id::Stamp,
                   .name = "Stamps",

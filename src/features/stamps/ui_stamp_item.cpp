@@ -7,6 +7,7 @@
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/seasons.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PropId;
@@ -73,6 +74,9 @@ template const PanelClass& PanelOf<UIStampItem>();
 // A new season has begun.
 class UIStampTip : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
+  Element<Text> Reached{*this, "Reached"};
+
+  void OnInit() override { Reached->SetText(Seasons::LastOne("album")); }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
     // The series of pop-ups goes on when he has left the album.

@@ -29,7 +29,7 @@ bool IsAskedFor(PopScene at) { return at == PopScene::Bankruptcy || at == PopSce
 }  // namespace
 
 bool Offers::MayCome(const Offer& offer, PopScene at) {
-  if (offer.what.empty() || IsAskedFor(at)) return true;
+  if (offer.what.empty() || offer.isResult || IsAskedFor(at)) return true;
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
   if (IsWithin(kVisit, storage->GetDataByIdOr<std::int64_t>(kLast))) return false;
   const auto seen = storage->GetDataByIdOr<std::optional<Seen>>(KeyOf(offer));

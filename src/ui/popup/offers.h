@@ -10,6 +10,7 @@
 struct Offer {
   std::string_view what = {};         // the same word for the same thing, whatever panel tells of it; none: no offer
   std::int64_t (*event)() = nullptr;  // the season, end, or price that it is about; without: always the same
+  bool isResult = false;              // his own: it always comes, and is all that comes on that visit
   bool operator==(const Offer&) const = default;
 };
 

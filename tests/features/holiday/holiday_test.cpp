@@ -21,7 +21,13 @@ struct Holiday : WholeGame {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
-    game.Until("UIHalloweenMain", 60);
+    game.Until([this] { return game.Sees("UIHalloweenMain") || game.Sees("UISeasonNews"); }, 60);
+    game.Wait(1);
+    if (game.Sees("UIHalloweenMain")) return;
+    game.Tap("UISeasonNews/BtnClose");  // it ends soon
+    game.Gone("UISeasonNews");
+    TapLobbyButton("Halloween");
+    game.Until("UIHalloweenMain");
     game.Wait(1);
   }
   void OpenPass(const std::string& events) {

@@ -1,0 +1,65 @@
+#include <gmock/gmock.h>
+
+#include "game_fixture.h"
+
+namespace {
+
+// He comes at the same hour each day. The pass ends after five of them, the league after seven, the album after eight.
+struct SeasonNews : WholeGame {
+  std::optional<int> today;
+
+  SeasonNews() {
+    Players::newcomer.level = 20;
+    Players::newcomer.pbStatus |= 1 << 15;  // he knows the league
+  }
+  void ComeOn(int day, const std::string& events = "") {
+    constexpr std::int64_t kDay = 86'400'000;
+    const bool isFirst = !today;
+    if (!isFirst) LogOut();
+    game.Wait(2);
+    Time::SetWallMillis(Time::WallMillis() + (day - today.value_or(0)) * kDay);
+    today = day;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until(isFirst ? "BtnLogin" : "BtnLater");
+    game.Tap(isFirst ? "BtnLogin" : "BtnLater");
+    game.Until("GameEntry_1000", 60);
+    game.Wait(8);
+  }
+  std::vector<std::string> News() {
+    std::vector<std::string> news;
+    for (const Node* const row : game.Find("UISeasonNews/Rows").Children()) {
+      const auto text = [row](const char* part) { return row->Find(part)->Get<Text>()->GetText(); };
+      news.push_back(text("Name") + ": " + text("Reached") + ". " + text("When"));
+    }
+    return news;
+  }
+};
+
+TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
+  ComeOn(0, "age 100\nmissions stars 30\nstamp book 3\nholiday 8\nholiday points 80\n");
+  EXPECT_FALSE(game.Sees("UISeasonNews"));
+  ComeOn(3);
+  ASSERT_TRUE(game.Sees("UISeasonNews"));
+  EXPECT_THAT(News(), testing::ElementsAre("Marble feast: Level 2, 0 gold marbles. Ends in\n3 Days",
+                                           "Mission pass: Level 2 of 30. Ends in\n1 Day",
+                                           "League: No. 20 in Bronze III. Ends in\n3 Days",
+                                           "Stamp album: 8 of 189 stamps. Ends in\n4 Days"));
+  game.Tap("UISeasonNews/BtnClose");
+  game.Gone("UISeasonNews");
+  ComeOn(4);
+  EXPECT_FALSE(game.Sees("UISeasonNews"));
+  ComeOn(6);
+  game.Until("UIMissionNotice");
+  EXPECT_EQ(game.Text("UIMissionNotice/Reached"), "Last season: Level 2 of 30");
+  ComeOn(7);
+  EXPECT_THAT(News(), testing::ElementsAre("Marble feast: Level 2, 0 gold marbles. It is over"));
+  ComeOn(8);
+  game.Until("UIStampTip");
+  EXPECT_EQ(game.Text("UIStampTip/Reached"), "Last season: 8 of 189 stamps");
+  ComeOn(9);
+  EXPECT_FALSE(game.Sees("UIStampTip"));
+  EXPECT_FALSE(game.Sees("UIMissionNotice"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
