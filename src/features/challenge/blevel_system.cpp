@@ -21,6 +21,7 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "protocol/Rank.msg.h"
+#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"
@@ -318,9 +319,12 @@ void BLevelSystem::CountSpin() {
   Preferences::SetInt(kInvitations, data.CurOpenTimes);
 }
 
+// The reels go on; the page comes when he presses the plate.
 Task<> BLevelSystem::Invite() {
   const Turn mine = co_await MyTurn(Comes::Tips, *this);
-  if (GetSystem<ISceneSystem>()->IsInGame()) co_await Closed(LayerManager::OpenPanel(LayerID::UIBLevelSpinPop));
+  ShowNews({.feature = LobbyBtnIDEnum::Challenge_Merge, .words = "You have plenty of tokens", .open = [] {
+              LayerManager::OpenPanel(LayerID::UIBLevelSpinPop);
+            }});
 }
 
 bool BLevelSystem::GetBLevelPopShow() {

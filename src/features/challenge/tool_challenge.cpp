@@ -14,7 +14,7 @@
 #include "ui/widgets/time_left_update.h"
 
 void ChallengeTips::Fill(int tokens) {
-  Words->SetText("You have " + std::to_string(tokens) + " tokens for the " + BLevelSystem::Instance().GetTips(3) + "!");
+  Words->SetText("You have " + std::to_string(tokens) + " tokens for " + BLevelSystem::Instance().GetTips(3) + "!");
 }
 
 void ToolChallenge::InitUI() {

@@ -65,9 +65,9 @@ void WorldHuntSystem::SaveToLocal() {
   storage->SetDataById(kGrown, *grown_);
 }
 
-void WorldHuntSystem::ResetLocalData() {
+void WorldHuntSystem::ResetLocalData(std::int64_t shown) {
   const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
-  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0};
+  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0, .shown = shown};
   GetSystem<IStorageSystem>()->SetDataById(kGrown, *grown_);
 }
 
@@ -75,11 +75,14 @@ void WorldHuntSystem::ResetLocalData() {
 
 bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldHunt); }
 
+// Whoever closes his cards without turning one is left alone until the next hunt.
 bool WorldHuntSystem::ShowMainWhenFull() {
   const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
-  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times || WaitsForAutoPlay(kFeature)) return false;
+  const std::int64_t hunt = HuntOffers::EndOf<HuntOffers::Hunt::WorldHunt>();
+  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times || grown_->shown == hunt) return false;
+  if (WaitsForAutoPlay(kFeature)) return false;
   if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
-  ResetLocalData();
+  ResetLocalData(hunt);
   return true;
 }
 

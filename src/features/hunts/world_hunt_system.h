@@ -21,8 +21,9 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
 // How many openings the points have grown by since then, as the device keeps it.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
+  std::int64_t shown = 0;  // the end of the hunt whose cards came by themselves, and were not turned since
   template <class T>
-  using Members = MemberTable<&T::point, &T::times>;
+  using Members = MemberTable<&T::point, &T::times, &T::shown>;
 };
 
 // Points that spins bring are exchanged for cards, and full books of them open the hunt's own machine.
@@ -38,7 +39,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // that his points are enough for
-  void ResetLocalData();  // from now on, openings are counted anew
+  void ResetLocalData(std::int64_t shown = 0);  // from now on, openings are counted anew
 
  private:
   void OnInit() override;

@@ -1,6 +1,7 @@
 #include "features/missions/mission_system.h"
 
 #include "api/connection.h"
+#include "api/game_app.h"
 #include "api/goods.h"
 #include "api/level.h"
 #include "api/lobby.h"
@@ -24,6 +25,7 @@
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/offers.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -74,12 +76,24 @@ void MissionSystem::OnInit() {
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
 }
 
+// It offers the plus pass to those who don't have it.
+static Offer PlusPass() {
+  const auto his = GameApp::Interface().GetModel<IMissionModel>()->UserPassInfo();
+  if (his && his->plusFlag != 0) return {};
+  return {"plus pass", [] {
+            const auto pass = GameApp::Interface().GetModel<IMissionModel>()->UserPassInfo();
+            return pass ? std::int64_t(*pass->lv) : 0;
+          }};
+}
+
 // It waits for a press. Of several levels he hears once.
 Task<> MissionSystem::ShowPassLevel() {
   if (std::exchange(isLevelDue_, true)) co_return;
   co_await Until([] { return !WaitsForAutoPlay(Mission); });
   const Turn mine = co_await MyTurn(Comes::PassLevel, *this);
   isLevelDue_ = false;
+  if (!Offers::MayCome(PlusPass(), PopScene::SpinFinish)) co_return;
+  Offers::Came(PlusPass(), PopScene::SpinFinish);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
 

@@ -11,45 +11,34 @@
 #include "slot/events.h"
 #include "ui/panels/turns.h"
 
-void ThemeToolTips::OnListenEvent() {
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-    if (closing_) CloseAfter(0);
+// Several tools may have news of the same spin. Together they would cover half of the reels.
+static bool IsAnotherShown(const Node& tip) {
+  return std::ranges::any_of(tip.Parent()->Children(), [&tip](const Node* other) {
+    return other != &tip && other->ActiveSelf() && other->Get<ThemeToolTips>();
   });
+}
+
+void ThemeToolTips::OnListenEvent() {
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { closing_ ? CloseAfter(0) : node->DestroyLater(); });
 }
 
 void ThemeToolTips::Show() { closing_ ? Appear() : ShowInTurn().Detach(); }
 Task<> ThemeToolTips::ShowInTurn() {
   node->SetActive(false);
-  co_await MyTurn(Comes::Tips, *this);  // which ends at once: nobody waits for a bubble
+  do {
+    co_await Until([this] { return Destroyed() || !IsAnotherShown(*node); });
+    if (Destroyed()) co_return;
+    co_await MyTurn(Comes::Tips, *this);  // which ends at once: nobody waits for a bubble
+  } while (IsAnotherShown(*node));
   Appear();
 }
 
 void ThemeToolTips::Appear() {
   constexpr float kGrow = 0.3F;
   node->SetActive(true);
-  GoAboveOthers();
   node->scale = {0, 0, 1};
   ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
   CloseAfter(closeTime);
-}
-
-// Several tools may have news of the same spin.
-void ThemeToolTips::GoAboveOthers() {
-  constexpr float kApart = 8;
-  const auto place = [](const Node& tip) {  // also while it still grows
-    const Rect around = tip.LocalRect();
-    const Vec3 at = tip.LocalPosition();
-    return Rect{around.x + at.x, around.y + at.y, around.width, around.height};
-  };
-  std::vector<Rect> taken;
-  for (const Node* const other : node->Parent()->Children())
-    if (other != node && other->ActiveSelf() && other->Get<ThemeToolTips>()) taken.push_back(place(*other));
-  std::ranges::sort(taken, {}, &Rect::y);
-  const Rect own = place(*node);
-  Rect free = own;
-  for (const Rect& other : taken)
-    if (free.Overlaps(other)) free.y = other.y + other.height + kApart;
-  node->SetLocalPosition(node->LocalPosition() + Vec3{0, free.y - own.y, 0});
 }
 
 void ThemeToolTips::CloseAfter(float seconds) {

@@ -12,7 +12,8 @@
 #include "engine/element.h"
 #include "engine/tween.h"
 
-// A bubble beside a tool. It lies on the reels' corner: it comes once a turn is over, and goes when they turn again.
+// A bubble beside a tool. It lies on the reels' corner: one at a time comes once a turn is over,
+// and all go when they turn again.
 class ThemeToolTips : public AbstractMonoController {
  public:
   Define::C_UILobby::LobbyBtnIDEnum type{};  // of its tool
@@ -28,7 +29,6 @@ class ThemeToolTips : public AbstractMonoController {
  private:
   Task<> ShowInTurn();
   void Appear();
-  void GoAboveOthers();
   Ref<Tween> closing_;
 };
 

@@ -314,6 +314,18 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
 
 // --- The pipes ---
 
+TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
+  Players::newcomer.level = 30;
+  EnterAMachine("tokens 50\n");
+  game.Tap("ButtonSpin");
+  game.Until("UINewsPlate/lWords");
+  EXPECT_EQ(game.Text("UINewsPlate/lWords"), "You have plenty of tokens");
+  EXPECT_FALSE(game.Sees("UIBLevelSpinPop"));
+  game.Tap("UINewsPlate/Plate");
+  game.Until("UIBLevelSpinPop");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 struct Pipes : Challenge {
   static constexpr std::int64_t kGuided = 3 << 12;
   Pipes() { Players::newcomer.clientSt |= kGuided; }

@@ -117,17 +117,23 @@ TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
 }
 
 // Several tools may have news of one spin.
-TEST_F(Hunts, TipsOfToolsDoNotHideEachOther) {
+TEST_F(Hunts, TipsOfToolsComeOneAfterTheOtherUntilTheReelsTurn) {
   Enter(10);
-  const auto show = [](float height) {
-    Node* const tip = Node::Create("Tip", GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip());
-    tip->SetSize({200, height});
-    tip->Add<ThemeToolTips>()->Show();
-    return tip;
+  Node* const place = GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip();
+  const auto shown = [place] {
+    std::string names;
+    for (const Node* const tip : place->Children())
+      if (tip->ActiveSelf() && tip->Get<ThemeToolTips>()) names += tip->name;
+    return names;
   };
-  const Node* const tips[] = {show(100), show(60), show(80)};
+  for (const char* const name : {"A", "B", "C"}) Node::Create(name, place)->Add<ThemeToolTips>()->Show();
   game.Wait(1);
-  for (int i : {0, 1, 2}) EXPECT_FALSE(tips[i]->WorldRect().Overlaps(tips[(i + 1) % 3]->WorldRect())) << i;
+  EXPECT_EQ(shown(), "A");
+  game.Until([&] { return shown() == "B"; });
+  game.Tap("ButtonSpin");
+  game.Wait(6);
+  EXPECT_EQ(shown(), "");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, PointsBecomeCards) {
@@ -198,6 +204,28 @@ TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
   EXPECT_FALSE(game.Sees("UINewsPlate/lWords")) << "once is enough";
   game.Tap("ButtonStop");
   game.Until("UIWorldHuntMain");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, CardsThatHeLeavesUnturnedComeByThemselvesOnlyOnce) {
+  Enter(10);
+  TakePart("ToolWorldHunt");
+  Spin();
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  Spin();
+  game.Tap("ButtonSpin");
+  game.Until("UIWorldHuntOpen");
+  game.Wait(1);
+  game.Tap("UIWorldHuntOpen/BtnClose");
+  game.Gone("UIWorldHuntOpen");
+  game.Tap("UIWorldHuntMain/BtnClose");
+  game.Gone("UIWorldHuntMain");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
+  Spin();
+  Spin();
+  EXPECT_GE(WorldHuntSystem::Openings(), 8);
+  EXPECT_FALSE(game.Sees("UIWorldHuntMain"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
