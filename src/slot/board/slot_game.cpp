@@ -28,6 +28,9 @@ constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's
 
 }  // namespace
 
+SlotGame::SlotGame() = default;
+SlotGame::~SlotGame() = default;
+
 // --- Setting up ---
 
 void SlotGame::OnWake() {

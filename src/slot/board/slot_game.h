@@ -34,6 +34,8 @@ struct GameResult {
 
 class SlotGame : public AbstractMonoController {
  public:
+  SlotGame();
+  ~SlotGame() override;
   static inline Ref<SlotGame> instance;  // the board that the bars and most machines mean
 
   // --- What a machine sets on its board, before the reels are made ---
@@ -147,7 +149,7 @@ class SlotGame : public AbstractMonoController {
   void SetReelReplaceWeight(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
   void SetReelReplaceWeights(const std::map<int, std::vector<ReelReplaceWeight>>& byReel);
   void SetReelReplaceWeightAdd(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
-  void ClearReelReplaceWeight() { dictReplaceWeightReel_.clear(); }
+  void ClearReelReplaceWeight();
   int GetReplaceWightSymbolId(int value, int reel) const;
 
   // --- Wins ---

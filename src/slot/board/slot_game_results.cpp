@@ -245,6 +245,7 @@ void SlotGame::SetReelReplaceWeights(const std::map<int, std::vector<ReelReplace
     SetReelReplaceWeightAdd(rules, reel);
   }
 }
+void SlotGame::ClearReelReplaceWeight() { dictReplaceWeightReel_.clear(); }
 void SlotGame::SetReelReplaceWeightAdd(const std::vector<ReelReplaceWeight>& rules, int reel) {
   const auto found = dictReplaceWeightReel_.find(reel);
   if (found == dictReplaceWeightReel_.end()) return;

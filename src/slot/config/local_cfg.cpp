@@ -28,8 +28,25 @@ void SortByReel(Table& table) {
   for (auto& [wheel, rows] : table) std::ranges::stable_sort(rows, {}, [](const auto& row) { return row.reelID; });
 }
 
+template <class Row>
+std::vector<Row> RowsOf(const std::map<int, std::vector<Row>>& table, int wheelID) {
+  const auto found = table.find(wheelID);
+  return found == table.end() ? std::vector<Row>() : found->second;
+}
+template <class Row>
+void Append(std::map<int, std::vector<Row>>& table, std::span<const Row> rows) {
+  for (const Row& row : rows) table[row.wheelID].push_back(row);
+}
+
 }  // namespace
 
+AbstractSlotLocalCfg::~AbstractSlotLocalCfg() = default;
+
+void AbstractSlotLocalCfg::HandleLineWinConfig(std::span<const BaseLineWinConfig> rows) { Append(lines_, rows); }
+void AbstractSlotLocalCfg::HandleSymbolUpDown(std::span<const BaseUpDownConfig> rows) { Append(upDown_, rows); }
+void AbstractSlotLocalCfg::HandleSymbolReplaceCfg(std::span<const BaseSymbolReplaceConfig> rows) {
+  Append(replacements_, rows);
+}
 void AbstractSlotLocalCfg::HandleFixReelCfg(std::span<const BaseFixReel> rows) {
   Append(fixReels_, rows);
   SortByReel(fixReels_);
@@ -59,6 +76,17 @@ void AbstractSlotLocalCfg::HandlePayTableMultiple(std::span<const BasePayTableMu
 }
 
 // --- Asking ---
+
+std::vector<BaseLineWinConfig> AbstractSlotLocalCfg::GetLineWinConfig(int wheelID) const {
+  return RowsOf(lines_, wheelID);
+}
+std::vector<BaseUpDownConfig> AbstractSlotLocalCfg::GetBaseUpDownConfig(int wheelID) const {
+  return RowsOf(upDown_, wheelID);
+}
+std::vector<BaseFixReel> AbstractSlotLocalCfg::GetFixReelList(int wheelID) const { return RowsOf(fixReels_, wheelID); }
+std::vector<BaseRandomReel> AbstractSlotLocalCfg::GetRandomReelList(int wheelID) const {
+  return RowsOf(randomReels_, wheelID);
+}
 
 float AbstractSlotLocalCfg::GetShowLineTime(const SlotGame& slot) const {
   return slot.GetWinLineCount() < 1 ? 1.0F : 3.6F;

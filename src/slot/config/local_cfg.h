@@ -26,15 +26,16 @@ class AbstractSlotLocalCfg : public AbstractController {
     return made;
   }
 
-  virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const { return RowsOf(lines_, wheelID); }
-  virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const { return RowsOf(upDown_, wheelID); }
+  ~AbstractSlotLocalCfg() override;
+  virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const;
+  virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const;
   virtual float GetShowLineTime(const SlotGame& slot) const;
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const { return {}; }  // none: as all machines show them
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
-  std::vector<BaseFixReel> GetFixReelList(int wheelID) const { return RowsOf(fixReels_, wheelID); }
-  std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const { return RowsOf(randomReels_, wheelID); }
+  std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
+  std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const;
   const std::vector<std::string>& PayTableMultiple() const { return payTable_; }
   const std::vector<BaseJpMultipleConfig>& JpMultipleConfig() const { return jackpots_; }
 
@@ -61,9 +62,9 @@ class AbstractSlotLocalCfg : public AbstractController {
   // Lists are appended to, and reels sorted by their place. Of rows with the same key, the first stays.
   void HandleFixReelCfg(std::span<const BaseFixReel> rows);
   void HandleRandomReelCfg(std::span<const BaseRandomReel> rows);
-  void HandleLineWinConfig(std::span<const BaseLineWinConfig> rows) { Append(lines_, rows); }
-  void HandleSymbolUpDown(std::span<const BaseUpDownConfig> rows) { Append(upDown_, rows); }
-  void HandleSymbolReplaceCfg(std::span<const BaseSymbolReplaceConfig> rows) { Append(replacements_, rows); }
+  void HandleLineWinConfig(std::span<const BaseLineWinConfig> rows);
+  void HandleSymbolUpDown(std::span<const BaseUpDownConfig> rows);
+  void HandleSymbolReplaceCfg(std::span<const BaseSymbolReplaceConfig> rows);
   void HandleLocalTimeCfg(std::span<const BaseTimeConfig> rows);
   void HandleLocalSoundCfg(std::span<const BaseSoundConfig> rows);
   void HandleLocalJpMultipleCfg(std::span<const BaseJpMultipleConfig> rows);
@@ -87,16 +88,6 @@ class AbstractSlotLocalCfg : public AbstractController {
  private:
   template <class Row>
   using ByWheel = std::map<int, std::vector<Row>>;
-  template <class Row>
-  static std::vector<Row> RowsOf(const ByWheel<Row>& table, int wheelID) {
-    const auto found = table.find(wheelID);
-    return found == table.end() ? std::vector<Row>() : found->second;
-  }
-  template <class Row>
-  static void Append(ByWheel<Row>& table, std::span<const Row> rows) {
-    for (const Row& row : rows) table[row.wheelID].push_back(row);
-  }
-
   ByWheel<BaseFixReel> fixReels_;
   ByWheel<BaseRandomReel> randomReels_;
   ByWheel<BaseLineWinConfig> lines_;

@@ -15,9 +15,19 @@
 //
 //   co_await Pass(kSeen);
 
+#include "protocol/message.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/spin_steps.h"
 #include "ui/panels/abstract_view.h"
+
+// The machine's own message in one of the answer's parts. Without one, or with a damaged one, all in it is empty.
+template <class T, class Part>
+msg::Sub<T> Own(const msg::Sub<Part>& part) {
+  msg::Sub<T> own;
+  if (part) own = msg::Parse<T>(std::string_view(*part->msgBytes));
+  own.ensure();
+  return own;
+}
 
 class MachineView;
 

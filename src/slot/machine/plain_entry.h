@@ -38,15 +38,6 @@ class PlainCfg : public AbstractSlotLocalCfg {
   std::string GetLocalThemeLine() const override;  // "30 LINES"; a machine without lines has ways
 };
 
-// The machine's own message in one of the answer's parts. Without one, or with a damaged one, all in it is empty.
-template <class T, class Part>
-msg::Sub<T> Own(const msg::Sub<Part>& part) {
-  msg::Sub<T> own;
-  if (part) own = msg::Parse<T>(std::string_view(*part->msgBytes));
-  own.ensure();
-  return own;
-}
-
 // What the bars and the jackpots need to know of a machine. Its sounds are named after it: "win" is "th10058_win".
 struct PlainSetup {
   std::string music = "basegame";

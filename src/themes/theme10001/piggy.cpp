@@ -1,7 +1,7 @@
 #include "themes/theme10001/piggy.h"
 
 #include "slot/board/slot_game.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_view.h"
 
 namespace Theme10001 {
 

@@ -3,7 +3,6 @@
 #include "engine/resources.h"
 #include "engine/skeleton.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/turning.h"

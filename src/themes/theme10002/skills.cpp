@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/machine_view.h"
 
 namespace Theme10002 {
 

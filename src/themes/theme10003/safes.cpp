@@ -4,7 +4,7 @@
 #include "protocol/Theme1003.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_view.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10003/define.h"

@@ -4,7 +4,6 @@
 #include "protocol/Theme1003.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10003/marks.h"

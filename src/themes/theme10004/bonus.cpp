@@ -4,7 +4,6 @@
 #include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/base_reel.h"

@@ -3,7 +3,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10004/define.h"
 #include "ui/delay_manager.h"

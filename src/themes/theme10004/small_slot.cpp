@@ -1,6 +1,7 @@
 #include "themes/theme10004/small_slot.h"
 
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10004/cfg.h"

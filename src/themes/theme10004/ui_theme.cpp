@@ -1,7 +1,6 @@
 #include "themes/theme10004/ui_theme.h"
 
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 

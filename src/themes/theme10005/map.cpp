@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

@@ -3,7 +3,7 @@
 #include "protocol/Theme1006.msg.h"
 #include "slot/events.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_view.h"
 #include "themes/theme10006/define.h"
 
 namespace Theme10006 {

@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1006.msg.h"
 #include "slot/machine/keeping_spins.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/ui_theme.h"
 

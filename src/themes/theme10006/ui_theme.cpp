@@ -3,7 +3,7 @@
 #include "protocol/Theme1006.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;

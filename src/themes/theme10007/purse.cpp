@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1007.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10007/ui_theme.h"
 

@@ -3,7 +3,6 @@
 
 #include "protocol/Theme1008.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/picks/three_alike.h"

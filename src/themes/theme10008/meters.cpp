@@ -4,7 +4,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/events.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_view.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10008/define.h"
 

@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1008.msg.h"
 #include "slot/machine/keeping_spins.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10008/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -3,7 +3,6 @@
 #include "protocol/Theme1009.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10009/ui_theme.h"

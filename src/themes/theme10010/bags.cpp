@@ -2,7 +2,6 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"

@@ -2,7 +2,6 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10010/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -3,7 +3,7 @@
 #include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"

@@ -3,7 +3,6 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "slot/board/slot_game.h"
-#include "slot/machine/plain_entry.h"
 #include "themes/theme10013/magic.h"
 #include "themes/theme10013/ui_theme.h"
 

@@ -4,7 +4,6 @@
 #include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10013/magic.h"
 #include "themes/theme10013/ui_theme.h"

@@ -6,7 +6,6 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10015/ui_theme.h"
 #include "ui/coins/coins.h"

@@ -2,9 +2,10 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1015.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 
 using enum E_FEATURE_GAME;

@@ -1,7 +1,6 @@
 // The base game.
 
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10018/scarab_spins.h"

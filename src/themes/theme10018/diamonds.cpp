@@ -5,7 +5,6 @@
 #include "rules/diamond_rush.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/sound/slot_sound.h"

@@ -3,7 +3,6 @@
 #include "protocol/Theme1018.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "themes/theme10018/ui_theme.h"
 #include "ui/delay_manager.h"
 

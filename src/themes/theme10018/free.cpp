@@ -5,7 +5,6 @@
 #include "protocol/Theme1018.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"
 #include "ui/widgets/post/post_effects.h"

@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1018.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/sound/slot_sound.h"

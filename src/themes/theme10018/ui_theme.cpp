@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1018.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"

@@ -1,9 +1,10 @@
 #include "themes/theme10019/ui_theme.h"
 
 #include "protocol/Theme1019.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"

@@ -6,7 +6,6 @@
 #include "protocol/Theme1019.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"

@@ -3,7 +3,7 @@
 #include "engine/random.h"
 #include "protocol/Theme1020.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "slot/widgets/screen_shaker.h"

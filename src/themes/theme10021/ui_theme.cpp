@@ -6,7 +6,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/social/common_game.h"

@@ -5,7 +5,6 @@
 #include "protocol/Theme1023.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

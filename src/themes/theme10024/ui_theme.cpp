@@ -4,7 +4,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"

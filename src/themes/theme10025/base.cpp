@@ -5,7 +5,6 @@
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/kept_place.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

@@ -3,7 +3,6 @@
 #include "protocol/Theme1025.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"

@@ -5,7 +5,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10028/ui_theme.h"
 #include "ui/delay_manager.h"

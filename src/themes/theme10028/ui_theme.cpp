@@ -4,7 +4,7 @@
 #include "slot/board/slot_sort.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;

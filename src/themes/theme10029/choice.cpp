@@ -3,7 +3,6 @@
 #include "engine/tween.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "themes/theme10029/preview.h"
 #include "themes/theme10029/ui_theme.h"
 

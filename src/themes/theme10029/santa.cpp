@@ -7,7 +7,6 @@
 #include "slot/board/object_pool.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "themes/theme10029/ui_theme.h"
 
 namespace Theme10029 {

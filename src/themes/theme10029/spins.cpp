@@ -4,7 +4,6 @@
 #include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10029/removal.h"

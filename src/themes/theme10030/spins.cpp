@@ -4,7 +4,6 @@
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

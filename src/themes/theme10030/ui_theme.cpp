@@ -5,7 +5,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"

@@ -3,7 +3,6 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"

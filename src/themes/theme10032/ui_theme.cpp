@@ -4,7 +4,6 @@
 #include "looks/look.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

@@ -4,7 +4,6 @@
 #include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"

@@ -12,7 +12,6 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

@@ -3,7 +3,7 @@
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"
 
 namespace Theme10035 {

@@ -3,7 +3,6 @@
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -4,7 +4,6 @@
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/wheels/turning.h"

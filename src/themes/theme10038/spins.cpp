@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1038.msg.h"
 #include "slot/events.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"

@@ -3,7 +3,6 @@
 #include "protocol/Theme1039.msg.h"
 #include "rules/clovers.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

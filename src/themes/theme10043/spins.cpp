@@ -3,7 +3,6 @@
 #include "protocol/Theme1043.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10043/ui_theme.h"

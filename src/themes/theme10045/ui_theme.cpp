@@ -2,8 +2,8 @@
 
 #include "protocol/Theme1045.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/super_meter.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;

@@ -2,7 +2,6 @@
 // Spins whose bubbles burst before anything pays. The base game and free games have them.
 
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10051/ui_theme.h"

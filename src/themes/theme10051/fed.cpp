@@ -3,7 +3,7 @@
 #include <numeric>
 
 #include "protocol/Theme1051.msg.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_view.h"
 #include "slot/systems/turn.h"
 
 using namespace FrogChoir;

@@ -4,7 +4,6 @@
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

@@ -1,5 +1,4 @@
 #include "protocol/Theme1052.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/ui_theme.h"

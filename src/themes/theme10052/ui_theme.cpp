@@ -7,7 +7,6 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

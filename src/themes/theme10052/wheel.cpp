@@ -2,7 +2,6 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1052.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/ui_theme.h"

@@ -8,7 +8,6 @@
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/spins_left.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ring.h"

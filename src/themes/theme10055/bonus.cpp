@@ -7,7 +7,6 @@
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10055/ui_theme.h"

@@ -1,7 +1,6 @@
 // The base game.
 
 #include "protocol/Theme1055.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10055/ui_theme.h"
 

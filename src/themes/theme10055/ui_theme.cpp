@@ -4,7 +4,7 @@
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "ui/delay_manager.h"
 

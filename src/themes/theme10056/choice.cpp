@@ -6,7 +6,6 @@
 #include "protocol/Theme1056.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
 #include "ui/delay_manager.h"

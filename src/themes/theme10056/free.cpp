@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1056.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/spins.h"
 

@@ -3,7 +3,6 @@
 #include "themes/theme10056/spins.h"
 
 #include "protocol/Theme1056.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

@@ -3,7 +3,8 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 

@@ -1,7 +1,6 @@
 // The base game. Scatters lie over other symbols, fly to their meters, and uncover those.
 
 #include "protocol/Theme1057.msg.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10057/quick_pay.h"
 #include "ui/delay_manager.h"

@@ -3,7 +3,6 @@
 #include "engine/tween.h"
 #include "protocol/Theme1057.msg.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "themes/theme10057/ui_theme.h"
 #include "ui/delay_manager.h"
 

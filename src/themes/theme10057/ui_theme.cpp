@@ -2,7 +2,7 @@
 
 #include "protocol/Theme1057.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;

@@ -4,7 +4,6 @@
 #include "protocol/Theme1058.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/joined_wilds.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"

@@ -4,7 +4,6 @@
 #include "protocol/Theme1059.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"

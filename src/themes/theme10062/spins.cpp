@@ -3,7 +3,6 @@
 #include "protocol/Theme1062.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/staying_wilds.h"
 #include "themes/theme10062/ui_theme.h"

@@ -4,7 +4,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"

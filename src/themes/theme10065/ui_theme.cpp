@@ -5,7 +5,7 @@
 #include "rules/walking_block.h"
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;

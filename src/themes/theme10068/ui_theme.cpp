@@ -3,8 +3,8 @@
 #include "protocol/Theme1068.msg.h"
 #include "rules/genies.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/super_meter.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;

@@ -11,7 +11,6 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/turn_total.h"

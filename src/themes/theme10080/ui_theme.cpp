@@ -3,7 +3,7 @@
 #include "protocol/Theme1080.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10080/cargo_board.h"
 
