@@ -98,9 +98,6 @@ struct ISlotGameModel {
   virtual std::int64_t FeatureBaseWin(E_FEATURE_GAME state) const = 0;
   virtual std::int64_t FeatureTotalWin(E_FEATURE_GAME state) const = 0;
   virtual msg::Sub<Slot2::TJpWin> GetJpWinInfo(int jpId, E_FEATURE_GAME state) const = 0;
-  virtual std::int64_t FreeTotalWin() const = 0;
-  virtual std::int64_t SingleTimeFreeTotalWin() const = 0;
-  virtual std::int64_t SingleTimeFreeEndWin() const = 0;
   virtual bool AwardPreview() const = 0;
   // The win of the whole turn, as the bottom bar shows it.
   virtual std::int64_t GetTotalWin() const = 0;

@@ -138,12 +138,6 @@ std::int64_t SlotGameModel::FeatureTotalWin(E_FEATURE_GAME state) const {
   return 0;
 }
 
-std::int64_t SlotGameModel::FreeTotalWin() const { return FeatureTotalWin(FeatureFreeGame); }
-std::int64_t SlotGameModel::SingleTimeFreeTotalWin() const {
-  return FeatureBaseWin(FeatureFreeGame) + FeatureBaseWin(FeatureBonusGame) + TotalJpWin(FeatureFreeGame);
-}
-std::int64_t SlotGameModel::SingleTimeFreeEndWin() const { return totalWin_ - FeatureBaseWin(FeatureBonusGame); }
-
 bool SlotGameModel::AwardPreview() const {
   if (HasFreeGame && FreeGame && *FreeGame->freeSpins != *FreeGame->totalFreeSpins) return FreeGame->awardPreview;
   return MainGame && MainGame->awardPreview;

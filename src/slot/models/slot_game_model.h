@@ -20,9 +20,6 @@ class SlotGameModel : public AbstractModelEx, public ISlotGameModel {
   std::int64_t FeatureBaseWin(E_FEATURE_GAME state) const override;
   std::int64_t FeatureTotalWin(E_FEATURE_GAME state) const override;
   msg::Sub<Slot2::TJpWin> GetJpWinInfo(int jpId, E_FEATURE_GAME state) const override;
-  std::int64_t FreeTotalWin() const override;
-  std::int64_t SingleTimeFreeTotalWin() const override;
-  std::int64_t SingleTimeFreeEndWin() const override;
   bool AwardPreview() const override;
   std::int64_t GetTotalWin() const override { return totalWin_; }
   void AddTotalWin(std::int64_t addWin) override;
