@@ -16,7 +16,6 @@ void KeepMemory() {
   constexpr int kLargest = 32 << 20, kSpare = 256 << 20;  // bytes
   mallopt(M_MMAP_THRESHOLD, kLargest);
   mallopt(M_TRIM_THRESHOLD, kSpare);
-  mallopt(M_ARENA_MAX, 1);  // those of other threads give back whole blocks, however much may be spare
 }
 
 thread_local bool isAhead = false;  // what this thread draws: others have more urgent things to do than to help it
