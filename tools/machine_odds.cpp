@@ -115,7 +115,7 @@ class Player {
       TCbResult result;
       const std::size_t players = game->meter == TableGame::Meter::Places ? std::size_t(game->needed) : game->players;
       for (std::size_t user = 1; user <= players; ++user)
-        result.users.push_back(TCbUser{.credit = kCredit, .userID = std::int64_t(user)});
+        result.users.push_back(TCbUser{.userID = std::int64_t(user), .credit = kCredit});
       game->Play(result, chance);
       if (result.usersWin.empty()) game->Picked(result, {.round = 1, .pick = 0}, 1, chance);
       for (const auto& user : result.usersWin) won += double(user->win), brought += double(kCredit);
