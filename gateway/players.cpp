@@ -11,8 +11,8 @@ namespace {
 
 constexpr std::int64_t kStakePerPoint = 1000;
 constexpr std::int64_t kLevelReward = 10'000,
-                       kFirstLevels = 15;  // times the level; the first ones bring as much as this one
-constexpr int kFavourites = 3;             // machines in a profile
+                       kFirstLevels = 15;   // times the level; the first ones bring as much as this one
+constexpr int kFavourites = 3;              // machines in a profile
 constexpr std::int64_t kFirstBet = 30'000;  // that machines propose to a beginner
 
 struct Column {
@@ -110,6 +110,13 @@ std::string Who(const Player& player, std::int64_t now) {
 }
 
 }  // namespace
+
+void Player::SkipGuides() {
+  constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // of the first island, the VIP club, the league
+  totalSpin = std::max<std::int64_t>(totalSpin, 100);
+  clientSt |= kNews;
+  pbStatus = 0;
+}
 
 std::int64_t Player::ProposedBet() const { return worth * kFirstBet; }
 

@@ -32,12 +32,13 @@ struct Player {
   std::int64_t silverAt = 0, goldAt = 0;
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
   std::int64_t diamonds = 100;
-  std::int64_t paid = 0;  // in all, in cents
+  std::int64_t paid = 0;           // in all, in cents
   std::int64_t usualBet = 30'000;  // that he has played of late
   // What a spin is worth to him, in those of a beginner: rewards and tasks are made for these, and multiplied by this.
   // It changes only when he logs in, so that he is paid what his screens have promised.
   std::int64_t worth = 1;
   std::int64_t ProposedBet() const;  // in a machine that doesn't know him
+  void SkipGuides();                 // he knows the game, and all is open that his level allows
 };
 
 class Players : public GatewayPart {
@@ -85,7 +86,7 @@ class Players : public GatewayPart {
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
   // A spin: the profile shows what he plays most, and his rewards follow his bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
-  void TellAll(GatewayClient& client);                       // who he is and what he has; his diamonds only come so
+  void TellAll(GatewayClient& client);  // who he is and what he has; his diamonds only come so
 
   // Anything else about a player, by name. Empty when nothing was kept.
   std::string Note(std::int64_t userID, const std::string& name);

@@ -16,6 +16,7 @@
 #include "gateway/players.h"
 #include "stage_rules.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 
 // Longer runs by hand: SEED=5 SPINS=1000 ... A seed stands for its chance and its date, so that a run can be repeated.
 inline int Wanted(const char* name, int otherwise) {
@@ -46,13 +47,13 @@ struct WholeGame : World {
   explicit WholeGame(Who player = Who::KnowsTheGame) {
     static bool wasThere = false;
     if (std::exchange(wasThere, true)) {
-      std::cerr << "A whole game needs a process of its own. ./check starts one for each test; by hand: --gtest_filter\n";
+      std::cerr
+          << "A whole game needs a process of its own. ./check starts one for each test; by hand: --gtest_filter\n";
       std::_Exit(2);
     }
     if (player == Who::KnowsTheGame) {
-      constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // of the first island, the VIP club, the league
-      Players::newcomer.totalSpin = 100, Players::newcomer.paid = 199, Players::newcomer.coins = 1'000'000,
-      Players::newcomer.clientSt = kNews, Players::newcomer.pbStatus = 0;
+      Players::newcomer.SkipGuides();
+      Players::newcomer.paid = 199, Players::newcomer.coins = 1'000'000;
     }
     Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
     constexpr std::int64_t kHour = 3'600'000;
@@ -103,6 +104,16 @@ struct WholeGame : World {
     game.Until("UIVipLvUp");
     LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
     game.Gone("UIVipLvUp");
+  }
+  // Else the next pop-up would lie over the place that the first one leads to.
+  void SeesFirst(const std::string& place, const std::string& cross, const char* popUp) {
+    game.Until(place);
+    game.Wait(5);
+    EXPECT_FALSE(IsCovered(LayerManager::FindPanel(place)->node));
+    game.Tap(place + "/" + cross);
+    game.Gone(place);
+    game.Wait(1);
+    EXPECT_FALSE(LayerManager::FindPanel(popUp));
   }
   void LogOut() {  // as the phone tells it
     NativeLayer::Answer("VexoSDK", "action", 123, "out");

@@ -40,6 +40,14 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
         about += " " + season->Find("Name")->Get<Text>()->GetText();
     return about;
   }
+  void LogIn(std::int64_t coins, const std::string& events) {
+    Calendar::hasHolidays = true;
+    Players::newcomer.level = GetParam();
+    Players::newcomer.coins = coins;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+  }
   void Press(Node& button) {
     pressed.push_back(RestlessPlayer::Named(button));
     game.TapAt(RestlessPlayer::Middle(button));
@@ -77,12 +85,7 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
 TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
   constexpr int kDays = 7, kSpins = 8;
   constexpr std::int64_t kDay = 86'400'000;
-  Calendar::hasHolidays = true;
-  Players::newcomer.level = GetParam();
-  Players::newcomer.coins = 14'000'000'000;
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "age 60\n");
-  game.Until("BtnLogin");
-  game.Tap("BtnLogin");
+  LogIn(14'000'000'000, "age 60\n");
   for (int day = 0; day < kDays; ++day) {
     SCOPED_TRACE("day " + std::to_string(day));
     std::string nothing;
@@ -118,12 +121,7 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
 // What he wins meanwhile shows itself and goes; what wants an answer of him waits.
 TEST_P(RegularPlayer, IsNotNeededWhileTheGameSpinsByItself) {
   constexpr int kSpins = 60, kLongestFeature = 900;  // seconds
-  Calendar::hasHolidays = true;
-  Players::newcomer.level = GetParam();
-  Players::newcomer.coins = 90'000'000'000;
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "age 60\nactivity 14\n");
-  game.Until("BtnLogin");
-  game.Tap("BtnLogin");
+  LogIn(90'000'000'000, "age 60\nactivity 14\n");
   Enter("GameEntry_1000");
   game.Tap("UIThemeTool/Arrow");
   game.Tap("ToolThreeDExtraBet/BtnOn");

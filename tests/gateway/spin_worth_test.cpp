@@ -82,7 +82,8 @@ TEST_P(SpinWorth, TheTasksOfADayTakeFiftyToAHundredAndFifty) {
 TEST_P(SpinWorth, TheQuestsTasksAreThoseOfWhoReachesIt) {
   constexpr int kCity = 3, kBetCoins = 4, kSpins = 15;
   Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kCity, .islandID = 1, .cityIndexID = 1});
-  const auto task = std::ranges::find(city->missionInfo, kBetCoins, [](const auto& each) { return int(each->eventID); });
+  const auto task =
+      std::ranges::find(city->missionInfo, kBetCoins, [](const auto& each) { return int(each->eventID); });
   ASSERT_NE(task, city->missionInfo.end());
   EXPECT_EQ((*task)->target[0], std::to_string(kSpins * GetParam()));
 }

@@ -205,8 +205,8 @@ void ChallengeHall::TellProgress(const Visit& visit, const Req_GetProgress&) {
 }
 
 void ChallengeHall::TellPass(const Visit& visit, const Req_ChallengePass&) {
-  visit.client.Send(Lobby(GET_CHALLENGE_PASS),
-                    Rsp_ChallengePass{.challengePassInfo = pass_.Of(visit.player), .passCfg = PassConfig(visit.player, visit.end)});
+  visit.client.Send(Lobby(GET_CHALLENGE_PASS), Rsp_ChallengePass{.challengePassInfo = pass_.Of(visit.player),
+                                                                 .passCfg = PassConfig(visit.player, visit.end)});
 }
 
 void ChallengeHall::TellGame(const Visit& visit, const Req_GetChallengeGameInfo&) {
@@ -313,8 +313,9 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   } else {
     game.mergeGame = merging_.New(game.multi);
   }
-  visit.client.Send(Lobby(SET_CHALLENGE_MULTI),
-                    Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassConfig(visit.player, visit.end)});
+  visit.client.Send(
+      Lobby(SET_CHALLENGE_MULTI),
+      Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassConfig(visit.player, visit.end)});
 }
 
 // --- Wishes ---

@@ -65,10 +65,7 @@ class SignIns : public FeaturePart {
       host_.players.Keep(player);
     });
     OnWish("knows the game", [this](Player& player, const Wish&) {
-      constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // of the first island, the VIP club, the league
-      player.totalSpin = std::max<std::int64_t>(player.totalSpin, 100);
-      player.clientSt |= kNews;
-      player.pbStatus = 0;
+      player.SkipGuides();
       host_.players.Keep(player);
     });
     OnWish("midnight", [this](Player&, const Wish& wish) { SetClock(seconds(wish.Number())); });

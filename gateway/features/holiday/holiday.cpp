@@ -115,8 +115,8 @@ class HolidayHost : public FeaturePart {
     mailbox_.SendLeft(player, "Marble feast", holiday_.TakeLeft(player));
     if (points < 1) return;
     const std::int32_t place = HolidayRank::PlaceOf(points, dates, dates.end);
-    mailbox_.Send(player, "Marble feast ranking", "You were No. " + std::to_string(place) + " of all players. Well done!",
-                  HolidayRank::PrizeOf(place));
+    mailbox_.Send(player, "Marble feast ranking",
+                  "You were No. " + std::to_string(place) + " of all players. Well done!", HolidayRank::PrizeOf(place));
   }
 
   void AddWishes() {

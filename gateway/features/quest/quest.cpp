@@ -92,11 +92,11 @@ class Journey : public FeaturePart {
     islands_.Reach(player, *journey, isNew ? kRookieIsland : *journey->lastIsland);
     const std::int64_t lastBox = islands_.CitiesOf(player, kRookieIsland)->city.back()->goods.front()->num;
     Rsp_GetPlatInfo told;
-    told.cfg =
-        PlatCommonCfg{.islandToolGear = 3,
-                      .islandBootCfg = IslandBootCfg{.coin = lastBox},
-                      .newIslandPassInfo = pass_.For(player).Config(QuestSeason::StartAt(Now()), QuestSeason::EndAt(Now())),
-                      .islandRankCfg = QuestRank::Config()};
+    told.cfg = PlatCommonCfg{
+        .islandToolGear = 3,
+        .islandBootCfg = IslandBootCfg{.coin = lastBox},
+        .newIslandPassInfo = pass_.For(player).Config(QuestSeason::StartAt(Now()), QuestSeason::EndAt(Now())),
+        .islandRankCfg = QuestRank::Config()};
     told.cfg->newIslandPassInfo->recommendGear = 1;
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     told.info = UserCommonInfo{

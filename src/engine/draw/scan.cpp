@@ -45,9 +45,7 @@ struct View {
   float beyond = 0;
 };
 
-bool ReachesAcross(const Node& node) {
-  return node.anchorMin.x == 0 && node.anchorMax.x == 1 && node.sizeDelta.x > -1;
-}
+bool ReachesAcross(const Node& node) { return node.anchorMin.x == 0 && node.anchorMax.x == 1 && node.sizeDelta.x > -1; }
 
 // What lies over what: first what cameras draw, in their order, then what is put over the whole screen.
 struct Order {

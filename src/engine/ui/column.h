@@ -2,8 +2,8 @@
 
 #include "engine/node.h"
 
-// As wide as the design, in the middle of a wide screen: what stands at its edges stays near all else. Images that reach
-// across it go on beside it, to the edges of the screen.
+// As wide as the design, in the middle of a wide screen: what stands at its edges stays near all else. Images that
+// reach across it go on beside it, to the edges of the screen.
 class Column : public Component {
  public:
   float Beside() const { return -node->sizeDelta.x / 2; }  // the room there, on each side

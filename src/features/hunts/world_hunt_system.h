@@ -38,7 +38,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowEnterThemeTip() override;
   bool ShowMainWhenFull() override;
 
-  static int Openings();  // that his points are enough for
+  static int Openings();                        // that his points are enough for
   void ResetLocalData(std::int64_t shown = 0);  // from now on, openings are counted anew
 
  private:

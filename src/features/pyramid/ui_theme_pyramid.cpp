@@ -38,7 +38,7 @@ class UIThemePyramid : public AbstractMonoController {
   std::int64_t coins_ = 0;                   // that are among them: his balance shows them afterwards
   bool isShowing_ = false, isOver_ = false;
   std::optional<Turn> mine_;  // the balance waits until all has been shown
-  int shownLevel_ = 0;  // that the bar fills up to
+  int shownLevel_ = 0;        // that the bar fills up to
 
   void OnInit() override {
     AbstractMonoController::OnInit();

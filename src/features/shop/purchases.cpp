@@ -95,7 +95,8 @@ Task<> ShopSystem::ShowResult(Result result) {
   co_await Until([] { return Turn::MayShowBought() || IsAtLogin(); });
   if (IsAtLogin()) co_return;
   // What is in a pack comes after the offer to multiply it: he may leave the game before that.
-  const bool isOffered = scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
+  const bool isOffered =
+      scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
   if (!isOffered) TellSeen();
   isBuy_ = true;
   const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it

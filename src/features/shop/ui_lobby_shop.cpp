@@ -23,8 +23,8 @@ using Define::C_Common::PropId;
 class UILobbyShop : public PopBackView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Node> Purse{*this, "Purse"}, Chest{*this, "Chest"}, FreeCoins{*this, "FreeCoins"}, Bottom{*this, "Bottom"};
-  Element<Node> Store{*this, "Store"}, Piggy{*this, "Piggy"}, AllPacks{*this, "AllPacks"}, Exchange{*this, "Exchange"}, Packs{*this, "Packs"},
-      nCoupon{*this, "CouponPlace"};
+  Element<Node> Store{*this, "Store"}, Piggy{*this, "Piggy"}, AllPacks{*this, "AllPacks"}, Exchange{*this, "Exchange"},
+      Packs{*this, "Packs"}, nCoupon{*this, "CouponPlace"};
   Element<Button> Label0{*this, "Label0"}, Label1{*this, "Label1"}, Label2{*this, "Label2"}, Label3{*this, "Label3"};
   Element<ScrollView> List{*this, "List"};
   Element<Node> percent{*this, "percent"};

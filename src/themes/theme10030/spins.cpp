@@ -28,7 +28,7 @@ class ClassicSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
-  int landing_ = 0;  // the reel
+  int landing_ = 0;                  // the reel
   std::function<bool(int)> counts_;  // the kind for which reels are late
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 

@@ -38,7 +38,8 @@ class KeepersBonus : public MachineState {
   Task<> Enter(Moment now) override;
 
  private:
-  Element<Node> respins{*this, "Respins"}, spinsLeft{*this, "SpinsLeft"}, flights{*this, "Flights"}, bonusWon{*this, "bonusWon"};
+  Element<Node> respins{*this, "Respins"}, spinsLeft{*this, "SpinsLeft"}, flights{*this, "Flights"},
+      bonusWon{*this, "bonusWon"};
   Element<Text> textRespins{*this, "TextRespins"}, textCoins{*this, "TextCoins"}, textPrize{*this, "TextPrize"};
 
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }

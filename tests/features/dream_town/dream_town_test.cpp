@@ -4,8 +4,6 @@
 #include "api/user.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/panels/layer_manager.h"
-#include "ui/panels/open_panels.h"
 
 namespace {
 
@@ -46,19 +44,12 @@ struct DreamTown : WholeGame {
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
-// Else the next pop-up would lie over it.
 TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
   LogIn("dream guide 3\ndream begins\n");
   game.Until("UIBuildDreamPop");
   game.Wait(1);
   game.Tap("UIBuildDreamPop/btn_daily");
-  game.Until("UIBuildDreamMain");
-  game.Wait(5);
-  EXPECT_FALSE(IsCovered(LayerManager::FindPanel("UIBuildDreamMain")->node));
-  game.Tap("UIBuildDreamMain/btn_close");
-  game.Gone("UIBuildDreamMain");
-  game.Wait(1);
-  EXPECT_FALSE(LayerManager::FindPanel("UIBuildDreamPop"));
+  SeesFirst("UIBuildDreamMain", "btn_close", "UIBuildDreamPop");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

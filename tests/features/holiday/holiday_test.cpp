@@ -63,7 +63,8 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   game.Gone("UIHalloweenMain", 60);
   EXPECT_FALSE(game.Sees("UIHalloweenRank"));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow());
-  game.Until([] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 3; });  // for his level and his place
+  game.Until(
+      [] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 3; });  // for his level and his place
   for (const char* const gone : {"UIHalloweenLobbyEntry", "UIHalloweenPromotePig"}) EXPECT_FALSE(game.Sees(gone));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -29,6 +29,14 @@ struct Hunts : WholeGame {
     game.Tap("ButtonSpin");
     game.Wait(6);
   }
+  // With the next spin; those after it bring nothing.
+  void WinManyCards() {
+    Enter(10);
+    TakePart("ToolWorldHunt");
+    Spin();
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+  }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static std::int64_t Stake() { return GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false); }
   static std::int64_t Bet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }
@@ -189,11 +197,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
 }
 
 TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
-  Enter(10);
-  TakePart("ToolWorldHunt");
-  Spin();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+  WinManyCards();
   PlayByItself();
   game.Until("UINewsPlate/lWords");
   EXPECT_EQ(game.Text("UINewsPlate/lName"), "World Hunt");
@@ -208,11 +212,7 @@ TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
 }
 
 TEST_F(Hunts, CardsThatHeLeavesUnturnedComeByThemselvesOnlyOnce) {
-  Enter(10);
-  TakePart("ToolWorldHunt");
-  Spin();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  WinManyCards();
   Spin();
   game.Tap("ButtonSpin");
   game.Until("UIWorldHuntOpen");

@@ -8,13 +8,21 @@
 #include "protocol/PlatData.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/layer_manager.h"
-#include "ui/panels/open_panels.h"
 #include "ui/widgets/value_label.h"
 
 namespace {
 
-using Store = Buyer;
+struct Store : Buyer {
+  // A pack that brings the offer to multiply it.
+  void BuyWithCapsules() {
+    LogIn("vip 4 8000\ncapsule 12 15 20\n");
+    game.Tap("UIGashaponPop/btn_close");
+    game.Gone("UIGashaponPop");
+    OpenStore();
+    game.Tap("ShopItem/buy");
+    game.Until("UIShopGashapon");
+  }
+};
 constexpr std::int64_t kDearest = 300'000'000;  // coins of the first pack, for $99.99, before the VIP tier adds to them
 
 TEST_F(Store, APackBringsWhatItsCardSays) {
@@ -270,7 +278,6 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-// Else the next pop-up would lie over it.
 TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\ncoupon 10\n");
   game.Until("BtnLogin");
@@ -278,25 +285,14 @@ TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
   game.Until("UICouponDialog");
   game.Wait(1);
   game.Tap("UICouponDialog/BtnSure");
-  game.Until("UILobbyShop");
-  game.Wait(5);
-  EXPECT_FALSE(IsCovered(LayerManager::FindPanel("UILobbyShop")->node));
-  game.Tap("UILobbyShop/btn_close");
-  game.Gone("UILobbyShop");
-  game.Wait(1);
-  EXPECT_FALSE(LayerManager::FindPanel("UICouponDialog"));
+  SeesFirst("UILobbyShop", "btn_close", "UICouponDialog");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The pack is his, whatever becomes of the offer to multiply it.
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
-  LogIn("vip 4 8000\ncapsule 12 15 20\n");
-  game.Tap("UIGashaponPop/btn_close");
-  game.Gone("UIGashaponPop");
-  OpenStore();
-  game.Tap("ShopItem/buy");
-  game.Until("UIShopGashapon");
+  BuyWithCapsules();
   EXPECT_EQ(CoinsAtGateway(), kBefore + kPack);
   game.Wait(1);
   game.Tap("UIShopGashapon/btn_close");
@@ -324,12 +320,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
 // He sees his pack first, so the capsules show what they add to it.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
-  LogIn("vip 4 8000\ncapsule 12 15 20\n");
-  game.Tap("UIGashaponPop/btn_close");
-  game.Gone("UIGashaponPop");
-  OpenStore();
-  game.Tap("ShopItem/buy");
-  game.Until("UIShopGashapon");
+  BuyWithCapsules();
   LogOut();
   game.Tap("BtnLater");
   game.Until("UIAward");

@@ -151,12 +151,11 @@ class UIShopGashapon : public PopBackView {
       for (const auto& stamp : pack->stamp->stampList) result->rewardInfo->stamp->stampList.push_back(stamp);
     }
     CloseSelf();
-    LayerManager::OpenPanel(
-        LayerID::UIGashaponEnd,
-        UIGashaponEndData{.callback = afterwards,
-                          .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()},
-                          .hasPack = data->reLogin,
-                          .msg = result});
+    LayerManager::OpenPanel(LayerID::UIGashaponEnd,
+                            UIGashaponEndData{.callback = afterwards,
+                                              .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()},
+                                              .hasPack = data->reLogin,
+                                              .msg = result});
   }
 };
 template const PanelClass& PanelOf<UIShopGashapon>();
