@@ -2,23 +2,6 @@
 
 #include "engine/draw/rows.h"
 
-Pixel PixelOf(Color color) {
-  const float alpha = std::clamp(color.a, 0.f, 1.f);
-  const auto part = [alpha](float value) { return Pixel(std::clamp(value, 0.f, 1.f) * alpha * 255 + 0.5f); };
-  return Pixel(alpha * 255 + 0.5f) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
-}
-
-// Two channels at a time: each product needs 16 bits.
-Pixel Scaled(Pixel pixel, int by255) {
-  const Pixel by = Pixel(by255 + (by255 >> 7));
-  return ((pixel & 0xff00ff) * by >> 8 & 0xff00ff) | ((pixel >> 8 & 0xff00ff) * by & 0xff00ff00);
-}
-
-Pixel Over(Pixel above, Pixel below) {
-  const int left = 255 - int(above >> 24);
-  return left == 255 ? below : left == 0 ? above : above + Scaled(below, left);
-}
-
 Pixel Multiplied(Pixel pixel, Color by) {
   const float alpha = std::clamp(by.a, 0.f, 1.f);
   const auto part = [&](int shift, float factor) {
@@ -38,13 +21,20 @@ void Bitmap::Put(const Bitmap& other, int x, int y) {
 
 namespace {
 
-struct Sum {
-  float a = 0, r = 0, g = 0, b = 0;
+// All four channels at once.
+class Sum {
+  using Bytes = std::uint8_t __attribute__((vector_size(4)));
+  using Ints = std::int32_t __attribute__((vector_size(16)));
+  using Floats = float __attribute__((vector_size(16)));
+  Floats sum_ = {};
+
+ public:
   void Add(Pixel pixel, float weight) {
-    a += float(pixel >> 24) * weight, r += float(pixel >> 16 & 255) * weight;
-    g += float(pixel >> 8 & 255) * weight, b += float(pixel & 255) * weight;
+    sum_ += __builtin_convertvector(__builtin_convertvector(std::bit_cast<Bytes>(pixel), Ints), Floats) * weight;
   }
-  Pixel Get() const { return Pixel(a + 0.5f) << 24 | Pixel(r + 0.5f) << 16 | Pixel(g + 0.5f) << 8 | Pixel(b + 0.5f); }
+  Pixel Get() const {
+    return std::bit_cast<Pixel>(__builtin_convertvector(__builtin_convertvector(sum_ + 0.5f, Ints), Bytes));
+  }
 };
 
 // Which source pixels make up one pixel of the result, and how much each counts.
@@ -153,6 +143,12 @@ Color At(const Gradient& paint, Box box, int y) {
 
 int Covered(float distance, float soft) { return int(std::clamp(0.5f - distance / soft, 0.f, 1.f) * 255 + 0.5f); }
 
+// How many pixels beside one are covered as it is, wholly or not at all: so far away is the edge.
+int Alike(float distance, float soft) {
+  constexpr float kMost = 1e6F, kInexact = 0.05F;
+  return int(std::clamp(std::abs(distance) - soft / 2 - kInexact, 0.F, kMost));
+}
+
 }  // namespace
 
 void FillRound(Bitmap& into, Box box, float radius, Gradient paint, float soft) {
@@ -196,9 +192,13 @@ void FillShape(Bitmap& into, Box around, const Shape& shape, Gradient paint, flo
   EachRow(area.top, area.bottom, area.right - area.left, [&](int y) {
     const Pixel color = PixelOf(At(paint, around, y));
     Pixel* row = into.Row(y);
-    for (int x = area.left; x < area.right; ++x)
-      if (const int cover = Covered(shape({float(x) + 0.5f, float(y) + 0.5f}), soft))
-        row[x] = Over(Scaled(color, cover), row[x]);
+    for (int x = area.left; x < area.right;) {
+      const float away = shape({float(x) + 0.5f, float(y) + 0.5f});
+      const int cover = Covered(away, soft), end = std::min(area.right, x + 1 + Alike(away, soft));
+      const Pixel paint = Scaled(color, cover);
+      if (!cover) x = end;
+      for (; x < end; ++x) row[x] = Over(paint, row[x]);
+    }
   });
 }
 

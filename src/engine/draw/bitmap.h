@@ -11,7 +11,11 @@
 
 // A colour as the picture holds it: 0xAARRGGBB, the colours multiplied with the alpha.
 using Pixel = std::uint32_t;
-Pixel PixelOf(Color color);
+inline Pixel PixelOf(Color color) {
+  const float alpha = std::clamp(color.a, 0.f, 1.f);
+  const auto part = [alpha](float value) { return Pixel(std::clamp(value, 0.f, 1.f) * alpha * 255 + 0.5f); };
+  return Pixel(alpha * 255 + 0.5f) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
+}
 
 constexpr Color Rgb(std::uint32_t hex, float alpha = 1) {
   return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, alpha};
@@ -32,8 +36,16 @@ struct Bitmap {
   void Put(const Bitmap& other, int x, int y);  // over what is there
 };
 
-Pixel Over(Pixel above, Pixel below);
-Pixel Scaled(Pixel pixel, int by255);
+// Two channels at a time: each product needs 16 bits.
+inline Pixel Scaled(Pixel pixel, int by255) {
+  const Pixel by = Pixel(by255 + (by255 >> 7));
+  return ((pixel & 0xff00ff) * by >> 8 & 0xff00ff) | ((pixel >> 8 & 0xff00ff) * by & 0xff00ff00);
+}
+
+inline Pixel Over(Pixel above, Pixel below) {
+  const int left = 255 - int(above >> 24);
+  return left == 255 ? below : left == 0 ? above : above + Scaled(below, left);
+}
 Pixel Multiplied(Pixel pixel, Color by);
 
 Bitmap Resized(const Bitmap& from, int width, int height);
@@ -46,7 +58,8 @@ struct Gradient {
   Gradient(Color top, Color bottom) : top(top), bottom(bottom) {}
 };
 
-// A distance to a shape's edge, negative inside.
+// A distance to a shape's edge, negative inside. It may say less than there is, but never more: what lies nearer than
+// that is not looked at.
 using Shape = std::function<float(Vec2)>;
 
 struct Box {

@@ -234,9 +234,11 @@ using Plane = std::vector<std::uint8_t>;
 
 void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int dy) {  // the larger value counts
   EachRow(std::max(0, dy), std::min(height, height + dy), width, [&](int y) {
-    std::uint8_t* const row = to.data() + std::ptrdiff_t(y) * width;
-    const std::uint8_t* const other = from.data() + std::ptrdiff_t(y - dy) * width - dx;
-    for (int x = std::max(0, dx); x < std::min(width, width + dx); ++x) row[x] = std::max(row[x], other[x]);
+    // Nothing that is written may be a length: else the compiler takes one pixel after the other.
+    std::uint8_t* const row = to.data() + std::ptrdiff_t(y) * width + std::max(0, dx);
+    const std::uint8_t* const other = from.data() + std::ptrdiff_t(y - dy) * width + std::max(0, -dx);
+    const int count = width - std::abs(dx);
+    for (int x = 0; x < count; ++x) row[x] = std::max(row[x], other[x]);
   });
 }
 
@@ -244,12 +246,12 @@ void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int d
 void Soften(Plane& plane, int width, int height) {
   const Plane sharp = plane;
   EachRow(1, height - 1, width, [&](int y) {
-    for (int x = 1; x + 1 < width; ++x) {
-      int sum = 0;
-      for (const int row : {y - 1, y, y + 1})
-        for (int i = x - 1; i <= x + 1; ++i) sum += sharp[std::size_t(row * width + i)];
-      plane[std::size_t(y * width + x)] = std::uint8_t(sum / 9);
-    }
+    const std::uint8_t* const at = sharp.data() + std::ptrdiff_t(y) * width;
+    const std::uint8_t *const above = at - width, *const below = at + width;
+    std::uint8_t* const row = plane.data() + std::ptrdiff_t(y) * width;
+    const auto column = [=](int x) { return above[x] + at[x] + below[x]; };
+    for (int x = 1, count = width - 1; x < count; ++x)
+      row[x] = std::uint8_t((column(x - 1) + column(x) + column(x + 1)) / 9);
   });
 }
 

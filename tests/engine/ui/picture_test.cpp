@@ -170,6 +170,23 @@ TEST(Canvas, BandsOfAPictureFitTogether) {
   }
 }
 
+// A shape that never says how far away it is has to be asked for each pixel.
+TEST(Shapes, WhatIsFarFromTheEdgeIsFilledAtOnceWithoutADifference) {
+  const Shape shapes[] = {CircleAt({60, 50}, 45), RingAt({60, 50}, 40, 9),
+                          PolygonOf({{60, 50}, {60, 4}, {110, 40}, {90, 95}}, 2),
+                          AnyOf({LineOf({10, 10}, {100, 30}, 6), CircleAt({30, 80}, 12)}),
+                          [circle = CircleAt({60, 50}, 45)](Vec2 at) { return std::max(circle(at), 40 - at.y); }};
+  for (const Shape& shape : shapes)
+    for (const float soft : {1.f, 14.f}) {
+      Bitmap quick(120, 100), slow = quick;
+      const Gradient paint{Rgb(0xff8040, 0.8f), Rgb(0x2040ff)};
+      FillShape(quick, {0, 0, 120, 100}, shape, paint, soft);
+      FillShape(
+          slow, {0, 0, 120, 100}, [&](Vec2 at) { return std::clamp(shape(at), -soft / 2, soft / 2); }, paint, soft);
+      EXPECT_EQ(quick.pixels, slow.pixels);
+    }
+}
+
 TEST_F(Pictures, MaterialsChangeColours) {
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
   Image* image = Plain(canvas, {0, 0}, {200, 200}, {1, 0, 0, 1});
