@@ -1,5 +1,10 @@
 #include "gateway/goods.h"
 
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/payloads.h"
 

@@ -6,7 +6,15 @@
 // Whoever shows the reward does that after this call: the balance is the new one by then.
 
 #include "gateway/players.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct ExpireProp;
+struct PropExpireInfo;
+struct PropInfo;
+struct RewardInfo;
+struct Rsp_PropInfo;
+struct StampPackage;
+}  // namespace PlatEvent
 
 class Goods : public MessageTable {
  public:

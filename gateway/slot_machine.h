@@ -36,6 +36,7 @@
 #include <random>
 
 #include "gateway/wishes.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "rules/cells.h"
 

@@ -4,6 +4,13 @@
 #include <nlohmann/json.hpp>
 
 #include "base/numbers.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"
 

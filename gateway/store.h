@@ -10,6 +10,13 @@
 #include <set>
 
 #include "gateway/goods.h"
+#include "protocol/PlatData/shop.msg.h"
+
+namespace PlatEvent {
+struct GoodsCfg;
+struct ProductInfo;
+struct Rsp_NotifyPayResult;
+}  // namespace PlatEvent
 
 struct Purchase {
   Player& player;

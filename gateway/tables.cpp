@@ -6,7 +6,7 @@
 #include "engine/folders.h"
 #include "engine/log.h"
 #include "gateway/table_game.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/command_ids.h"

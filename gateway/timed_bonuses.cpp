@@ -1,5 +1,7 @@
 #include "gateway/timed_bonuses.h"
 
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/lobby.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
 

@@ -2,7 +2,10 @@
 // The lobby's bonuses: eggs that fall due again and again, and the games that they lead to.
 
 #include "gateway/players.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct WinInfo;
+}
 
 class TimedBonuses : public GatewayPart {
  public:

@@ -3,10 +3,16 @@
 // changes often stays out of it, too.
 
 #include "common.h"
+
+#include "api/bases.h"
+#include "engine/animator.h"
 #include "engine/element.h"
+#include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
+#include "framework/bindable_property.h"
 #include "framework/command.h"
+#include "framework/ui_kit.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "api/game_app.h"
+#include "api/pop_scene.h"
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"

@@ -5,7 +5,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/switches.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"

@@ -1,4 +1,6 @@
 #include "gateway/features/activities.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 using namespace PlatEvent;
 

@@ -7,6 +7,8 @@
 //   if (const auto wheel = activities_.Standing<UserDwData>(player, kWheel)) ...   // none while it doesn't run
 
 #include "gateway/features/feature_part.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 class Activities {
  public:

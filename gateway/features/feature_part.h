@@ -18,7 +18,7 @@
 #include <map>
 
 #include "gateway/features/features.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/errors.msg.h"
 
 class FeaturePart : public GatewayPart {
  public:

@@ -5,6 +5,10 @@
 #include <cmath>
 
 #include "gateway/goods.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 namespace GoodsLists {
 

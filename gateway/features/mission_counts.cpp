@@ -1,4 +1,6 @@
 #include "gateway/features/mission_counts.h"
+#include "protocol/CommonDefine.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 
 using namespace PlatEvent;
 

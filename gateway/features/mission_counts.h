@@ -5,8 +5,11 @@
 #include <map>
 
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+
+namespace PlatEvent {
+struct MissionInfo;
+}
 
 namespace MissionCounts {
 

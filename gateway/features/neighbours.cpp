@@ -1,4 +1,5 @@
 #include "gateway/features/neighbours.h"
+#include "protocol/PlatData/players.msg.h"
 
 using namespace PlatEvent;
 

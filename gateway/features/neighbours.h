@@ -1,7 +1,10 @@
 #pragma once
 // Players that are invented, who sit at the tables beside the real ones.
 
-#include "protocol/PlatData.msg.h"
+namespace PlatEvent {
+struct Rsp_GetUserStatsInfo;
+struct UserBaseInfo;
+}  // namespace PlatEvent
 
 namespace Neighbours {
 

@@ -8,8 +8,15 @@
 // What is left when it is over comes by mail.
 
 #include "gateway/features/features.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "rules/endless_pass.h"
+
+namespace PlatEvent {
+struct PassInfo;
+struct PassLevelCfg;
+struct Req_CollectPassAward;
+struct UserPassInfo;
+}  // namespace PlatEvent
 
 class Pass {
  public:

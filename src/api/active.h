@@ -7,6 +7,11 @@
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct Rsp_CheckClientHall;
+struct TodayAdvertisement;
+}  // namespace PlatEvent
+
 struct IActiveSystem {
   virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
   // Puts today's banners into the notices; `reset`: they came anew.

@@ -10,6 +10,27 @@
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct MergeGame;
+struct Merge_Wheel;
+struct OutChallengeBox;
+struct PipeGame;
+struct Rsp_ChallengeGear;
+struct Rsp_ChallengeMulti;
+struct Rsp_ChallengePass;
+struct Rsp_ChooseMulti;
+struct Rsp_ExchangeProp;
+struct Rsp_MergeReward;
+struct Rsp_MoveTool2;
+struct Rsp_NotifySpinChallenge;
+struct Rsp_OpenTreasureChest;
+struct Rsp_PipeCollectReward;
+struct Rsp_PipeSetColor;
+struct Rsp_PipeStartTurn;
+struct Rsp_SetPipeGameMulti;
+struct Rsp_UseProp;
+}  // namespace PlatEvent
+
 namespace Define::Challenge {
 
 inline constexpr std::string_view BLevelMission[] = {"Use Z items in\nMerge Game", "Use Z items in\nPipe Connect"};

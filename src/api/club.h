@@ -6,6 +6,18 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct ClubAward;
+struct ClubInfo;
+struct ClubMemberInfo;
+struct Rsp_CollectClubPassAward;
+struct Rsp_NotifyClubAddPoint;
+struct Rsp_NotifyClubHelpSt;
+struct Rsp_OperClubChat;
+struct Rsp_SyncClubChat;
+struct Rsp_SyncClubMem;
+}  // namespace PlatEvent
+
 struct IClubSystem {
   virtual void OpenClub() = 0;
 

@@ -1,10 +1,25 @@
 #pragma once
 // Connection, login and account.
 
-#include "api/kinds.h"
+#include <memory>
+#include <string>
+
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct Rsp_AccountBindAward;
+struct Rsp_ChangeUserIpInfo;
+struct Rsp_Exception;
+struct Rsp_OperClientStatus;
+}  // namespace PlatEvent
+
 struct UserInfo;
+
+// The native layer's answer to binding an account.
+struct RspBindState {
+  int bindState = 0;
+  std::string msg;
+};
 
 // Raised by the SDK system when a gateway connection attempt ends; ret is true when connected.
 struct NetConnectEvent {

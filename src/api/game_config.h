@@ -7,6 +7,10 @@
 #include "base/reflection/members.h"
 #include "protocol/message.h"
 
+namespace vexosdk {
+struct TableTypeCfg;
+}
+
 // Server game types are 1000 + n, the game's own machines 10000 + n. A scene is a kind of table.
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;

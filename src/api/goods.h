@@ -9,6 +9,17 @@
 #include "engine/ui.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct ExpireProp;
+struct GoodsCfg;
+struct IslandStampProp;
+struct NormalProp;
+struct PropExpireCfg;
+struct PropExpireInfo;
+struct PropInfo;
+struct StampProp;
+}  // namespace PlatEvent
+
 struct LocalItemsCfg {
   int goodsType = 0, goodsID = 0;
   std::string icon, desc, goodsName;

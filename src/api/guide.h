@@ -1,11 +1,18 @@
 #pragma once
 // Guides of new players and the rookie road.
 
-#include "api/lobby_modules.h"
 #include "engine/object.h"
 #include "framework/architecture.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
+
+namespace PlatEvent {
+struct UserNoviceRoadCfg;
+}
 
 class Button;
 class Image;

@@ -1,13 +1,37 @@
 #pragma once
 // Levels and what they unlock.
 
-#include "api/kinds.h"
 #include "api/plat.h"
 #include "api/pop_ui.h"
 #include "framework/architecture.h"
 #include "framework/command.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+namespace PlatEvent {
+struct RewardInfo;
+struct Rsp_GetBroadcastList;
+struct Rsp_GetDollarPur;
+struct Rsp_NewNotifyRushReward;
+struct Rsp_PropInfo;
+}  // namespace PlatEvent
+
+// The lines of the ticker under the level button.
+enum class ShowType {
+  NULL_,
+  DOUBLE_XP,
+  DOUBLE_XP_TIME,
+  DOUBLE_BURST,
+  DOUBLE_BURST_TIME,
+  LEVEL_RUSH,
+  LEVEL_RUSH_TIME,
+  X5_XP,
+  X5_XP_TIME,
+  X5_COIN,
+  X5_COIN_TIME,
+  NEW_LEVEL_RUSH,
+  NEW_LEVEL_RUSH_TIME
+};
 
 struct ILevelSystem {
   int CurLv = -1;  // a level-up that is still to be shown; -1: none

@@ -8,13 +8,23 @@
 #include <vector>
 
 #include "api/config_texts.h"
-#include "api/kinds.h"
-#include "api/lobby_modules.h"
 #include "api/switches.h"
 #include "framework/architecture.h"
 #include "framework/command.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
+
+namespace PlatEvent {
+struct Rsp_GetAdvertisement;
+struct Rsp_OutNewThemeCard;
+struct Rsp_ReceiveFixedTimeAward;
+struct Rsp_ReceiveFixedTimeAwardCollect;
+struct UserStatsInfo;
+}  // namespace PlatEvent
 
 class Node;
 struct UILobbyXZThemeData;

@@ -2,7 +2,9 @@
 // A feature's button in the lobby: what it is called, who sees it, and what a press does. The feature brings it along
 // with its other parts (ui/feature.h); the lobby only gives it a place.
 
-#include "api/lobby_modules.h"
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
 
 class Node;
 class UILobbyButton;

@@ -8,7 +8,7 @@ namespace {
 using enum LobbyBtnIDEnum;
 constexpr LobbyBtnIDEnum kStamp[] = {Stamp};
 
-constexpr ModuleXZData kModules[] = {
+std::vector<ModuleXZData> modules = {
     {.name = "modules_growthfund", .unLockLv = 11, .type = GrowthFund},
     {.name = "modules_quest", .unLockLv = 12, .type = Quest},
     {.name = "modules_blevel_2000", .unLockLv = 1, .type = Challenge_Merge},
@@ -40,7 +40,8 @@ constexpr ModuleXZData kModules[] = {
 
 }  // namespace
 
-std::span<const ModuleXZData> ListXZData() { return kModules; }
+std::span<const ModuleXZData> ListXZData() { return modules; }
+void AddModule(const ModuleXZData& module) { modules.push_back(module); }
 
 std::string GetTransModuleXZType(const ModuleXZData& module) {
   std::string type = std::to_string(int(module.type));

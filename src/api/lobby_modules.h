@@ -1,5 +1,5 @@
 #pragma once
-// The lobby's features: their ids, the downloadable modules behind them, and where machine tiles stand.
+// The lobby's features: their ids, and the downloadable modules behind them. A new feature names its id itself.
 
 #include <span>
 #include <string>
@@ -79,19 +79,6 @@ EnumNames<LobbyBtnIDEnum::ThemeIconMax, LobbyBtnIDEnum::ThemeIconMin, LobbyBtnID
 enum class LobbyBtnTypeEnum { None, Right, Bottom, Left };
 enum class LobbyTopIDEnum { None, Gold, Diammond, Shop };
 using LobbyNoticeIDEnum = LobbyTopIDEnum;
-enum class LobbyEntryLabelEnum1 { Normal, Fix, Coming, Suo };
-enum class LobbyEntryLabelEnum2 { Normal, New, Hot };
-enum class LobbyEntryLabelEnum3 { Normal, Dream };
-enum class LobbyEntryAreaEnum {
-  High_New = 1,
-  High_Hot,
-  Mid_Theme,
-  New_Theme,
-  Normal,
-  New_Normal,
-  Quest_Entry,
-  Halloween_Entry
-};
 
 struct ModuleXZData {
   std::string_view name;
@@ -103,6 +90,7 @@ struct ModuleXZData {
   std::span<const LobbyBtnIDEnum> depTypeLst = {};
 };
 std::span<const ModuleXZData> ListXZData();
+void AddModule(const ModuleXZData& module);
 std::string GetTransModuleXZType(const ModuleXZData& module);  // by this text the downloads know it: "9_1", "-5"
 
 // An activity of the platform that needs a feature's module.

@@ -1,7 +1,8 @@
 #pragma once
 // Machines and tables.
 
-#include "api/kinds.h"
+#include <memory>
+
 #include "framework/command.h"
 
 struct TableInfo;
@@ -33,15 +34,6 @@ struct HandleSpinFinishEvent {};
 struct FeatureThemeHideCollectEvent {};
 struct HideThemeToolEvent {};
 struct HideLoadingTableEvent {};  // the loading panel of machines goes
-struct NotifyTopLabbelEvent {
-  bool bActive = false;
-  EnumUserLabel label{};
-};
-struct NotifyTopTurnEvent {
-  float playTime = 1;
-  EnumUserLabel label{};
-  bool bForce = false;
-};
 struct ChangeThemeRankShow {};
 
 // Commands that only announce it.

@@ -9,6 +9,26 @@
 #include "framework/command.h"
 #include "protocol/message.h"
 
+namespace basehall {
+struct Mail;
+struct Rsp_GetMailGiving;
+struct Rsp_MailRead;
+struct Rsp_MailsListMsg;
+}  // namespace basehall
+
+namespace PlatEvent {
+struct Rsp_CollectSocialWin;
+struct Rsp_CollectVipDaily;
+struct Rsp_CollectVipLvUp;
+struct Rsp_GetMailGoodsCfg;
+struct Rsp_GivingMailRewardInfo;
+struct Rsp_LiftTimeAward;
+struct Rsp_LimitLinkAward;
+struct Rsp_LinkInvitAward;
+struct Rsp_ReceiveSignAward;
+struct UserNoviceRoadCfg;
+}  // namespace PlatEvent
+
 struct IMailSystem {
   virtual void CheckAllMailRemove() = 0;  // of those that ran out
   virtual void CollectAll() = 0;          // what lies in all of them

@@ -3,12 +3,39 @@
 
 #include <map>
 
-#include "api/kinds.h"
 #include "engine/node.h"
 #include "framework/architecture.h"
 #include "framework/command.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+namespace PlatEvent {
+struct DailyMission;
+struct GoodsCfg;
+struct MissionInfo;
+struct MissionSpeed;
+struct NewThemePassCfg;
+struct NewThemePassInfo;
+struct NewThemePubCfg;
+struct RewardInfo;
+struct Rsp_CacheNewThemeID;
+struct Rsp_ColNMCardReward;
+struct Rsp_ColNewThemePassReward;
+struct Rsp_CollectMissionAward;
+struct Rsp_CollectNewbieMF;
+struct Rsp_CollectPassAward;
+struct Rsp_GetMissionInfo;
+struct Rsp_GoldExchangePass;
+struct Rsp_MissionGear;
+struct Rsp_NoticeUserNewThemePassInfo;
+struct Rsp_NotifyUserPassInfo;
+struct Rsp_OutNewThemeCard;
+struct Rsp_UnlockNewThemePass;
+struct Update_UserMissionInfo;
+struct UserNewThemeInfo;
+struct UserPassInfo;
+struct WeekMission;
+}  // namespace PlatEvent
 
 enum class PointMissionID { None, Daily, Weekly };  // the pages of the missions; None: the pass
 

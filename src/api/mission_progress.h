@@ -2,7 +2,7 @@
 
 #include "base/numbers.h"
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 
 // The server writes counts as texts; the first one is what a mission's bar shows.
 inline std::int64_t CountIn(const std::vector<std::string>& counts, std::size_t at = 0) {

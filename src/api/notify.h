@@ -7,6 +7,14 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+struct Pro_GoodsInfo;
+struct PropExpireInfo;
+struct RewardInfo;
+struct StampPackage;
+}  // namespace PlatEvent
+
 // One line of the award pop-up.
 struct UIAwardItemData {
   int goodsID = 0;

@@ -1,11 +1,13 @@
 #pragma once
-// A new feature names its panels itself. Their numbers follow from the names:
+// A panel is known by a number that follows from its name. A feature names its own panels in its panel_ids.h; those
+// that others open, too, stand in api/panel_ids.h.
 //
-//   static constexpr int kPuzzle = Define::C_Layer::PanelId("UIPuzzle");
-//   static constexpr PanelRow kPanels[] = {{kPuzzle, PanelOf<class UIPuzzle>}};
+//   namespace Define::C_Layer::LayerID {
+//   PANEL_ID(UIWishGem);
+//   }
 //
-// Such a panel opens as most do, below all that other screens may open: the shop, awards, levels that are reached. Only
-// one that opens otherwise needs a row in panel_ids.cpp.
+// It opens as most do, below all that other screens may open: the shop, awards, levels that are reached. Only one that
+// opens otherwise needs a row in panel_ids.cpp.
 
 #include <string_view>
 
@@ -14,9 +16,11 @@ namespace Define::C_Layer {
 constexpr int PanelId(std::string_view name) {
   unsigned id = 2'166'136'261U;
   for (const char c : name) id = (id ^ static_cast<unsigned char>(c)) * 16'777'619U;
-  return static_cast<int>(id >> 2 | 1U << 30);  // above the numbers of panel_ids.h
+  return static_cast<int>(id >> 1);
 }
 
 void AddLayer(int id);  // unless the panel has a row
 
 }  // namespace Define::C_Layer
+
+#define PANEL_ID(name) inline constexpr int name = PanelId(#name)

@@ -1,9 +1,10 @@
 #include "api/panel_ids.h"
 
+#include <algorithm>
 #include <array>
 #include <map>
 
-#include "api/panel_id.h"
+#include "api/lobby_modules.h"
 
 namespace Define::C_Layer {
 namespace {
@@ -12,14 +13,14 @@ using enum UILevel;
 using Module = C_UILobby::LobbyBtnIDEnum;
 constexpr bool kNoLoading = false;
 
-constexpr LayerCfg Row(int id, std::string_view name, Module module = Module::None, std::string_view screen = {}) {
-  return {.name = name, .id = id, .xzType = module, .prefabName = screen};
+constexpr LayerCfg Row(std::string_view name, Module module = Module::None, std::string_view screen = {}) {
+  return {.name = name, .id = PanelId(name), .xzType = module, .prefabName = screen};
 }
-constexpr LayerCfg Row(int id, std::string_view name, UILevel level, bool showLoading = true) {
-  return {.name = name, .id = id, .level = level, .bShowLoading = showLoading};
+constexpr LayerCfg Row(std::string_view name, UILevel level, bool showLoading = true) {
+  return {.name = name, .id = PanelId(name), .level = level, .bShowLoading = showLoading};
 }
 
-#define PANEL(name, ...) Row(LayerID::name, #name __VA_OPT__(, ) __VA_ARGS__)
+#define PANEL(name, ...) Row(#name __VA_OPT__(, ) __VA_ARGS__)
 // What stands further down is drawn over what stands above it, within its level.
 constexpr auto kPanels = [] {
   LayerCfg table[] = {
@@ -401,26 +402,26 @@ constexpr auto kPanels = [] {
 }();
 #undef PANEL
 
-constexpr auto kById = [] {
-  std::array<const LayerCfg*, kPanels.size() + 1> byId{};
-  for (const LayerCfg& row : kPanels) byId[row.id] = &row;
-  return byId;
-}();
-static_assert(std::ranges::count(kById, nullptr) == 1, "each panel stands in the table once");
+static_assert(
+    [] {
+      auto rows = kPanels;
+      std::ranges::sort(rows, {}, &LayerCfg::id);
+      return std::ranges::adjacent_find(rows, {}, &LayerCfg::id) == rows.end();
+    }(),
+    "each panel stands in the table once");
 
 std::map<int, LayerCfg> withoutRow;
 
 }  // namespace
 
 const LayerCfg* GetLayerCfg(int id) {
-  if (id > 0 && id < int(kById.size())) return kById[id];
+  if (const auto row = std::ranges::find(kPanels, id, &LayerCfg::id); row != kPanels.end()) return &*row;
   const auto found = withoutRow.find(id);
   return found == withoutRow.end() ? nullptr : &found->second;
 }
 void AddLayer(int id) {
   if (GetLayerCfg(id)) return;
-  withoutRow[id] = {.name = "a feature's own panel", .id = id, .zIndex = kById[LayerID::UILobbyShop]->zIndex - 1};
+  withoutRow[id] = {.name = "a feature's own panel", .id = id, .zIndex = GetLayerCfg(LayerID::UILobbyShop)->zIndex - 1};
 }
-std::span<const LayerCfg> GameLayerCfg() { return kPanels; }
 
 }  // namespace Define::C_Layer

@@ -1,389 +1,94 @@
 #pragma once
-// The panel table: every screen and pop-up of the game, with its level, its place in the drawing order, whether the
-// loading panel shows while it opens, and the downloadable module it needs.
+// The panels that are opened from everywhere, and the table of how panels open: each with its level, its place in the
+// drawing order, whether the loading panel shows while it opens, and the downloadable module it needs.
 
-#include <span>
 #include <string_view>
 
-#include "api/lobby_modules.h"
+#include "api/panel_id.h"
 #include "framework/ui_level.h"
+
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
 
 namespace Define::C_Layer {
 
 namespace LayerID {
-enum : int {
-  UIVipIntroduce = 1,
-  UILobby,
-  UILobbySliderBar,
-  UILogin,
-  UILoginService,
-  UINewTask,
-  UINewTaskAward,
-  UIHotter,
-  UIGuideChangeBet,
-  UILobbyShop,
-  UICouponDialog,
-  UICouponList,
-  UIClevelWheel,
-  UILobbyExPOP,
-  UILobbyBonus,
-  UIBonusWheel,
-  UILobby_LaoHuJi,
-  UILobbyBonusEgg,
-  UILobbyBonusReward,
-  UISet,
-  UIRateUS,
-  UIRateStar,
-  UILoginBind,
-  UIEmail,
-  UIEmailDelete,
-  UIEmailCollect,
-  UILobbyUserInfo,
-  UIUserInfoRename,
-  UIUserInfoChoose,
-  UILobbyChoiceLocation,
-  UILvlUp,
-  UIToast,
-  UILvlInfo,
-  UIVipLvUp,
-  UIAward,
-  UITip,
-  UILoading,
-  UILoadingTable,
-  UILoadingFeatureTable,
-  UINetCut,
-  UINetTip,
-  UIVipInfo,
-  UISpeedGift,
-  UIFirstPayGift,
-  GoodsInfoPop,
-  UISigned_New,
-  UISigned_Normal,
-  UISigned_Award,
-  UIChat,
-  UIThemeAutoSpin,
-  UIThemeAutoSpinRule,
-  UIMonthCard,
-  UIMonthCardInfo,
-  UINormalGift,
-  UILimitGift,
-  UIBrokeGift,
-  UIStampRules,
-  UIShopGashapon,
-  UIGashaponPop,
-  UIGashaponCheck,
-  UIGashaponEnd,
-  UIMissionNotice,
-  UIMissionFramework,
-  UIMissionAward,
-  UIMissionLegendPop,
-  UIPassCollect,
-  UIPassCollectPlus,
-  UIPassBuyPlus,
-  UIPassBuyLevel,
-  UIPassBuyPlusCollect,
-  UIQuestPassBuyCollect,
-  UIPassLevelUp,
-  UIJouneyChapter,
-  UIQuestChapter,
-  UIGuideQuestCollect1,
-  UIJouneyMap,
-  UIQuestMap,
-  UIJouneyIsland,
-  UIQuestIsland,
-  UIPassBuyLevelOne,
-  UIJouneyBackDialog,
-  UIQuestBackDialog,
-  UIJouneyInfoDialog,
-  UIQuestInfoDialog,
-  UIJouneyMissionDialog,
-  UIQuestMissionDialog,
-  UIJouneyPassInfo,
-  UIQuestPassInfo,
-  UIGuideQuestPass1,
-  UIGuideQuestPass2,
-  UIJouneyShop,
-  UIQuestShop,
-  UIJouneyBuyPropDialog,
-  UIQuestBuyPropDialog,
-  UIQuestPassBuy,
-  UIQuestPassBuyGuide,
-  UIGuideQuestPass3,
-  UIStamp,
-  UIStampGuide1,
-  UIStampGuide2,
-  UIStampGuide3,
-  UIStampAlbum,
-  UIStampBook,
-  UIStampItem,
-  UIStampShop,
-  UIStampCollectAward,
-  UIStampCollectDialog,
-  UIStampExChangeDialog,
-  UIStampMagicSelectDialog,
-  UIStampSlots,
-  UIStampChallenge,
-  UIStampMagicExchangeDialog,
-  UIStampPrizes,
-  UIStampHistory,
-  UIStampCollection,
-  UIStampRoundFull,
-  UIStampTip,
-  UIAwardPropExprie,
-  UIPiggyBankTips,
-  UITestLogin,
-  UITestServerLogin,
-  UITestPanel,
-  GoodsInfoPopNormal,
-  UIGuideStart,
-  UIGuideFirstSpin,
-  UIGuideSecondSpin,
-  UIGuideSocial,
-  NiuDanJiInfo,
-  UIMissionEntryGuide,
-  UIJouneyGuide,
-  UIQuestGuide,
-  UIJouneyNewPlayerTaskGuide,
-  UIQuestNewPlayerTaskGuide,
-  UIJouneyIslanGuide,
-  UIQuestIslanGuide,
-  UIQuestNewDialog,
-  UIMissionCollectGuide,
-  UIMissionFrameGuide,
-  UIMissionWeeklyGuide,
-  UIMissionDailyGuide,
-  UIPiggyBankFullGuide,
-  UIPiggyBankGuide,
-  UIStampBookGuide,
-  UIStampBagGuide,
-  UIStampGuide,
-  MissionUnlockTip,
-  ToolBetChangeTip,
-  UIJouneyIsland_Rookie,
-  UIQuestIsland_Rookie,
-  UIQuestNewPlayer,
-  UINewQuestRookiePop,
-  UIRazovo,
-  UIRazovoPop,
-  UIRazovoEndPop,
-  UIRazovoSpinGuide,
-  UIRazovoWildGuide,
-  UIRazovoInfoPop,
-  UIQuestNewPlayerBox,
-  UIJouneyInfoDialog_Rookie,
-  UIQuestInfoDialog_Rookie,
-  UIQuestWheel,
-  UIQuestWheelJP,
-  UIQuestRank,
-  UIAwardSingle,
-  UIMergeMain,
-  UIWaterPipeMain,
-  UIWaterLvChoose,
-  UIWaterPipeInfo,
-  UIWaterCheckChange,
-  UIWaterGetLvAward,
-  UIWaterSpinGuide,
-  UIWaterChangeGuide,
-  UIWaterPipePop,
-  UIWishGem,
-  UIWishGemGet,
-  UIWishGemGetAward,
-  UIWishGemUnlock,
-  UIWishGemInfo,
-  UIWishGemAcceptGuide,
-  UIWishGemThemeGuide,
-  UIWishGemMainGuide,
-  UIWishGemUnlockGuide,
-  UISplitItemDialog,
-  UIItemInfoDialog,
-  UIMergeLevel,
-  UIMergeHelper,
-  UIChallengeTreasure,
-  UIChallengeTreasureCol_Merge,
-  UIChallengeTreasureAw_Merge,
-  UIChallengePassInfo_Merge,
-  UICollectPass_Merge,
-  UICollectPassPlus_Merge,
-  UIChallengeProp,
-  UIChallengeShop,
-  UIMergeLoopCollect,
-  UIChallengeGemDialog,
-  UIChallengeMutl,
-  UIChallengeTreasureColKey_Merge,
-  UIFirstGift,
-  UIFirstGift2,
-  UIStarJounery,
-  UIStarQuest,
-  UIInfiShop,
-  UIJackpotBlast,
-  UIRookieRoad,
-  UIRookieUnLock,
-  UIRank,
-  UIRankInfoPop,
-  UIRankThemeGuide,
-  UIRankGuideSecond,
-  UIRankGuide,
-  UIRankGuideFirst,
-  UIRankGuideThird,
-  UIRankGuideFourth,
-  UIRankGuideFifth,
-  UIRankJS,
-  UIStampMagicGuide,
-  UIDoubleSell,
-  UIThreeSell,
-  UIMultSell,
-  UIBLevelEndTipsDialog,
-  UIBLevelRank,
-  UIBLevelRankInfo,
-  UIBLevelSpinPop,
-  UIClubInit,
-  UIClubMain,
-  UIClubCreate,
-  UIClubStampTip,
-  UIClubChoiceBadge,
-  UIClubChoiceLocation,
-  UIClubChoiceLv,
-  UIClubInviteFriends,
-  UIClubMemberMenu,
-  UIClubMenu,
-  UIClubPromoteTip,
-  UIClubChatEmoji,
-  UIClubRule,
-  UIClubStamp,
-  UIClubReward,
-  UIClubPassLevel,
-  UIClubLevel,
-  UIClubPassReward,
-  UIClubTip,
-  UIClubRankMain,
-  UIClubRankLevelInfo,
-  UIClubRankHistory,
-  UIClubRankEnd,
-  UIClubRankMemberEnd,
-  UIClubRankPop,
-  UIClubRankHistoryMember,
-  UIForceXZTip,
-  UISprintLevel,
-  UISprintLevelRule,
-  UISprintLevelInit,
-  UISprintLevelReward,
-  UISprintLevelFinalReward,
-  UINewSprintLevel,
-  UINewSprintLevelRule,
-  UINewSprintLevelInit,
-  UINewSprintLevelReward,
-  UINewSprintLevelFinalReward,
-  UILotty,
-  UILottyCollect,
-  UILottyRule,
-  UIStarStamp,
-  UITreasureMain,
-  UITreasureMainGuide,
-  UITreasureState,
-  UITreasureOpen,
-  UITreasureGift,
-  UITreasureOpenDay,
-  UITreasureRule,
-  UITreasureFail,
-  UITreasureSuc,
-  UITreasureFirstGet,
-  UITreasureTip,
-  UIWorldHuntMain,
-  UIWorldHuntMainGuide,
-  UIWorldHuntRule,
-  UIWorldHuntOpen,
-  UIWorldHuntLuckyTip,
-  UIWorldHuntThemeTip,
-  UIThreeDExtraBetThemeTip,
-  UIThreeDExtraBetSlot,
-  UIThreeDExtraBetNormalPop,
-  UIThreeDExtraBetBossPop,
-  UIThreeDExtraBetPop,
-  UIThreeDExtraBetBossComing,
-  UIThreeDRank,
-  UIThreeDRankInfo,
-  UILoungeMain,
-  UILoungeGetPoint,
-  UILoungeInfoPop,
-  UIQuestCollectMain,
-  UIGuideQuestCollect2,
-  UIGuideQuestCollectWild,
-  UIGuideQuestCollectNext,
-  UIQuestCollectInfo,
-  UIQuestCollectOpen,
-  UIQuestNextRound,
-  UIQuestCollectRule,
-  UIQuestWildSelect,
-  UIQuestWildExchangeDialog,
-  UIQuestWildAwardDialog,
-  UIQuestCollectOpenAward,
-  UINewSlotsPass,
-  UISawPuzzle,
-  UINewSlotsPassBuy,
-  UISawPuzzleRule,
-  UINewSlotsPassCollect,
-  UIGrowthFundMain,
-  UIGrowthFundPassCollect,
-  UIGrowthFundPassCollectPlus,
-  UIGrowthFundPassBuyCollect,
-  UILoungeSelect,
-  UILoungeFull,
-  UILoungeExpire,
-  UIFBInvitePop,
-  UIFBInviteAward,
-  UINewVipTip,
-  UINewVipInfo,
-  UINewVipIntroduce,
-  UIThemeGroupRankEnd,
-  UIThemeGroupRankInfo,
-  UIPyramidMain,
-  UIVVipInvite,
-  UIGuideAward,
-  UIVersionTip,
-  UIPiggyCouponPop,
-  UIPiggySalePop,
-  UIBuildDreamMain,
-  UIBuildDreamEndTip,
-  UIBuildDreamGuide1,
-  UIBuildDreamGuide2,
-  UIBuildDreamGuide3,
-  UIBuildDreamExhibition,
-  UIBuildDreamExhibitionDetail,
-  UIBuildDreamExhibitionPreview,
-  UIBuildDreamMap,
-  UIBuildDreamWildSelect,
-  UIBuildDreamIdleAward,
-  UIBuildDreamOpenBox1,
-  UIBuildDreamOpenBox2,
-  UIBuildDreamOpenBox3,
-  UIBuildDreamOpenBox4,
-  UIBuildDreamRulePop,
-  UIBuildDreamRank,
-  UIBuildDreamCollect,
-  UIBuildDreamPop,
-  UIBuildDreamRandomBox,
-  UIRepeatWinRule,
-  UIRepeatWin,
-  UIRepeatWinCheck,
-  UIRepeatWinBought,
-  UIHalloweenMarble,
-  UIHalloweenRank,
-  UIHalloweenMain,
-  UIHalloweenRule,
-  UIHalloweenPassInfo,
-  UIHalloweenPassBuy,
-  UIHalloweenPassBuyCollect,
-  UIHalloweenPromotePig,
-  UIHalloweenPromoteShop,
-  UIHalloweenEXShop,
-  UIHalloweenExchangePop,
-  UIHalloweenMarbleRule,
-  UIHalloweenGift,
-  UIHalloweenFirstStep,
-  UIHalloweenSceondStep,
-  UIHalloweenThirdStep,
-  UIHalloweenFourthStep,
-};
+PANEL_ID(UILobby);
+PANEL_ID(UILogin);
+PANEL_ID(UILoginService);
+PANEL_ID(UILobbyShop);
+PANEL_ID(UIClevelWheel);
+PANEL_ID(UISet);
+PANEL_ID(UIRateUS);
+PANEL_ID(UIRateStar);
+PANEL_ID(UILoginBind);
+PANEL_ID(UIEmail);
+PANEL_ID(UILobbyUserInfo);
+PANEL_ID(UILvlUp);
+PANEL_ID(UILvlInfo);
+PANEL_ID(UIToast);
+PANEL_ID(UIVipLvUp);
+PANEL_ID(UIAward);
+PANEL_ID(UITip);
+PANEL_ID(UILoading);
+PANEL_ID(UILoadingTable);
+PANEL_ID(UILoadingFeatureTable);
+PANEL_ID(UINetCut);
+PANEL_ID(UINetTip);
+PANEL_ID(UIVipInfo);
+PANEL_ID(UIFirstPayGift);
+PANEL_ID(GoodsInfoPop);
+PANEL_ID(UIThemeAutoSpin);
+PANEL_ID(UIThemeAutoSpinRule);
+PANEL_ID(UIMissionLegendPop);
+PANEL_ID(UIPassCollect);
+PANEL_ID(UIPassCollectPlus);
+PANEL_ID(UIQuestPassBuy);
+PANEL_ID(UIStampBook);
+PANEL_ID(UIStampCollectAward);
+PANEL_ID(UIAwardPropExprie);
+PANEL_ID(UITestPanel);
+PANEL_ID(GoodsInfoPopNormal);
+PANEL_ID(UIAwardSingle);
+PANEL_ID(UIFirstGift);
+PANEL_ID(UIFirstGift2);
+PANEL_ID(UIStarJounery);
+PANEL_ID(UIInfiShop);
+PANEL_ID(UIJackpotBlast);
+PANEL_ID(UIRankThemeGuide);
+PANEL_ID(UIDoubleSell);
+PANEL_ID(UIThreeSell);
+PANEL_ID(UIMultSell);
+PANEL_ID(UIClubRankEnd);
+PANEL_ID(UIForceXZTip);
+PANEL_ID(UISprintLevelReward);
+PANEL_ID(UILotty);
+PANEL_ID(UILottyCollect);
+PANEL_ID(UIStarStamp);
+PANEL_ID(UIWorldHuntRule);
+PANEL_ID(UIThreeDExtraBetSlot);
+PANEL_ID(UIThreeDExtraBetPop);
+PANEL_ID(UILoungeMain);
+PANEL_ID(UIQuestCollectRule);
+PANEL_ID(UISawPuzzle);
+PANEL_ID(UINewSlotsPassBuy);
+PANEL_ID(UILoungeSelect);
+PANEL_ID(UIFBInvitePop);
+PANEL_ID(UINewVipInfo);
+PANEL_ID(UIThemeGroupRankInfo);
+PANEL_ID(UIPyramidMain);
+PANEL_ID(UIBuildDreamMain);
+PANEL_ID(UIBuildDreamOpenBox4);
+PANEL_ID(UIBuildDreamPop);
+PANEL_ID(UIRepeatWinRule);
+PANEL_ID(UIRepeatWin);
+PANEL_ID(UIRepeatWinBought);
+PANEL_ID(UIHalloweenMarble);
+PANEL_ID(UIHalloweenRank);
+PANEL_ID(UIHalloweenRule);
+PANEL_ID(UIHalloweenPassBuy);
+PANEL_ID(UIHalloweenEXShop);
 }  // namespace LayerID
 
 struct LayerCfg {
@@ -391,12 +96,11 @@ struct LayerCfg {
   int id = 0;
   UILevel level = UILevel::System;
   bool bShowLoading = true;
-  C_UILobby::LobbyBtnIDEnum xzType = C_UILobby::LobbyBtnIDEnum::None;
-  std::string_view prefabName = {};  // empty: the panel class's own
-  int zIndex = 0;                    // from 1000 on, in the order of the table
+  C_UILobby::LobbyBtnIDEnum xzType{};  // none
+  std::string_view prefabName = {};    // empty: the panel class's own
+  int zIndex = 0;                      // from 1000 on, in the order of the table
 };
 
-const LayerCfg* GetLayerCfg(int id);       // none for an unknown id
-std::span<const LayerCfg> GameLayerCfg();  // in drawing order
+const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
 
 }  // namespace Define::C_Layer

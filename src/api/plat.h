@@ -9,11 +9,49 @@
 #include <string>
 #include <vector>
 
-#include "api/constants.h"
-#include "api/lobby_modules.h"
 #include "base/reflection/members.h"
 #include "framework/bindable_property.h"
 #include "protocol/message.h"
+
+namespace Define::C_Common {
+enum class ClientStatusType;
+enum class PropUsesType;
+enum class RankType;
+}  // namespace Define::C_Common
+
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
+
+namespace PlatEvent {
+struct ClubCfg;
+struct ExpireProp;
+struct HallPlayCfg;
+struct HuntInfo;
+struct JPGroupCfg;
+struct LimitedTimePackCfg;
+struct MachineInfo;
+struct MultInfo;
+struct PassInfo;
+struct PlatCommonCfg;
+struct Pro_PointLevelUpInfo;
+struct ProductInfo;
+struct RankMachineDanRewardCfg;
+struct Rsp_GetPlatInfo;
+struct Rsp_GetUserStatsInfo;
+struct Rsp_PointLevelUp;
+struct SceneInfo;
+struct SignInfo;
+struct SocialCfg;
+struct SpecialActiveTime;
+struct TriggerWin;
+struct UserCommonInfo;
+struct UserPassInfo;
+struct UserStatsCfg;
+struct UserStatsInfo;
+struct UserVipInfo;
+struct VipCfg;
+}  // namespace PlatEvent
 
 // Passes that several features share.
 enum class CPassInfo { Quest = 4, GrowthFund = 6, Pyramid = 7, NewTask = 8, Halloween = 10 };

@@ -1,7 +1,8 @@
 #pragma once
+
 // What pops up when.
 
-#include "api/kinds.h"
+enum class PopScene;
 
 struct IPopUISystem {
   virtual void PopSceneUI(PopScene popScene) = 0;  // begins the pop-ups of that moment

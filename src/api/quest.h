@@ -5,6 +5,22 @@
 #include "framework/command.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct MissionInfo;
+struct Rsp_CollectRankReward;
+struct Rsp_IslandAward;
+struct Rsp_IslandPass;
+struct Rsp_IslandToolGear;
+struct Rsp_NewIslandAward;
+struct Rsp_NewIslandQuest;
+struct Rsp_OpenIslandStampBag;
+struct Rsp_RankCommonEnd;
+struct Rsp_SkipIslandMission;
+struct Rsp_UnlockGoldPass;
+struct Rsp_UseIslandWildStamp;
+struct UserPassInfo;
+}  // namespace PlatEvent
+
 struct IQuestSystem {
   virtual void EnterTableExtra() = 0;    // tells the table for which mission he came
   virtual void LeaveMachine() = 0;       // the way back to the journey begins

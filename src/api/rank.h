@@ -7,6 +7,22 @@
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+struct RankCommonAddPoint;
+struct RankMachineEnd;
+struct RankMachineOutPoint;
+struct Rsp_GetRankList;
+struct Rsp_NewNotifyRushInit;
+struct Rsp_NewNotifyRushReward;
+struct Rsp_NotifyRushReward;
+struct Rsp_PyramidAddPoint;
+struct Rsp_UserRankDataInfoChange;
+struct Rsp_teamMatchAddScore;
+struct Rsp_teamMatchIntoGroup;
+struct UserRankPointsInfo;
+}  // namespace PlatEvent
+
 struct IRankSystem {
   virtual double SectionStoreAdd() = 0;           // what the player's division adds to purchases
   virtual double SectionBonusAdd() = 0;           // and to the lobby's bonuses

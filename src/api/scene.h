@@ -5,10 +5,13 @@
 #include <memory>
 #include <string>
 
-#include "api/lobby_modules.h"
 #include "engine/scenes.h"
 #include "engine/tween.h"
 #include "framework/ui_panel.h"
+
+namespace Define::C_UILobby {
+enum class LobbyEntryAreaEnum;
+}
 
 struct TableInfo;
 

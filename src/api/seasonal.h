@@ -6,6 +6,32 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct DreamTownRankPointAdd;
+struct HolidayModuleCfg;
+struct LevelRushRecv;
+struct PassInfo;
+struct Rsp_ColBookFreeReward;
+struct Rsp_ColBookRanBoxReward;
+struct Rsp_CollectGoldMarbleReward;
+struct Rsp_CollectHolidayFree;
+struct Rsp_CollectMarbleSpinReward;
+struct Rsp_GetDreamTownData;
+struct Rsp_HolidayDataChange;
+struct Rsp_HolidayMarbleChange;
+struct Rsp_HolidayMarbleGetMul;
+struct Rsp_HolidayMarbleSpin;
+struct Rsp_HolidaySendMarble;
+struct Rsp_OpenBookNormalBox;
+struct Rsp_OpenBookWildBox;
+struct Rsp_OutBookBox;
+struct Rsp_SetDreamTownGuide;
+struct Rsp_SpinOutHolidayPassExp;
+struct Rsp_exchangeHolidayStore;
+struct UserDreamTownData;
+struct UserPassInfo;
+}  // namespace PlatEvent
+
 struct IRazovoSystem {
   // Opens that bingo card.
   virtual void GetRazovoInfo(int index) = 0;

@@ -3,11 +3,45 @@
 
 #include <functional>
 
-#include "api/kinds.h"
 #include "api/plat.h"
 #include "framework/architecture.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+enum class PopScene;
+
+namespace PlatEvent {
+struct ActiveData;
+struct GachaCfg;
+struct Pro_GoodsInfo;
+struct RewardInfo;
+struct Rsp_ActiveSend;
+struct Rsp_ChangeSaveCouponTakeEffect;
+struct Rsp_ColMonthCard;
+struct Rsp_CollectAccelUpAward;
+struct Rsp_CollectActiveAward;
+struct Rsp_CollectFirstPay;
+struct Rsp_CouponLoginReward;
+struct Rsp_GachaChange;
+struct Rsp_GetDollarPur;
+struct Rsp_GetLimitedTimePack;
+struct Rsp_GetRGPackInfo;
+struct Rsp_GetStoreInfo;
+struct Rsp_GetUserMonthCardInfo;
+struct Rsp_NotifyFirstPayHighReissue;
+struct Rsp_NotifyFirstPayInfo;
+struct Rsp_NotifyPayResult;
+struct Rsp_NotifyUserAccelInfo;
+struct Rsp_NotifyUserActiveInfo;
+struct Rsp_OpenStoreChest;
+struct Rsp_RefreshActive;
+struct Rsp_RefreshExchangeData;
+struct Rsp_SaveCouponLoginReward;
+struct Rsp_exchangePoint;
+struct SaveProductInfo;
+struct StoreFreeCoinInfo;
+struct UserNewLevelRushInfo;
+}  // namespace PlatEvent
 
 // Timed activities, by the numbers that the server gives them.
 enum class CLevel {

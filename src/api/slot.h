@@ -8,8 +8,7 @@
 #include <vector>
 
 #include "api/config_texts.h"
-#include "api/constants.h"
-#include "api/lobby_modules.h"
+#include "api/lobby_areas.h"
 #include "api/machine_rows.h"
 #include "api/slot_kinds.h"
 #include "engine/object.h"
@@ -17,6 +16,32 @@
 #include "framework/bindable_property.h"
 #include "framework/ui_level.h"
 #include "protocol/message.h"
+
+namespace Define::C_Common {
+enum class EnumCollectSys;
+}
+
+namespace vexosdk {
+struct TableTypeCfg;
+}
+
+namespace Slot2 {
+struct Rsp_NotifyCbTrigger;
+struct Rsp_NotifyEnterTheme;
+struct Rsp_Spin;
+struct TBonusGame;
+struct TCbGame;
+struct TFreeGame;
+struct TJpResetInfo;
+struct TJpWin;
+struct TMapInfo;
+struct TPickGame;
+struct TThemeInfo;
+}  // namespace Slot2
+
+namespace PlatEvent {
+struct MachineInfo;
+}
 
 class Node;
 class SlotGame;

@@ -7,6 +7,21 @@
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
+namespace vexosdk {
+struct Ans_Pro_Chat;
+}
+
+namespace Slot2 {
+struct TCbResult;
+struct TCbUser;
+struct TSocialGameType1;
+struct TUserPropUses;
+}  // namespace Slot2
+
+namespace PlatEvent {
+struct SocialCfg;
+}
+
 struct PlayerInfo;
 
 // A win of another player.

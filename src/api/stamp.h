@@ -6,6 +6,26 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct PropExpireInfo;
+struct Rsp_CollectNoviceReward;
+struct Rsp_CollectShinySpin;
+struct Rsp_ExchangeMagicStamp;
+struct Rsp_ExchangeStarHouse;
+struct Rsp_GetSectHistory;
+struct Rsp_GetStampHistory;
+struct Rsp_GetStampReCoin;
+struct Rsp_GetUserHisSeasonStamp;
+struct Rsp_NotifyAlbumCollect;
+struct Rsp_ResetCurSeasonStamp;
+struct Rsp_SpinShiny;
+struct StampInfo;
+struct StampPackage;
+struct StampProp;
+struct StampSeasonCfg;
+struct StampSeasonHistory;
+}  // namespace PlatEvent
+
 // A stamp as every screen shows it: the template "StampItem" has one.
 struct IStampItem {
   // As if the player had it.

@@ -3,12 +3,35 @@
 
 #include <functional>
 
-#include "api/constants.h"
-#include "api/lobby_modules.h"
 #include "engine/math.h"
 #include "framework/architecture.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+namespace Define::C_Common {
+enum class EnumCollectSys;
+}
+
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
+
+namespace PlatEvent {
+struct HuntInfo;
+struct RisingFortuneInfo;
+struct Rsp_AcceptPassWinBox;
+struct Rsp_CollectRisingSpin;
+struct Rsp_GetTreasureUserInfo;
+struct Rsp_HuntPtAddNew;
+struct Rsp_OpenCorTreasureChest;
+struct Rsp_OpenHuntTreasure;
+struct Rsp_OpenWinBox;
+struct Rsp_OutWinBox;
+struct Rsp_RisingFortuneSpin;
+struct Rsp_UnlockWinBox;
+struct TreaSureHuntInfo;
+struct UserTreasureChestInfo;
+}  // namespace PlatEvent
 
 class Node;
 

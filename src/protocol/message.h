@@ -8,8 +8,9 @@
 //   std::string body = msg::Serialize(Slot2::Req_Spin{.betCoin = 30000, .speed = 1.5});
 //
 // Good to know:
-// - This header declares the names of all messages that many share. One that only holds or passes some, say a
-//   msg::Sub<Slot2::Rsp_Spin>, includes no NAME.msg.h. Those of a machine or a feature are in its NAME.fwd.h.
+// - A header that only holds or passes a message, say a msg::Sub<Slot2::Rsp_Spin>, declares it without its NAME.msg.h:
+//   namespace Slot2 { struct Rsp_Spin; }
+// - The messages of PlatData.proto are in a header for each topic, "protocol/PlatData/gems.msg.h".
 // - `a.info = b.info` shares the sub-message, and all holders see changes made in place; msg::Clone(*b.info) copies it.
 // - m.wins[3] throws where there are fewer, as m.info->coins does without an info.
 // - `if (m.coin)` asks for the value, `m.coin.has()` for presence; `if (m.info)` asks whether the sub-message is there.
@@ -28,8 +29,6 @@
 #include <type_traits>
 #include <utility>
 #include <vector>
-
-#include "protocol/messages_fwd.h"
 
 namespace msg {
 

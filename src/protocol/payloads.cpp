@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/Social3.msg.h"

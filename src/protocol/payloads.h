@@ -4,6 +4,10 @@
 
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct PropInfo;
+}
+
 enum class ServerPropType : std::int32_t { Stamp = 1, Normal = 2, Expire = 3, IsLandStamp = 4 };
 
 // The StampProp, NormalProp, ExpireProp or IslandStampProp that an inventory entry holds; none when its kind is unknown

@@ -14,6 +14,16 @@
 #include "engine/object.h"
 #include "protocol/message.h"
 
+namespace Slot2 {
+struct Rsp_BankruptcyProtection;
+struct Rsp_CBPlayerPick;
+struct Rsp_CollectCoin;
+struct Rsp_NotifyCbSync;
+struct Rsp_NotifyCbTrigger;
+struct Rsp_Spin;
+struct TCbGame;
+}  // namespace Slot2
+
 class Node;
 class SlotGame;
 struct ReelStartCfg;

@@ -1,10 +1,15 @@
 #include "api/notify.h"
 
 #include "../ui/panel_fixture.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/stamp.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 

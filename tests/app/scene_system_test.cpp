@@ -1,6 +1,8 @@
 #include "app/scene/scene_system.h"
 
 #include "../ui/panel_fixture.h"
+#include "api/lobby_areas.h"
+#include "api/panel_ids.h"
 #include "api/scene.h"
 #include "api/slot.h"
 #include "api/sound.h"
@@ -13,6 +15,9 @@
 #include "player/net/enter_table_command.h"
 #include "player/plat/plat_model.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
 #include "protocol/SDK_LoadAllGameCfg.msg.h"
 #include "sdk/modules/gfw_game_cfg.h"
 #include "sdk/modules/gfw_table.h"

@@ -1,6 +1,7 @@
 #include "app/sound/sound_system.h"
 
 #include "../ui/panel_fixture.h"
+#include "api/constants.h"
 #include "engine/preferences.h"
 #include "framework/audio_kit.h"
 #include "player/plat/plat_system.h"

@@ -1,10 +1,13 @@
 #include "api/game_app.h"
 #include "api/notify.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/shop.h"
 #include "api/user.h"
 #include "exhibits.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "shelf.h"
 #include "ui/panels/layer_manager.h"
 

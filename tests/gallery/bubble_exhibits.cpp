@@ -1,5 +1,5 @@
 #include "exhibits.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "shelf.h"
 #include "ui/widgets/tips_goods.h"
 

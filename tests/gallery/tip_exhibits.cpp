@@ -1,4 +1,5 @@
 #include "api/constants.h"
+#include "api/panel_ids.h"
 #include "api/tips.h"
 #include "exhibits.h"
 #include "samples.h"

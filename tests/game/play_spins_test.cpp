@@ -2,6 +2,7 @@
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 
+#include "api/panel_ids.h"
 #include "player/net/table_net.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "ui/panels/layer_manager.h"

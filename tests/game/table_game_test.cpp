@@ -1,6 +1,7 @@
 // What only the machine with a contest of its whole table has.
 
 #include "api/constants.h"
+#include "api/panel_ids.h"
 #include "api/social.h"
 #include "api/user.h"
 #include "engine/ui.h"

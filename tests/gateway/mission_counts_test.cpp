@@ -1,4 +1,5 @@
 #include "gateway/features/mission_counts.h"
+#include "protocol/CommonDefine.msg.h"
 
 #include <gtest/gtest.h>
 

@@ -4,6 +4,12 @@
 #include "gateway/events.h"
 #include "gateway/features/features.h"
 #include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 

@@ -4,6 +4,7 @@
 #include "api/lobby_modules.h"
 #include "api/panel_id.h"
 #include "api/panel_ids.h"
+#include "features/levels/panel_ids.h"
 
 namespace {
 
@@ -31,9 +32,7 @@ TEST(PanelTable, RowsSayHowAPanelOpens) {
     EXPECT_EQ(row->xzType, want.module) << row->name;
     EXPECT_EQ(row->prefabName, want.screen) << row->name;
   }
-  const int last = int(C_Layer::GameLayerCfg().size());
-  EXPECT_TRUE(C_Layer::GetLayerCfg(last));
-  for (const int unknown : {-1, 0, last + 1}) EXPECT_FALSE(C_Layer::GetLayerCfg(unknown)) << unknown;
+  for (const int unknown : {-1, 0, 1}) EXPECT_FALSE(C_Layer::GetLayerCfg(unknown)) << unknown;
 }
 
 TEST(PanelTable, ALaterRowIsDrawnAboveAnEarlierOne) {

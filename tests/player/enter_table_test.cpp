@@ -2,6 +2,7 @@
 
 #include "../ui/panel_fixture.h"
 #include "api/game_config.h"
+#include "api/lobby_areas.h"
 #include "api/quest.h"
 #include "api/slot.h"
 #include "api/storage.h"

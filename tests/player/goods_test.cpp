@@ -3,7 +3,10 @@
 #include "config_fixture.h"
 #include "player/config/country_model.h"
 #include "player/goods/goods_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 

@@ -2,6 +2,7 @@
 
 #include "../sdk/sdk_fixture.h"
 #include "api/connection.h"
+#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/plat.h"
 #include "app/scene/scene_system.h"
@@ -11,7 +12,7 @@
 #include "framework/kit_adapters.h"
 #include "framework/res_kit.h"
 #include "framework/stand_in_bundles.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;

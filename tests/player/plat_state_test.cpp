@@ -1,8 +1,10 @@
 // What the platform's model and system make of the player's state.
 
 #include "../ui/panel_fixture.h"
+#include "api/constants.h"
 #include "api/goods.h"
 #include "api/level.h"
+#include "api/lobby_modules.h"
 #include "api/mission.h"
 #include "api/rank.h"
 #include "api/seasonal.h"
@@ -12,6 +14,22 @@
 #include "player/plat/plat_model.h"
 #include "player/plat/plat_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "protocol/payloads.h"
 
 using namespace PlatEvent;

@@ -1,7 +1,10 @@
 #include "ui/panels/layer_manager.h"
 
+#include "api/lobby_modules.h"
+#include "api/panel_ids.h"
 #include "api/tips.h"
 #include "engine/templates.h"
+#include "features/clubs/panel_ids.h"
 #include "panel_fixture.h"
 
 class UIBroken : public SystemView {

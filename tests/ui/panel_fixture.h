@@ -6,6 +6,7 @@
 #include "../null_parts.h"
 #include "api/level.h"
 #include "api/machines.h"
+#include "api/panel_ids.h"
 #include "app/scene/scene_system.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"

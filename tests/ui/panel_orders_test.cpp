@@ -1,5 +1,8 @@
 #include "engine/random.h"
 #include "engine/time.h"
+#include "features/missions/panel_ids.h"
+#include "features/quest/panel_ids.h"
+#include "features/ranks/panel_ids.h"
 #include "panel_fixture.h"
 
 namespace {

@@ -1,3 +1,4 @@
+#include "api/panel_ids.h"
 #include "panel_fixture.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/prefab_loader.h"

@@ -1,5 +1,6 @@
 #include "ui/panels/turns.h"
 
+#include "api/panel_ids.h"
 #include "panel_fixture.h"
 
 namespace {

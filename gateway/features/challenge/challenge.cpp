@@ -5,6 +5,13 @@
 
 #include "gateway/features/challenge/challenge_hall.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 

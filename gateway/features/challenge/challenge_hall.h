@@ -7,6 +7,8 @@
 #include "gateway/features/challenge/pipe_game.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/pass.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
 
 namespace ChallengeGames {
 

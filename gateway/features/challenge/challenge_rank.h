@@ -6,8 +6,12 @@
 
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
+
+namespace PlatEvent {
+struct RankChallengeCfg;
+struct UserRankDataInfo;
+}  // namespace PlatEvent
 
 class ChallengeRank {
  public:

@@ -4,6 +4,8 @@
 
 #include "engine/folders.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 
 using namespace PlatEvent;
 

@@ -9,8 +9,14 @@
 #include "engine/folders.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/store.h"
-#include "protocol/PlatData.msg.h"
 #include "rules/merge_board.h"
+
+namespace PlatEvent {
+struct Bubble;
+struct MergeGame;
+struct Merge_Wheel;
+struct MoveTool2;
+}  // namespace PlatEvent
 
 class MergeTable {
  public:

@@ -1,6 +1,8 @@
 #include "gateway/features/challenge/pipe_game.h"
 
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 
 using namespace PlatEvent;
 

@@ -4,8 +4,12 @@
 #include <random>
 
 #include "gateway/features/goods_lists.h"
-#include "protocol/PlatData.msg.h"
 #include "rules/pipe_board.h"
+
+namespace PlatEvent {
+struct OnePipeInfo;
+struct PipeGame;
+}  // namespace PlatEvent
 
 class PipeTable {
  public:

@@ -1,5 +1,7 @@
 #include "gateway/features/challenge/challenge_hall.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

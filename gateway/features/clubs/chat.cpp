@@ -1,4 +1,5 @@
 #include "gateway/features/clubs/club_house.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 using namespace ClubWorld;

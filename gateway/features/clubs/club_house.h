@@ -5,6 +5,7 @@
 #include "gateway/features/clubs/club_rules.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/PlatData/players.msg.h"
 
 namespace ClubWorld {
 

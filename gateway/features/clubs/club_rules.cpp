@@ -1,6 +1,11 @@
 #include "gateway/features/clubs/club_rules.h"
 
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/road.msg.h"
 
 using namespace PlatEvent;
 

@@ -5,6 +5,10 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/Rank.msg.h"
 
+namespace PlatEvent {
+struct Rsp_GetPlatInfo;
+}
+
 namespace ClubWorld {
 
 using namespace PlatEvent;

@@ -6,7 +6,6 @@
 
 #include "base/numbers.h"
 #include "protocol/Club.msg.h"
-#include "protocol/PlatData.msg.h"
 
 namespace ClubWorld {
 

@@ -1,5 +1,6 @@
 #include "gateway/features/clubs/club_house.h"
 #include "gateway/features/neighbours.h"
+#include "protocol/PlatData/players.msg.h"
 
 using namespace PlatEvent;
 using namespace ClubWorld;

@@ -1,5 +1,7 @@
 #include "gateway/features/clubs/club_house.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 
 using namespace PlatEvent;
 using namespace ClubWorld;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/dream_town.msg.h"
 
 using namespace PlatEvent;
 

@@ -5,8 +5,11 @@
 
 #include "gateway/features/goods_lists.h"
 #include "gateway/players.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
+
+namespace PlatEvent {
+struct RankDreamTownCfg;
+}
 
 class DreamRank {
  public:

@@ -6,6 +6,9 @@
 #include "gateway/features/dream_town/dream_rank.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 
 using namespace PlatEvent;
 

@@ -4,6 +4,9 @@
 #include <deque>
 
 #include "gateway/features/feature_part.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gems.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/wish_gems.h"
 

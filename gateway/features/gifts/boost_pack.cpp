@@ -3,6 +3,11 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 

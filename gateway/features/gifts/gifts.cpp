@@ -4,6 +4,11 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;

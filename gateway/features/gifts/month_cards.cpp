@@ -4,6 +4,9 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;

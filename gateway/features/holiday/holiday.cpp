@@ -6,9 +6,13 @@
 #include "gateway/features/holiday/holidays.h"
 
 #include "gateway/features/activities.h"
-#include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holiday_rank.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

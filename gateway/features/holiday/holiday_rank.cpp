@@ -2,6 +2,8 @@
 
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/neighbours.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 
 using namespace PlatEvent;
 

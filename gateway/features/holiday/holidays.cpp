@@ -4,6 +4,10 @@
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 
 using namespace PlatEvent;
 

@@ -7,6 +7,10 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/razovo/bingo_cards.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/props.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

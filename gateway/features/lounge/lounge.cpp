@@ -4,6 +4,11 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/command_ids.h"
 

@@ -10,6 +10,12 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/pass.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 

@@ -3,6 +3,8 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/mail.msg.h"
 #include "rules/mail_status.h"
 
 using namespace basehall;

@@ -7,6 +7,9 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/products.msg.h"
 
 using namespace PlatEvent;
 

@@ -1,6 +1,8 @@
 #include "gateway/features/missions/mission_pass.h"
 
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 
 using namespace PlatEvent;
 

@@ -12,6 +12,13 @@
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/missions/mission_pass.h"
 #include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -5,6 +5,9 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 using namespace PlatEvent;
 

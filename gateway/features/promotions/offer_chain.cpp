@@ -3,6 +3,9 @@
 #include "base/numbers.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

@@ -2,6 +2,12 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 using namespace PlatEvent;
 

@@ -5,6 +5,10 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/pass.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 
 using namespace PlatEvent;

@@ -1,6 +1,9 @@
 #include "gateway/features/quest/islands.h"
 
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

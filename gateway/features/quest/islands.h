@@ -4,6 +4,11 @@
 #include "gateway/features/features.h"
 #include "gateway/features/quest/quest_steps.h"
 
+namespace PlatEvent {
+struct NewIsland;
+struct Rsp_NewIslandQuest;
+}  // namespace PlatEvent
+
 class Islands {
  public:
   using Kept = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;

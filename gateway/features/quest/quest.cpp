@@ -10,6 +10,13 @@
 #include "gateway/features/quest/quest_rank.h"
 #include "gateway/features/quest/quest_season.h"
 #include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/road.msg.h"
 
 using namespace PlatEvent;
 using namespace QuestSteps;

@@ -2,8 +2,11 @@
 // Who has most stars in a season of the journey.
 
 #include "gateway/players.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
+
+namespace PlatEvent {
+struct RankIslandPointCfg;
+}
 
 namespace QuestRank {
 

@@ -1,6 +1,7 @@
 #include "gateway/features/quest/quest_steps.h"
 
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData/missions.msg.h"
 
 using namespace PlatEvent;
 

@@ -7,6 +7,12 @@
 #include "base/texts.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/ranks.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/command_ids.h"
 

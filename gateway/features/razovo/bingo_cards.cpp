@@ -1,4 +1,5 @@
 #include "gateway/features/razovo/bingo_cards.h"
+#include "protocol/PlatData/levels.msg.h"
 
 using namespace PlatEvent;
 

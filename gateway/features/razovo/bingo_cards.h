@@ -5,6 +5,7 @@
 #include <random>
 
 #include "gateway/features/activities.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
 
 class BingoCards {

@@ -2,6 +2,11 @@
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/piggy_bank.h"
 

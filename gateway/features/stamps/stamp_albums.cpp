@@ -1,4 +1,6 @@
 #include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 #include <chrono>
 

@@ -5,9 +5,13 @@
 #include <chrono>
 
 #include "gateway/features/features.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/stamps.h"
+
+namespace PlatEvent {
+struct StampProp;
+struct UserStampInfo;
+}  // namespace PlatEvent
 
 class StampAlbums {
  public:

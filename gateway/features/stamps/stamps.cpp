@@ -5,6 +5,10 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 using namespace StampRules;

@@ -6,6 +6,11 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 using namespace StampRules;

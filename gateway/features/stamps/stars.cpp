@@ -4,6 +4,9 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -5,6 +5,8 @@
 
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/mail.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/command_ids.h"
 

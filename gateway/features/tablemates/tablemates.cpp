@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
+#include "protocol/PlatData/players.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/command_ids.h"

@@ -5,6 +5,9 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/shop/shop_products.h"
 #include "gateway/slot_machine.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/treasure_keys.h"
 

@@ -3,6 +3,7 @@
 // total multiplies each one's coins, and who likes lets his win be multiplied once more.
 
 #include "gateway/table_game.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1011.msg.h"
 #include "rules/storm_wheel.h"
 #include "rules/thunder.h"

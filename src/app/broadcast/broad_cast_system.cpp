@@ -9,7 +9,8 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "framework/ui_kit.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/notices.msg.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;

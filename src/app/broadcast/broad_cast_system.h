@@ -6,6 +6,10 @@
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct WinBroadMsgInfo;
+}
+
 // What the banner's template carries.
 struct IBroadWorldHunt {
   virtual void UpdateUI(const PlatEvent::WinBroadMsgInfo& message) = 0;

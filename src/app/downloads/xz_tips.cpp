@@ -1,5 +1,6 @@
 #include "app/downloads/xz_tips.h"
 
+#include "api/constants.h"
 #include "api/names.h"
 #include "base/numbers.h"
 #include "engine/frame.h"

@@ -2,6 +2,7 @@
 
 #include "api/downloads.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/switches.h"
 #include "api/util.h"
 #include "base/reflection/type_info.h"

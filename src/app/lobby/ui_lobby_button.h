@@ -5,6 +5,10 @@
 #include "api/lobby_button.h"
 #include "engine/element.h"
 
+namespace Define::C_UILobby {
+enum class LobbyBtnTypeEnum;
+}
+
 class UILobbyButton : public AbstractMonoController {
  public:
   void InitItem(const LobbyButton& button, Define::C_UILobby::LobbyBtnTypeEnum type);

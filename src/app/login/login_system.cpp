@@ -19,6 +19,7 @@
 #include "engine/preferences.h"
 #include "engine/random.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_login.h"
 #include "sdk/modules/gfw_user.h"

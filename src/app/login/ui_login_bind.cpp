@@ -3,7 +3,7 @@
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "api/slot.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/invites.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 

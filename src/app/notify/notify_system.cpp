@@ -12,6 +12,10 @@
 #include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 

@@ -1,5 +1,6 @@
 #include "app/popup/first_gift_rules.h"
 
+#include "api/pop_scene.h"
 #include "api/report.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include <functional>
 #include <optional>
 
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 
 // What the offer of the first purchase depends on.
 struct FirstGiftState {

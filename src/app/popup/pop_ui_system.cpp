@@ -1,9 +1,12 @@
 #include "app/popup/pop_ui_system.h"
 
+#include "api/constants.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/mission.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
@@ -15,6 +18,9 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 

@@ -2,9 +2,14 @@
 
 #include <set>
 
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/pop_scene_manager.h"
+
+namespace PlatEvent {
+struct Rsp_OutNewThemeCard;
+}
 
 // Begins the pop-ups of each moment, for most of them once the server has told the state of the first purchase. It also
 // judges the offer of that purchase and three notices after login.

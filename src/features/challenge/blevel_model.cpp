@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "base/json/json_text.h"
+#include "protocol/PlatData/challenge.msg.h"
 
 using Define::Challenge::MergeItemData;
 

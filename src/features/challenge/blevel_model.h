@@ -1,8 +1,16 @@
 #pragma once
 
 #include "api/challenge.h"
-#include "protocol/PlatData.msg.h"
 #include "rules/merge_board.h"
+
+namespace PlatEvent {
+struct ChallengeBoxInfo;
+struct ChallengeBuffInfo;
+struct ChallengeGems;
+struct ItemPrice;
+struct LevelReward;
+struct UserPassInfo;
+}  // namespace PlatEvent
 
 // How the player stands in the challenge, as the server told it.
 class BLevelModel : public AbstractModel, public IBLevelModel {

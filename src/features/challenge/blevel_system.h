@@ -4,6 +4,12 @@
 #include "framework/ui_panel.h"
 #include "rules/bits.h"
 
+namespace PlatEvent {
+struct ChallengeGameInfo;
+struct ProductInfo;
+struct RewardInfo;
+}  // namespace PlatEvent
+
 // The way into the challenge's game and out of it, and the player's invitations.
 class BLevelSystem : public AbstractSystem, public IBLevelSystem {
  public:

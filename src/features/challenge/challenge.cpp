@@ -1,6 +1,8 @@
+#include "api/constants.h"
 #include "api/game_app.h"
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
@@ -9,10 +11,13 @@
 #include "features/challenge/challenge_props.h"
 #include "features/challenge/challenge_treasure.h"
 #include "features/challenge/messages.h"
+#include "features/challenge/panel_ids.h"
 #include "features/challenge/pipe/pipe_art.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;

@@ -4,6 +4,11 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct RewardInfo;
+struct Rsp_MergeReward;
+}  // namespace PlatEvent
+
 struct UIChallengePassInfo_MergeData : UIPanelData {
   bool needAnim = false;  // he has just come further: it begins one level back, and fills up
 };

@@ -9,6 +9,7 @@
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/messages.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 

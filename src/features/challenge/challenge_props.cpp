@@ -1,5 +1,6 @@
 #include "features/challenge/challenge_props.h"
 
+#include "api/constants.h"
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
@@ -13,6 +14,11 @@
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/panel_ids.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -4,6 +4,10 @@
 #include "engine/element.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct Rsp_GetRankList;
+}
+
 // The bar below a game: its boosts, how many of them he has, and the way to more.
 class UIChallengeProp : public AbstractMonoController {
   void OnInit() override;

@@ -2,6 +2,7 @@
 
 #include "api/challenge.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/challenge.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -4,6 +4,10 @@
 #include "api/answers.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct Merge_Wheel;
+}
+
 // --- Challenge games: merge board and pipe game ---
 void ReqChallengePass();      // ChallengePassEvent
 void ReqChallengeProgress();  // ChallengeSpinChallengeEvent

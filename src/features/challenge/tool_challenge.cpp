@@ -11,6 +11,7 @@
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 void ChallengeTips::Fill(int tokens) {

@@ -1,7 +1,7 @@
 // Who has used most tokens in this period. The first ones rise into the next tier, the last ones fall.
 
+#include "api/constants.h"
 #include "api/goods.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/sdk_system.h"
@@ -10,6 +10,10 @@
 #include "engine/preferences.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/panel_ids.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

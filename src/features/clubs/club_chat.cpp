@@ -1,7 +1,6 @@
 #include "features/clubs/club_chat.h"
 
 #include "api/notify.h"
-#include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/stamp.h"
@@ -12,6 +11,10 @@
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/panel_ids.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/scroll_v_comp.h"
 

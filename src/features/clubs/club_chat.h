@@ -5,6 +5,10 @@
 #include "engine/frame.h"
 #include "features/clubs/club_model.h"
 
+namespace PlatEvent {
+struct RewardInfo;
+}
+
 // The chat of the club's screen, with the help that members give one another.
 class ClubChat : public AbstractMonoController {
  public:

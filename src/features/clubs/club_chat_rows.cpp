@@ -1,4 +1,3 @@
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -6,7 +5,10 @@
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/panel_ids.h"
 #include "features/clubs/stamp_tile.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using PlatEvent::ChatInfo;

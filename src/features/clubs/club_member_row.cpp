@@ -6,6 +6,7 @@
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/panel_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/words.h"
 

@@ -2,6 +2,7 @@
 
 #include "api/stamp.h"
 #include "api/user.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 using msg::Sub;

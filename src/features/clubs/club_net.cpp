@@ -3,6 +3,7 @@
 #include "api/plat.h"
 #include "api/user.h"
 #include "features/clubs/clubs.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 

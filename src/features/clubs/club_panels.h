@@ -5,6 +5,11 @@
 #include "framework/ui_panel.h"
 #include "protocol/Club.msg.h"
 
+namespace PlatEvent {
+struct RewardInfo;
+struct StampInfo;
+}  // namespace PlatEvent
+
 struct UIClubTipData : UIPanelData {
   static constexpr int kOneButton = 1;
   int type = 0;

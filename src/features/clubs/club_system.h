@@ -2,8 +2,14 @@
 
 #include "api/club.h"
 #include "api/game_app.h"
-#include "api/kinds.h"
-#include "protocol/PlatData.msg.h"
+#include "api/pop_scene.h"
+
+namespace PlatEvent {
+struct ClubHelpCfg;
+struct ClubLevelCfg;
+struct ClubPassSectionCfg;
+struct StampInfo;
+}  // namespace PlatEvent
 
 class Image;
 

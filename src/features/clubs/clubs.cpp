@@ -1,13 +1,15 @@
 #include "features/clubs/clubs.h"
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "features/clubs/club_pictures.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/club_system.h"
+#include "features/clubs/panel_ids.h"
 #include "features/clubs/tool_club.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;

@@ -7,6 +7,9 @@
 #include "base/texts.h"
 #include "base/utf.h"
 #include "features/clubs/clubs.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/words.h"
 

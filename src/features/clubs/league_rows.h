@@ -2,8 +2,11 @@
 // Rows of the league's panels. Each is made of a template and filled once.
 
 #include "engine/node.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
+
+namespace PlatEvent {
+struct GoodsCfg;
+}
 
 namespace LeagueRows {
 

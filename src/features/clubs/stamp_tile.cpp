@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using PlatEvent::StampInfo;
 

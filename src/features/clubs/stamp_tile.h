@@ -3,7 +3,6 @@
 
 #include "api/stamp.h"
 #include "framework/res_loader.h"
-#include "protocol/PlatData.msg.h"
 
 IStampItem* ShowStamp(Node& place, const msg::Sub<PlatEvent::StampInfo>& stamp, ResLoader& loader, float scale = 1);
 std::string StampName(const PlatEvent::StampInfo& stamp);

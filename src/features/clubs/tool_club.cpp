@@ -6,6 +6,7 @@
 #include "api/util.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/widgets/fit_picture.h"
 
 void ToolClub::InitUI() {

@@ -1,7 +1,6 @@
 // The form in which a club is founded, and changed later, with the panels in which its parts are chosen.
 
 #include "api/game_config.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
@@ -11,7 +10,8 @@
 #include "features/clubs/club_badge.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
-#include "protocol/PlatData.msg.h"
+#include "features/clubs/panel_ids.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/words.h"

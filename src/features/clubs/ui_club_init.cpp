@@ -1,6 +1,5 @@
 // For who is in no club: clubs that take him, invitations, a search.
 
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
@@ -8,6 +7,9 @@
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/panel_ids.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/label_helper.h"

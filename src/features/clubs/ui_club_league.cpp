@@ -1,12 +1,15 @@
 // The league: clubs of one tier against each other, and the members of his club.
 
 #include "api/constants.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "base/texts.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/league_rows.h"
+#include "features/clubs/panel_ids.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

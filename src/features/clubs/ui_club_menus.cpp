@@ -1,6 +1,5 @@
 // Small panels around the club: its menu, questions, rules, and what a member can do with another one.
 
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
@@ -8,6 +7,7 @@
 #include "api/util.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/panel_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"

@@ -1,11 +1,13 @@
 // The end of a season, and those gone by.
 
 #include "api/notify.h"
-#include "api/panel_ids.h"
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/league_rows.h"
+#include "features/clubs/panel_ids.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

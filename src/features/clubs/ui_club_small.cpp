@@ -7,7 +7,9 @@
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/stamp_tile.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 

@@ -2,6 +2,7 @@
 
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/plat.h"
@@ -13,6 +14,9 @@
 #include "api/theme_features.h"
 #include "engine/frame.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/notices.msg.h"
 
 void ActiveSystem::OnInit() {
   Moments::Every(1, AtSecond::Active, *this, [this] { CheckRefreshActive(); });

@@ -1,17 +1,16 @@
 #include "api/game_app.h"
-#include "api/panel_id.h"
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
 #include "features/days/active_system.h"
 #include "features/days/messages.h"
+#include "features/days/panel_ids.h"
 #include "features/days/signed_system.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
-static constexpr int kSeasonNews = PanelId("UISeasonNews");
 static constexpr PanelRow kPanels[] = {
-    {kSeasonNews, PanelOf<class UISeasonNews>},
+    {LayerID::UISeasonNews, PanelOf<class UISeasonNews>},
     {LayerID::UISigned_Award, PanelOf<class UISigned_Award>},
     {LayerID::UISigned_New, PanelOf<class UISigned_New>},
     {LayerID::UISigned_Normal, PanelOf<class UISigned_Normal>},
@@ -28,8 +27,8 @@ static constexpr PopUp kPopUps[] = {
     {0, LayerID::UISigned_New, AskedOf<ISignedSystem, &SignedSystem::ShowNew>},
     {1, LayerID::UISigned_Normal, AskedOf<ISignedSystem, &SignedSystem::ShowNormal>},
     {58,
-     kSeasonNews,
-     [](PopScene) { return !Seasons::Due().empty() && LayerManager::OpenPanel(kSeasonNews); },
+     LayerID::UISeasonNews,
+     [](PopScene) { return !Seasons::Due().empty() && LayerManager::OpenPanel(LayerID::UISeasonNews); },
      {"seasons", LatestNews}},
 };
 

@@ -4,6 +4,8 @@
 #include "api/lobby.h"
 #include "api/mail.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/notices.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -2,7 +2,11 @@
 // What the sign-in's panels are opened with.
 
 #include "framework/ui_panel.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct Rsp_ReceiveSignAward;
+struct SignInfo;
+}  // namespace PlatEvent
 
 // A sign-in that is shown as it happens: the answer, and how the player stood before it.
 struct SignIn {

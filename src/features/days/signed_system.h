@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/signed.h"
 #include "features/days/signed_panels.h"
 

@@ -1,9 +1,11 @@
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
+#include "features/days/panel_ids.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 

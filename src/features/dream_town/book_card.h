@@ -5,7 +5,10 @@
 #include "features/dream_town/book_bars.h"
 #include "features/dream_town/dream_star.h"
 #include "framework/ui_panel.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct DreamBookAddPoint;
+}
 
 struct UIBuildDreamItemBox2Data : UIPanelData {
   int index = 0;  // its place among those that are shown together

@@ -4,6 +4,8 @@
 #include "api/sound.h"
 #include "features/dream_town/book_card.h"
 #include "features/dream_town/dream_panels.h"
+#include "features/dream_town/panel_ids.h"
+#include "protocol/PlatData/dream_town.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 

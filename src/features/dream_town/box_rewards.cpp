@@ -1,12 +1,13 @@
 // What a box's points have brought: new stars with their coins, or crowns for the ranking.
 
 #include "api/constants.h"
-#include "api/panel_ids.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_star.h"
 #include "features/dream_town/town_books.h"
+#include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"

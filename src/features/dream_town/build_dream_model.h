@@ -4,8 +4,12 @@
 
 #include "api/config_texts.h"
 #include "api/seasonal.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/Rank.msg.h"
+
+namespace PlatEvent {
+struct GoodsCfg;
+}
 
 // A book at a number of stars.
 struct ServerBuildDreamData {

@@ -5,9 +5,11 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/moments.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/rank.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
@@ -15,6 +17,8 @@
 #include "base/numbers.h"
 #include "engine/preferences.h"
 #include "features/dream_town/messages.h"
+#include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using Define::C_Common::RankType;

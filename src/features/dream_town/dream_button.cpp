@@ -1,7 +1,9 @@
 // The dream town's button. It opens with the lounge's level, for those who have a pass of it.
 
+#include "api/constants.h"
 #include "api/goods.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"

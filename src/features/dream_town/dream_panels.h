@@ -2,7 +2,12 @@
 // What the panels of the dream town are opened with.
 
 #include "api/seasonal.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct DreamBookAddPoint;
+struct DreamTownCollection;
+struct RewardInfo;
+}  // namespace PlatEvent
 
 // --- Boxes that are opened: the callback runs when all has been shown ---
 struct UIBuildDreamOpenBox1Data : UIPanelData {

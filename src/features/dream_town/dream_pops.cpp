@@ -8,6 +8,7 @@
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/ui_common_rule.h"

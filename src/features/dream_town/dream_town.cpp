@@ -1,3 +1,4 @@
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/dream_town/build_dream_model.h"
@@ -6,6 +7,7 @@
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_star.h"
 #include "features/dream_town/messages.h"
+#include "features/dream_town/panel_ids.h"
 #include "features/dream_town/tool_build_dream.h"
 #include "ui/feature.h"
 

@@ -2,6 +2,7 @@
 
 #include "api/seasonal.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/dream_town.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

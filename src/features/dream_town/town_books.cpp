@@ -3,6 +3,7 @@
 #include "api/constants.h"
 #include "api/goods.h"
 #include "features/dream_town/build_dream_system.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
 

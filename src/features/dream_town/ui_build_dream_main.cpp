@@ -1,5 +1,6 @@
 // The dream town: six towns to build in a season, the boxes that build them, and the rank on a seventh page.
 
+#include "api/constants.h"
 #include "api/goods.h"
 #include "api/mail.h"
 #include "api/notify.h"
@@ -15,6 +16,9 @@
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_rank_page.h"
 #include "features/dream_town/messages.h"
+#include "features/dream_town/panel_ids.h"
+#include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"

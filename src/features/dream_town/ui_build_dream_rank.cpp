@@ -1,11 +1,14 @@
 // The season's best builders, and what their places bring.
 
-#include "api/panel_ids.h"
+#include "api/constants.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "features/dream_town/build_dream_system.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"

@@ -5,6 +5,11 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct RewardInfo;
+struct WinBoxData;
+}  // namespace PlatEvent
+
 struct UIWishGemUnlockData : UIPanelData {
   msg::Sub<PlatEvent::WinBoxData> gem;
 };

@@ -1,5 +1,7 @@
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
+#include "api/pop_scene.h"
 #include "features/gems/messages.h"
+#include "features/gems/panel_ids.h"
 #include "features/gems/wish_gem_system.h"
 #include "ui/feature.h"
 

@@ -1,10 +1,13 @@
 // Beside the reels: a tab that shows his best gem, and the strip of all four above it.
 
+#include "api/constants.h"
 #include "api/plat.h"
 #include "api/slot.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
+#include "features/gems/panel_ids.h"
 #include "features/gems/wish_gem_system.h"
+#include "protocol/PlatData/gems.msg.h"
 #include "slot/bars/bars.h"
 #include "slot/bars/stands_back.h"
 #include "slot/board/slot_game.h"

@@ -6,6 +6,7 @@
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/wish_gem_system.h"
+#include "protocol/PlatData/gems.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 

@@ -3,15 +3,19 @@
 #include <cmath>
 
 #include "api/connection.h"
+#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/lobby.h"
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "base/texts.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/messages.h"
+#include "features/gems/panel_ids.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gems.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/words.h"
 

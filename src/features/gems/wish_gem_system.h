@@ -3,8 +3,13 @@
 #include "api/constants.h"
 #include "api/theme_features.h"
 #include "engine/assets.h"
-#include "protocol/PlatData.msg.h"
 #include "rules/wish_gems.h"
+
+namespace PlatEvent {
+struct UserWinBoxInfo;
+struct WinBoxCfg;
+struct WinBoxData;
+}  // namespace PlatEvent
 
 using WishGem = msg::Sub<PlatEvent::WinBoxData>;
 

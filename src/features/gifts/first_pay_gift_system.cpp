@@ -4,13 +4,16 @@
 #include "api/constants.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "engine/preferences.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;

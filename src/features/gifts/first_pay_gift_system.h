@@ -1,8 +1,12 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/shop.h"
+
+namespace PlatEvent {
+struct UserFirstPayInfo;
+}
 
 // Three packs of which each pays out over three days.
 class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {

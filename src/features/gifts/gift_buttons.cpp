@@ -2,9 +2,11 @@
 
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/parts.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -13,8 +15,10 @@
 #include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"
+#include "features/gifts/panel_ids.h"
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // What the gifts' panels are opened with.
 
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "framework/ui_panel.h"
 

@@ -3,7 +3,7 @@
 #include "api/game_app.h"
 #include "api/lobby.h"
 #include "api/sdk_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 
 std::int64_t GiftModel::GetEndTime() const {
   std::int64_t end = 0;

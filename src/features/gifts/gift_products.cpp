@@ -2,7 +2,7 @@
 
 #include "api/game_app.h"
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
 
 using PlatEvent::ProductInfo;
 

@@ -2,8 +2,10 @@
 
 #include "api/constants.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/moments.h"
 #include "api/panel_ids.h"
+#include "api/pop_scene.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/slot.h"
@@ -14,7 +16,9 @@
 #include "features/gifts/gift_data.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"
+#include "features/gifts/panel_ids.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;

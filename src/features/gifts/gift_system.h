@@ -1,9 +1,13 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/shop.h"
 #include "features/gifts/limit_gift_times.h"
+
+namespace PlatEvent {
+struct BrokenPackGear;
+}
 
 // The regular gift, the limited one, the packs for those without coins, and the month cards: whether they are offered,
 // and when they show by themselves.

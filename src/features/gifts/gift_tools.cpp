@@ -4,7 +4,7 @@
 #include "api/lobby.h"
 #include "api/shop.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 void GiftTool::Refresh() { node->SetActive(GetSystem<ILobbySystem>()->CheckBtnIDExist(type)); }

@@ -4,6 +4,7 @@
 #include "features/gifts/gift_model.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
+#include "features/gifts/panel_ids.h"
 #include "features/gifts/speed_gift_system.h"
 #include "ui/feature.h"
 

@@ -1,5 +1,6 @@
 #include "features/gifts/limit_gift_times.h"
 
+#include "api/pop_scene.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 

@@ -4,7 +4,7 @@
 #include <array>
 #include <cstdint>
 
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/switches.h"
 
 class LimitGiftTimes {

@@ -3,7 +3,8 @@
 #include "api/game_app.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 
 using namespace PlatEvent;
 

@@ -3,6 +3,12 @@
 
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+struct MonthCardInfo;
+struct MonthCardRewardCfg;
+}  // namespace PlatEvent
+
 namespace MonthCards {
 
 constexpr int kKinds = 2;

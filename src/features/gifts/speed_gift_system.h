@@ -1,8 +1,12 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/shop.h"
+
+namespace PlatEvent {
+struct AccelItemCfg;
+}
 
 // A pack that is sold once, and brings more with the levels that follow: those steps are free.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {

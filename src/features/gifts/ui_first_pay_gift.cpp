@@ -6,6 +6,7 @@
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"

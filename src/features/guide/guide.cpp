@@ -1,5 +1,5 @@
-#include "api/panel_ids.h"
 #include "features/guide/guide_system.h"
+#include "features/guide/panel_ids.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;

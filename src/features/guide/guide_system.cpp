@@ -1,6 +1,7 @@
 #include "features/guide/guide_system.h"
 
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/slot.h"
@@ -8,7 +9,8 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "features/guide/guide_panels.h"
-#include "protocol/PlatData.msg.h"
+#include "features/guide/panel_ids.h"
+#include "protocol/PlatData/players.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"

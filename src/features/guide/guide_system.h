@@ -4,7 +4,7 @@
 #include "api/bases.h"
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 
 class GuideSystem : public AbstractSystemEx, public IGuideSystem {
  public:

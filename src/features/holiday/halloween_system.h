@@ -2,10 +2,13 @@
 // Whether the holiday runs, what waits in it, and its pass.
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/seasonal.h"
-#include "protocol/PlatData.msg.h"
 #include "rules/endless_pass.h"
+
+namespace PlatEvent {
+struct Rsp_NotifyPayResult;
+}
 
 class HalloweenModel : public AbstractModel, public IHalloweenModel {
  public:

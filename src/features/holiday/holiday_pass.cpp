@@ -4,6 +4,8 @@
 #include "api/mission.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
 
 using namespace PlatEvent;
 

@@ -2,8 +2,12 @@
 // How far the player is in the holiday's pass, and what it offers.
 
 #include "api/plat.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "rules/bits.h"
+
+namespace PlatEvent {
+struct GoodsCfg;
+}
 
 struct HolidayPass {
   static constexpr int kType = int(CPassInfo::Halloween), kTracks = 3;  // free, gold, diamond

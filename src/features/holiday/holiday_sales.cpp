@@ -5,7 +5,7 @@
 #include "api/shop.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_clock.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 

@@ -2,9 +2,10 @@
 
 #include "api/downloads.h"
 #include "api/lobby.h"
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
 #include "api/seasonal.h"
 #include "engine/frame.h"
+#include "features/holiday/panel_ids.h"
 #include "ui/panels/layer_manager.h"
 
 using Define::C_UILobby::LobbyBtnIDEnum;

@@ -1,6 +1,6 @@
 // Who has most points in the holiday, and what places bring at its end.
 
-#include "api/panel_ids.h"
+#include "api/constants.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/seasonal.h"
@@ -9,6 +9,8 @@
 #include "base/texts.h"
 #include "features/holiday/holiday_clock.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"

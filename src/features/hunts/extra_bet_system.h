@@ -1,9 +1,8 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/theme_features.h"
-#include "protocol/PlatData.msg.h"
 
 class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
  public:

@@ -1,11 +1,11 @@
 #include "features/hunts/hunt_tips.h"
 
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/slot.h"
 #include "api/theme_features.h"
 #include "features/hunts/hunt_offers.h"
-#include "protocol/PlatData.msg.h"
+#include "features/hunts/panel_ids.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 

@@ -14,7 +14,6 @@
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/world_hunt_system.h"
-#include "protocol/PlatData.msg.h"
 #include "slot/events.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"

@@ -3,6 +3,7 @@
 #include "api/constants.h"
 #include "api/theme_features.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/hunts.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,13 +1,17 @@
 // Who has played the extra bet's small slot most in this season, and what that brings.
 
+#include "api/constants.h"
 #include "api/goods.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/panel_ids.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

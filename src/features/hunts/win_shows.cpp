@@ -10,7 +10,7 @@
 #include "base/numbers.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "ui/coins/coins.h"
 
 std::vector<std::int64_t> ScoreParts(std::int64_t score, int count) {

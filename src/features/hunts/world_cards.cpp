@@ -4,7 +4,7 @@
 
 #include "features/hunts/hunt_offers.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 
 int WorldCards::StarsOf(int cardID) {
   const auto cfg = HuntOffers::WorldCfg();

@@ -4,6 +4,10 @@
 #include "engine/element.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct Rsp_OpenHuntTreasure;
+}
+
 namespace WorldCards {
 
 inline constexpr int kBooks = 4, kInBook = 8, kMostStars = 5;

@@ -11,6 +11,8 @@
 #include "api/storage.h"
 #include "api/switches.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/panel_ids.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "api/theme_features.h"
-#include "protocol/PlatData.msg.h"
+#include "base/reflection/members.h"
+#include "protocol/PlatData/hunts.msg.h"
 
 class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
  public:

@@ -11,7 +11,10 @@
 #include "api/storage.h"
 #include "api/switches.h"
 #include "features/invites/messages.h"
+#include "features/invites/panel_ids.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/invites.msg.h"
+#include "protocol/PlatData/players.msg.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 

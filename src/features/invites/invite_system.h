@@ -2,7 +2,7 @@
 
 #include "api/active.h"
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "framework/ui_panel.h"
 
 struct UIFBInvitePopData : UIPanelData {

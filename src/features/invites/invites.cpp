@@ -1,7 +1,9 @@
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "features/invites/invite_system.h"
 #include "features/invites/messages.h"
+#include "features/invites/panel_ids.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 

@@ -3,6 +3,7 @@
 #include "api/active.h"
 #include "api/mail.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/invites.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -2,7 +2,7 @@
 // What the feature of levels puts beside a level's bar.
 
 #include "api/bases.h"
-#include "api/kinds.h"
+#include "api/level.h"
 #include "engine/element.h"
 #include "ui/widgets/level_bar.h"
 

@@ -10,7 +10,10 @@
 #include "api/shop.h"
 #include "api/switches.h"
 #include "engine/time.h"
+#include "features/levels/panel_ids.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 

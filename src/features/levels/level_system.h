@@ -5,6 +5,11 @@
 #include "api/level.h"
 #include "framework/ui_panel.h"
 
+namespace PlatEvent {
+struct Rsp_NewNotifyRushInit;
+struct Rsp_NotifyRushReward;
+}  // namespace PlatEvent
+
 // The levels that were reached and are still to be shown, one by one, by the bar above the machine; and the
 // rushes to reach some of them in time.
 class LevelSystem : public AbstractSystem, public ILevelSystem {

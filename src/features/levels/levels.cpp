@@ -1,9 +1,11 @@
 #include "api/level.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "features/levels/level_system.h"
 #include "features/levels/messages.h"
-#include "protocol/PlatData.msg.h"
+#include "features/levels/panel_ids.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 

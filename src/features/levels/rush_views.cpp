@@ -2,6 +2,9 @@
 
 #include "api/constants.h"
 #include "api/plat.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"

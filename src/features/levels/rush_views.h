@@ -1,9 +1,13 @@
 #pragma once
 // What the screens of both level rushes share.
 
-#include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
+
+namespace PlatEvent {
+struct LevelRushTask;
+struct RewardInfo;
+}  // namespace PlatEvent
 
 // The levels to reach, each with a box of rewards, and the time that is left.
 class RushMain : public PopBackView {

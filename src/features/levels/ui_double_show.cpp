@@ -1,5 +1,6 @@
 #include <chrono>
 
+#include "api/constants.h"
 #include "api/level.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
@@ -10,6 +11,8 @@
 #include "features/levels/level_parts.h"
 #include "features/levels/level_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "ui/words.h"
 
 using Define::C_Common::PropId;

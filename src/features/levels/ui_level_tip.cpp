@@ -1,3 +1,4 @@
+#include "api/constants.h"
 #include "api/panel_ids.h"
 #include "api/shop.h"
 #include "api/user.h"
@@ -8,6 +9,8 @@
 #include "features/levels/level_parts.h"
 #include "features/levels/level_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"

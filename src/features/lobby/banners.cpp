@@ -7,6 +7,7 @@
 #include "api/panel_ids.h"
 #include "api/parts.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -15,7 +16,9 @@
 #include "api/signed.h"
 #include "base/texts.h"
 #include "engine/element.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 

@@ -1,3 +1,4 @@
+#include "api/lobby_modules.h"
 #include "api/login.h"
 #include "api/panel_ids.h"
 #include "engine/templates.h"
@@ -6,6 +7,7 @@
 #include "features/lobby/lobby_skins.h"
 #include "features/lobby/lobby_system.h"
 #include "features/lobby/messages.h"
+#include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/avatars.h"
 #include "features/lobby/profile/choose_item.h"
 #include "features/lobby/profile/version_button.h"

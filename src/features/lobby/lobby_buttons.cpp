@@ -3,14 +3,14 @@
 #include "api/active.h"
 #include "api/downloads.h"
 #include "api/lobby_button.h"
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/scene.h"
 #include "engine/node.h"
 #include "features/lobby/lobby_system.h"
+#include "features/lobby/panel_ids.h"
 #include "framework/ui_kit.h"
-#include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define;

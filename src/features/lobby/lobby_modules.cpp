@@ -1,3 +1,4 @@
+#include "api/lobby_modules.h"
 #include "api/challenge.h"
 #include "api/constants.h"
 #include "api/downloads.h"

@@ -3,6 +3,7 @@
 // time all over the game.
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "framework/architecture.h"
 
 class LobbySystem : public AbstractSystem, public ILobbySystem {

@@ -1,3 +1,4 @@
+#include "api/lobby_areas.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/plat.h"

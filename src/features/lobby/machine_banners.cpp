@@ -4,6 +4,8 @@
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/lobby.h"
+#include "api/lobby_areas.h"
+#include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"

@@ -3,6 +3,8 @@
 #include "api/connection.h"
 #include "api/lobby.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/invites.msg.h"
+#include "protocol/PlatData/lobby.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,7 +1,6 @@
 // The bubble that points at a button of the lobby, or at one beside a machine.
 
 #include "api/lobby.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "base/texts.h"
 #include "ui/panels/abstract_view.h"

@@ -23,6 +23,7 @@
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/system_view.h"
 
+#include "api/constants.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -33,6 +34,9 @@
 #include "features/lobby/ui_lobby_top.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "sdk/modules/gfw_login.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"

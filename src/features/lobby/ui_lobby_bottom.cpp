@@ -1,7 +1,7 @@
 #include "features/lobby/ui_lobby_bottom.h"
 
 #include "api/lobby.h"
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -9,8 +9,8 @@
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "features/lobby/lobby_skins.h"
+#include "features/lobby/panel_ids.h"
 #include "player/plat/timed_bonus.h"
-#include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 

@@ -3,6 +3,7 @@
 #include "api/active.h"
 #include "api/lobby.h"
 #include "api/lobby_button.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"

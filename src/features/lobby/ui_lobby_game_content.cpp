@@ -2,6 +2,8 @@
 
 #include "api/active.h"
 #include "api/lobby.h"
+#include "api/lobby_areas.h"
+#include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/mail.h"
 #include "api/plat.h"

@@ -5,6 +5,7 @@
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/lobby.h"
+#include "api/lobby_areas.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
@@ -15,7 +16,7 @@
 #include "engine/tween.h"
 #include "player/net/enter_table_command.h"
 #include "player/plat/waiting_games.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/panels/layer_manager.h"
 

@@ -2,9 +2,12 @@
 
 #include "api/active.h"
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "engine/task.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct ExpireProp;
+}
 
 // The player's pass, as long as it lasts; else none.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();

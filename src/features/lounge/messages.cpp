@@ -4,6 +4,7 @@
 #include "api/mail.h"
 #include "api/plat.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/lounge.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "features/lounge/messages.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/lounge.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

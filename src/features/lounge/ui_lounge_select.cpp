@@ -5,6 +5,7 @@
 #include "api/util.h"
 #include "features/lounge/lounge_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"

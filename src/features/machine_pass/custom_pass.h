@@ -1,7 +1,12 @@
 #pragma once
 // How one level of a machine's pass stands for the player, on its free track and on the one that is bought.
 
-#include "protocol/PlatData.msg.h"
+namespace PlatEvent {
+struct GoodsCfg;
+struct PassInfo;
+struct PassRewardCfg;
+struct UserPassInfo;
+}  // namespace PlatEvent
 
 enum class CustomPassCollectState { NoCollect, CanCollect, Collected };
 enum class CustomPassLockState { Lock, UnLock };

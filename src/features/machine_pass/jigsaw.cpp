@@ -1,10 +1,10 @@
 // The jigsaw of a new machine: nine cards, which its features bring. One that the player has becomes coins.
 
 #include "api/connection.h"
+#include "api/constants.h"
 #include "api/lobby.h"
 #include "api/names.h"
 #include "api/notify.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
 #include "base/texts.h"
@@ -12,6 +12,8 @@
 #include "features/machine_pass/machine_pass_panels.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"

@@ -1,9 +1,11 @@
 #include "api/game_app.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/slot.h"
 #include "engine/templates.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
+#include "features/machine_pass/panel_ids.h"
 #include "features/machine_pass/tool_new_slots.h"
 #include "ui/feature.h"
 

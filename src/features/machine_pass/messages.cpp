@@ -3,6 +3,8 @@
 #include "api/mission.h"
 #include "base/texts.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/machine_pass.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

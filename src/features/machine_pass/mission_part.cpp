@@ -1,6 +1,7 @@
 #include "features/machine_pass/mission_part.h"
 
 #include "base/numbers.h"
+#include "protocol/PlatData/missions.msg.h"
 
 MissionPart::MissionPart(int themeID) {
   const auto mission = NewSlotsPassSystem::Instance().GetCurMission(themeID);

@@ -3,6 +3,9 @@
 #include "api/plat.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 
 using namespace PlatEvent;
 

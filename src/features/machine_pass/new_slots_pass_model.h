@@ -2,7 +2,11 @@
 // What the server told of the passes of new machines, by the machines' numbers in the lobby.
 
 #include "api/mission.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct PlatCommonCfg;
+struct UserCommonInfo;
+}  // namespace PlatEvent
 
 class NewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {
  public:

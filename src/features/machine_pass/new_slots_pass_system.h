@@ -6,6 +6,11 @@
 #include "features/machine_pass/custom_pass.h"
 #include "features/machine_pass/new_slots_pass_model.h"
 
+namespace PlatEvent {
+struct ProductInfo;
+struct Rsp_NotifyPayResult;
+}  // namespace PlatEvent
+
 struct UpdateNewSlotsMission {};      // the mission of the machine that is played has gone on
 struct NewSlotsSwitchNextMission {};  // it is done
 

@@ -2,6 +2,9 @@
 
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/coins/coins.h"
 
 void PassBoardView::SetData(int themeID, int index, std::function<void()> goOn) {

@@ -4,6 +4,7 @@
 #include "api/names.h"
 #include "api/sound.h"
 #include "engine/tween.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 
 using enum CustomPassCollectState;

@@ -1,4 +1,5 @@
 #include "api/connection.h"
+#include "api/constants.h"
 #include "api/mail.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
@@ -10,6 +11,8 @@
 #include "base/json/json.h"
 #include "engine/application.h"
 #include "features/mail/tabs.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/invites.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using enum Define::C_Common::ClientStatusType;

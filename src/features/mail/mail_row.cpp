@@ -1,6 +1,5 @@
 #include "features/mail/mail_row.h"
 
-#include "api/panel_ids.h"
 #include "api/sdk_system.h"
 #include "api/seasonal.h"
 #include "features/mail/mail_panels.h"

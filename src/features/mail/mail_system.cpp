@@ -9,7 +9,9 @@
 #include "api/shop.h"
 #include "api/switches.h"
 #include "features/mail/messages.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "rules/mail_status.h"
 #include "ui/coins/coins.h"
 

@@ -3,6 +3,10 @@
 #include "api/mail.h"
 #include "protocol/Mail.msg.h"
 
+namespace PlatEvent {
+struct RewardInfo;
+}
+
 constexpr int kBingoMail = -1;  // the type of those that the client makes of the player's bingo cards
 
 class MailSystem : public AbstractSystem, public IMailSystem {

@@ -2,6 +2,9 @@
 
 #include "api/mail.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/invites.msg.h"
+#include "protocol/PlatData/mail.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -6,6 +6,7 @@
 #include "engine/frame.h"
 #include "features/mail/messages.h"
 #include "features/mail/tabs.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/ui_collect_coin.h"

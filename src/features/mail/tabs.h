@@ -3,7 +3,11 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct Rsp_CollectSocialWin;
+struct TriggerWin;
+}  // namespace PlatEvent
 
 // Wins of table-wide games. One that is over can be collected.
 class SocialWins : public AbstractMonoController {

@@ -3,6 +3,10 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+}
+
 struct UIHalloweenExchangePopData : UIPanelData {
   msg::Sub<PlatEvent::GoodsCfg> cfg;
   int id = 0;         // of the offer

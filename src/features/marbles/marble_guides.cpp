@@ -1,12 +1,12 @@
 // Lead a player through his first marble: he gets some, turns the wheel, and is told of one control after the other.
 
 #include "api/connection.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
 #include "features/marbles/messages.h"
-#include "protocol/PlatData.msg.h"
+#include "features/marbles/panel_ids.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -3,7 +3,7 @@
 #include "api/sound.h"
 #include "engine/random.h"
 #include "engine/tween.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 
 void MarbleHoles::Learn(HalloweenBallGame game) {
   for (HalloweenBallLaunchCfg& path : game.paths)

@@ -5,6 +5,10 @@
 #include "features/marbles/marble_path.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct MarbleSpinResult;
+}
+
 // The holes at the table's foot. Some pay the multiplier, and the ball can open more of them.
 class MarbleHoles : public AbstractMonoController {
  public:

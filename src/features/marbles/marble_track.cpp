@@ -7,6 +7,8 @@
 #include "features/marbles/marble_goods.h"
 #include "features/marbles/messages.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -2,6 +2,7 @@
 
 #include "api/panel_ids.h"
 #include "features/marbles/messages.h"
+#include "features/marbles/panel_ids.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;

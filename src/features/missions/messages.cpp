@@ -2,6 +2,9 @@
 
 #include "api/mission.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

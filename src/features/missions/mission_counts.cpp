@@ -2,6 +2,7 @@
 
 #include "api/parts.h"
 #include "features/missions/mission_model.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

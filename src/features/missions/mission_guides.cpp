@@ -1,5 +1,7 @@
 // Lead a player through his first rewards: each darkens all but the button that is next.
 
+#include "api/constants.h"
+#include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/mission.h"
 #include "api/plat.h"

@@ -2,6 +2,8 @@
 
 #include "api/level.h"
 #include "api/storage.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;

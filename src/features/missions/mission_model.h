@@ -4,7 +4,6 @@
 #include "api/mission.h"
 #include "api/mission_progress.h"
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData.msg.h"
 
 class MissionModel : public AbstractModel, public IMissionModel {
  public:

@@ -1,10 +1,13 @@
 #pragma once
 // What the panels of the missions are opened with.
 
-#include "api/kinds.h"
 #include "api/mission.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+namespace PlatEvent {
+struct ProductInfo;
+}
 
 struct UIMissionFrameworkData : UIPanelData {
   PointMissionID type = PointMissionID::None;  // the page; None: the pass

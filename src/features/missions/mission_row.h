@@ -4,7 +4,6 @@
 #include "api/bases.h"
 #include "api/mission.h"
 #include "engine/element.h"
-#include "protocol/PlatData.msg.h"
 
 class MissionRow : public AbstractMonoController {
  public:

@@ -5,6 +5,7 @@
 #include "api/quest.h"
 #include "base/texts.h"
 #include "features/missions/mission_system.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "ui/coins/coins.h"
 
 using namespace PlatEvent;

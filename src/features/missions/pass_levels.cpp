@@ -4,6 +4,9 @@
 #include "api/plat.h"
 #include "api/quest.h"
 #include "features/missions/mission_system.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -7,6 +7,11 @@
 #include "protocol/message.h"
 #include "ui/widgets/pass_side.h"
 
+namespace PlatEvent {
+struct PassLevelCfg;
+struct UserPassInfo;
+}  // namespace PlatEvent
+
 class UIPassSingle : public AbstractMonoController {
  public:
   void Show(const msg::Sub<PlatEvent::PassLevelCfg>& level, bool isPreview = false);

@@ -5,6 +5,8 @@
 #include "api/plat.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 void ToolGrowthFund::OnListenEvent() {

@@ -9,6 +9,7 @@
 #include "engine/frame.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_model.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "ui/words.h"
 
 using namespace MissionStatus;

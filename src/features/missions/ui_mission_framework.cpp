@@ -2,11 +2,11 @@
 
 #include "api/mission.h"
 #include "api/names.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
 #include "engine/templates.h"
 #include "features/missions/mission_counts.h"
+#include "features/missions/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

@@ -3,6 +3,10 @@
 
 #include "features/missions/pass_row.h"
 
+namespace PlatEvent {
+struct PassInfo;
+}
+
 class UIPass : public AbstractMonoController {
  private:
   void OnInit() override;

@@ -1,6 +1,7 @@
 #include "features/missions/ui_weekly_mission.h"
 
 #include "api/connection.h"
+#include "api/constants.h"
 #include "api/names.h"
 #include "api/notify.h"
 #include "api/plat.h"
@@ -11,6 +12,7 @@
 #include "features/missions/messages.h"
 #include "features/missions/mission_model.h"
 #include "features/missions/ui_mission_framework.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/words.h"

@@ -2,7 +2,7 @@
 
 #include "api/game_app.h"
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"
 
 using namespace PlatEvent;

@@ -4,6 +4,12 @@
 #include "api/shop.h"
 #include "engine/element.h"
 
+namespace PlatEvent {
+struct DJCfg;
+struct DoubleJackPotCfg;
+struct UserDJData;
+}  // namespace PlatEvent
+
 namespace JackpotTiers {
 
 msg::Sub<PlatEvent::DJCfg> ConfigOf(CLevel kind);              // an empty one when there is none

@@ -1,5 +1,7 @@
 #include "api/constants.h"
 #include "api/panel_ids.h"
+#include "api/pop_scene.h"
+#include "features/promotions/panel_ids.h"
 #include "ui/feature.h"
 #include "ui/popup/daily_sale.h"
 

@@ -3,7 +3,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "engine/tween.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_txt_countdown.h"

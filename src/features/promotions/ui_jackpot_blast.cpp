@@ -1,7 +1,7 @@
 #include "api/panel_ids.h"
 #include "base/texts.h"
 #include "features/promotions/jackpot_tiers.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_txt_countdown.h"

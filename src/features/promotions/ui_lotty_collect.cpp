@@ -1,6 +1,6 @@
 #include "api/shop.h"
 #include "features/promotions/lotty_node.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/more_below.h"

@@ -2,7 +2,7 @@
 #include "api/report.h"
 #include "base/texts.h"
 #include "features/promotions/jackpot_tiers.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"

@@ -3,6 +3,7 @@
 #include "api/rank.h"
 #include "api/shop.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/shop.h"

@@ -7,6 +7,8 @@
 #include "api/shop.h"
 #include "api/slot.h"
 #include "base/numbers.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 using namespace PlatEvent;
 

@@ -4,7 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+
+namespace PlatEvent {
+struct GoodsCfg;
+}
 
 void AddPyramidLabel();
 

@@ -2,6 +2,8 @@
 #include "api/slot.h"
 #include "base/texts.h"
 #include "features/pyramid/pyramid_pass.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"

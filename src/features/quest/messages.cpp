@@ -2,6 +2,8 @@
 
 #include "api/quest.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,12 +1,13 @@
 // The dialogs of the journey's album.
 
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/quest/messages.h"
+#include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"

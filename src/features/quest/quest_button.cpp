@@ -1,6 +1,8 @@
 // The journey's button: first it is the island for new players, then the ranking that everybody plays.
 
+#include "api/constants.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/parts.h"
 #include "api/plat.h"
 #include "api/rank.h"

@@ -1,10 +1,10 @@
 // The small dialogs of the journey.
 
+#include "api/constants.h"
 #include "api/game_config.h"
 #include "api/goods.h"
 #include "api/machine.h"
 #include "api/mission.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/scene.h"
@@ -14,6 +14,7 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 

@@ -2,6 +2,8 @@
 
 #include "api/game_app.h"
 #include "api/storage.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/release_manager.h"
 

@@ -3,7 +3,12 @@
 
 #include "api/config_texts.h"
 #include "api/quest.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+
+namespace PlatEvent {
+struct UserRankPointsInfo;
+}
 
 namespace QuestStatus {
 enum : std::int32_t { kLocked, kOpen, kFinished };  // of islands and cities

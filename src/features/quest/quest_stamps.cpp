@@ -4,6 +4,8 @@
 #include "api/goods.h"
 #include "api/plat.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

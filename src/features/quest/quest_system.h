@@ -2,10 +2,12 @@
 // Leads through the journey: from the lobby to the map, to an island, into a city's machine, and back.
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "engine/frame.h"
 #include "features/quest/quest_clouds.h"
 #include "features/quest/quest_model.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 
 class QuestSystem : public AbstractSystem, public IQuestSystem {
  public:

@@ -8,6 +8,8 @@
 #include "base/numbers.h"
 #include "features/quest/messages.h"
 #include "features/quest/quest_system.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 void QuestTool::OnListenEvent() {

@@ -9,9 +9,12 @@
 #include "base/texts.h"
 #include "engine/ui/layout.h"
 #include "features/quest/messages.h"
+#include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 

@@ -1,6 +1,7 @@
 #include "features/quest/ui_quest_lobby_entry.h"
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/report.h"
 #include "features/quest/quest_system.h"
 #include "ui/coins/coins.h"

@@ -1,6 +1,7 @@
 #include "base/texts.h"
 #include "features/quest/quest_model.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/system_view.h"
 
 // How far he is on each island. All of them lead back to the map.

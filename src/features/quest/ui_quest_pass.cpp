@@ -1,5 +1,6 @@
 // The pass of the journey, and its purchase.
 
+#include "api/constants.h"
 #include "api/goods.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
@@ -9,9 +10,14 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/quest/messages.h"
+#include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

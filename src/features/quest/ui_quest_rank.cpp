@@ -1,5 +1,4 @@
 #include "api/notify.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/slot.h"
@@ -9,6 +8,7 @@
 #include "base/texts.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"

@@ -2,6 +2,10 @@
 
 #include "ui/panels/system_view.h"
 
+namespace PlatEvent {
+struct MissionInfo;
+}
+
 // Floats over a machine that is a city of the journey: how its missions stand. A press opens it.
 class UIQuestTool : public SystemView {
  public:

@@ -5,6 +5,7 @@
 #include "api/rank.h"
 #include "api/user.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/challenge.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -5,6 +5,9 @@
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/ranks.msg.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;

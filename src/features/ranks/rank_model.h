@@ -7,8 +7,12 @@
 #include "api/plat.h"
 #include "api/rank.h"
 #include "engine/node.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
+
+namespace PlatEvent {
+struct RankDanUpDown;
+struct RankMachinePointCfg;
+}  // namespace PlatEvent
 
 using RankEntry = msg::Sub<PlatEvent::UserRankPointsInfo>;
 // One of the players around the player himself; places begin at 0.

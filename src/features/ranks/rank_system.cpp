@@ -2,14 +2,19 @@
 
 #include "api/constants.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/moments.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/storage.h"
 #include "api/user.h"
 #include "base/numbers.h"
+#include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/ranks.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using Define::C_Common::RankType;

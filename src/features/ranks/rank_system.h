@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/rank.h"
 
 // What the player's division brings, and when the league shows by itself.

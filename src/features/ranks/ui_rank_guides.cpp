@@ -2,11 +2,11 @@
 
 #include "api/constants.h"
 #include "api/lobby.h"
-#include "api/panel_ids.h"
 #include "api/rank.h"
 #include "api/sdk_system.h"
 #include "api/sound.h"
 #include "base/numbers.h"
+#include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
 #include "ui/panels/layer_manager.h"

@@ -1,5 +1,6 @@
 // A season's end, in steps: his place and its prize, his new division, the frame that he loses, the one that he gets.
 
+#include "api/constants.h"
 #include "api/lobby.h"
 #include "api/notify.h"
 #include "api/sound.h"
@@ -9,6 +10,9 @@
 #include "features/ranks/rank_panels.h"
 #include "features/ranks/rank_system.h"
 #include "player/net/enter_table_command.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/ranks.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 

@@ -1,11 +1,11 @@
 #include "features/ranks/ui_theme_rank.h"
 
 #include "api/lobby.h"
-#include "api/panel_ids.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
+#include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
 #include "slot/events.h"

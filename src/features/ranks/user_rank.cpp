@@ -2,7 +2,6 @@
 
 #include "api/bases.h"
 #include "api/lobby.h"
-#include "api/panel_ids.h"
 #include "api/util.h"
 #include "engine/element.h"
 #include "engine/templates.h"

@@ -1,5 +1,5 @@
-#include "api/panel_ids.h"
 #include "features/razovo/messages.h"
+#include "features/razovo/panel_ids.h"
 #include "features/razovo/razovo_strip.h"
 #include "features/razovo/razovo_system.h"
 #include "ui/feature.h"

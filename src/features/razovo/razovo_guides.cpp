@@ -1,6 +1,5 @@
 // The rules of the bingo card, and what leads a player through his first one.
 
-#include "api/panel_ids.h"
 #include "features/razovo/razovo_panels.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/guide_mask.h"

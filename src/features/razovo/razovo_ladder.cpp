@@ -5,6 +5,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/tween.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
 #include "ui/coins/coins.h"
 #include "ui/words.h"

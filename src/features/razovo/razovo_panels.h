@@ -3,7 +3,11 @@
 
 #include "api/seasonal.h"
 #include "framework/ui_panel.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+
+namespace PlatEvent {
+struct Rsp_CollectActiveAward;
+}
 
 struct UIRazovoPopData : UIPanelData {
   std::int64_t coin = 0;  // the card's pool

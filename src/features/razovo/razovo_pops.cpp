@@ -1,14 +1,17 @@
 // What comes when a card's spins are used up: more of them for money, and the prize.
 
 #include "api/game_app.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/razovo/messages.h"
+#include "features/razovo/panel_ids.h"
 #include "features/razovo/razovo_ladder.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "rules/bingo.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -1,11 +1,12 @@
 #include "features/razovo/razovo_system.h"
 
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/shop.h"
 #include "engine/log.h"
+#include "features/razovo/panel_ids.h"
 #include "features/razovo/razovo_panels.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;

@@ -5,6 +5,10 @@
 #include "api/seasonal.h"
 #include "rules/bingo.h"
 
+namespace PlatEvent {
+struct LRBingoData;
+}
+
 class RazovoSystem : public AbstractSystem, public IRazovoSystem {
  public:
   void GetRazovoInfo(int index) override;

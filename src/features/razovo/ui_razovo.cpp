@@ -2,14 +2,15 @@
 // says, step by step; whenever an answer is lost, it begins anew from how the server has the card.
 
 #include "api/constants.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/razovo/panel_ids.h"
 #include "features/razovo/razovo_cell.h"
 #include "features/razovo/razovo_ladder.h"
 #include "features/razovo/razovo_strip.h"
 #include "features/razovo/razovo_system.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/net_work.h"

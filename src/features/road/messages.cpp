@@ -2,6 +2,7 @@
 
 #include "api/stamp.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/road.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,6 +1,6 @@
 #include "api/guide.h"
-#include "api/panel_ids.h"
 #include "features/road/messages.h"
+#include "features/road/panel_ids.h"
 #include "features/road/rookie_road.h"
 #include "features/road/ui_rookie_tool.h"
 #include "ui/feature.h"

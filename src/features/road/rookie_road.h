@@ -5,7 +5,7 @@
 #include "api/config_texts.h"
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 
 // The features of the road, by the level that opens them.
 struct RookieSteps {

@@ -4,6 +4,7 @@
 #include "api/theme_features.h"
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/road.msg.h"
 
 void UIRookieTool::OnListenEvent() {
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) { UpdateUI(); });

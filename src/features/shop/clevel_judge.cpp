@@ -2,13 +2,14 @@
 
 #include "api/constants.h"
 #include "api/panel_ids.h"
+#include "api/pop_scene.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/theme_features.h"
 #include "features/shop/clevel_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;

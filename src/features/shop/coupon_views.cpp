@@ -3,10 +3,12 @@
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/lobby.h"
-#include "api/panel_ids.h"
 #include "api/shop.h"
+#include "features/shop/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using Define::C_Common::PropId;

@@ -8,6 +8,8 @@
 #include "features/shop/messages.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PropId;

@@ -2,13 +2,14 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
-#include "api/panel_ids.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "features/shop/exchange_pop.h"
 #include "features/shop/goods_names.h"
-#include "protocol/PlatData.msg.h"
+#include "features/shop/panel_ids.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"
 

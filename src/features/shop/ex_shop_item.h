@@ -4,6 +4,11 @@
 #include "engine/element.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+struct StoreExchangeCfg;
+}  // namespace PlatEvent
+
 // What can be had for points: which goods, for how many, and how often still.
 class EXShopItem : public AbstractMonoController {
  public:

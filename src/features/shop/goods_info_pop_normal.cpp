@@ -3,7 +3,8 @@
 #include "api/notify.h"
 #include "api/shop.h"
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 

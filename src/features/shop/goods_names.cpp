@@ -2,7 +2,10 @@
 
 #include "api/constants.h"
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/words.h"
 

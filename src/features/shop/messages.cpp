@@ -2,6 +2,11 @@
 
 #include "api/shop.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,7 +1,6 @@
 // A purchase, from the button to what the player sees of it. The phone's store takes the money, the server hands over
 // the goods and says so: only that counts here. Whoever sold it is found by the product.
 
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
@@ -10,8 +9,10 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/shop/capsules/capsules.h"
+#include "features/shop/panel_ids.h"
 #include "features/shop/shop_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "sdk/modules/gfw_shop_item.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"

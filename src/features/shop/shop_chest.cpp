@@ -3,6 +3,7 @@
 #include "api/goods.h"
 #include "api/level.h"
 #include "api/notify.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/sdk_system.h"
 #include "engine/log.h"
@@ -11,6 +12,7 @@
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 using Define::C_Common::GoodsID::ShopTreasure;

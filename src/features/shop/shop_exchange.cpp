@@ -9,6 +9,7 @@
 #include "features/shop/shop_parts.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;

@@ -5,6 +5,7 @@
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/words.h"

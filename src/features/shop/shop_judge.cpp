@@ -2,14 +2,17 @@
 
 #include "api/constants.h"
 #include "api/panel_ids.h"
+#include "api/pop_scene.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/user.h"
 #include "features/shop/capsules/capsules.h"
+#include "features/shop/panel_ids.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;

@@ -1,7 +1,7 @@
 #include "api/lobby.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_parts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
 
 using namespace PlatEvent;
 

@@ -12,6 +12,7 @@
 #include "features/shop/shop_parts.h"
 #include "player/plat/level_bonus.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/panels/layer_manager.h"

@@ -8,6 +8,9 @@
 #include "api/theme_features.h"
 #include "engine/time.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 
 using namespace PlatEvent;
 

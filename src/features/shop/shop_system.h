@@ -1,9 +1,13 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/kinds.h"
 #include "api/notify.h"
+#include "api/pop_scene.h"
 #include "api/shop.h"
+
+namespace PlatEvent {
+struct StoreInfo;
+}
 
 // The store's products, the way of a purchase, and which coupons are in effect.
 class ShopSystem : public AbstractSystem, public IShopSystem {

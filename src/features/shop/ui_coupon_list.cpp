@@ -6,6 +6,8 @@
 #include "api/util.h"
 #include "features/shop/messages.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 

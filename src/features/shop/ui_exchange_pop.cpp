@@ -4,7 +4,7 @@
 #include "features/shop/exchange_pop.h"
 #include "features/shop/goods_names.h"
 #include "features/shop/messages.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 

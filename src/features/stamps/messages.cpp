@@ -3,6 +3,7 @@
 #include "api/goods.h"
 #include "api/stamp.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -4,6 +4,10 @@
 #include "api/answers.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct StampInfo;
+}
+
 // --- Stamps ---
 void ReqStampExchange(int type, std::vector<msg::Sub<PlatEvent::StampInfo>> exStamp);
 void ReqStampMagicExchange(msg::Sub<PlatEvent::StampInfo> stampInfo, int highLow);

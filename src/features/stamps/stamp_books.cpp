@@ -4,6 +4,8 @@
 #include "api/goods.h"
 #include "api/plat.h"
 #include "features/stamps/stamp_system.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 
 using namespace PlatEvent;

@@ -2,10 +2,12 @@
 
 #include "features/stamps/stamp_guides.h"
 
+#include "api/constants.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
 #include "features/stamps/stamp_round.h"

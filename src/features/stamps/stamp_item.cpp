@@ -1,6 +1,7 @@
 #include "features/stamps/stamp_item.h"
 
 #include "features/stamps/stamp_system.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 

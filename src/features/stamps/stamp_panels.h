@@ -6,6 +6,12 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct StampInfo;
+struct StampProp;
+struct StampSeasonHistory;
+}  // namespace PlatEvent
+
 struct UIStampData : UIPanelData {
   std::function<void()> callback;  // the album has been closed
 };

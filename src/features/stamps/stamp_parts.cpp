@@ -1,9 +1,10 @@
 #include "features/stamps/stamp_parts.h"
 
 #include "api/goods.h"
-#include "api/panel_ids.h"
 #include "base/texts.h"
+#include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -1,11 +1,12 @@
 #include "features/stamps/stamp_round.h"
 
 #include "api/goods.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/storage.h"
 #include "features/stamps/messages.h"
+#include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"

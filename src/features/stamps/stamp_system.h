@@ -8,7 +8,7 @@
 #include "api/constants.h"
 #include "api/stamp.h"
 #include "framework/res_loader.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 class Image;
 

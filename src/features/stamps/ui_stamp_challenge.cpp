@@ -4,6 +4,7 @@
 #include "engine/frame.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_system.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"

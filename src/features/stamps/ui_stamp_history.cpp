@@ -5,6 +5,7 @@
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
 #include "ui/widgets/timestamp_converter.h"

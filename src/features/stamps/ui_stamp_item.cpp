@@ -1,9 +1,11 @@
 // Single stamps, and small news of them.
 
-#include "api/panel_ids.h"
+#include "api/constants.h"
+#include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

@@ -1,12 +1,14 @@
 // Magic stamps become one that he lacks: he chooses it, and confirms.
 
+#include "api/constants.h"
 #include "api/goods.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "features/stamps/messages.h"
+#include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -3,6 +3,7 @@
 #include "api/util.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"

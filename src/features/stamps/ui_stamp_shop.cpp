@@ -1,15 +1,17 @@
 // The star house: stamps that he has more than once are worth stars, and stars bring packs, coins and magic stamps.
 
 #include "api/balance.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/stamps/messages.h"
+#include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

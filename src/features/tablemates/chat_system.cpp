@@ -2,9 +2,9 @@
 
 #include "api/constants.h"
 #include "api/game_app.h"
-#include "api/panel_ids.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
+#include "features/tablemates/panel_ids.h"
 #include "features/tablemates/player_model.h"
 #include "protocol/SDK_Table.msg.h"
 #include "sdk/modules/gfw_table.h"

@@ -1,6 +1,6 @@
-#include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/tablemates/chat_system.h"
+#include "features/tablemates/panel_ids.h"
 #include "features/tablemates/player_model.h"
 #include "features/tablemates/ui_theme_user.h"
 #include "ui/feature.h"

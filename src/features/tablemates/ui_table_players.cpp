@@ -2,6 +2,7 @@
 
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/user.h"
@@ -10,7 +11,7 @@
 #include "engine/draw/art.h"
 #include "engine/templates.h"
 #include "features/tablemates/ui_theme_user.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/players.msg.h"
 #include "slot/events.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -2,6 +2,7 @@
 
 #include "api/rank.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "features/team_match/messages.h"
+#include "features/team_match/panel_ids.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;

@@ -1,6 +1,7 @@
 #include "features/tools/theme_tool_system.h"
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/mission.h"
 #include "features/tools/ui_theme_tool.h"
 #include "slot/board/slot_game.h"

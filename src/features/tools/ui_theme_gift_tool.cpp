@@ -1,6 +1,7 @@
 #include "features/tools/ui_theme_gift_tool.h"
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/shop.h"
 
 std::vector<ThemeTool> UIThemeGiftTool::AllowedTools() {

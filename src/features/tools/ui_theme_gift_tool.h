@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "api/lobby_modules.h"
 #include "features/tools/ui_theme_tool.h"
 
 // A column with the gifts alone: what can be collected or runs out soon comes first.

@@ -9,7 +9,7 @@
 #include "api/util.h"
 #include "engine/log.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"

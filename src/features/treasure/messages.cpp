@@ -2,6 +2,7 @@
 
 #include "api/theme_features.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/shop.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

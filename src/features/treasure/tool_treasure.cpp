@@ -1,8 +1,8 @@
 #include "features/treasure/tool_treasure.h"
 
 #include "api/machines.h"
-#include "api/panel_ids.h"
 #include "api/theme_features.h"
+#include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_system.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"

@@ -4,6 +4,10 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct Rsp_OpenCorTreasureChest;
+}
+
 struct TreasureKindData : UIPanelData {
   int kind = 0;  // of the keys and their chest
 };

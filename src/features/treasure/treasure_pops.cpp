@@ -1,11 +1,11 @@
 // The small panels of the treasure week.
 
 #include "api/goods.h"
-#include "api/panel_ids.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"

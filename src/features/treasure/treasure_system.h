@@ -3,9 +3,10 @@
 #include <array>
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/theme_features.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "rules/treasure_keys.h"
 
 class TreasureModel : public AbstractModel, public ITreasureModel {

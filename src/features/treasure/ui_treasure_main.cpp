@@ -1,4 +1,3 @@
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sound.h"
@@ -6,6 +5,7 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/treasure/messages.h"
+#include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"

@@ -1,10 +1,10 @@
 #include "features/vip/messages.h"
 
 #include "api/level.h"
-#include "api/lobby_modules.h"
 #include "api/mail.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/vip_gifts.h"
+#include "protocol/PlatData/vip.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

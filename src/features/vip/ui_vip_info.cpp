@@ -1,14 +1,15 @@
 // The screens of the first VIP scheme, for players who still have that one.
 
 #include "api/level.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/switches.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "engine/draw/palette.h"
+#include "features/vip/panel_ids.h"
 #include "player/plat/level_bonus.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 

@@ -4,7 +4,7 @@
 #include "api/report.h"
 #include "api/slot.h"
 #include "api/util.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 

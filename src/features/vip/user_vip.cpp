@@ -5,7 +5,7 @@
 #include "api/plat.h"
 #include "player/plat/vip_gifts.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 
 void UserVip::ChangeUserVip(int vipLv, float scale, bool) {
   GetSystem<IUtilSystem>()->ShowUserVipImg(vipLv, spVip.Get(), scale);

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 
 struct VipBenefit {
   const char* tip;

@@ -2,6 +2,8 @@
 
 #include "api/mission.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

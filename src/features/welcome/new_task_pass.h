@@ -7,6 +7,12 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+struct PassLevelCfg;
+struct Rsp_CollectPassAward;
+}  // namespace PlatEvent
+
 struct UINewTaskAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectPassAward> msg;
   std::vector<msg::Sub<PlatEvent::GoodsCfg>> goodsCfgs;

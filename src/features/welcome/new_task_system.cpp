@@ -1,15 +1,21 @@
 #include "features/welcome/new_task_system.h"
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/notify.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/quest.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
 #include "api/theme_features.h"
+#include "features/welcome/panel_ids.h"
 #include "player/net/enter_table_command.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace MissionStatus;

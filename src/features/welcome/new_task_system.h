@@ -1,10 +1,14 @@
 #pragma once
 
+#include "api/constants.h"
 #include "api/game_app.h"
-#include "api/kinds.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
-#include "protocol/PlatData.msg.h"
+#include "api/pop_scene.h"
+
+namespace PlatEvent {
+struct NewbieTaskInfo;
+}
 
 struct UINewTaskData : UIPanelData {
   int from = 0;  // 1: it came by itself

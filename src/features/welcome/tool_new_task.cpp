@@ -1,6 +1,8 @@
 #include "features/welcome/tool_new_task.h"
 
 #include "api/lobby.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 void ToolNewTaskTip::Fill(const NewTaskSystem::Task& left) {

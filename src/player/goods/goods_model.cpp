@@ -2,7 +2,10 @@
 
 #include "api/constants.h"
 #include "api/storage.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;

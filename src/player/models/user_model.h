@@ -5,6 +5,11 @@
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
+namespace vexosdk {
+struct Ans_Pro_GetUserInfo;
+struct Ans_UserInfoChg;
+}  // namespace vexosdk
+
 class GFW_User;
 
 class UserModel : public AbstractModel, public IUserModel {

@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "api/lobby.h"
+#include "api/lobby_areas.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/rank.h"
@@ -9,7 +10,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "player/net/table_net.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/players.msg.h"
 
 using namespace Define;
 

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "api/lobby_modules.h"
 #include "base/reflection/members.h"
 #include "framework/command.h"
+
+namespace Define::C_UILobby {
+enum class LobbyEntryAreaEnum;
+}
 
 // How a machine is entered. The last one is remembered for each player.
 struct EnterTable {

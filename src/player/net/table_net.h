@@ -1,9 +1,12 @@
 #pragma once
 // Entering and leaving tables: each machine is one.
 
-#include "api/lobby_modules.h"
 #include "player/net/abstract_net.h"
 #include "sdk/modules/gfw_table.h"
+
+namespace Define::C_UILobby {
+enum class LobbyEntryAreaEnum;
+}
 
 class TableNet : public AbstractNet {
  public:

@@ -6,6 +6,8 @@
 #include "api/plat.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 
 LevelBonus LevelBonus::Own() {
   const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();

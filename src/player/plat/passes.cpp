@@ -7,6 +7,10 @@
 #include "api/shop.h"
 #include "player/plat/plat_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -1,6 +1,20 @@
 // What each request says, and under which id it travels.
 
+#include "api/constants.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/client.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/invites.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
+#include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 
 using namespace PlatEvent;
 using PlatMessages::Given;

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "api/constants.h"
 #include "api/goods.h"
 #include "api/rank.h"
 #include "api/sdk_system.h"
@@ -11,7 +12,16 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "protocol/AchieveSystem.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 
 using namespace PlatEvent;
 using msg::Sub;

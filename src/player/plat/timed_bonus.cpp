@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/lobby.msg.h"
 
 bool IsTimedBonusDue() {
   constexpr int kMiniSlot = 4, kWheel = 3;  // so many collected bonuses lead there

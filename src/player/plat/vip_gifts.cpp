@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 
 namespace {
 

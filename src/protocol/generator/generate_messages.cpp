@@ -1,7 +1,11 @@
-// Reads the schemas and writes, for each NAME.proto, NAME.msg.h (one plain struct per message, and the enumerations)
-// and NAME.msg.cpp (one field table per message); besides them messages_fwd.h and all_schemas.h.
+// Reads the schemas and writes, for each NAME.proto, NAME.msg.h (one plain struct per message, and the enumerations),
+// and all field tables into so many sources of about the same size; besides them all_schemas.h.
 //
-//   generate_messages OUT FILE...
+//   generate_messages OUT SOURCES FILE...
+//
+// In a large schema a message names its topic, and stands in a header of its own then, NAME/gems.msg.h:
+//
+//   message WinBoxCfg {  // gems
 #include <google/protobuf/compiler/importer.h>
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/descriptor.pb.h>
@@ -13,7 +17,9 @@
 #include <fstream>
 #include <iostream>
 #include <iterator>
+#include <map>
 #include <ranges>
+#include <regex>
 #include <set>
 #include <sstream>
 #include <stdexcept>
@@ -149,14 +155,69 @@ void Check(const pb::Descriptor* message, std::set<const pb::Descriptor*> around
   }
 }
 
-// One struct per message, and the enumerations.
-std::string Header(const pb::FileDescriptor* file) {
+// The topics that messages name in their schema.
+using Topics = std::map<std::string, std::string>;
+
+Topics TopicsIn(const std::filesystem::path& schema) {
+  static const std::regex kNamed(R"(message (\w+) .*// (\w+))");
+  Topics topics;
+  std::ifstream lines(schema);
+  std::smatch named;
+  for (std::string line; std::getline(lines, line);)
+    if (std::regex_match(line, named, kNamed)) topics[named[1]] = named[2];
+  return topics;
+}
+
+std::string MainHeader(const pb::FileDescriptor* file) { return Stem(file) + ".msg.h"; }
+
+using Messages = std::vector<const pb::Descriptor*>;
+using Headers = std::map<std::string, Messages>;  // of one schema
+
+// Its own header is there also when all of its messages have a topic, for the enumerations.
+Headers HeadersOf(const pb::FileDescriptor* file, const std::filesystem::path& schema) {
+  Topics topics = TopicsIn(schema);
+  Headers headers = {{MainHeader(file), {}}};
+  for (int i = 0; i < file->message_type_count(); ++i) {
+    const std::string& topic = topics[file->message_type(i)->name()];
+    headers[topic.empty() ? MainHeader(file) : Stem(file) + "/" + topic + ".msg.h"].push_back(file->message_type(i));
+  }
+  return headers;
+}
+
+using HeaderOf = std::map<const pb::Descriptor*, std::string>;
+
+// Whoever only holds or passes a message needs no more than its name, and so do the others in its header.
+std::string Declarations(const Messages& messages) {
+  std::map<std::string, std::set<std::string>> names;
+  for (const pb::Descriptor* message : messages) {
+    names[message->file()->package()].insert(Name(message->name()));
+    for (int i = 0; i < message->field_count(); ++i)
+      if (const pb::Descriptor* part = message->field(i)->message_type())
+        names[part->file()->package()].insert(Name(part->name()));
+  }
   std::ostringstream out;
-  out << "// Generated from " << file->name() << ".\n#pragma once\n\n#include \"protocol/message.h\"\n#include \"protocol/"
-      << Stem(file) << ".fwd.h\"\n";
-  for (int i = 0; i < file->dependency_count(); ++i)
-    out << "#include \"protocol/" << Stem(file->dependency(i)) << ".msg.h\"\n";
-  out << "\nnamespace " << file->package() << " {\n\nextern const msg::FileType " << Holder(file) << ";\n";
+  for (const auto& [package, structs] : names) {
+    out << "\nnamespace " << package << " {\n";
+    for (const std::string& name : structs) out << "struct " << name << ";\n";
+    out << "}\n";
+  }
+  return out.str();
+}
+
+std::string Structs(const Messages& messages) {
+  std::ostringstream out;
+  for (const pb::Descriptor* message : messages) {
+    const std::string name = Name(message->name());
+    out << "\nstruct " << name << " : msg::MessageOf<" << name << "> {\n";
+    for (const FieldDescriptor* field : ByNumber(message))
+      out << "  " << MemberType(field) << " " << Name(field->name()) << ";\n";
+    out << "  static const msg::MessageType kType;\n};\n";
+  }
+  return out.str();
+}
+
+std::string Enumerations(const pb::FileDescriptor* file) {
+  std::ostringstream out;
   for (int i = 0; i < file->enum_type_count(); ++i) {
     const pb::EnumDescriptor* type = file->enum_type(i);
     out << "\nenum " << type->name() << " : std::int32_t {\n";
@@ -168,14 +229,19 @@ std::string Header(const pb::FileDescriptor* file) {
     }
     out << "};\nextern const msg::EnumType " << type->name() << "_names;\n";
   }
-  for (int i = 0; i < file->message_type_count(); ++i) {
-    const std::string name = Name(file->message_type(i)->name());
-    out << "\nstruct " << name << " : msg::MessageOf<" << name << "> {\n";
-    for (const FieldDescriptor* field : ByNumber(file->message_type(i)))
-      out << "  " << MemberType(field) << " " << Name(field->name()) << ";\n";
-    out << "  static const msg::MessageType kType;\n};\n";
-  }
-  out << "\n}  // namespace " << file->package() << "\n";
+  return out.str();
+}
+
+// Packages have a second spelling, too.
+std::string Header(const pb::FileDescriptor* file, const std::string& name, const Messages& messages) {
+  std::ostringstream out;
+  const std::string& package = file->package();
+  out << "// Generated from " << file->name() << ".\n#pragma once\n\n#include \"protocol/message.h\"\n"
+      << Declarations(messages) << "\nnamespace " << package << " {\n";
+  if (name == MainHeader(file)) out << "\nextern const msg::FileType " << Holder(file) << ";\n" << Enumerations(file);
+  out << Structs(messages) << "\n}  // namespace " << package << "\n";
+  if (const char small = static_cast<char>(std::tolower(package[0])); small != package[0])
+    out << "namespace " << small << package.substr(1) << " = " << package << ";\n";
   return out.str();
 }
 
@@ -184,6 +250,7 @@ using Files = std::vector<const pb::FileDescriptor*>;
 // A piece of source, in the namespace of its file.
 struct Piece {
   const pb::FileDescriptor* file;
+  std::set<std::string> headers;
   std::string text;
   int weight;  // about what it costs to compile
 };
@@ -194,13 +261,14 @@ Piece EnumNames(const pb::EnumDescriptor* type) {
   for (int i = 0; i < type->value_count(); ++i)
     out << "    {" << type->value(i)->number() << ", \"" << type->value(i)->name() << "\"},\n";
   out << "};\nconstinit const msg::EnumType " << type->name() << "_names = {" << type->name() << "_values};\n";
-  return {type->file(), out.str(), 1};
+  return {type->file(), {MainHeader(type->file())}, out.str(), 1};
 }
 
 // The field table, and the one step that is quicker as code of its own.
-Piece MessageTable(const pb::Descriptor* message) {
+Piece MessageTable(const pb::Descriptor* message, const HeaderOf& headers) {
   const std::vector<const FieldDescriptor*> fields = ByNumber(message);
   const std::string name = Name(message->name());
+  std::set<std::string> needed = {headers.at(message)};
   std::ostringstream out;
   if (!fields.empty()) out << "static constexpr msg::FieldInfo " << name << "_fields[] = {\n";
   for (const FieldDescriptor* field : fields) {
@@ -211,8 +279,12 @@ Piece MessageTable(const pb::Descriptor* message) {
       const std::string type = TypeName(part, message->file());
       out << ", {.message = &" << type << "::kType}";
       if (field->is_repeated()) out << ", &msg::kListOf<" << type << ">";
+      needed.insert(headers.at(part));
     }
-    if (field->enum_type()) out << ", {.names = &" << field->enum_type()->name() << "_names}";
+    if (const pb::EnumDescriptor* type = field->enum_type()) {
+      out << ", {.names = &" << type->name() << "_names}";
+      needed.insert(MainHeader(type->file()));
+    }
     out << "},\n";
   }
   if (!fields.empty()) out << "};\n";
@@ -224,10 +296,12 @@ Piece MessageTable(const pb::Descriptor* message) {
   out << "  return at;\n}\n";
   out << "constinit const msg::MessageType " << name << "::kType = msg::Describe<" << name << ">(\""
       << message->full_name() << "\", " << (fields.empty() ? "{}" : name + "_fields") << ", " << name << "_write);\n";
-  return {message->file(), out.str(), message->field_count() + 4};
+  return {message->file(), needed, out.str(), message->field_count() + 4};
 }
 
-Piece Reflection(const pb::FileDescriptor* file) {
+Piece Reflection(const pb::FileDescriptor* file, const HeaderOf& headers) {
+  std::set<std::string> needed = {MainHeader(file)};
+  for (int i = 0; i < file->message_type_count(); ++i) needed.insert(headers.at(file->message_type(i)));
   std::ostringstream out;
   const std::string holder = Holder(file);
   out << "static constexpr const msg::MessageType* " << holder << "_messages[] = {\n";
@@ -242,76 +316,41 @@ Piece Reflection(const pb::FileDescriptor* file) {
   out << "    ;\nconstinit const msg::FileType " << holder << " = {\n    \"" << file->name() << "\", {" << holder
       << "_schema, sizeof " << holder << "_schema - 1}, {" << holder << "_messages, " << file->message_type_count()
       << "}};\n";
-  return {file, out.str(), 1};
+  return {file, needed, out.str(), 1};
 }
 
 // All field tables in so many sources of about the same size: the compiler would need long for the largest schema.
-std::vector<std::string> Sources(const Files& files, int count) {
+std::vector<std::string> Sources(const Files& files, const HeaderOf& headers, int count) {
   std::vector<Piece> pieces;
   for (const pb::FileDescriptor* file : files) {
     for (int i = 0; i < file->enum_type_count(); ++i) pieces.push_back(EnumNames(file->enum_type(i)));
-    for (int i = 0; i < file->message_type_count(); ++i) pieces.push_back(MessageTable(file->message_type(i)));
-    pieces.push_back(Reflection(file));
+    for (int i = 0; i < file->message_type_count(); ++i) pieces.push_back(MessageTable(file->message_type(i), headers));
+    pieces.push_back(Reflection(file, headers));
   }
   int total = 0, sum = 0;
   for (const Piece& piece : pieces) total += piece.weight;
-  std::vector<std::string> includes(count), bodies(count);
-  const pb::FileDescriptor* last = nullptr;
-  int lastSource = -1;
+  std::vector<std::set<std::string>> needed(count);
+  std::vector<std::string> bodies(count);
   for (const Piece& piece : pieces) {
     const int source = static_cast<int>(static_cast<long>(sum) * count / total);
-    if (piece.file != last || source != lastSource) {
-      if (last) bodies[lastSource] += "}\n";
-      includes[source] += "#include \"protocol/" + Stem(piece.file) + ".msg.h\"\n";
-      bodies[source] += "\nnamespace " + piece.file->package() + " {\n";
-    }
-    bodies[source] += piece.text;
-    last = piece.file;
-    lastSource = source;
+    needed[source].insert(piece.headers.begin(), piece.headers.end());
+    bodies[source] += "\nnamespace " + piece.file->package() + " {\n" + piece.text + "}\n";
     sum += piece.weight;
   }
-  bodies[lastSource] += "}\n";
-  for (int i = 0; i < count; ++i)
-    bodies[i] = "// Generated.\n#include \"protocol/output.h\"\n" + includes[i] +
+  for (int i = 0; i < count; ++i) {
+    std::string includes;
+    for (const std::string& header : needed[i]) includes += "#include \"protocol/" + header + "\"\n";
+    bodies[i] = "// Generated.\n#include \"protocol/output.h\"\n" + includes +
                 "\n#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n" + bodies[i];
+  }
   return bodies;
-}
-
-// The names of one schema, so that whoever only passes its messages on needs no more.
-std::string Names(const pb::FileDescriptor* file) {
-  std::ostringstream out;
-  out << "// Generated.\n#pragma once\n\n#include <cstdint>\n\nnamespace " << file->package() << " {\n";
-  for (int i = 0; i < file->enum_type_count(); ++i)
-    out << "enum " << file->enum_type(i)->name() << " : std::int32_t;\n";
-  for (int i = 0; i < file->message_type_count(); ++i)
-    out << "struct " << Name(file->message_type(i)->name()) << ";\n";
-  out << "}\n";
-  return out.str();
-}
-
-// Those of the schemas that many share. A machine's or a feature's own ones stay out: a new message there concerns
-// nobody else. Packages have a second spelling, too.
-std::string SharedNames(const Files& files) {
-  std::ostringstream out;
-  out << "// Generated.\n#pragma once\n\n";
-  std::set<std::string> packages;
-  for (const pb::FileDescriptor* file : files) {
-    out << "#include \"protocol/" << Stem(file) << ".fwd.h\"\n";
-    packages.insert(file->package());
-  }
-  out << "\n";
-  for (std::string package : packages) {
-    const std::string name = package;
-    package[0] = static_cast<char>(std::tolower(package[0]));
-    if (package != name) out << "namespace " << package << " = " << name << ";\n";
-  }
-  return out.str();
 }
 
 std::string List(const Files& files) {
   std::ostringstream out;
-  out << "// Generated.\n#pragma once\n\n";
-  for (const pb::FileDescriptor* file : files) out << "#include \"protocol/" << Stem(file) << ".msg.h\"\n";
+  out << "// Generated.\n#pragma once\n\n#include \"protocol/message.h\"\n\n";
+  for (const pb::FileDescriptor* file : files)
+    out << "namespace " << file->package() << " { extern const msg::FileType " << Holder(file) << "; }\n";
   out << "\ninline constexpr const msg::FileType* kAllSchemas[] = {\n";
   for (const pb::FileDescriptor* file : files) out << "    &" << file->package() << "::" << Holder(file) << ",\n";
   out << "};\n";
@@ -322,6 +361,7 @@ std::string List(const Files& files) {
 void Save(const std::filesystem::path& path, const std::string& text) {
   std::ifstream old(path, std::ios::binary);
   if (old && std::string(std::istreambuf_iterator<char>(old), {}) == text) return;
+  std::filesystem::create_directories(path.parent_path());
   std::ofstream file(path, std::ios::binary);
   if (!(file << text).flush()) throw std::runtime_error("cannot write " + path.string());
 }
@@ -342,22 +382,22 @@ int main(int argc, char** argv) try {
   for (int i = 3; i < argc; ++i) folders.MapPath("", std::filesystem::path(argv[i]).parent_path().string());
   Complaints complaints;
   pb::compiler::Importer importer(&folders, &complaints);
-  Files files, shared;
+  Files files;
+  HeaderOf headers;
   for (int i = 3; i < argc; ++i) {
-    files.push_back(importer.Import(std::filesystem::path(argv[i]).filename().string()));
-    if (!files.back()) return 1;
-    const std::string folder = std::filesystem::path(argv[i]).parent_path().filename().string();
-    if (folder != "themes" && folder != "features") shared.push_back(files.back());
-    for (int k = 0; k < files.back()->message_type_count(); ++k) Check(files.back()->message_type(k));
-  }
-  for (const pb::FileDescriptor* file : files) {
-    Save(out / (Stem(file) + ".fwd.h"), Names(file));
-    Save(out / (Stem(file) + ".msg.h"), Header(file));
+    const std::filesystem::path schema = argv[i];
+    const pb::FileDescriptor* file = importer.Import(schema.filename().string());
+    if (!file) return 1;
+    files.push_back(file);
+    for (int k = 0; k < file->message_type_count(); ++k) Check(file->message_type(k));
+    for (const auto& [name, messages] : HeadersOf(file, schema)) {
+      Save(out / name, Header(file, name, messages));
+      for (const pb::Descriptor* message : messages) headers[message] = name;
+    }
   }
   int number = 0;
-  for (const std::string& source : Sources(files, sources))
+  for (const std::string& source : Sources(files, headers, sources))
     Save(out / ("messages_" + std::to_string(number++) + ".cpp"), source);
-  Save(out / "messages_fwd.h", SharedNames(shared));
   Save(out / "all_schemas.h", List(files));
   return 0;
 } catch (const std::exception& error) {

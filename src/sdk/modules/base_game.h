@@ -4,6 +4,12 @@
 #include "engine/object.h"
 #include "sdk/modules/table_info.h"
 
+namespace vexosdk {
+struct Ans_Pro_Chat;
+struct Ans_Pro_Gift;
+struct Pro_DissolveInfo;
+}  // namespace vexosdk
+
 class GFW_Table;
 
 class IGame {

@@ -10,6 +10,11 @@
 #include "protocol/property.h"
 #include "sdk/modules/base_module.h"
 
+namespace vexosdk {
+struct Ans_GetGameCfg;
+struct Ans_GetGameV2Cfg;
+}  // namespace vexosdk
+
 struct GFW_GameCfgData : BaseModuleData {
   msg::Sub<vexosdk::Ans_GetGameCfg> gameCfg;
   msg::Sub<vexosdk::Ans_GetGameV2Cfg> gameV2Cfg;

@@ -2,6 +2,10 @@
 
 #include "sdk/modules/base_module.h"
 
+namespace vexosdk {
+struct Ans_NormalReturn;
+}
+
 // Plain results: a code and a text.
 class GFW_NormalMsg : public BaseModule {
  public:

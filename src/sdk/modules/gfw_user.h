@@ -6,6 +6,13 @@
 #include "engine/frame.h"
 #include "sdk/modules/base_module.h"
 
+namespace vexosdk {
+struct Ans_BaseInfo;
+struct Ans_GameInfo;
+struct Ans_Pro_GetUserInfo;
+struct Ans_UserInfoChg;
+}  // namespace vexosdk
+
 struct GFW_UserData : BaseModuleData {
   msg::Sub<vexosdk::Ans_Pro_GetUserInfo> userInfo;
 };

@@ -9,6 +9,10 @@
 
 #include "protocol/message.h"
 
+namespace vexosdk {
+struct Ans_TablePlayerInfo;
+}
+
 struct PlayerInfo {
   struct Gift {
     std::int32_t id = 0, SendNum = 0, ReceiveNum = 0, RemainNum = 0;

@@ -1,5 +1,6 @@
 #include "slot/bars/bet_gear_bar.h"
 
+#include "api/constants.h"
 #include "api/guide.h"
 #include "api/plat.h"
 #include "api/slot.h"
@@ -7,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gems.msg.h"
 #include "slot/events.h"
 #include "ui/coins/coins.h"
 

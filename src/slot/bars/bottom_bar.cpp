@@ -2,6 +2,7 @@
 
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
 #include "api/sdk_system.h"

@@ -1,5 +1,6 @@
 // Automatic play and the speeds of the reels, and the month card that the server may want for both.
 
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/user.h"

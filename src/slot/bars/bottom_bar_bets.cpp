@@ -1,5 +1,7 @@
 // What the bottom bar shows of bets, free spins and its own buttons.
 
+#include "api/constants.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/scene.h"

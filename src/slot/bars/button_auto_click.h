@@ -3,6 +3,7 @@
 // shade fills the button from left to right.
 
 #include "api/bases.h"
+#include "api/constants.h"
 #include "api/slot.h"
 #include "engine/ui.h"
 

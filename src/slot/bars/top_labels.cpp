@@ -1,6 +1,7 @@
 #include "slot/bars/top_labels.h"
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
@@ -8,6 +9,7 @@
 #include "api/slot.h"
 #include "api/sound.h"
 #include "api/theme_features.h"
+#include "api/top_labels.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "engine/random.h"

@@ -10,6 +10,7 @@
 
 #include "api/bases.h"
 #include "api/machines.h"
+#include "api/top_labels.h"
 #include "engine/tween.h"
 #include "ui/widgets/label_helper.h"
 

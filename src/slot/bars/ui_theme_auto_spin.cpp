@@ -2,6 +2,7 @@
 
 #include "api/lobby.h"
 #include "api/panel_ids.h"
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/storage.h"

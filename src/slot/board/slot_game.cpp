@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/constants.h"
+#include "api/pop_scene.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/time.h"

@@ -7,6 +7,13 @@
 #include "protocol/message.h"
 #include "rules/cells.h"
 
+namespace Slot2 {
+struct TSlotsReelInfo;
+struct TWheelInfo;
+struct TWinLines;
+struct TWinWays;
+}  // namespace Slot2
+
 // The boards of a feature, as its message lists them.
 std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& boards);
 

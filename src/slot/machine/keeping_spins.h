@@ -7,6 +7,10 @@
 #include "slot/board/held_cells.h"
 #include "slot/machine/reel_spins.h"
 
+namespace Slot2 {
+struct TPosValInfo;
+}
+
 class KeepingSpins : public FreeSpins {
  public:
   void KeepOn(SlotGame& board);

@@ -5,6 +5,7 @@
 #include "api/login.h"
 #include "api/mission.h"
 #include "api/net_cut.h"
+#include "api/panel_ids.h"
 #include "api/sdk_system.h"
 #include "api/social.h"
 #include "engine/log.h"

@@ -5,7 +5,7 @@
 #include "api/user.h"
 #include "api/util.h"
 #include "engine/resources.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"

@@ -4,7 +4,7 @@
 
 #include "base/numbers.h"
 #include "engine/log.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
 #include "slot/systems/turn.h"

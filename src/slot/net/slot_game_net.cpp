@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/panel_ids.h"
 #include "api/quest.h"
 #include "api/sdk_system.h"
 #include "api/user.h"

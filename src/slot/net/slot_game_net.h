@@ -10,6 +10,16 @@
 #include "protocol/message.h"
 #include "sdk/modules/base_game.h"
 
+namespace Slot2 {
+struct Rsp_CBPlayerPick;
+struct Rsp_CollectCoin;
+struct Rsp_DoPick;
+struct Rsp_NotifyCbSync;
+struct Rsp_NotifyErrorMsg;
+struct Rsp_RefreshCBData;
+struct Rsp_RoomBroadcast;
+}  // namespace Slot2
+
 class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
  public:
   using CollectCoin = std::function<void(const Slot2::Rsp_CollectCoin&)>;

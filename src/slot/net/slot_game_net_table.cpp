@@ -7,7 +7,7 @@
 #include "api/machine.h"
 #include "api/user.h"
 #include "engine/log.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"

@@ -11,7 +11,7 @@
 #include "api/util.h"
 #include "engine/application.h"
 #include "engine/time.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events.h"
 #include "slot/machine/daily_tip.h"

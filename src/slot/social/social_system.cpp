@@ -12,6 +12,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "framework/ui_kit.h"
+#include "protocol/PlatData/clubs.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"

@@ -1,6 +1,7 @@
 #include "slot/social/table_panels.h"
 
 #include "api/constants.h"
+#include "api/panel_ids.h"
 #include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"

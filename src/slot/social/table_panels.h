@@ -4,6 +4,10 @@
 #include "engine/task.h"
 #include "protocol/message.h"
 
+namespace Slot2 {
+struct TCbResult;
+}
+
 // Layouts with the parts "table_ranks" and "table_win".
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
 // One that he only watches can be left.

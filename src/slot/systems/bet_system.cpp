@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/constants.h"
 #include "api/plat.h"
 #include "api/theme_features.h"
 #include "engine/log.h"

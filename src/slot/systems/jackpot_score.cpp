@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "api/constants.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
 #include "base/numbers.h"
 #include "engine/random.h"
 #include "engine/time.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
 #include "slot/events.h"
 #include "ui/coins/coins.h"
 

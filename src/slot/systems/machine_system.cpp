@@ -4,6 +4,8 @@
 #include "api/effect3d.h"
 #include "api/game_config.h"
 #include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
 #include "api/scene.h"

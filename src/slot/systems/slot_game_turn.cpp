@@ -5,6 +5,7 @@
 
 #include "api/level.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/scene.h"
 #include "api/storage.h"
@@ -15,6 +16,7 @@
 #include "engine/random.h"
 #include "engine/time.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/ranks.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"

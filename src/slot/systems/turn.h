@@ -3,6 +3,16 @@
 
 #include "api/slot.h"
 
+namespace Slot2 {
+struct Rsp_CollectCoin;
+struct TWheelInfo;
+struct TWinWays;
+}  // namespace Slot2
+
+namespace PlatEvent {
+struct Rsp_NotifyPayResult;
+}
+
 enum class UILineAnimType;
 
 struct ISlotGameSystem {

@@ -9,7 +9,7 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"

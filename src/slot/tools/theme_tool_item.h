@@ -7,10 +7,13 @@
 // On its template, the first child is its picture, and one named "Lock" shows while the player can't use it yet.
 
 #include "api/bases.h"
-#include "api/lobby_modules.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 #include "engine/tween.h"
+
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
 
 // A bubble beside a tool. It lies on the reels' corner: one at a time comes once a turn is over,
 // and all go when they turn again.

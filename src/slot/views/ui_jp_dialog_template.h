@@ -5,6 +5,10 @@
 #include "protocol/message.h"
 #include "ui/panels/abstract_view.h"
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 enum class UIJPDialogType { NONE, START, MORE, COLLECT };  // only the last counts the coins up
 
 struct UIJPDialog_Template1Data : UIPanelData {

@@ -1,5 +1,6 @@
 #include "themes/theme10001/piggy.h"
 
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 

@@ -1,5 +1,6 @@
 #include "themes/theme10001/symbols.h"
 
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

@@ -1,5 +1,6 @@
 #include "themes/theme10002/map.h"
 
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10002/skills.h"

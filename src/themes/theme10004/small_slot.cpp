@@ -1,5 +1,6 @@
 #include "themes/theme10004/small_slot.h"
 
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"

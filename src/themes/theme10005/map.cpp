@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "engine/resources.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"

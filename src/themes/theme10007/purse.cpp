@@ -1,6 +1,7 @@
 // It lies beside the reels until he takes it. That belongs to no turn.
 
 #include "protocol/Theme1007.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10007/ui_theme.h"

@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1011.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "rules/storm_wheel.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"

@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1015.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"

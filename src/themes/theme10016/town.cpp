@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1016.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "rules/dice_board.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"

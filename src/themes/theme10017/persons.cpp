@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "engine/resources.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"

@@ -1,6 +1,7 @@
 #include "themes/theme10018/ui_theme.h"
 
 #include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

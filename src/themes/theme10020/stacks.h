@@ -4,6 +4,11 @@
 
 #include "slot/board/slot_game.h"
 
+namespace Slot2 {
+struct TPosValInfo;
+struct TPosition;
+}  // namespace Slot2
+
 namespace Theme10020 {
 
 using Places = std::vector<msg::Sub<Slot2::TPosition>>;

@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1020.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"

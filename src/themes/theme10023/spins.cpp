@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"

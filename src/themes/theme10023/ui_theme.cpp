@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/turning_tips.h"

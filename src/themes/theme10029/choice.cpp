@@ -1,6 +1,7 @@
 // Which of the two free games he wants.
 
 #include "engine/tween.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "themes/theme10029/preview.h"

@@ -2,6 +2,7 @@
 
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10035/ui_theme.h"

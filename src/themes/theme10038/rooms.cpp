@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1038.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"

@@ -1,6 +1,7 @@
 // The base game.
 
 #include "protocol/Theme1038.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "protocol/Theme1051.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/machine_view.h"
 #include "slot/systems/turn.h"
 

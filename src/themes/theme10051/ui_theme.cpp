@@ -1,6 +1,7 @@
 #include "themes/theme10051/ui_theme.h"
 
 #include "protocol/Theme1051.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"

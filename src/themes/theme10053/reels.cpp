@@ -1,6 +1,7 @@
 // The base game and the free games.
 
 #include "protocol/Theme1053.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/joined_wilds.h"

@@ -1,6 +1,7 @@
 // The base game.
 
 #include "protocol/Theme1055.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10055/ui_theme.h"
 

@@ -1,6 +1,7 @@
 #include "themes/theme10055/ui_theme.h"
 
 #include "protocol/Theme1055.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"

@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"

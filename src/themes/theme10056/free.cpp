@@ -1,6 +1,7 @@
 // The free games, on reels of any height.
 
 #include "protocol/Theme1056.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/spins.h"

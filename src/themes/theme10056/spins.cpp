@@ -3,6 +3,7 @@
 #include "themes/theme10056/spins.h"
 
 #include "protocol/Theme1056.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"

@@ -1,6 +1,7 @@
 #include "themes/theme10057/ui_theme.h"
 
 #include "protocol/Theme1057.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"

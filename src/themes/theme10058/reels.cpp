@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1058.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/reel_spins.h"

@@ -4,6 +4,10 @@
 #include "themes/theme10059/define.h"
 #include "themes/theme10059/drums.h"
 
+namespace Slot2 {
+struct TPosition;
+}
+
 class JackpotBar;
 
 namespace Theme10059 {

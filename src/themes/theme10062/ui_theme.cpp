@@ -1,6 +1,7 @@
 #include "themes/theme10062/ui_theme.h"
 
 #include "protocol/Theme1062.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

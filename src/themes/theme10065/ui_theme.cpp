@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1065.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "rules/walking_block.h"
 #include "slot/commands.h"
 #include "slot/machine/boards.h"

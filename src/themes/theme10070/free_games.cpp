@@ -4,7 +4,7 @@
 #include "api/theme_features.h"
 #include "base/texts.h"
 #include "engine/tween.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "protocol/Theme1070.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/hunt_games.h"

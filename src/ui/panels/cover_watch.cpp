@@ -1,6 +1,7 @@
 #include "ui/panels/cover_watch.h"
 
 #include "api/machines.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/scene.h"
 #include "ui/panels/open_panels.h"

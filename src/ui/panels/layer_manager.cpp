@@ -2,6 +2,8 @@
 
 #include "api/downloads.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
+#include "api/panel_ids.h"
 #include "api/scene.h"
 #include "api/tips.h"
 #include "base/reflection/type_info.h"

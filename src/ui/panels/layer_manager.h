@@ -7,7 +7,6 @@
 #include <string_view>
 #include <vector>
 
-#include "api/panel_ids.h"
 #include "framework/ui_panel.h"
 
 namespace LayerManager {

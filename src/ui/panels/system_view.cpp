@@ -6,7 +6,7 @@
 #include "api/slot.h"
 #include "api/sound.h"
 #include "engine/log.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
 
 void SystemView::BeforeOpen() {
   AbstractView::BeforeOpen();

@@ -3,6 +3,10 @@
 #include "protocol/message.h"
 #include "ui/panels/abstract_view.h"
 
+namespace PlatEvent {
+struct ProductInfo;
+}
+
 // The base of screens and pop-ups of their own: a running machine pauses while one is open (clear NeedStopSpin in the
 // constructor where it must not), it may have a sound or music, and when it closes, a panel that waited for it opens.
 class SystemView : public AbstractView {

@@ -1,5 +1,6 @@
 #include "ui/popup/gift_counts.h"
 
+#include "api/pop_scene.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 

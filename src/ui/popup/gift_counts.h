@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "api/switches.h"
 
 // How often each gift was shown today at each moment, and how often it may be.

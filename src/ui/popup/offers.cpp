@@ -1,6 +1,7 @@
 #include "ui/popup/offers.h"
 
 #include "api/game_app.h"
+#include "api/pop_scene.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
 

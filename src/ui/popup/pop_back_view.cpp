@@ -1,5 +1,6 @@
 #include "ui/popup/pop_back_view.h"
 
+#include "api/pop_scene.h"
 #include "engine/time.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"

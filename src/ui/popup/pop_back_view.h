@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "ui/panels/system_view.h"
 
 // The base of pop-ups that take part in a series: when one closes, the next follows.

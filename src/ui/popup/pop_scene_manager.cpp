@@ -1,9 +1,13 @@
 #include "ui/popup/pop_scene_manager.h"
 
+#include "api/constants.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/machines.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/storage.h"

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "api/game_app.h"
+#include "api/pop_scene.h"
 #include "ui/popup/gift_counts.h"
 
 struct PopUp;

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "api/game_app.h"
-#include "api/kinds.h"
+#include "api/pop_scene.h"
 #include "ui/popup/offers.h"
 
 // The server names it by its key. Whether it is shown at that moment, its feature says: before it answers yes, it has

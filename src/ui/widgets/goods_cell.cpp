@@ -3,7 +3,8 @@
 #include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 

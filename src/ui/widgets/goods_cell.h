@@ -3,6 +3,10 @@
 #include "engine/element.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+}
+
 // A thing that an offer holds: its picture, and how much of it.
 class GoodsCell : public Component {
  public:

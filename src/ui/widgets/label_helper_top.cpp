@@ -6,7 +6,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "engine/log.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "api/panel_ids.h"
 #include "api/shop.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
 
 // Lists what a pack of the store holds; one that is sold can be bought there.

@@ -1,7 +1,8 @@
 #include "ui/widgets/pass_collect.h"
 
 #include "api/constants.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pass_strip.h"

@@ -1,6 +1,6 @@
 #include "ui/widgets/pass_side.h"
 
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/goods_cell.h"
 
 void PassSide::Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods) {

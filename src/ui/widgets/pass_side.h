@@ -6,6 +6,10 @@
 #include "engine/ui.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+}
+
 class PassSide : public Component {
  public:
   struct State {

@@ -2,7 +2,8 @@
 
 #include "api/constants.h"
 #include "engine/tween.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/widgets/goods_cell.h"
 
 using namespace PlatEvent;

@@ -6,6 +6,10 @@
 #include "engine/ui.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+}
+
 class PassShowAllReward : public AbstractMonoController {
  public:
   void Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);

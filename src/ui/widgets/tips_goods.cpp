@@ -2,7 +2,7 @@
 
 #include "api/goods.h"
 #include "engine/frame.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/fit_picture.h"
 
 namespace {

@@ -5,6 +5,10 @@
 #include "engine/tween.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct GoodsCfg;
+}
+
 struct GoodsAwardData {
   int type = 0;  // Define::C_Common::GoodsCfgType
   std::int64_t num = 0;

@@ -1,4 +1,5 @@
 #include "api/challenge.h"
+#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/mail.h"
@@ -12,6 +13,8 @@
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "rules/merge_board.h"
 
 namespace {

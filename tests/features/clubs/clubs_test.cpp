@@ -4,7 +4,7 @@
 #include "api/stamp.h"
 #include "api/user.h"
 #include "game_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 namespace {
 

@@ -7,7 +7,9 @@
 #include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/dream_panels.h"
+#include "features/dream_town/panel_ids.h"
 #include "game_fixture.h"
+#include "protocol/PlatData/dream_town.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;

@@ -3,7 +3,9 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "game_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/dream_town.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 
 namespace {
 

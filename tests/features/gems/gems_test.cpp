@@ -5,6 +5,7 @@
 #include "api/user.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/gems.msg.h"
 #include "rules/wish_gems.h"
 #include "ui/panels/layer_manager.h"
 

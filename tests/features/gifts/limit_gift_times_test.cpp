@@ -1,4 +1,5 @@
 #include "features/gifts/limit_gift_times.h"
+#include "api/pop_scene.h"
 
 #include <gtest/gtest.h>
 

@@ -6,7 +6,7 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "game_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;

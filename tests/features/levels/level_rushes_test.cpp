@@ -3,6 +3,8 @@
 #include "api/rank.h"
 #include "features/levels/level_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "ui/panel_fixture.h"
 
 using namespace PlatEvent;

@@ -5,6 +5,7 @@
 #include "../../player/config_fixture.h"
 #include "api/active.h"
 #include "api/downloads.h"
+#include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/shop.h"
 #include "api/storage.h"
@@ -14,6 +15,8 @@
 #include "player/plat/plat_net.h"
 #include "player/red_point/daily_point.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "protocol/Rank.msg.h"
 
 using namespace PlatEvent;

@@ -5,6 +5,7 @@
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "game_fixture.h"
 #include "protocol/Mail.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "game_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "api/game_app.h"
 #include "api/lobby.h"
 #include "api/machine.h"
-#include "api/panel_ids.h"
 #include "api/user.h"
+#include "features/missions/panel_ids.h"
 #include "game_fixture.h"
 #include "ui/panels/layer_manager.h"
 

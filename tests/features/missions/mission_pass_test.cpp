@@ -7,6 +7,8 @@
 #include "gateway/database.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;

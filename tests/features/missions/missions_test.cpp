@@ -4,7 +4,7 @@
 #include "api/user.h"
 #include "game_fixture.h"
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 
 namespace {
 

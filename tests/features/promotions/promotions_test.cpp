@@ -1,6 +1,7 @@
+#include "api/pop_scene.h"
 #include "api/storage.h"
 #include "features/shop/store_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "troubled_link.h"
 #include "ui/popup/pop_scene_manager.h"
 

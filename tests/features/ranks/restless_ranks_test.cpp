@@ -1,6 +1,6 @@
 // Who presses anything at all in the league finds back, also at the end of its season.
 
-#include "api/panel_ids.h"
+#include "features/ranks/panel_ids.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
 

@@ -5,6 +5,7 @@
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "api/panel_ids.h"
 #include "api/user.h"
+#include "features/road/panel_ids.h"
 #include "game_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {

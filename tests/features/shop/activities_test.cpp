@@ -4,6 +4,7 @@
 
 #include "api/plat.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 
 namespace {
 

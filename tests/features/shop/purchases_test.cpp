@@ -2,7 +2,7 @@
 
 #include "store_fixture.h"
 
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 

@@ -5,7 +5,6 @@
 #include "api/stamp.h"
 #include "api/user.h"
 #include "game_fixture.h"
-#include "protocol/PlatData.msg.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/theme_features.h"
 #include "api/user.h"

@@ -1,6 +1,7 @@
 #include "../../player/config_fixture.h"
 #include "api/balance.h"
 #include "api/notify.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/shop.h"
 #include "api/stamp.h"
@@ -10,6 +11,8 @@
 #include "framework/audio_kit.h"
 #include "player/goods/goods_model.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/widgets/award/award_blocks.h"
 #include "ui/widgets/award/ui_award_item.h"
 

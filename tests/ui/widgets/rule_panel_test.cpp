@@ -1,4 +1,5 @@
 #include "../panel_fixture.h"
+#include "api/panel_ids.h"
 #include "api/quest.h"
 #include "engine/templates.h"
 #include "engine/ui.h"

@@ -2,7 +2,7 @@
 
 #include "../../player/config_fixture.h"
 #include "player/goods/goods_model.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 
 namespace {
 

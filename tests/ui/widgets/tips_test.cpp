@@ -1,6 +1,7 @@
 #include "api/tips.h"
 #include "../panel_fixture.h"
 #include "api/constants.h"
+#include "api/panel_ids.h"
 #include "api/social.h"
 #include "app/login/login_system.h"
 #include "ui/panels/ui_mask.h"

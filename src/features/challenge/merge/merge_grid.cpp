@@ -3,6 +3,7 @@
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "engine/time.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "ui/widgets/anim_api.h"
 
 using Define::Challenge::MergeSearchState;

@@ -1,5 +1,6 @@
 // What opens over the merge board: help, the levels' rewards, the final prize, and questions about a thing.
 
+#include "api/constants.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
@@ -12,6 +13,9 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/merge/merge_item.h"
 #include "features/challenge/messages.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -46,8 +50,7 @@ class UIMergeHelper : public SystemView {
                    "including the Final Prize,\nLevel Prize, Treasure Chest\nrewards, etc.",
                    multi));
     info3->SetText(FormatText(
-        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.",
-        multi));
+        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.", multi));
     if (!::Data().LevelRewards.empty()) {
       const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
       final->SetText(Coins::Written(prize, 3) + " X " + std::to_string(multi));

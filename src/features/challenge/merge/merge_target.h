@@ -2,7 +2,10 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct TMergeTarget;
+}
 
 // An order: what it wants, and what it pays.
 class MergeTarget : public AbstractMonoController {

@@ -1,9 +1,10 @@
 #include "features/challenge/merge/merge_tips.h"
 
-#include "api/panel_ids.h"
 #include "base/texts.h"
 #include "features/challenge/blevel_model.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/panel_ids.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"

@@ -3,7 +3,10 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "features/challenge/merge/merge_item.h"
-#include "protocol/PlatData.msg.h"
+
+namespace PlatEvent {
+struct Bubble;
+}
 
 // The box below the board: what the chosen item is, and what can be done with it.
 class MergeTips : public AbstractMonoController {

@@ -2,6 +2,7 @@
 // asked for first, and nothing can be touched until the answer has been shown.
 
 #include "api/connection.h"
+#include "api/constants.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
@@ -17,6 +18,12 @@
 #include "features/challenge/merge/merge_target.h"
 #include "features/challenge/merge/merge_tips.h"
 #include "features/challenge/messages.h"
+#include "features/challenge/panel_ids.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -2,7 +2,6 @@
 
 #include "api/constants.h"
 #include "api/notify.h"
-#include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/sound.h"
 #include "engine/frame.h"
@@ -11,6 +10,8 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/pipe/pipe_field.h"
 #include "features/challenge/pipe/water_pipe_system.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"

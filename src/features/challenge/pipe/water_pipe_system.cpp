@@ -1,12 +1,16 @@
 #include "features/challenge/pipe/water_pipe_system.h"
 
+#include "api/constants.h"
 #include "api/lobby.h"
-#include "api/panel_ids.h"
+#include "api/lobby_modules.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/panel_ids.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "ui/panels/layer_manager.h"
 
 WaterPipeModel& WaterPipeModel::Instance() {

@@ -2,8 +2,7 @@
 
 #include "api/challenge.h"
 #include "api/game_app.h"
-#include "api/kinds.h"
-#include "protocol/PlatData.msg.h"
+#include "api/pop_scene.h"
 #include "rules/pipe_board.h"
 
 class WaterPipeModel : public AbstractModel, public IWaterPipeModel {

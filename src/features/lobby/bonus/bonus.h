@@ -1,8 +1,11 @@
 #pragma once
 // The timed bonus: what its panels are opened with, and what they share.
 
-#include "protocol/PlatData.msg.h"
 #include "ui/panels/system_view.h"
+
+namespace PlatEvent {
+struct Rsp_ReceiveFixedTimeAward;
+}
 
 enum BonusType : int { kSilverBonus = 1, kGoldBonus = 2, kMiniSlotBonus = 1001, kWheelBonus = 1002 };
 

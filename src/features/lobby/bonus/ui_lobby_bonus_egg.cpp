@@ -1,9 +1,10 @@
 #include "api/lobby.h"
 #include "api/mission.h"
-#include "api/panel_ids.h"
 #include "api/sound.h"
 #include "engine/skeleton.h"
 #include "features/lobby/bonus/bonus.h"
+#include "features/lobby/panel_ids.h"
+#include "protocol/PlatData/lobby.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 

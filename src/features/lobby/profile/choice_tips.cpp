@@ -1,7 +1,7 @@
 #include "features/lobby/profile/choice_tips.h"
 
 #include "api/constants.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
 
 using PlatEvent::ExpireProp;
 

@@ -16,7 +16,7 @@
 #include "features/lobby/profile/new_looks.h"
 #include "features/lobby/user_head.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "sdk/modules/gfw_user.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"

@@ -8,6 +8,8 @@
 #include "base/texts.h"
 #include "engine/resources.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
 
 using namespace PlatEvent;

@@ -5,6 +5,10 @@
 #include "engine/element.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct UserGachaInfo;
+}
+
 struct UIShopGashaponData : UIPanelData {
   std::function<void()> callback;  // when it has shown all
   bool reLogin = false;            // an offer that he left open: his balance holds the coins of his pack by now

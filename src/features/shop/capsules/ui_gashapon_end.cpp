@@ -4,7 +4,9 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/shop/capsules/capsules.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
 

@@ -9,6 +9,8 @@
 #include "features/shop/messages.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;

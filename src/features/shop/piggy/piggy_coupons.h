@@ -5,6 +5,10 @@
 #include "engine/tween.h"
 #include "protocol/message.h"
 
+namespace PlatEvent {
+struct ExpireProp;
+}
+
 // A coupon for the pigs: how much more it brings, and how long. A press puts it into effect.
 class PiggyCoupon : public Component {
  public:

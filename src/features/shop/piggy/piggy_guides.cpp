@@ -1,8 +1,8 @@
 // Two steps through the piggy bank, over the store. How far the player is stands in IPlatModel::PiggyBankGuide.
 
 #include "api/lobby.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
+#include "features/shop/panel_ids.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/guide_mask.h"

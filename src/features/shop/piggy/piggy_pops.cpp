@@ -3,6 +3,7 @@
 #include "api/constants.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"

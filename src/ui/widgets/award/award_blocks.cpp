@@ -11,6 +11,7 @@
 #include "engine/tween.h"
 #include "framework/audio_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/currency_icons.h"
 

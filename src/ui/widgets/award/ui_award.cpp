@@ -1,6 +1,7 @@
 #include "api/constants.h"
 #include "api/names.h"
 #include "api/notify.h"
+#include "api/panel_ids.h"
 #include "api/shop.h"
 #include "api/slot.h"
 #include "framework/audio_kit.h"

@@ -4,7 +4,7 @@
 #include "api/constants.h"
 #include "api/goods.h"
 #include "engine/preferences.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"

@@ -1,7 +1,7 @@
 #include "api/constants.h"
 #include "api/notify.h"
 #include "api/stamp.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "ui/panels/system_view.h"
 
 using Define::C_Common::PropId;

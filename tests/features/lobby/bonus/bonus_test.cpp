@@ -5,6 +5,9 @@
 #include "api/plat.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "features/lobby/panel_ids.h"
+#include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "slot/board/slot_game.h"
 
 using namespace PlatEvent;

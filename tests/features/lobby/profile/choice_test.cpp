@@ -5,9 +5,10 @@
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "engine/ui.h"
+#include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/choice_tips.h"
 #include "lobby_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/props.msg.h"
 
 using PlatEvent::ExpireProp;
 

@@ -2,9 +2,10 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/login.h"
+#include "api/panel_ids.h"
 #include "features/lobby/profile/forbidden_names.h"
 #include "lobby_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/players.msg.h"
 
 namespace {
 

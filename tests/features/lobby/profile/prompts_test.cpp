@@ -1,4 +1,6 @@
 #include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "features/lobby/panel_ids.h"
 #include "lobby_fixture.h"
 
 namespace {

@@ -1,0 +1,20 @@
+#pragma once
+// Where machines stand in the lobby, and what their tiles say.
+
+namespace Define::C_UILobby {
+
+enum class LobbyEntryLabelEnum1 { Normal, Fix, Coming, Suo };
+enum class LobbyEntryLabelEnum2 { Normal, New, Hot };
+enum class LobbyEntryLabelEnum3 { Normal, Dream };
+enum class LobbyEntryAreaEnum {
+  High_New = 1,
+  High_Hot,
+  Mid_Theme,
+  New_Theme,
+  Normal,
+  New_Normal,
+  Quest_Entry,
+  Halloween_Entry
+};
+
+}  // namespace Define::C_UILobby

@@ -1,0 +1,11 @@
+#pragma once
+// The panels that nobody else opens.
+
+#include "api/panel_id.h"
+
+namespace Define::C_Layer::LayerID {
+PANEL_ID(UISigned_New);
+PANEL_ID(UISigned_Normal);
+PANEL_ID(UISigned_Award);
+PANEL_ID(UISeasonNews);
+}  // namespace Define::C_Layer::LayerID

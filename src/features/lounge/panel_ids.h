@@ -1,0 +1,11 @@
+#pragma once
+// The panels that nobody else opens.
+
+#include "api/panel_id.h"
+
+namespace Define::C_Layer::LayerID {
+PANEL_ID(UILoungeGetPoint);
+PANEL_ID(UILoungeInfoPop);
+PANEL_ID(UILoungeFull);
+PANEL_ID(UILoungeExpire);
+}  // namespace Define::C_Layer::LayerID

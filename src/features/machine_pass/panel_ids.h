@@ -1,0 +1,10 @@
+#pragma once
+// The panels that nobody else opens.
+
+#include "api/panel_id.h"
+
+namespace Define::C_Layer::LayerID {
+PANEL_ID(UINewSlotsPass);
+PANEL_ID(UISawPuzzleRule);
+PANEL_ID(UINewSlotsPassCollect);
+}  // namespace Define::C_Layer::LayerID

@@ -1,0 +1,9 @@
+#pragma once
+// The panels that nobody else opens.
+
+#include "api/panel_id.h"
+
+namespace Define::C_Layer::LayerID {
+PANEL_ID(UIEmailDelete);
+PANEL_ID(UIEmailCollect);
+}  // namespace Define::C_Layer::LayerID

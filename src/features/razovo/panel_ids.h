@@ -1,0 +1,13 @@
+#pragma once
+// The panels that nobody else opens.
+
+#include "api/panel_id.h"
+
+namespace Define::C_Layer::LayerID {
+PANEL_ID(UIRazovo);
+PANEL_ID(UIRazovoPop);
+PANEL_ID(UIRazovoEndPop);
+PANEL_ID(UIRazovoSpinGuide);
+PANEL_ID(UIRazovoWildGuide);
+PANEL_ID(UIRazovoInfoPop);
+}  // namespace Define::C_Layer::LayerID

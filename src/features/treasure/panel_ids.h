@@ -1,0 +1,18 @@
+#pragma once
+// The panels that nobody else opens.
+
+#include "api/panel_id.h"
+
+namespace Define::C_Layer::LayerID {
+PANEL_ID(UITreasureMain);
+PANEL_ID(UITreasureMainGuide);
+PANEL_ID(UITreasureState);
+PANEL_ID(UITreasureOpen);
+PANEL_ID(UITreasureGift);
+PANEL_ID(UITreasureOpenDay);
+PANEL_ID(UITreasureRule);
+PANEL_ID(UITreasureFail);
+PANEL_ID(UITreasureSuc);
+PANEL_ID(UITreasureFirstGet);
+PANEL_ID(UITreasureTip);
+}  // namespace Define::C_Layer::LayerID

@@ -1,0 +1,9 @@
+#pragma once
+// The panels that nobody else opens.
+
+#include "api/panel_id.h"
+
+namespace Define::C_Layer::LayerID {
+PANEL_ID(UINewTask);
+PANEL_ID(UINewTaskAward);
+}  // namespace Define::C_Layer::LayerID
