@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "api/level.h"
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
@@ -87,5 +88,27 @@ TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
   game.Gone("UILoadingTable");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// A gem that he has left unanswered is offered again at the next machine's door.
+TEST_F(WholeGame, WhatElseHasComeWaitsUntilTheMachineHasShownItsOwn) {
+  Players::newcomer.level = 30;
+  EnterAMachine("gem 3\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemGet", 60);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Gone("UILoadingTable");
+  game.Wait(1);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("UILoadingTable");
+  GameApp::Interface().SendEvent(RspVipLevelUpEvent{.upLevel = true});
+  game.Until("UIWishGemGet", 60);
+  game.Wait(3);
+  EXPECT_FALSE(LayerManager::FindPanel("UIVipLvUp"));
+  game.Tap("btn_accpet");
+  game.Until("UIVipLvUp");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -50,6 +50,8 @@ Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
 void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
     PopSceneManager::Instance().PopSceneUI(scene, true);  // within the turn of who asks for it
+  else if (scene == PopScene::EnterTheme)
+    return Show(scene, Turn(Comes::PopUps, *this)).Detach();  // the machine waits for their end
   else if (scene == PopScene::CloseShop && Turn::MayOpenAtOnce())
     Show(scene, Turn(Comes::PopUps, *this)).Detach();
   else

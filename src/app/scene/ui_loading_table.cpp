@@ -7,6 +7,7 @@
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
+#include "api/pop_ui.h"
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/scene.h"
@@ -140,9 +141,8 @@ class UILoadingTable : public AbstractView {
       GetSystem<ISoundSystem>()->PlayMusic(machine->curMainBgm);
     mine.reset();
     // The end of these pop-ups lets the machine begin; without any list of them, nobody else does.
-    PopSceneManager& popUps = PopSceneManager::Instance();
-    if (!popUps.HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();
-    popUps.PopSceneUI(PopScene::EnterTheme, false);
+    if (!PopSceneManager::Instance().HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();
+    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::EnterTheme);
   }
 
   // The server gave no table.
