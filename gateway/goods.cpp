@@ -1,6 +1,7 @@
 #include "gateway/goods.h"
 
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"

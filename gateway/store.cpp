@@ -5,6 +5,7 @@
 
 #include "base/numbers.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/products.msg.h"

@@ -10,12 +10,13 @@
 #include <set>
 
 #include "gateway/goods.h"
-#include "protocol/PlatData/shop.msg.h"
 
 namespace PlatEvent {
 struct GoodsCfg;
 struct ProductInfo;
 struct Rsp_NotifyPayResult;
+struct StoreFreeCoinInfo;
+struct StoreInfo;
 }  // namespace PlatEvent
 
 struct Purchase {

@@ -2,14 +2,15 @@
 // Parts of the game that do nothing, for tests that override the one answer they are about.
 
 #include "api/active.h"
+#include "api/activities.h"
 #include "api/downloads.h"
-#include "api/lobby.h"
+#include "api/gifts.h"
 #include "api/quest.h"
 #include "api/rank.h"
-#include "api/shop.h"
 #include "api/social.h"
 #include "api/stamp.h"
-#include "api/theme_features.h"
+#include "api/switches.h"
+#include "api/theme_tools.h"
 
 class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   void OnInit() override {}
@@ -55,41 +56,6 @@ class NullXZSystem : public AbstractSystem, public IXZSystem {
   void RemoveHotByType(const std::string&) override {}
   void ReportClickUnFinish(const std::string&) override {}
   void ReportLevelUpUnFinish(const std::string&) override {}
-};
-
-class NullLobbySystem : public AbstractSystem, public ILobbySystem {
-  void OnInit() override {}
-  std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() override { return {}; }
-  int GetMinPosBet(int) override { return 1; }
-  bool GetThemeIsLock(int) override { return false; }
-  bool CheckExistComingSoon() override { return false; }
-  void EnterToTheme(int) override {}
-  void JumpToTheme(int) override {}
-  void SetShowJackpotList(std::vector<int>) override {}
-  int GetNextShowJackpot() override { return -1; }
-  bool IsShowThemeChange(int, int) override { return false; }
-  QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() override { return {}; }
-  QHModelData::HallButtonModuleCfg GetHallRightModuleCfg() override { return {}; }
-  QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override { return {}; }
-  std::vector<int> GetAllButtonModuleCfg() override { return {}; }
-  bool CheckBtnIDExist(BtnID) override { return false; }
-  bool GetIsLock(BtnID) override { return false; }
-  bool GetIsCloseEntry(BtnID) override { return false; }
-  int GetUIStyle() override { return 0; }
-  void GoToGuide(BtnID, const Node*) override {}
-  void OpenChecked(BtnID, const Node*, const std::function<void()>& open) override { open(); }
-  void ShowBubble(BtnID, const Node*, std::string) override {}
-  bool CheckExistModule(BtnID) override { return false; }
-  bool IsNeedXZModule(BtnID, bool, int) override { return false; }
-  void StartXZModule(BtnID, const UILobbyXZThemeData&, std::function<void(bool, bool)>, int) override {}
-  void CheckXZModule(QHModelData::HallButtonModuleCfg&) override {}
-  void CheckXZModule(std::vector<int>&) override {}
-  void CheckXZAllModule() override {}
-  void CheckXZModuleLow() override {}
-  bool CheckIsSocialFinish(std::int64_t) override { return false; }
-  void SetIsShowGrowthFund() override {}
-  void OpenVipInfo() override {}
-  bool CheckVersionTip() override { return false; }
 };
 
 class NullQuestModel : public AbstractModel, public IQuestModel {

@@ -6,6 +6,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "api/user.h"
 #include "engine/application.h"
 #include "engine/folders.h"

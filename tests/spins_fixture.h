@@ -5,6 +5,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "api/free_games.h"
 #include "api/game_app.h"
 #include "api/pop_scene.h"
 #include "api/slot.h"

@@ -3,7 +3,6 @@
 
 #include <string>
 
-#include "api/switches.h"
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
@@ -11,6 +10,10 @@ namespace PlatEvent {
 struct Rsp_CheckClientHall;
 struct TodayAdvertisement;
 }  // namespace PlatEvent
+
+namespace QHModelData {
+struct HallButtonModuleCfg;
+}
 
 struct IActiveSystem {
   virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities

@@ -12,6 +12,7 @@ struct ISystemEx {
  protected:
   ~ISystemEx() = default;
 };
+
 struct IModelEx {
   virtual void Reset() = 0;
 

@@ -1,5 +1,5 @@
 #pragma once
-// The game's fixed vocabulary: goods, props, rank types, settings and the names of storage keys.
+// The game's fixed vocabulary: rank types, settings, the kinds of logins. Goods: api/goods_ids.h.
 
 #include <map>
 #include <span>
@@ -41,92 +41,6 @@ inline constexpr NewThemePass NewThemePassDic[] = {
 };
 const NewThemePass* FindNewThemePass(int themeId);  // none when the machine has no pass
 
-enum class GoodsShowType { Coin = 10000, Diamon = 20000 };
-enum class GoodsInfoType { Prop = 1, Gold, Diamond = 6, ShiWu = 20, rmbDavuvaHBQuan = 18, Stamp = 70 };
-enum class PluginBootState {
-  StampBagGuide = 6,
-  JouneyGuide = 8,
-  QuestGuide,
-  StampBookFullGuide = 11,
-  StampBookGuide = 14,
-  RankGuide,
-  QuestPush
-};
-namespace GoodsCfgType {
-enum : int {
-  MissionPoint = -5,
-  Energy = -4,
-  Fast = -3,
-  AutoSpin = -2,
-  Lottery = -1,
-  GOLD = 1,
-  DIAMOND = 2,
-  STAMP = 3,
-  Prop = 4,
-  Buff = 5,
-  ShiWu = 6,
-  ShopStamp = 7,
-  MergeProp = 20001,
-};
-}
-enum class PropId {
-  VERSATILE_STAMPS = 1,
-  DOUBLE_EXP,
-  DOUBLE_COIN,
-  NEW_PUB,
-  LOUNGE_PASS,
-  COUPON,
-  PigCoupon,
-  MYSTIC_STAMPS
-};
-namespace SubPropID {
-inline constexpr int Double = 0, X5 = 5, X5_EXP = 5, X5_COIN = 5;
-}
-namespace GoodsID {
-enum : int {
-  LoungeCard = 5,
-  VIP = 10001,
-  MISSIONPASS = 10002,
-  GAMEMASTER = 10003,
-  NormalStamp = 10004,
-  GoldStamp = 10005,
-  RainbowStamp = 10006,
-  MergeProp = 20001,
-  MergeProp1 = 20002,
-  MergeProp2 = 20003,
-  MergeProp3 = 20004,
-  ExchangeCoin = 30001,
-  ShopTreasure = 30002,
-  SignTreasure = 30003,
-  MissionTreasure = 30004,
-  BuyTreasure = 30005,
-  IslandSplinter = 30006,
-  IslandWildStamp = 30007,
-  IslandGreenStamp = 30008,
-  IslandBlueStamp = 30009,
-  IslandPurpleStamp = 30010,
-  IslandGoldStamp = 30011,
-  IslandGoldPassExchange = 30012,
-  NewTaskPoint = 30014,
-  HalloweenTheme = 43001,
-  Skip = 100001,
-  DoubleSpin = 100002,
-  LoungePoint = 100010,
-  BuidDreamBox_1 = 100011,
-  BuidDreamBox_2 = 100012,
-  BuidDreamBox_3 = 100013,
-  BuidDreamBox_4 = 100014,
-  BuidDreamBox_5 = 100015,
-  BuildDreamRankPoint = 100016,
-  ShopGashapon_1 = 100017,
-  ShopGashapon_2 = 100018,
-  ShopGashapon_3 = 100019,
-  HalloweenPassExp = 100020,
-  HalloweenSliverMarble = 100021,
-  HalloweenGoldMarble = 100022,
-};
-}
-enum class PropExpireID { Magic = 1 };
 enum class RankType {
   Rank = 101,
   QuestRank,
@@ -143,103 +57,8 @@ namespace ViewSeat {
 inline constexpr int SeatMine = 0, SeatOther1 = 1, SeatOther2 = 2, SeatOther3 = 3, SeatOther4 = 4, SeatOther5 = 5;
 }
 enum class EnumCollectSys { WorldHunt = 1, ThreeDExtraBet };
-// One-time flags of the player that the server keeps: each value is a bit's number.
-enum class ClientStatusType {
-  SET_HEAD = 1,
-  QUEST_PUSH,
-  QUEST_WILDGUIDE,
-  QUEST_NEXTROUND,
-  QUEST_ROOKIEGUIDE,
-  LOUNGE_PASS,
-  FBINVITE,
-  FBCommon,
-  InsInvite,
-  RAZOVOSPIN = 8,
-  RAZOVOWILD,
-  RAZOVOGOLDWILD,
-  NewVipTip,
-  WaterPipeSpin,
-  WaterPipeChange,
-  ClubRankPop,
-  VVipInvite,
-  WishGemGetGuide,
-  WishGemThemeGuide,
-  WishGemMainGuide,
-  WishGemUnlockGuide,
-  MissionNotice,
-  ServerUse1,
-  ServerUse2,
-  UIStampTip,
-  UIGashaponPop,
-  UIStampGuide,
-  UIHalloweenMarble
-};
-
 }  // namespace C_Common
 
-// Names under which the storage keeps its values.
-namespace S_UIThemeUser {
-inline constexpr std::string_view DianZan = "S_UIThemeUser_DianZan", LAST_LOGIN = "Last_Login";
-inline constexpr std::string_view StampSave = "StampSave";
-inline constexpr std::string_view JounerySave = "JounerySave";
-inline constexpr std::string_view PopUISave = "PopUISave";
-inline constexpr std::string_view PopUILimitSave = "PopUILimitSave";
-inline constexpr std::string_view ThemeSpin = "ThemeSpin";
-inline constexpr std::string_view SpinSpeedIndex = "SpinSpeedIndex";
-inline constexpr std::string_view CLevelInfiShop = "CLevelInfiShop";
-inline constexpr std::string_view PopRateUSTime = "PopRateUSTime";
-inline constexpr std::string_view PopRateUSChoice = "PopRateUSChoice";
-inline constexpr std::string_view PopRateStarTime = "PopRateStarTime";
-inline constexpr std::string_view LoginExImg = "LoginExImg";
-inline constexpr std::string_view LoginExImgLocalPath = "LoginExImgLocalPath";
-inline constexpr std::string_view ThemeAutoSpin = "ThemeAutoSpin";
-inline constexpr std::string_view ClickRankEntry = "ClickRankEntry";
-inline constexpr std::string_view SelfRankIdx = "SelfRankIdx";
-inline constexpr std::string_view TreasureFirstGet = "TreasureFirstGet";
-inline constexpr std::string_view TreasureOpenDay = "TreasureOpenDay";
-inline constexpr std::string_view TreasureMainGuide = "TreasureMainGuide";
-inline constexpr std::string_view ClickTreasure = "ClickTreasure";
-inline constexpr std::string_view ShopNewPlayerTip = "ShopNewPlayerTip";
-inline constexpr std::string_view ShowAddBetTip = "ShowAddBetTip";
-inline constexpr std::string_view QuestEntryRankCfg = "QuestEntryRankCfg";
-inline constexpr std::string_view ServerCfg = "ServerCfg";
-inline constexpr std::string_view ServerCfgHelpShift = "ServerCfgHelpShift";
-inline constexpr std::string_view FBInvitePop = "FBInvitePop";
-inline constexpr std::string_view WorldHuntTimes = "WorldHuntTimes";
-inline constexpr std::string_view ExtraBetTimes_WH = "ExtraBetTimes_WH";
-inline constexpr std::string_view ExtraBetTimes_3D = "ExtraBetTimes_3D";
-inline constexpr std::string_view ThemeToolShow = "ThemeToolShow";
-inline constexpr std::string_view ToolWaterPipeTipShow = "ToolWaterPipeTipShow";
-inline constexpr std::string_view ToolWaterPipeTipSpinTimes = "ToolWaterPipeTipSpinTimes";
-inline constexpr std::string_view ToolWaterPipeTipOpenTimes = "ToolWaterPipeTipOpenTimes";
-inline constexpr std::string_view NewTaskShow = "NewTaskShow";
-inline constexpr std::string_view EnterTableCommand = "EnterTableCommand";
-inline constexpr std::string_view MaxBetTipShow = "MaxBetTipShow";
-inline constexpr std::string_view MissionLegendPop = "MissionLegendPop";
-inline constexpr std::string_view VersionTip = "VersionTip";
-inline constexpr std::string_view PiggyCouponPop = "PiggyCouponPop";
-inline constexpr std::string_view UIPiggySalePop = "UIPiggySalePop";
-inline constexpr std::string_view PiggyCouponLst = "PiggyCouponLst";
-inline constexpr std::string_view StampRoundGuide = "StampRoundGuide";
-inline constexpr std::string_view WaterPipePopTimes = "WaterPipePopTimes";
-inline constexpr std::string_view RepeatWinPopTimes = "RepeatWinPopTimes";
-inline constexpr std::string_view RepeatWinPopCounts = "RepeatWinPopCounts";
-inline constexpr std::string_view SpecialActive = "SpecialActive";
-inline constexpr std::string_view UIShopSalePop = "UIShopSalePop";
-}  // namespace S_UIThemeUser
-namespace S_UITheme9 {
-inline constexpr std::string_view ReSpinIndex = "ReSpinIndex", ReSpinTotalTimes = "ReSpinTotalTimes",
-                                  ReSpinReTimes = "ReSpinReTimes";
-}
-namespace S_Common {
-inline constexpr std::string_view UserData = "S_Common_UserData";
-}
-namespace S_Error {
-inline constexpr std::string_view UserData = "S_Common_UserData";
-}
-namespace LocalSave {
-inline constexpr std::string_view Avatars = "Avatars";
-}
 namespace LocalValue {
 inline constexpr int LobbyShowIconInterval = 5;
 }

@@ -1,19 +1,21 @@
 #pragma once
 // Levels and what they unlock.
 
-#include "api/plat.h"
-#include "api/pop_ui.h"
 #include "framework/architecture.h"
 #include "framework/command.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+enum class PopScene;
+
 namespace PlatEvent {
+struct Pro_PointLevelUpInfo;
 struct RewardInfo;
 struct Rsp_GetBroadcastList;
 struct Rsp_GetDollarPur;
 struct Rsp_NewNotifyRushReward;
 struct Rsp_PropInfo;
+struct UserStatsInfo;
 }  // namespace PlatEvent
 
 // The lines of the ticker under the level button.

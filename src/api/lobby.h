@@ -1,18 +1,21 @@
 #pragma once
 // The lobby: its machines, its buttons, and what they need.
 
+#include <cstdint>
 #include <functional>
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "api/config_texts.h"
-#include "api/switches.h"
-#include "framework/architecture.h"
+#include "engine/math.h"
 #include "framework/command.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+namespace QHModelData {
+struct HallButtonModuleCfg;
+struct HallPlayModuleCfg;
+}  // namespace QHModelData
 
 namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
@@ -23,10 +26,10 @@ struct Rsp_GetAdvertisement;
 struct Rsp_OutNewThemeCard;
 struct Rsp_ReceiveFixedTimeAward;
 struct Rsp_ReceiveFixedTimeAwardCollect;
-struct UserStatsInfo;
 }  // namespace PlatEvent
 
 class Node;
+struct ShopProduct;
 struct UILobbyXZThemeData;
 
 namespace QHModelData {
@@ -136,34 +139,6 @@ struct ILobbyModel {
 struct ControlLobbyEvent {
   bool isShow = false;
 };
-struct ChooseHeadEvent {
-  int ChooseIndex = 0;
-  bool IsEffective = false;
-  bool IsLock = false;
-  std::string PicUrl2;
-};
-struct ChooseHeadRealEvent {
-  int ChooseIndex = 0;
-};
-struct ChooseFrameEvent {
-  int ChooseIndex = 0;
-  bool IsEffective = false;
-  bool IsLock = false;
-};
-struct ChooseFrameRealEvent {
-  int ChooseIndex = 0;
-};
-struct ChooseThemeEvent {
-  int ChooseIndex = 0;
-  bool IsEffective = false;
-  bool IsLock = false;
-};
-struct ChooseThemeRealEvent {
-  int ChooseIndex = 0;
-};
-struct ChangeNameEvent {
-  std::string Name;
-};
 struct FixedTimeAwardCollectEvent {};
 struct UpdateBonusCommandEvent {};
 struct RspReceiveFixedTimeAward {
@@ -175,45 +150,11 @@ struct RspReceiveFixedTimeAwardCollectEvent {
 struct RspGetAdvertEvent {
   msg::Sub<PlatEvent::Rsp_GetAdvertisement> msg;
 };
-struct ShowCouponChangeEvent {};
-struct ShowGrowthFundChangeEvent {};
-struct ShowHalloweenChangeEvent {};
-struct ShowLimitGiftChangeEvent {};
-struct ShowLoungeChangeEvent {};
-struct ShowNewTaskChangeEvent {};
-struct ShowNormalGiftChangeEvent {};
-struct ShowStoreCoinGearEvent {};
-struct MonthCardChangeEvent {};
-struct NotiffyThemeGameToolChangeEvent {
-  bool show = false;
-  Define::C_UILobby::LobbyBtnIDEnum type{};
-};
-struct NotiffyThemeGameToolOrderChangeEvent {
-  Define::C_UILobby::LobbyBtnIDEnum type{};
-  int newOrder = 0;
-};
-struct NotiffyShowSpeedGift {
-  bool show = false;
-};
-struct NotiffyShowFirstPayGift {
-  bool show = false;
-};
-struct NotiffyShowBankTipEvent {
-  bool show = false;
-};
 
 // Commands that only announce it.
 using ControlLobbyCommand = Publish<ControlLobbyEvent>;
-using ChooseHeadCommand = Publish<ChooseHeadEvent>;
-using ChooseHeadRealCommand = Publish<ChooseHeadRealEvent>;
-using ChooseFrameCommand = Publish<ChooseFrameEvent>;
-using ChooseFrameRealCommand = Publish<ChooseFrameRealEvent>;
-using ChooseThemeCommand = Publish<ChooseThemeEvent>;
-using ChooseThemeRealCommand = Publish<ChooseThemeRealEvent>;
-using ChangeNameCommand = Publish<ChangeNameEvent>;
 using FixedTimeAwardCollectCommand = Publish<FixedTimeAwardCollectEvent>;
 using UpdateBonusCommand = Publish<UpdateBonusCommandEvent>;
-using NotiffyShowSpeedGiftCommond = Publish<NotiffyShowSpeedGift>;
 
 // --- What its panels are opened with ---
 
@@ -241,12 +182,6 @@ struct UILoungeMainData : UIPanelData {
 struct UILoungeSelectData : UIPanelData {
   int playID = 0;
   std::function<void(int playID, int lounge)> callback;
-};
-// A player's profile. His own can be changed.
-enum class UILobbyUserInfoType { Self = 1, Other };
-struct UILobbyUserInfoData : UIPanelData {
-  UILobbyUserInfoType type = UILobbyUserInfoType::Self;
-  msg::Sub<PlatEvent::UserStatsInfo> extraMsg;  // the other player
 };
 struct UISawPuzzleData : UIPanelData {
   int themeID = 1030;

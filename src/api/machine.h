@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "api/slot_kinds.h"
+enum class E_FEATURE_GAME;
 
 struct IMachineSystem {
   virtual void Reset() = 0;                           // when a machine begins

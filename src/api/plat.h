@@ -1,23 +1,17 @@
 #pragma once
-// The platform: the player's state on the server, and the requests that change it.
-//
-//   GetNet<IPlatNet>()->ReqGetPlatInfo();
-//   Listen<RspGetPlatInfoEvent>([this](const auto& answer) { ... });
+// The player's state on the server.
 
-#include <ctime>
+#include <cstdint>
 #include <map>
 #include <string>
 #include <vector>
 
-#include "base/reflection/members.h"
 #include "framework/bindable_property.h"
 #include "protocol/message.h"
 
 namespace Define::C_Common {
 enum class ClientStatusType;
-enum class PropUsesType;
-enum class RankType;
-}  // namespace Define::C_Common
+}
 
 namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
@@ -52,83 +46,6 @@ struct UserStatsInfo;
 struct UserVipInfo;
 struct VipCfg;
 }  // namespace PlatEvent
-
-// Passes that several features share.
-enum class CPassInfo { Quest = 4, GrowthFund = 6, Pyramid = 7, NewTask = 8, Halloween = 10 };
-// Where in the game a product is offered.
-enum class ItemSceneID {
-  None,
-  Shop,
-  Bank,
-  ShopPass,
-  Island,
-  Challenge,
-  FGift,
-  InfiShop,
-  MonthCard,
-  SpeedGift,
-  FirstPayGift,
-  NormalGift = 12,
-  LimitGift,
-  NewIsland = 15,
-  NewSlotsPass,
-  GrowthFund,
-  TreasureGift,
-  BrokeGift,
-  Gacha,
-  HalloweenPass = 22,
-  HalloweenMarble
-};
-// What dresses the lobby; other numbers are the lobby theme that the player has chosen.
-enum class EnumSpecialActive { None, ChrisGift, Chris, ChunJie, Halloween = 43001 };
-
-// What dresses the lobby during a season, as each player has it on this device.
-struct SpecialActiveLocalData {
-  static constexpr int kNone = -1, kSeason = 0, kOwnTheme = 1;  // the player prefers his own theme until `time`
-  std::int64_t time = 0;                                        // the season's end, in milliseconds
-  int state = kNone;
-  template <class T>
-  using Members = MemberTable<&T::time, &T::state>;
-};
-
-struct IPlatSystem {
-  // --- Dates ---
-  virtual int TimeZone() const = 0;                               // of the server's days: milliseconds east of UTC
-  virtual std::tm TranLocalTime(std::int64_t millis) const = 0;   // on the device's clock
-  virtual std::tm TranServerTime(std::int64_t millis) const = 0;  // on the server's clock
-  virtual bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const = 0;  // of the server
-  virtual std::int64_t GetTomorrowTime() = 0;  // the server time in seconds at which its next day begins
-  // "2024-02-29 12:00:00" in another format made of yyyy, MM, dd, HH, mm and ss; empty when it is no such date.
-  virtual std::string TransDateTime(const std::string& text, std::string_view format) const = 0;
-
-  // --- World hunt and 3D extra bet ---
-  virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int id) = 0;  // an empty one when the player has none
-  virtual bool GetCollectSysIsLock(int id) = 0;
-  virtual bool GetCollectSysisoping(int id) = 0;  // a run is under way
-  virtual void HandleUserHuntInfoNext() = 0;
-
-  // --- Passes ---
-  virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg(CPassInfo pass) = 0;
-  virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo(CPassInfo pass) = 0;
-  virtual int GetAwardCount(CPassInfo pass) = 0;       // of all rewards up to the player's level
-  virtual int GetAwardCollectNum(CPassInfo pass) = 0;  // that can be collected now
-  virtual void BuyGrowthFundPass() = 0;
-  virtual bool IsGrowthFundPassCollect() = 0;  // all that was reached is collected
-
-  // --- Shop ---
-  virtual bool GetIsShowFirstGift2() = 0;
-  virtual bool IsUnPay() = 0;  // has never bought anything
-  virtual double GetBaseStoreAdd() = 0;
-  // By how much a purchase of coins is multiplied; 0 where nothing is added.
-  virtual double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon = false) = 0;
-
-  // --- Seasons ---
-  virtual bool CheckShowSpecialActive(int activeType) = 0;
-  virtual int GetHallSpecialActive() = 0;  // EnumSpecialActive, or the lobby theme that the player has chosen
-
- protected:
-  ~IPlatSystem() = default;
-};
 
 // A run of the world hunt or of the 3D extra bet, as the player last knew it.
 struct LocalUserHuntInfoCfg {
@@ -236,40 +153,4 @@ struct IPlatModel {
 
  protected:
   ~IPlatModel() = default;
-};
-
-// None of the requests waits: what comes of them arrives as an event. An optional argument of -1 is not sent.
-struct IPlatNet {
-  virtual void Send(int cmdId, const msg::Message& request) = 0;  // all requests go this way
-  // Some requests are sent again after the next login when the connection is lost before their answer.
-  virtual void TryMapSendMsg() = 0;   // sends them
-  virtual void ClearUnSendMsg() = 0;  // forgets them
-
-  // What more than one feature asks. Each asks for its own things itself (its messages.h).
-  void ReqGetPlatInfo();
-  void RsqGetUserStatsInfo(std::int64_t userID);                      // 1: the player himself
-  void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets that flag for good
-  void ReqDotNoviceGuide(int step);
-  void ReqPluginBoot(int type);
-  void ReqSendClientVer(int ver, int verType);
-  void ReqChangeUserPicUrl(const std::string& picUrl);
-  void ReqChoosePropUses(Define::C_Common::PropUsesType type, const std::string& prop);
-  void ReqGetBroadcastList(std::vector<int> typeList, int version);
-  void ReqLiftTimeAward(int type);
-  void ReqGetStoreInfo();
-  void ReqFristGift();     // the state of the first purchase: GetFGiftEvent
-  void ReqSetOpenStore();  // the shop was opened
-  void ReqSaveInfo();
-  void ReqAdvertisement();
-  void ReqCLevelAward(int type, int lv, int order = -1, std::string otherMsg = {});
-  void ReqActiveSend(int type, std::string data);
-  void RsqCollectPass(int level, int isPlus, int type);
-  void ReqOutNewThemeCard(int themeID);
-  void ReqNewIslandPass();
-  void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // RspGetRankListEvent
-  void ReqCollectRankReward(Define::C_Common::RankType type);
-  void ReqGetUserHuntInfo();
-
- protected:
-  ~IPlatNet() = default;
 };

@@ -51,6 +51,7 @@ struct IBuildDreamSystem {
  protected:
   ~IBuildDreamSystem() = default;
 };
+
 // Points for the ranking of builders; the callback runs when they have been shown.
 struct UIBuildDreamOpenBox4Data : UIPanelData {
   msg::Sub<PlatEvent::DreamTownRankPointAdd> info;

@@ -1,69 +1,34 @@
 #pragma once
-// Shop, gifts, the piggy bank and paid promotions.
+// The shop, its coupons and the piggy bank.
 
+#include <cstdint>
 #include <functional>
+#include <string>
+#include <vector>
 
-#include "api/plat.h"
-#include "framework/architecture.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
-enum class PopScene;
-
 namespace PlatEvent {
-struct ActiveData;
 struct GachaCfg;
 struct Pro_GoodsInfo;
+struct ProductInfo;
 struct RewardInfo;
-struct Rsp_ActiveSend;
 struct Rsp_ChangeSaveCouponTakeEffect;
-struct Rsp_ColMonthCard;
-struct Rsp_CollectAccelUpAward;
-struct Rsp_CollectActiveAward;
-struct Rsp_CollectFirstPay;
 struct Rsp_CouponLoginReward;
 struct Rsp_GachaChange;
 struct Rsp_GetDollarPur;
-struct Rsp_GetLimitedTimePack;
-struct Rsp_GetRGPackInfo;
 struct Rsp_GetStoreInfo;
-struct Rsp_GetUserMonthCardInfo;
-struct Rsp_NotifyFirstPayHighReissue;
-struct Rsp_NotifyFirstPayInfo;
 struct Rsp_NotifyPayResult;
-struct Rsp_NotifyUserAccelInfo;
-struct Rsp_NotifyUserActiveInfo;
 struct Rsp_OpenStoreChest;
-struct Rsp_RefreshActive;
 struct Rsp_RefreshExchangeData;
 struct Rsp_SaveCouponLoginReward;
 struct Rsp_exchangePoint;
 struct SaveProductInfo;
 struct StoreFreeCoinInfo;
-struct UserNewLevelRushInfo;
 }  // namespace PlatEvent
 
-// Timed activities, by the numbers that the server gives them.
-enum class CLevel {
-  Star_Jounery,
-  InfiShop,
-  DoubelSell,
-  JPBlast,
-  Clevel_wheel,
-  Lottery,
-  Star_Stamp = 7,
-  ThreeSell,
-  NewLevelRush,
-  MultSell,
-  GroupRank = 14,
-  Pyramid,
-  Legend,
-  SavePromotion,
-  SaveCoupon,
-  RepeatWin = 20,
-  HalloweenPromotePig,
-  HalloweenPromoteShop
-};
+enum class ItemSceneID;
 
 struct IShopSystem {
   using Product = msg::Sub<PlatEvent::ProductInfo>;
@@ -104,74 +69,6 @@ struct IShopSystem {
   ~IShopSystem() = default;
 };
 
-struct ICLevelSystem {
-  // What the server configured for an activity, and how the player stands in it; none when there is none.
-  template <class T>
-  msg::Sub<T> CLevelCfg(CLevel kind) {
-    const std::string* bytes = CfgBytes(kind);
-    return bytes ? msg::Parse<T>(*bytes) : nullptr;
-  }
-  template <class T>
-  msg::Sub<T> CLevelInfo(CLevel kind) {
-    const std::string* bytes = InfoBytes(kind);
-    return bytes ? msg::Parse<T>(*bytes) : nullptr;
-  }
-  virtual void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) = 0;
-  virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // in seconds; 1 when there is no such activity
-  virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
-  virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none without a task
-  // By how much the running sale multiplies a purchase of coins (type 0) or diamonds (1); 0: there is none. Price 0
-  // stands for the dearest coin pack.
-  virtual double GetDoubleSellMult(int type, double price) = 0;
-  virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;  // whether it runs or not
-  virtual bool IsActiveOpen(CLevel kind) = 0;
-  virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;  // its last `specialTime` seconds don't count
-  virtual double GetDoublePiggyMult() = 0;  // of a promotion of the piggy bank; 0: there is none
-  virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
-  virtual bool IsCLevelStarCollect(CLevel kind) = 0;  // all levels that he has reached there are collected
-  virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;  // levels to the next task; 0: none
-  virtual void RefreshCLevel() = 0;  // closes the activities' panels and asks for all of them anew
-
- protected:
-  virtual const std::string* CfgBytes(CLevel kind) = 0;
-  virtual const std::string* InfoBytes(CLevel kind) = 0;
-  ~ICLevelSystem() = default;
-};
-
-struct IGiftSystem {
-  virtual void LoadLocalValue() = 0;
-  virtual void SetShowNormalGift() = 0;         // finds out whether the regular gift is offered
-  virtual void CheckShowLimitGiftChange() = 0;  // the same for the limited one
-  virtual void SetMonthCard() = 0;              // finds out whether the player has a month card
-  virtual void CheckMonthCardRed() = 0;
-  virtual bool CheckShowNormalGift() = 0;
-  virtual void CheckMonthCardChange() = 0;
-  virtual std::string GetNormalGiftIconPath() = 0;
-  virtual void OpenUINormalGift(int zfSceneID, PopScene popScene) = 0;
-  virtual void OpenUILimitGift(int zfSceneID, PopScene popScene) = 0;
-  virtual bool OpenUIMonthCard(int zfSceneID, PopScene popScene) = 0;  // false: it did not open
-  virtual void OpenUIThemeAutoSpin() = 0;                              // the player's rules for automatic play
-
- protected:
-  ~IGiftSystem() = default;
-};
-
-struct ISpeedGiftSystem {
-  virtual void CheckSpeedGift() = 0;
-  virtual bool CheckIsShowGift() = 0;
-
- protected:
-  ~ISpeedGiftSystem() = default;
-};
-
-struct IFirstPayGiftSystem {
-  virtual bool GetFirstPayGiftShow(bool checkLevel) = 0;
-  virtual int GetFirstPayGiftState() = 0;
-
- protected:
-  ~IFirstPayGiftSystem() = default;
-};
-
 struct IPiggyBankModel {
   std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;  // its pigs
 
@@ -204,28 +101,6 @@ struct IShopModel {
   ~IShopModel() = default;
 };
 
-struct ICLevelModel {
-  virtual msg::Sub<PlatEvent::Rsp_NotifyPayResult>& SaveResult() = 0;  // a paid offer whose goods are still to come
-  virtual int& RepeatItemID() = 0;                                     // what the repeated win sold last
-  virtual bool& RepeatWinDelayShow() = 0;                              // that panel waits for a guide's end
-
- protected:
-  ~ICLevelModel() = default;
-};
-
-struct IGiftModel {
-  virtual msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() = 0;
-  virtual msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() = 0;
-  virtual msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() = 0;
-  virtual bool HasMonthCard() const = 0;
-  virtual std::int64_t GetEndTime() const = 0;  // of the month card, in milliseconds; 0 without one
-  virtual bool IsShowLimitGift() const = 0;
-  virtual void IsShowLimitGift(bool show) = 0;  // ShowLimitGiftChangeEvent
-
- protected:
-  ~IGiftModel() = default;
-};
-
 // --- Events ---
 
 struct RspNotifyPayResultEvent {
@@ -250,25 +125,6 @@ struct NotiffyOpenTreasureBox {
   msg::Sub<PlatEvent::Rsp_OpenStoreChest> info;
 };
 struct NotiffyShopAwardClose {};
-struct NotiffyCollectFirstPay {
-  msg::Sub<PlatEvent::Rsp_CollectFirstPay> msg;
-};
-struct NotifyFirstPayInfo {
-  msg::Sub<PlatEvent::Rsp_NotifyFirstPayInfo> msg;
-};
-struct NotifyFirstPayHighReissue {
-  msg::Sub<PlatEvent::Rsp_NotifyFirstPayHighReissue> msg;
-};
-struct RspColMonthCardEvent {
-  msg::Sub<PlatEvent::Rsp_ColMonthCard> msg;
-};
-struct RspGetUserMonthCardInfoEvent {};
-struct RspCollectAccelUpAwardEvent {
-  msg::Sub<PlatEvent::Rsp_CollectAccelUpAward> msg;
-};
-struct RspNotifyUserAccelInfo {
-  msg::Sub<PlatEvent::Rsp_NotifyUserAccelInfo> msg;
-};
 struct RspChangeCouponTakeEffectEvent {};
 struct RspChangeSaveCouponTakeEffectEvent {
   msg::Sub<PlatEvent::Rsp_ChangeSaveCouponTakeEffect> msg;
@@ -281,32 +137,8 @@ struct RspGachaChangeEvent {
   msg::Sub<PlatEvent::Rsp_GachaChange> msg;
 };
 struct NotifyGashaSaveID {};
-struct RspGetLimitedTimePackEvent {};
-struct RspGetRGPackInfoEvent {};
 struct PiggyBankRefreshEvent {};
 struct NotifyPiggyMoveAnimEvent {};
-struct TreasureGiftBuyEvent {};
-struct CLevelActiveRefresh {
-  msg::Sub<PlatEvent::Rsp_RefreshActive> msg;
-};
-struct CLevelUserInfo {
-  msg::Sub<PlatEvent::Rsp_NotifyUserActiveInfo> msg;
-};
-struct CLevelAward {
-  msg::Sub<PlatEvent::Rsp_CollectActiveAward> msg;
-};
-struct CLevelAward2OpenOther {
-  std::function<void()> call;
-  msg::Sub<PlatEvent::Rsp_CollectActiveAward> award;
-};
-struct CLevelAwardEnd {};
-struct CLevelActiveEnterRefresh {};
-struct CLevelInfiShopBEvent {
-  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
-};
-struct RspActiveSendEvent {
-  msg::Sub<PlatEvent::Rsp_ActiveSend> msg;
-};
 
 // --- What its panels are opened with ---
 
@@ -337,21 +169,4 @@ struct GoodsInfoPopNormalData : UIPanelData {
   std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>> pro_Goods;  // that it lists
   bool needShowBuyBtn = true;
   std::string DisCountPrice;  // in place of the price
-};
-struct UISpeedGiftData : UIPanelData {
-  int ZFSceneID = 0;  // where in the game it is offered
-  int popScene = 0;
-};
-struct UIFirstPayGiftData : UIPanelData {
-  int ZFSceneID = 0;
-  int popScene = 0;
-};
-struct UIFirstGiftData : UIPanelData {
-  int id = 0;
-  PopScene popScene{};
-};
-struct UIFirstGift2Data : UIPanelData {
-  int id = 0;
-  int zfSceneID = 0;
-  PopScene popScene{};
 };

@@ -1,7 +1,7 @@
 #include "api/signed.h"
 
 #include "api/game_app.h"
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "api/sdk_system.h"
 
 using namespace std::chrono;

@@ -34,39 +34,8 @@ enum class AddTotalWinType {
   CUSTOM_WIN
 };
 
-// How a coin amount is written: groups of three, each with 0, 1 and 2 decimals.
-enum class EGoldShowType {
-  Default,
-  Default_1,
-  Default_2,
-  NotScale,
-  NotScale_1,
-  NotScale_2,
-  NotSep,
-  NotSep_1,
-  NotSep_2,
-  DefaultUP,
-  DefaultUP_1,
-  DefaultUP_2,
-  NotScaleFloor,
-  NotScaleFloor_1,
-  NotScaleFloor_2,
-  DefaultAnim,
-  DefaultAnim_1,
-  DefaultAnim_2
-};
-struct GoldTranCfg {
-  int remainPower = 0;     // the most decimals
-  int floorType = -1;      // -1 rounds down, 1 up, 0 to the nearest
-  bool bNotScale = false;  // without the display factor
-  int sepType = 1;         // 1: "," between thousands
-};
-
 // A stake, and whether it is the average of a feature.
 struct SlotBetCfg {
   bool isAvg = false;
   std::int64_t bet = 0;
 };
-
-// What a jackpot's counter belongs to.
-enum class JPSystemType { Theme = -1, ThemeIcon, SlotCash };

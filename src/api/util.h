@@ -25,6 +25,7 @@ struct IUserHead {
  protected:
   ~IUserHead() = default;
 };
+
 struct IUserRank {
   virtual void InitSelf() = 0;
   virtual void ChangeUserRank(int frameIdx, bool bNeedEffect, bool bNotExistScroll) = 0;
@@ -32,6 +33,7 @@ struct IUserRank {
  protected:
   ~IUserRank() = default;
 };
+
 struct IUserVip {
   virtual void InitSelf(float scale) = 0;
   virtual void ChangeUserVip(int vipLv, float scale, bool show) = 0;
@@ -39,6 +41,7 @@ struct IUserVip {
  protected:
   ~IUserVip() = default;
 };
+
 struct IVideoHelper {
   virtual void Prepare(std::function<void()> prepared) = 0;
 

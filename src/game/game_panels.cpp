@@ -1,4 +1,5 @@
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
+#include "api/panels/game.h"
 #include "ui/panels/panel_classes.h"
 
 using namespace Define::C_Layer;

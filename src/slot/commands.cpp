@@ -1,7 +1,10 @@
 #include "slot/commands.h"
 
+#include "api/bets.h"
+#include "api/slot.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 
 void AddTotalWinCommand::OnExecute() {

@@ -3,7 +3,7 @@
 #include "../ui/panel_fixture.h"
 #include "api/connection.h"
 #include "api/downloads.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/report.h"
 #include "app/downloads/loading_views.h"
 #include "app/downloads/xz_tips.h"

@@ -3,8 +3,9 @@
 #include "../ui/panel_fixture.h"
 #include "api/login.h"
 #include "api/moments.h"
+#include "api/plat.h"
 #include "player/plat/plat_net.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
@@ -28,9 +29,9 @@ struct AfterLogin : PanelFixture {
 
 TEST_F(AfterLogin, RequestsKeepTheirOrder) {
   login->RequestOnlyLogin();
-  EXPECT_EQ(net.sent, (std::vector<int>{GET_USER_ALL_SOCIAL_WIN, GET_MONTH_CARD_INFO, GET_RANK_LIST, GET_RANK_LIST,
-                                        GET_RANK_LIST, GET_DREAM_TOWN_INFO, GET_RGPACK_INFO, GET_STORE_INFO,
-                                        GET_TREASURE_USER_INFO}));
+  EXPECT_EQ(net.sent,
+            (std::vector<int>{GET_USER_ALL_SOCIAL_WIN, GET_MONTH_CARD_INFO, GET_RANK_LIST, GET_RANK_LIST, GET_RANK_LIST,
+                              GET_DREAM_TOWN_INFO, GET_RGPACK_INFO, GET_STORE_INFO, GET_TREASURE_USER_INFO}));
   net.sent.clear();
   login->NetworkRequest();
   EXPECT_EQ(net.sent, (std::vector<int>{GET_NEW_ISLAND_PASS, GET_ISLAND_PASS, GET_MISSION_INFO, GET_USER_DOLLAR_PUR,

@@ -1,5 +1,6 @@
 #include "api/sdk_system.h"
 
+#include "../null_parts.h"
 #include "../ui/panel_fixture.h"
 #include "api/active.h"
 #include "api/connection.h"

@@ -1,11 +1,12 @@
 #include <filesystem>
 
+#include "../null_parts.h"
 #include "../ui/panel_fixture.h"
 #include "api/connection.h"
 #include "api/downloads.h"
 #include "api/memory.h"
 #include "api/net_cut.h"
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "app/sdk/sdk_system.h"
 #include "app/watch/device_quality.h"
 #include "app/watch/global_observer.h"

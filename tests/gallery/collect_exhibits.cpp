@@ -1,5 +1,4 @@
 #include "api/game_app.h"
-#include "api/slot.h"
 #include "engine/draw/art.h"
 #include "exhibits.h"
 #include "shelf.h"

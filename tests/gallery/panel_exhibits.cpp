@@ -4,6 +4,7 @@
 #include "exhibits.h"
 #include "framework/ui_kit.h"
 #include "shelf.h"
+#include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/views/ui_big_win.h"
 #include "themes/theme10011/idle_panels.h"

@@ -1,4 +1,4 @@
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "exhibits.h"
 #include "shelf.h"
 #include "ui/panels/layer_manager.h"

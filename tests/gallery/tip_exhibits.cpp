@@ -1,5 +1,5 @@
 #include "api/constants.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/tips.h"
 #include "exhibits.h"
 #include "samples.h"

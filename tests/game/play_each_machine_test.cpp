@@ -3,6 +3,9 @@
 
 #include <filesystem>
 
+#include "api/auto_spin.h"
+#include "api/bets.h"
+#include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "machines.h"

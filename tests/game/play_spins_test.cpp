@@ -1,10 +1,12 @@
-#include "slot/events.h"
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 
-#include "api/panel_ids.h"
+#include "api/bets.h"
+#include "api/panels/game.h"
+#include "api/slot.h"
 #include "player/net/table_net.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/events/bars.h"
 #include "ui/panels/layer_manager.h"
 
 TEST_F(Spins, TheBalanceShownIsTheGateways) {

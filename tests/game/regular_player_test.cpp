@@ -1,6 +1,6 @@
+#include "api/auto_spin.h"
 #include "api/plat.h"
-#include "api/slot.h"
-#include "api/theme_features.h"
+#include "api/treasure.h"
 #include "restless_player.h"
 
 namespace {

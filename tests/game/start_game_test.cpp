@@ -2,7 +2,7 @@
 #include <thread>
 
 #include "api/game_app.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/scene.h"
 #include "game_fixture.h"
 #include "gateway/database.h"

@@ -1,7 +1,8 @@
 // What only the machine with a contest of its whole table has.
 
+#include "api/bets.h"
 #include "api/constants.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/social.h"
 #include "api/user.h"
 #include "engine/ui.h"

@@ -2,6 +2,7 @@
 
 #include "troubled_link.h"
 #include "api/game_app.h"
+#include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"

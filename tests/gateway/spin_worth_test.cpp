@@ -5,6 +5,7 @@
 #include "gateway/features/features.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "api/lobby.h"
+#include "api/layers.h"
 #include "api/lobby_modules.h"
 #include "api/panel_id.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
+#include "api/panels/game.h"
+#include "api/panels/sales.h"
+#include "api/profile.h"
 #include "features/levels/panel_ids.h"
 
 namespace {

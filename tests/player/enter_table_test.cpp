@@ -1,11 +1,11 @@
 #include "player/net/enter_table_command.h"
 
+#include "../null_parts.h"
 #include "../ui/panel_fixture.h"
 #include "api/game_config.h"
 #include "api/lobby_areas.h"
 #include "api/quest.h"
 #include "api/slot.h"
-#include "api/storage.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
 #include "protocol/SDK_LoadAllGameCfg.msg.h"

@@ -2,9 +2,10 @@
 
 #include "../sdk/sdk_fixture.h"
 #include "api/connection.h"
-#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "app/scene/scene_system.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"

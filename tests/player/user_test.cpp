@@ -1,6 +1,7 @@
 #include "api/user.h"
 #include "../ui/panel_fixture.h"
 #include "api/balance.h"
+#include "api/level.h"
 #include "api/report.h"
 #include "api/slot.h"
 #include "app/sdk/sdk_system.h"

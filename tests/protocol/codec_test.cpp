@@ -3,6 +3,7 @@
 #include "protocol/AchieveSystem.msg.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/players.msg.h"

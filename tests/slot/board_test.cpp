@@ -1,4 +1,4 @@
-#include "api/machines.h"
+#include "slot/events/board.h"
 #include "board_fixture.h"
 #include "engine/templates.h"
 #include "slot/board/held_cells.h"

@@ -1,6 +1,7 @@
 #include "slot/bars/button_auto_click.h"
 
 #include "../ui/panel_fixture.h"
+#include "api/slot.h"
 
 namespace {
 

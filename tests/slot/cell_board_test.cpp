@@ -1,5 +1,7 @@
 #include "slot/board/cell_board.h"
+#include "api/slot.h"
 #include "board_fixture.h"
+#include "slot/events/board.h"
 #include "slot/machine/kept_place.h"
 #include "slot/systems/turn.h"
 

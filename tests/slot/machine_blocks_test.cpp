@@ -1,6 +1,7 @@
 // Blocks that machines are built from: wheels, picks, boards beside the main one, windows that grow.
 
 #include "board_fixture.h"
+#include "slot/events/board.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/tall_wilds.h"
 #include "slot/picks/taps.h"

@@ -1,8 +1,11 @@
 // What a feature pays: on its way to the player, and on the jackpots above the reels.
 
 #include "../ui/panel_fixture.h"
+#include "api/bets.h"
 #include "engine/templates.h"
 #include "slot/board/object_pool.h"
+#include "slot/events/turn.h"
+#include "slot/events/wins.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
@@ -132,7 +135,8 @@ TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   EXPECT_EQ(bar->Locked(), (std::vector{false, false, false, true}));
 
   slot->BonusGame = Slot2::TBonusGame{.bet = 6000};  // which opens all
-  for (const std::int64_t win : {0, 0, 123'456, 777'777}) slot->BonusGame->jpShow.emplace_back(Slot2::TJpWin{.jpWin = win});
+  for (const std::int64_t win : {0, 0, 123'456, 777'777})
+    slot->BonusGame->jpShow.emplace_back(Slot2::TJpWin{.jpWin = win});
   const auto goOn = [](E_FEATURE_GAME state) {
     GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus(state);
     GameApp::Interface().SendEvent(RspNotifyCommonSpinEvent{.State = state, .isChangeNext = true});

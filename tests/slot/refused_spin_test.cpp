@@ -1,6 +1,6 @@
 #include "../game_fixture.h"
+#include "api/bets.h"
 #include "api/game_app.h"
-#include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "slot/board/slot_game.h"

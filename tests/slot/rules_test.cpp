@@ -1,6 +1,9 @@
 // What the machines count and decide, without any screen.
 
 #include "../ui/panel_fixture.h"
+#include "api/auto_spin.h"
+#include "api/bets.h"
+#include "api/free_games.h"
 #include "api/scene.h"
 #include "api/slot.h"
 #include "api/social.h"

@@ -1,7 +1,7 @@
 // What stands around the reels.
 
 #include "board_fixture.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/systems/turn.h"
 #include "slot/views/win_line_light.h"

@@ -1,12 +1,13 @@
 // The dialogs around the piggy machine's features, the wheel and the jackpots: what a player sees and presses, and when
 // the machine goes on.
 
+#include "api/bets.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
-#include "slot/commands.h"
+#include "slot/events/wins.h"
 #include "themes/theme10001/dialogs.h"
 #include "ui/coins/coins.h"
 #include "ui/release_manager.h"

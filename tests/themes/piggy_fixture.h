@@ -2,6 +2,9 @@
 // The piggy machine's parts without the machine around them: what the server last said can be set.
 
 #include "../slot/board_fixture.h"
+#include "api/slot.h"
+#include "api/slot_kinds.h"
+#include "api/storage.h"
 #include "engine/folders.h"
 #include "themes/theme10001/piggy.h"
 

@@ -1,5 +1,6 @@
 // The piggy machine's meter and its map, without the machine around them.
 
+#include "api/bets.h"
 #include "app/scene/screen_system.h"
 #include "engine/driver.h"
 #include "piggy_fixture.h"

@@ -1,5 +1,6 @@
 // The piggy machine's boards and symbols, without the view around them.
 
+#include "api/bets.h"
 #include "engine/ui.h"
 #include "piggy_fixture.h"
 #include "themes/theme10001/symbols.h"

@@ -1,8 +1,10 @@
 #include "api/machine.h"
+#include "api/slot_kinds.h"
 #include "engine/audio.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
 #include "spins_fixture.h"
 
 // The piggy machine, played in the whole game.

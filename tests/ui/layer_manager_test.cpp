@@ -1,7 +1,7 @@
 #include "ui/panels/layer_manager.h"
 
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/tips.h"
 #include "engine/templates.h"
 #include "features/clubs/panel_ids.h"

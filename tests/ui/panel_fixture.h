@@ -3,10 +3,8 @@
 
 #include <gtest/gtest.h>
 
-#include "../null_parts.h"
-#include "api/level.h"
-#include "api/machines.h"
-#include "api/panel_ids.h"
+#include "../null_lobby.h"
+#include "api/panel_id.h"
 #include "app/scene/scene_system.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"

@@ -1,4 +1,5 @@
-#include "api/panel_ids.h"
+#include "api/machines.h"
+#include "api/panels/game.h"
 #include "panel_fixture.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/prefab_loader.h"

@@ -1,6 +1,6 @@
 #include "ui/panels/turns.h"
 
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "panel_fixture.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/road.msg.h"

@@ -7,6 +7,8 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/SDK_User.msg.h"

@@ -5,6 +5,8 @@
 
 #include "gateway/features/feature_part.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/command_ids.h"

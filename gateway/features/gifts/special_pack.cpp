@@ -5,6 +5,8 @@
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"

@@ -9,6 +9,8 @@
 #include "gateway/features/holiday/holiday_rank.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"

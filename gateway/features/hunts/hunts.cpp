@@ -7,6 +7,8 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/road.msg.h"

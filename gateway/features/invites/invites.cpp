@@ -3,6 +3,8 @@
 #include "engine/native_layer.h"
 #include "gateway/features/feature_part.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/command_ids.h"

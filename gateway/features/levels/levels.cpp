@@ -8,6 +8,7 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/razovo/bingo_cards.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/props.msg.h"

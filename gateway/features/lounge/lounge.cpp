@@ -4,6 +4,8 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"

@@ -4,6 +4,8 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/pass.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"

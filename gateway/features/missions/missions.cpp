@@ -13,6 +13,7 @@
 #include "gateway/features/missions/mission_pass.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"

@@ -3,6 +3,8 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/notices.msg.h"

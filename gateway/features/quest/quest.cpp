@@ -11,6 +11,8 @@
 #include "gateway/features/quest/quest_season.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"

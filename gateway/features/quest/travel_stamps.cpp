@@ -6,6 +6,8 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/quest/quest_season.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/props.msg.h"

@@ -8,6 +8,8 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/props.msg.h"

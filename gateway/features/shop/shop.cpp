@@ -9,6 +9,8 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"

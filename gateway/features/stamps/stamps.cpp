@@ -6,6 +6,8 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatData/stamps.msg.h"

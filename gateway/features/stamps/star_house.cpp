@@ -7,6 +7,7 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/road.msg.h"

@@ -2,6 +2,8 @@
 
 #include "gateway/features/feature_part.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/command_ids.h"

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "api/broadcast.h"
-#include "api/level.h"
 #include "engine/frame.h"
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
 namespace PlatEvent {
+struct Rsp_GetBroadcastList;
 struct WinBroadMsgInfo;
-}
+}  // namespace PlatEvent
 
 // What the banner's template carries.
 struct IBroadWorldHunt {

@@ -1,6 +1,6 @@
 #include "api/downloads.h"
 #include "api/game_config.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/tips.h"
 #include "api/util.h"
 #include "ui/panels/abstract_view.h"

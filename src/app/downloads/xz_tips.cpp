@@ -1,6 +1,5 @@
 #include "app/downloads/xz_tips.h"
 
-#include "api/constants.h"
 #include "api/names.h"
 #include "base/numbers.h"
 #include "engine/frame.h"

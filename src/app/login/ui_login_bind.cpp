@@ -2,7 +2,6 @@
 #include "api/login.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
-#include "api/slot.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"

@@ -4,7 +4,7 @@
 #include <functional>
 #include <optional>
 
-#include "api/pop_scene.h"
+enum class PopScene;
 
 // What the offer of the first purchase depends on.
 struct FirstGiftState {

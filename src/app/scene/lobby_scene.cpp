@@ -1,7 +1,7 @@
 #include "app/scene/lobby_scene.h"
 
 #include "api/bases.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/scene.h"
 #include "api/stamp.h"
 #include "api/switches.h"

@@ -1,8 +1,9 @@
 #include "app/sound/sound_system.h"
 
 #include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/names.h"
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
 #include "engine/time.h"

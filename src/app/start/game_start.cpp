@@ -2,7 +2,7 @@
 #include "app/scene/change_global_setting.h"
 
 #include "api/game_app.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "app/scene/screen_system.h"

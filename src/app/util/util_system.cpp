@@ -4,6 +4,7 @@
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"

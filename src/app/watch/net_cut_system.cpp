@@ -1,6 +1,6 @@
 #include "app/watch/net_cut_system.h"
 
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "engine/folders.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

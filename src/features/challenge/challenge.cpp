@@ -1,5 +1,5 @@
-#include "api/constants.h"
 #include "api/game_app.h"
+#include "api/goods_ids.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
@@ -15,8 +15,9 @@
 #include "features/challenge/pipe/pipe_art.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
 

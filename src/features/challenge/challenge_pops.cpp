@@ -1,7 +1,6 @@
 // What leads into the challenge, and out of it.
 
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/sales.h"
 #include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"

@@ -1,7 +1,7 @@
 #include "features/challenge/challenge_treasure.h"
 
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/sales.h"
+#include "api/plat_net.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"

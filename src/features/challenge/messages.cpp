@@ -1,8 +1,11 @@
 #include "features/challenge/messages.h"
 
 #include "api/challenge.h"
+#include "api/parts.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -10,7 +10,7 @@
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"
 

@@ -1,4 +1,4 @@
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/templates.h"

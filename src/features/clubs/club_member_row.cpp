@@ -1,5 +1,5 @@
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/game.h"
+#include "api/plat_net.h"
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "base/utf.h"

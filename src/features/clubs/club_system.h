@@ -2,7 +2,6 @@
 
 #include "api/club.h"
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 
 namespace PlatEvent {
 struct ClubHelpCfg;
@@ -12,6 +11,7 @@ struct StampInfo;
 }  // namespace PlatEvent
 
 class Image;
+enum class PopScene;
 
 // Opens the club, and answers what its views ask.
 class ClubSystem : public AbstractSystem, public IClubSystem {

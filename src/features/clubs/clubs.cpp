@@ -1,8 +1,7 @@
 #include "features/clubs/clubs.h"
 
-#include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/plat.h"
 #include "features/clubs/club_pictures.h"
 #include "features/clubs/club_rows.h"

@@ -1,7 +1,6 @@
 #include "features/clubs/league_rows.h"
 
 #include "api/plat.h"
-#include "api/slot_kinds.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"

@@ -5,7 +5,7 @@
 #include "api/plat.h"
 #include "api/util.h"
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/widgets/fit_picture.h"
 

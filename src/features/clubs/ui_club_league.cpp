@@ -2,6 +2,8 @@
 
 #include "api/constants.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/rank.h"
 #include "base/texts.h"
 #include "features/clubs/clubs.h"

@@ -1,9 +1,9 @@
 // The player's own club: what it is, how far its pass is, its chat and its members.
 
 #include "api/level.h"
-#include "api/lobby.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/plat.h"
+#include "api/profile.h"
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "api/util.h"

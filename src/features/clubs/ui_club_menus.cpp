@@ -1,6 +1,6 @@
 // Small panels around the club: its menu, questions, rules, and what a member can do with another one.
 
-#include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/user.h"

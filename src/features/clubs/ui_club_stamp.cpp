@@ -11,6 +11,7 @@
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/stamp_tile.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"

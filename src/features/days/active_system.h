@@ -2,6 +2,10 @@
 
 #include "api/active.h"
 
+namespace QHModelData {
+struct HallButtonModuleCfg;
+}
+
 // Today's activities, and the turn of the day.
 class ActiveSystem : public AbstractSystem, public IActiveSystem {
  public:

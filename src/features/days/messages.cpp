@@ -3,9 +3,11 @@
 #include "api/active.h"
 #include "api/lobby.h"
 #include "api/mail.h"
+#include "api/parts.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/theme_features.h"
+#include "api/treasure.h"
 #include "engine/log.h"
 #include "features/days/signed_panels.h"
 #include "ui/popup/pop_back_view.h"

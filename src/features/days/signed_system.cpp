@@ -1,6 +1,5 @@
 #include "features/days/signed_system.h"
 
-#include "api/constants.h"
 #include "api/mail.h"
 #include "api/moments.h"
 #include "api/plat.h"
@@ -8,6 +7,7 @@
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/user.h"
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "api/signed.h"
 #include "features/days/signed_panels.h"
+
+enum class PopScene;
 
 // Asks for each day's reward, and shows it at the next chance.
 class SignedSystem : public AbstractSystem, public ISignedSystem {

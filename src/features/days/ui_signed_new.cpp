@@ -3,7 +3,7 @@
 #include "features/days/panel_ids.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"

@@ -8,7 +8,7 @@
 #include "engine/log.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/delay_manager.h"

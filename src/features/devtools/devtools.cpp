@@ -1,4 +1,4 @@
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "features/devtools/panel_ids.h"
 #include "features/devtools/test_system.h"
 #include "ui/feature.h"

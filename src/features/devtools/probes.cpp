@@ -4,7 +4,7 @@
 #include "api/club.h"
 #include "api/game_app.h"
 #include "api/machine.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/seasonal.h"
 #include "api/social.h"
 #include "api/stamp.h"

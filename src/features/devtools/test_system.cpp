@@ -1,6 +1,7 @@
 #include "features/devtools/test_system.h"
 
 #include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/sdk_system.h"
 #include "base/numbers.h"

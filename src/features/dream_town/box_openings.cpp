@@ -1,6 +1,6 @@
 // Boxes of the dream town are opened: first they are shown themselves, then what they bring each town.
 
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/sound.h"
 #include "features/dream_town/book_card.h"
 #include "features/dream_town/dream_panels.h"

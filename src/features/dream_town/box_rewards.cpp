@@ -1,6 +1,6 @@
 // What a box's points have brought: new stars with their coins, or crowns for the ranking.
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/dream_town/dream_panels.h"

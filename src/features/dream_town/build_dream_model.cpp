@@ -4,7 +4,7 @@
 #include "api/plat.h"
 #include "api/storage.h"
 #include "engine/log.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "ui/release_manager.h"
 

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "features/dream_town/build_dream_model.h"
 #include "framework/res_loader.h"
 #include "protocol/PlatData/dream_town.msg.h"
+
+enum class PopScene;
 
 enum class EnumDreamSeasonType { BG = 1, Award, Exhibition, Map, Card };  // kinds of its pictures
 

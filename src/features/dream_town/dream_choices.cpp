@@ -1,6 +1,5 @@
 // The map of all towns, and the choice of the town that a wild box helps.
 
-#include "api/plat.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/dream_town/build_dream_system.h"

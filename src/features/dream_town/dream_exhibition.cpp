@@ -1,6 +1,5 @@
 // The towns of past seasons.
 
-#include "api/plat.h"
 #include "base/texts.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"

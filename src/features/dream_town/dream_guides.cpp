@@ -1,6 +1,5 @@
 // Explain the dream town to who sees it for the first time, in three steps.
 
-#include "api/plat.h"
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"

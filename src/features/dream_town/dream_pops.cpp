@@ -1,10 +1,10 @@
 // The small panels around the dream town.
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/lobby.h"
 #include "api/mail.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"

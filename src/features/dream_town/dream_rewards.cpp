@@ -2,7 +2,8 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
-#include "api/plat.h"
+#include "api/goods_ids.h"
+#include "api/plat_net.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"

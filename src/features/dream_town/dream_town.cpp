@@ -1,5 +1,5 @@
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "engine/templates.h"
 #include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"

@@ -1,8 +1,10 @@
 #include "features/dream_town/messages.h"
 
+#include "api/parts.h"
 #include "api/seasonal.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

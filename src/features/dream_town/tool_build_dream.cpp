@@ -3,7 +3,7 @@
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/lobby.h"
-#include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/shop.h"
 #include "features/dream_town/build_dream_system.h"
 #include "ui/widgets/time_left_update.h"

@@ -1,7 +1,7 @@
 #include "features/dream_town/town_books.h"
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "features/dream_town/build_dream_system.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/release_manager.h"

@@ -2,11 +2,12 @@
 
 #include "api/constants.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "features/dream_town/build_dream_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"

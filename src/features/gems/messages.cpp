@@ -1,8 +1,10 @@
 #include "features/gems/messages.h"
 
-#include "api/theme_features.h"
+#include "api/gems.h"
+#include "api/parts.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/gems.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

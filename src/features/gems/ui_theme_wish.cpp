@@ -1,7 +1,7 @@
 // Beside the reels: a tab that shows his best gem, and the strip of all four above it.
 
-#include "api/constants.h"
-#include "api/plat.h"
+#include "api/machines.h"
+#include "api/player_flags.h"
 #include "api/slot.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
@@ -11,7 +11,9 @@
 #include "slot/bars/bars.h"
 #include "slot/bars/stands_back.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
+#include "slot/events/wins.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"

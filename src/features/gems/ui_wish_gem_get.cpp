@@ -1,6 +1,5 @@
-#include "api/constants.h"
 #include "api/notify.h"
-#include "api/plat.h"
+#include "api/player_flags.h"
 #include "api/slot.h"
 #include "api/sound.h"
 #include "engine/frame.h"

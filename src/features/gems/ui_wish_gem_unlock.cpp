@@ -1,7 +1,6 @@
 #include "api/balance.h"
-#include "api/panel_ids.h"
+#include "api/panels/sales.h"
 #include "api/shop.h"
-#include "api/theme_features.h"
 #include "api/user.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"

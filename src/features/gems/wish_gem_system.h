@@ -1,9 +1,12 @@
 #pragma once
 
-#include "api/constants.h"
-#include "api/theme_features.h"
+#include "api/gems.h"
 #include "engine/assets.h"
 #include "rules/wish_gems.h"
+
+namespace Define::C_Common {
+enum class ClientStatusType;
+}
 
 namespace PlatEvent {
 struct UserWinBoxInfo;

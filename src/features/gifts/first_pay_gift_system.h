@@ -1,8 +1,9 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
-#include "api/shop.h"
+#include "api/gifts.h"
+
+enum class PopScene;
 
 namespace PlatEvent {
 struct UserFirstPayInfo;

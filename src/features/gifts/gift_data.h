@@ -1,9 +1,10 @@
 #pragma once
 // What the gifts' panels are opened with.
 
-#include "api/pop_scene.h"
 #include "api/report.h"
 #include "framework/ui_panel.h"
+
+enum class PopScene;
 
 struct UINormalGiftData : UIPanelData {
   int zfSceneID = Define::C_Report::ZFSceneID::HallNormalGift;

@@ -1,7 +1,7 @@
 #include "features/gifts/gift_model.h"
 
 #include "api/game_app.h"
-#include "api/lobby.h"
+#include "api/lobby_changes.h"
 #include "api/sdk_system.h"
 #include "protocol/PlatData/gifts.msg.h"
 

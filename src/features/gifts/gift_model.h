@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/shop.h"
+#include "api/gifts.h"
 
 // What the server last said of the month cards, the regular gift and the limited one.
 class GiftModel : public AbstractModel, public IGiftModel {

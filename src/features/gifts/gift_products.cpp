@@ -1,6 +1,7 @@
 #include "features/gifts/gift_products.h"
 
 #include "api/game_app.h"
+#include "api/purchase_scenes.h"
 #include "base/texts.h"
 #include "protocol/PlatData/products.msg.h"
 

@@ -3,6 +3,8 @@
 
 #include "api/shop.h"
 
+enum class ItemSceneID;
+
 namespace GiftProducts {
 
 IShopSystem::Products Of(ItemSceneID scene);

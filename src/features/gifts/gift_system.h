@@ -1,8 +1,8 @@
 #pragma once
 
 #include "api/game_app.h"
+#include "api/gifts.h"
 #include "api/pop_scene.h"
-#include "api/shop.h"
 #include "features/gifts/limit_gift_times.h"
 
 namespace PlatEvent {

@@ -1,8 +1,9 @@
 #include "features/gifts/gift_tools.h"
 
+#include "api/gifts.h"
 #include "api/level.h"
 #include "api/lobby.h"
-#include "api/shop.h"
+#include "api/lobby_changes.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "ui/widgets/time_left_update.h"

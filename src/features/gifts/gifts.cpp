@@ -1,4 +1,4 @@
-#include "api/panel_ids.h"
+#include "api/panels/sales.h"
 #include "app/popup/pop_ui_system.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_model.h"

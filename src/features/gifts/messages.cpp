@@ -1,9 +1,12 @@
 #include "features/gifts/messages.h"
 
+#include "api/gifts.h"
 #include "api/level.h"
-#include "api/shop.h"
+#include "api/parts.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

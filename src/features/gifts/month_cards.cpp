@@ -1,8 +1,8 @@
 #include "features/gifts/month_cards.h"
 
 #include "api/game_app.h"
+#include "api/gifts.h"
 #include "api/sdk_system.h"
-#include "api/shop.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 

@@ -1,5 +1,6 @@
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
 #include "api/sdk_system.h"
 #include "api/sound.h"
 #include "api/util.h"

@@ -1,5 +1,6 @@
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_products.h"

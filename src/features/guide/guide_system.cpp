@@ -1,6 +1,8 @@
 #include "features/guide/guide_system.h"
 
+#include "api/machines.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/shop.h"
@@ -13,7 +15,8 @@
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/events/table.h"
+#include "slot/events/turn.h"
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"

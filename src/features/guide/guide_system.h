@@ -4,7 +4,8 @@
 #include "api/bases.h"
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "api/pop_scene.h"
+
+enum class PopScene;
 
 class GuideSystem : public AbstractSystemEx, public IGuideSystem {
  public:

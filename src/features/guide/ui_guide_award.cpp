@@ -1,4 +1,3 @@
-#include "api/slot.h"
 #include "api/sound.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"

@@ -3,7 +3,8 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/guide/guide_panels.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/wins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 

@@ -4,7 +4,8 @@
 #include "engine/skeleton.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/bottom_bar.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/table.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 

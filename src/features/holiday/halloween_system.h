@@ -2,9 +2,10 @@
 // Whether the holiday runs, what waits in it, and its pass.
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "api/seasonal.h"
 #include "rules/endless_pass.h"
+
+enum class PopScene;
 
 namespace PlatEvent {
 struct Rsp_NotifyPayResult;

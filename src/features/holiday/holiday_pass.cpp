@@ -2,6 +2,8 @@
 
 #include "api/game_app.h"
 #include "api/mission.h"
+#include "api/plat_system.h"
+#include "api/purchase_scenes.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "protocol/PlatData/passes.msg.h"

@@ -1,13 +1,14 @@
 #pragma once
 // How far the player is in the holiday's pass, and what it offers.
 
-#include "api/plat.h"
+#include "api/passes.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rules/bits.h"
 
 namespace PlatEvent {
 struct GoodsCfg;
-}
+struct ProductInfo;
+}  // namespace PlatEvent
 
 struct HolidayPass {
   static constexpr int kType = int(CPassInfo::Halloween), kTracks = 3;  // free, gold, diamond

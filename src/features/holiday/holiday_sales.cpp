@@ -1,6 +1,7 @@
 // Two sales of the holiday: in the piggy bank, and in the store.
 
-#include "api/panel_ids.h"
+#include "api/activities.h"
+#include "api/panels/sales.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "base/texts.h"

@@ -1,10 +1,10 @@
 #include "features/holiday/tool_halloween.h"
 
-#include "api/lobby.h"
+#include "api/bets.h"
+#include "api/lobby_changes.h"
 #include "api/seasonal.h"
-#include "api/slot.h"
-#include "api/theme_features.h"
-#include "slot/events.h"
+#include "api/theme_tools.h"
+#include "slot/events/wins.h"
 
 void ToolHalloween::OnListenEvent() {
   Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { Refresh(); });

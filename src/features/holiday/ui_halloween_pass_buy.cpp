@@ -1,13 +1,15 @@
 // The purchase of the holiday pass's two tracks.
 
 #include "api/mission.h"
+#include "api/panels/features.h"
+#include "api/plat.h"
 #include "api/report.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
-#include "api/theme_features.h"
+#include "api/hunts.h"
+
+enum class PopScene;
 
 class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
  public:

@@ -2,9 +2,10 @@
 // A hunt that runs, and in which the player doesn't take part yet, is offered to him inside machines.
 
 #include "api/constants.h"
-#include "api/pop_scene.h"
 #include "protocol/message.h"
 #include "ui/popup/offers.h"
+
+enum class PopScene;
 
 namespace PlatEvent {
 struct RisingFortuneCfg;

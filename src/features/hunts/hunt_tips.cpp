@@ -1,8 +1,8 @@
 #include "features/hunts/hunt_tips.h"
 
-#include "api/plat.h"
-#include "api/slot.h"
-#include "api/theme_features.h"
+#include "api/bets.h"
+#include "api/hunts.h"
+#include "api/plat_system.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"

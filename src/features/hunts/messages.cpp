@@ -1,9 +1,12 @@
 #include "features/hunts/messages.h"
 
 #include "api/constants.h"
-#include "api/theme_features.h"
+#include "api/hunts.h"
+#include "api/parts.h"
+#include "api/plat_system.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

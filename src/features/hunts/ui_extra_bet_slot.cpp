@@ -1,11 +1,11 @@
 // The extra bet's small slot, and how its prize is paid.
 
+#include "api/bets.h"
 #include "api/effect3d.h"
 #include "api/lobby.h"
 #include "api/machines.h"
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "api/scene.h"
-#include "api/slot.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"

@@ -1,11 +1,9 @@
 #include "features/hunts/ui_world_hunt_open.h"
 
 #include "api/balance.h"
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/sales.h"
 #include "api/shop.h"
 #include "api/sound.h"
-#include "api/theme_features.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "features/hunts/hunt_offers.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/theme_features.h"
+#include "api/hunts.h"
 #include "base/reflection/members.h"
 #include "protocol/PlatData/hunts.msg.h"
 

@@ -1,6 +1,6 @@
 #include "api/mail.h"
 #include "api/notify.h"
-#include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "app/sdk/sdk_action_data.h"

@@ -1,5 +1,5 @@
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/report.h"
 #include "features/invites/invite_system.h"
 #include "features/invites/messages.h"

@@ -2,8 +2,10 @@
 
 #include "api/active.h"
 #include "api/mail.h"
+#include "api/parts.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/invites.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

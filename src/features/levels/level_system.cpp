@@ -3,10 +3,12 @@
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/guide.h"
+#include "api/plat.h"
 #include "api/pop_scene.h"
+#include "api/pop_ui.h"
 #include "api/switches.h"
 #include "engine/log.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 
 using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;

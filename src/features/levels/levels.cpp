@@ -1,6 +1,5 @@
 #include "api/level.h"
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/features.h"
 #include "api/pop_scene.h"
 #include "features/levels/level_system.h"
 #include "features/levels/messages.h"

@@ -1,10 +1,13 @@
 #include "features/levels/messages.h"
 
+#include "api/activities.h"
+#include "api/parts.h"
 #include "api/rank.h"
-#include "api/shop.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

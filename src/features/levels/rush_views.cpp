@@ -1,6 +1,6 @@
 #include "features/levels/rush_views.h"
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/plat.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"

@@ -1,16 +1,15 @@
 #include <chrono>
 
-#include "api/constants.h"
+#include "api/activities.h"
 #include "api/level.h"
 #include "api/sdk_system.h"
-#include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "features/levels/level_parts.h"
 #include "features/levels/level_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/words.h"

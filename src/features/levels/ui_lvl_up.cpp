@@ -1,7 +1,7 @@
 #include <cmath>
 
-#include "api/constants.h"
 #include "api/level.h"
+#include "api/plat.h"
 #include "api/slot.h"
 #include "api/sound.h"
 #include "base/texts.h"

@@ -1,11 +1,12 @@
 // The level rush in its second style: a timed activity. Some players see their boxes open in its main screen, after the
 // spin that reached the level; the others see a banner.
 
+#include "api/activities.h"
 #include "api/level.h"
 #include "api/notify.h"
+#include "api/plat.h"
 #include "api/report.h"
 #include "api/seasonal.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "base/numbers.h"
 #include "features/levels/level_system.h"

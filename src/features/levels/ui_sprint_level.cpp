@@ -2,10 +2,11 @@
 
 #include "api/level.h"
 #include "api/notify.h"
+#include "api/plat.h"
 #include "features/levels/level_system.h"
 #include "features/levels/panel_ids.h"
 #include "features/levels/rush_views.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "ui/widgets/time_left_update.h"

@@ -1,6 +1,6 @@
 #include "api/lobby_modules.h"
 #include "api/login.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "engine/templates.h"
 #include "features/lobby/bonus/egg_shells.h"
 #include "features/lobby/lobby_model.h"

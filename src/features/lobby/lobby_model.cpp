@@ -1,7 +1,7 @@
 #include "features/lobby/lobby_model.h"
 
 #include "api/config_texts.h"
-#include "api/lobby.h"
+#include "api/lobby_changes.h"
 #include "api/storage.h"
 #include "ui/release_manager.h"
 

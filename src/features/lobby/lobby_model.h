@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/config_texts.h"
 #include "api/lobby.h"
 #include "framework/architecture.h"
 

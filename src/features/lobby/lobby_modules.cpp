@@ -9,7 +9,7 @@
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "features/lobby/lobby_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 
 using namespace Define;
 using enum C_UILobby::LobbyBtnIDEnum;

@@ -4,6 +4,7 @@
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/switches.h"
 #include "framework/architecture.h"
 
 class LobbySystem : public AbstractSystem, public ILobbySystem {

@@ -7,7 +7,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "features/lobby/lobby_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 
 using Define::C_UILobby::LobbyEntryAreaEnum;
 using QHModelData::HallThemeCfg, QHModelData::HallThemeEntryCfg;

@@ -2,9 +2,13 @@
 
 #include "api/connection.h"
 #include "api/lobby.h"
+#include "api/parts.h"
+#include "api/plat.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

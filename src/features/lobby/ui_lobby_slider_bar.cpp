@@ -1,7 +1,9 @@
 // All feature buttons that the column beside the machines has no room for. It slides in from the side.
 
 #include "api/lobby.h"
+#include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
+#include "api/switches.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
 #include "features/lobby/ui_lobby_game_content.h"

@@ -1,8 +1,8 @@
 #include "features/lobby/user_head.h"
 
 #include "api/level.h"
-#include "api/lobby.h"
 #include "api/plat.h"
+#include "api/profile.h"
 #include "api/user.h"
 #include "ui/widgets/fit_picture.h"
 

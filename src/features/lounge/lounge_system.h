@@ -2,8 +2,9 @@
 
 #include "api/active.h"
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "engine/task.h"
+
+enum class PopScene;
 
 namespace PlatEvent {
 struct ExpireProp;

@@ -2,9 +2,12 @@
 
 #include "api/active.h"
 #include "api/mail.h"
+#include "api/parts.h"
 #include "api/plat.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

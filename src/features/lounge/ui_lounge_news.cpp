@@ -1,6 +1,6 @@
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/sdk_system.h"
 #include "base/numbers.h"
 #include "features/lounge/lounge_system.h"

@@ -1,11 +1,10 @@
 // The jigsaw of a new machine: nine cards, which its features bring. One that the player has becomes coins.
 
 #include "api/connection.h"
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/lobby.h"
 #include "api/names.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"

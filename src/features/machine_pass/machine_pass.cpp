@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
+#include "api/panels/sales.h"
 #include "api/slot.h"
 #include "engine/templates.h"
 #include "features/machine_pass/messages.h"

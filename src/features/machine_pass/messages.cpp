@@ -1,10 +1,12 @@
 #include "features/machine_pass/messages.h"
 
 #include "api/mission.h"
+#include "api/parts.h"
 #include "base/texts.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,6 +1,5 @@
 // The levels of a machine's pass, and what they bring.
 
-#include "api/plat.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "protocol/PlatData/goods.msg.h"

@@ -1,7 +1,8 @@
 #include "features/machine_pass/new_slots_pass_model.h"
 
 #include "api/game_app.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 
 using namespace PlatEvent;

@@ -1,10 +1,9 @@
 // The pass of a machine is bought, and what waits in it is collected.
 
 #include "api/connection.h"
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/sales.h"
 #include "api/report.h"
-#include "api/theme_features.h"
+#include "api/treasure.h"
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"
 #include "features/machine_pass/machine_pass_panels.h"

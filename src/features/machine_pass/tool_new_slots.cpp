@@ -1,10 +1,9 @@
 #include "features/machine_pass/tool_new_slots.h"
 
-#include "api/slot.h"
-#include "api/theme_features.h"
+#include "api/bets.h"
 #include "features/machine_pass/machine_look.h"
 #include "features/machine_pass/mission_part.h"
-#include "slot/events.h"
+#include "slot/events/wins.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/time_txt_countdown.h"
 

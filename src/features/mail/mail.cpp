@@ -1,5 +1,5 @@
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "features/mail/mail_net.h"
 #include "features/mail/mail_system.h"
 #include "features/mail/messages.h"

@@ -1,10 +1,14 @@
 #include "features/mail/messages.h"
 
 #include "api/mail.h"
+#include "api/parts.h"
+#include "api/plat.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,5 +1,4 @@
 #include "api/notify.h"
-#include "api/plat.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_row.h"
 #include "features/mail/mail_system.h"

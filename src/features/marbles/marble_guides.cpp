@@ -1,7 +1,6 @@
 // Lead a player through his first marble: he gets some, turns the wheel, and is told of one control after the other.
 
 #include "api/connection.h"
-#include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
 #include "features/marbles/messages.h"

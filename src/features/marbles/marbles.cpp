@@ -1,6 +1,6 @@
 #include "features/marbles/marbles.h"
 
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
 #include "ui/feature.h"

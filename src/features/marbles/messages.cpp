@@ -2,7 +2,9 @@
 
 #include "api/seasonal.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,10 +1,13 @@
 #include "features/missions/messages.h"
 
 #include "api/mission.h"
+#include "api/parts.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

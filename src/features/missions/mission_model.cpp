@@ -1,6 +1,5 @@
 #include "features/missions/mission_model.h"
 
-#include "api/level.h"
 #include "api/storage.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"

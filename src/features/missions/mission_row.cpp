@@ -1,7 +1,6 @@
 #include "features/missions/mission_row.h"
 
 #include "api/challenge.h"
-#include "api/constants.h"
 #include "api/goods.h"
 #include "api/names.h"
 #include "api/plat.h"
@@ -13,7 +12,7 @@
 #include "engine/ui.h"
 #include "features/missions/mission_model.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/missions.msg.h"

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "features/missions/mission_model.h"
+
+enum class PopScene;
 
 class MissionSystem : public AbstractSystem, public IMissionSystem {
  public:

@@ -1,10 +1,13 @@
 // The levels of passes, and what they bring.
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
+#include "api/passes.h"
 #include "api/plat.h"
+#include "api/plat_system.h"
 #include "api/quest.h"
 #include "features/missions/mission_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rules/bits.h"

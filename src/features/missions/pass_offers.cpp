@@ -2,8 +2,8 @@
 
 #include "api/connection.h"
 #include "api/mission.h"
-#include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/user.h"
@@ -12,7 +12,7 @@
 #include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"

@@ -1,9 +1,9 @@
 #include "features/missions/pass_row.h"
 
 #include "api/challenge.h"
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/mission.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"

@@ -2,9 +2,12 @@
 
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_changes.h"
+#include "api/passes.h"
 #include "api/plat.h"
+#include "api/plat_system.h"
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"

@@ -1,10 +1,8 @@
 #include "features/missions/tool_mission.h"
 
-#include "api/level.h"
 #include "api/lobby.h"
-#include "api/plat.h"
 #include "api/signed.h"
-#include "api/theme_features.h"
+#include "api/theme_tools.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/missions/messages.h"

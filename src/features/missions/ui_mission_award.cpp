@@ -1,7 +1,7 @@
 // What a mission or one of its chests has brought.
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/notify.h"

@@ -1,10 +1,9 @@
 #include "features/missions/ui_weekly_mission.h"
 
 #include "api/connection.h"
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/names.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/signed.h"
 #include "api/sound.h"
 #include "base/texts.h"

@@ -1,5 +1,6 @@
 #include "features/promotions/jackpot_tiers.h"
 
+#include "api/activities.h"
 #include "api/game_app.h"
 #include "base/texts.h"
 #include "protocol/PlatData/promotions.msg.h"

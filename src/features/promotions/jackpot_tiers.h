@@ -1,8 +1,9 @@
 #pragma once
 // Jackpots for the day's purchases: the more he has bought, the larger.
 
-#include "api/shop.h"
 #include "engine/element.h"
+
+enum class CLevel;
 
 namespace PlatEvent {
 struct DJCfg;

@@ -1,6 +1,6 @@
-#include "api/constants.h"
-#include "api/panel_ids.h"
+#include "api/panels/sales.h"
 #include "api/pop_scene.h"
+#include "api/storage_keys.h"
 #include "features/promotions/panel_ids.h"
 #include "ui/feature.h"
 #include "ui/popup/daily_sale.h"

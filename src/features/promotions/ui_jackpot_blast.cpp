@@ -1,4 +1,5 @@
-#include "api/panel_ids.h"
+#include "api/activities.h"
+#include "api/panels/sales.h"
 #include "base/texts.h"
 #include "features/promotions/jackpot_tiers.h"
 #include "protocol/PlatData/promotions.msg.h"

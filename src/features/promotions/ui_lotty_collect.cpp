@@ -1,4 +1,5 @@
-#include "api/shop.h"
+#include "api/activities.h"
+#include "api/plat_net.h"
 #include "features/promotions/lotty_node.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"

@@ -1,5 +1,5 @@
-#include "api/panel_ids.h"
-#include "api/shop.h"
+#include "api/activities.h"
+#include "api/panels/sales.h"
 #include "base/texts.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

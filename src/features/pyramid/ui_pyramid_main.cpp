@@ -1,5 +1,4 @@
-#include "api/shop.h"
-#include "api/slot.h"
+#include "api/activities.h"
 #include "base/texts.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "protocol/PlatData/goods.msg.h"

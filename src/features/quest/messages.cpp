@@ -1,9 +1,13 @@
 #include "features/quest/messages.h"
 
+#include "api/parts.h"
+#include "api/plat.h"
 #include "api/quest.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

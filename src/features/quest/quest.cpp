@@ -1,6 +1,6 @@
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/report.h"
 #include "engine/templates.h"

@@ -1,6 +1,5 @@
 // The dialogs of the journey's album.
 
-#include "api/plat.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"

@@ -5,13 +5,14 @@
 #include "api/lobby_modules.h"
 #include "api/parts.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/quest/quest_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "ui/feature.h"
 
 using Id = LobbyButton::Id;

@@ -1,11 +1,10 @@
 // The small dialogs of the journey.
 
-#include "api/constants.h"
 #include "api/game_config.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/machine.h"
 #include "api/mission.h"
-#include "api/plat.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/storage.h"

@@ -1,14 +1,16 @@
 // Explain the journey's pass and album, each part once: all is dark but for what they tell of.
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/quest.h"
 #include "api/sound.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

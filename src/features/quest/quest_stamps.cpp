@@ -1,10 +1,11 @@
 #include "features/quest/quest_stamps.h"
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/plat.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "rules/bits.h"
 

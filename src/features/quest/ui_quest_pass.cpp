@@ -1,10 +1,12 @@
 // The pass of the journey, and its purchase.
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/mission.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
+#include "api/passes.h"
 #include "api/plat.h"
+#include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
@@ -14,7 +16,7 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"

@@ -1,7 +1,5 @@
 // The island of new players: three cities, and a box of coins for each.
 
-#include "api/constants.h"
-#include "api/level.h"
 #include "api/machine.h"
 #include "api/plat.h"
 #include "api/report.h"
@@ -13,7 +11,8 @@
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
 #include "player/net/enter_table_command.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/coins/coins.h"

@@ -1,11 +1,15 @@
 #include "features/ranks/messages.h"
 
 #include "api/constants.h"
+#include "api/parts.h"
+#include "api/plat.h"
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/user.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/Rank.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

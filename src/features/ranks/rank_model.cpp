@@ -2,10 +2,11 @@
 
 #include <cmath>
 
+#include "api/plat.h"
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/log.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
 #include "ui/release_manager.h"

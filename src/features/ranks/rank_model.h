@@ -4,13 +4,13 @@
 
 #include "api/config_texts.h"
 #include "api/game_app.h"
-#include "api/plat.h"
 #include "api/rank.h"
 #include "engine/node.h"
 #include "protocol/Rank.msg.h"
 
 namespace PlatEvent {
 struct RankDanUpDown;
+struct RankMachineDanRewardCfg;
 struct RankMachinePointCfg;
 }  // namespace PlatEvent
 

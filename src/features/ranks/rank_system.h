@@ -1,8 +1,9 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "api/rank.h"
+
+enum class PopScene;
 
 // What the player's division brings, and when the league shows by itself.
 class RankSystem : public AbstractSystem, public IRankSystem {

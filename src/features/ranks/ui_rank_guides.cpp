@@ -1,7 +1,6 @@
 // The league is explained once, step by step. Who does nothing is led on.
 
 #include "api/constants.h"
-#include "api/lobby.h"
 #include "api/rank.h"
 #include "api/sdk_system.h"
 #include "api/sound.h"

@@ -1,8 +1,10 @@
 // A season's end, in steps: his place and its prize, his new division, the frame that he loses, the one that he gets.
 
 #include "api/constants.h"
-#include "api/lobby.h"
 #include "api/notify.h"
+#include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/profile.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "api/util.h"

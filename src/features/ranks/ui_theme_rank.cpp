@@ -1,6 +1,6 @@
 #include "features/ranks/ui_theme_rank.h"
 
-#include "api/lobby.h"
+#include "api/plat.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "api/util.h"
@@ -8,7 +8,7 @@
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
-#include "slot/events.h"
+#include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

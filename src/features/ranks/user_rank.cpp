@@ -1,7 +1,6 @@
 // The badge of a division, and the tag that tells what it adds.
 
 #include "api/bases.h"
-#include "api/lobby.h"
 #include "api/util.h"
 #include "engine/element.h"
 #include "engine/templates.h"

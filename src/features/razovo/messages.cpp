@@ -3,6 +3,7 @@
 #include "api/seasonal.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,7 +1,7 @@
 #include "features/razovo/razovo_ladder.h"
 
+#include "api/activities.h"
 #include "api/game_app.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/tween.h"

@@ -1,7 +1,8 @@
 // What comes when a card's spins are used up: more of them for money, and the prize.
 
+#include "api/activities.h"
 #include "api/game_app.h"
-#include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"

@@ -1,7 +1,7 @@
 #include "features/razovo/razovo_system.h"
 
-#include "api/plat.h"
-#include "api/shop.h"
+#include "api/activities.h"
+#include "api/plat_net.h"
 #include "engine/log.h"
 #include "features/razovo/panel_ids.h"
 #include "features/razovo/razovo_panels.h"

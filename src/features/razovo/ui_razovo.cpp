@@ -1,8 +1,9 @@
 // The bingo card: its numbers, the reels below them, and the prizes that its lines climb to. It shows what the server
 // says, step by step; whenever an answer is lost, it begins anew from how the server has the card.
 
-#include "api/constants.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/razovo/panel_ids.h"

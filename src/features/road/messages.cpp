@@ -3,6 +3,7 @@
 #include "api/stamp.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -5,7 +5,8 @@
 #include "api/config_texts.h"
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "api/pop_scene.h"
+
+enum class PopScene;
 
 // The features of the road, by the level that opens them.
 struct RookieSteps {

@@ -1,9 +1,9 @@
 #include "features/road/ui_rookie_tool.h"
 
 #include "api/plat.h"
-#include "api/theme_features.h"
+#include "api/theme_tools.h"
 #include "features/road/rookie_road.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/road.msg.h"
 
 void UIRookieTool::OnListenEvent() {

@@ -1,13 +1,13 @@
 // When the timed activities show by themselves.
 
-#include "api/constants.h"
-#include "api/panel_ids.h"
+#include "api/gems.h"
+#include "api/panels/sales.h"
 #include "api/pop_scene.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/storage.h"
-#include "api/theme_features.h"
+#include "api/storage_keys.h"
 #include "features/shop/clevel_system.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"

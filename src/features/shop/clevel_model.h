@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/shop.h"
+#include "api/activities.h"
 
 class CLevelModel : public AbstractModel, public ICLevelModel {
  public:

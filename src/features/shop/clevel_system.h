@@ -1,8 +1,8 @@
 #pragma once
 
+#include "api/activities.h"
 #include "api/game_app.h"
 #include "api/pop_scene.h"
-#include "api/shop.h"
 
 // The server's timed activities: which of them run, what they multiply, what they award, and when they show by
 // themselves.

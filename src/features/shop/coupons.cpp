@@ -1,13 +1,15 @@
 // Which coupon is in effect: for the store's packs, and for the piggy bank.
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
+#include "api/plat.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "engine/log.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 

@@ -1,7 +1,7 @@
 #include "features/shop/ex_shop_item.h"
 
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/tween.h"

@@ -1,5 +1,5 @@
-#include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/shop.h"
 #include "base/texts.h"

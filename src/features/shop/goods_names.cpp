@@ -1,6 +1,6 @@
 #include "features/shop/goods_names.h"
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "base/texts.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/props.msg.h"

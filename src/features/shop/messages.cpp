@@ -1,12 +1,17 @@
 #include "features/shop/messages.h"
 
+#include "api/activities.h"
+#include "api/parts.h"
+#include "api/plat.h"
 #include "api/shop.h"
 #include "player/plat/plat_handlers.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

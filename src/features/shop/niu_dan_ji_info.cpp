@@ -1,6 +1,6 @@
 #include "api/plat.h"
 #include "api/sound.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
 

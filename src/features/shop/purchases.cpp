@@ -1,10 +1,12 @@
 // A purchase, from the button to what the player sees of it. The phone's store takes the money, the server hands over
 // the goods and says so: only that counts here. Whoever sold it is found by the product.
 
-#include "api/plat.h"
+#include "api/activities.h"
+#include "api/plat_net.h"
+#include "api/purchase_scenes.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
-#include "api/theme_features.h"
+#include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "engine/time.h"

@@ -2,10 +2,13 @@
 
 #include "api/bases.h"
 #include "api/config_texts.h"
-#include "api/shop.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 #include "engine/tween.h"
+
+namespace PlatEvent {
+struct ProductInfo;
+}
 
 // A pack in the store: what it costs, what it brings with all that multiplies it, and what comes along.
 class ShopItem : public AbstractMonoController {

@@ -1,6 +1,6 @@
 #include "features/shop/shop_model.h"
 
-#include "api/lobby.h"
+#include "api/lobby_changes.h"
 
 // The first one after the start is no change.
 void ShopModel::CurStoreCoinGear(int gear) {

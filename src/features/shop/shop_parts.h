@@ -2,9 +2,12 @@
 // The store's parts, each on its own node of the panel.
 
 #include "api/bases.h"
-#include "api/shop.h"
 #include "engine/element.h"
 #include "engine/frame.h"
+
+namespace PlatEvent {
+struct StoreFreeCoinInfo;
+}
 
 // What the player has, his VIP level, and what adds to his purchases.
 class ShopPurse : public AbstractMonoController {

@@ -1,4 +1,5 @@
 #include "api/lobby.h"
+#include "api/shop.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/products.msg.h"

@@ -2,8 +2,10 @@
 
 #include "api/game_app.h"
 #include "api/notify.h"
-#include "api/pop_scene.h"
 #include "api/shop.h"
+
+enum class ItemSceneID;
+enum class PopScene;
 
 namespace PlatEvent {
 struct StoreInfo;

@@ -1,4 +1,4 @@
-#include "api/panel_ids.h"
+#include "api/panels/sales.h"
 #include "api/shop.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/props.msg.h"

@@ -1,6 +1,5 @@
-#include "api/constants.h"
 #include "api/goods.h"
-#include "api/plat.h"
+#include "api/goods_ids.h"
 #include "features/shop/exchange_pop.h"
 #include "features/shop/goods_names.h"
 #include "features/shop/messages.h"

@@ -1,9 +1,11 @@
 #include "features/stamps/messages.h"
 
 #include "api/goods.h"
+#include "api/parts.h"
 #include "api/stamp.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -4,7 +4,7 @@
 #include "api/goods.h"
 #include "api/plat.h"
 #include "features/stamps/stamp_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 

@@ -2,9 +2,9 @@
 
 #include "features/stamps/stamp_guides.h"
 
-#include "api/constants.h"
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/features.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/stamps/panel_ids.h"

@@ -1,7 +1,7 @@
 #pragma once
 // What the panels of the stamps are opened with.
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "engine/ui/controls.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"

@@ -5,6 +5,10 @@
 #include "engine/element.h"
 #include "features/stamps/stamp_system.h"
 
+namespace Define::C_Common {
+enum class PropId;
+}
+
 // A book from outside: its picture, and how many of its stamps he has. Stands on the template "OutItem".
 class StampCover : public Component {
  public:

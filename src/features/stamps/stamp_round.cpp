@@ -1,8 +1,8 @@
 #include "features/stamps/stamp_round.h"
 
 #include "api/goods.h"
-#include "api/plat.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_parts.h"

@@ -5,10 +5,14 @@
 #include <set>
 
 #include "api/config_texts.h"
-#include "api/constants.h"
 #include "api/stamp.h"
 #include "framework/res_loader.h"
 #include "protocol/PlatData/stamps.msg.h"
+
+namespace Define::C_Common {
+enum class PluginBootState;
+enum class PropId;
+}  // namespace Define::C_Common
 
 class Image;
 

@@ -4,7 +4,7 @@
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/stamps/stamp_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 
 void StampTips::Show() {
   constexpr double kFlies = 1;

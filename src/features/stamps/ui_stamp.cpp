@@ -1,6 +1,7 @@
-#include "api/constants.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/plat_system.h"
+#include "api/player_flags.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"

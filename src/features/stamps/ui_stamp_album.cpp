@@ -1,4 +1,4 @@
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
 #include "rules/stamps.h"

@@ -1,6 +1,5 @@
-#include "api/constants.h"
 #include "api/goods.h"
-#include "api/switches.h"
+#include "api/player_flags.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/stamps/panel_ids.h"

@@ -1,7 +1,6 @@
 // What was: the stamps that he got, and the albums of seasons gone by.
 
 #include "api/downloads.h"
-#include "api/plat.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"

@@ -1,6 +1,5 @@
 // Single stamps, and small news of them.
 
-#include "api/constants.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_panels.h"

@@ -1,8 +1,6 @@
 // Magic stamps become one that he lacks: he chooses it, and confirms.
 
-#include "api/constants.h"
 #include "api/goods.h"
-#include "api/plat.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"

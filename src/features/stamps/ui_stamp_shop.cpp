@@ -10,7 +10,7 @@
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"

@@ -1,7 +1,5 @@
 #include "api/connection.h"
-#include "api/machines.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"

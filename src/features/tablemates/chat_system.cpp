@@ -1,14 +1,14 @@
 #include "features/tablemates/chat_system.h"
 
-#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "features/tablemates/panel_ids.h"
 #include "features/tablemates/player_model.h"
 #include "protocol/SDK_Table.msg.h"
 #include "sdk/modules/gfw_table.h"
-#include "slot/events.h"
+#include "slot/events/turn.h"
 #include "ui/panels/layer_manager.h"
 
 ChatSystem& ChatSystem::Instance() { return static_cast<ChatSystem&>(*GameApp::Interface().GetSystem<IChatSystem>()); }

@@ -8,7 +8,7 @@
 #include "features/tablemates/ui_table_players.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/stands_back.h"
-#include "slot/events.h"
+#include "slot/events/table.h"
 #include "slot/systems/turn.h"
 
 static constexpr double kStays = SeatNewsEvent::kStays;

@@ -3,6 +3,7 @@
 #include "api/rank.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,4 +1,4 @@
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "features/team_match/messages.h"
 #include "features/team_match/panel_ids.h"
 #include "ui/feature.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/theme_features.h"
 #include "api/theme_tool.h"
+#include "api/theme_tools.h"
 
 class UIThemeTool;
 

@@ -1,8 +1,8 @@
 #include "features/tools/ui_theme_gift_tool.h"
 
-#include "api/lobby.h"
+#include "api/gifts.h"
+#include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
-#include "api/shop.h"
 
 std::vector<ThemeTool> UIThemeGiftTool::AllowedTools() {
   order_[ToolID::FirstPayGift] = GetSystem<IFirstPayGiftSystem>()->GetFirstPayGiftState();

@@ -2,17 +2,19 @@
 
 #include "api/guide.h"
 #include "api/lobby.h"
+#include "api/machines.h"
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/report.h"
-#include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/road.msg.h"
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
 
 namespace {
 

@@ -4,7 +4,6 @@
 
 #include <deque>
 
-#include "api/slot_kinds.h"
 #include "features/tools/theme_tool_system.h"
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/abstract_view.h"

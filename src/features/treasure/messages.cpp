@@ -1,8 +1,10 @@
 #include "features/treasure/messages.h"
 
-#include "api/theme_features.h"
+#include "api/parts.h"
+#include "api/treasure.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,7 +1,7 @@
 #include "features/treasure/tool_treasure.h"
 
 #include "api/machines.h"
-#include "api/theme_features.h"
+#include "api/theme_tools.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_system.h"
 #include "ui/panels/layer_manager.h"

@@ -1,10 +1,12 @@
 #include "features/treasure/treasure_system.h"
 
 #include "api/bases.h"
+#include "api/gifts.h"
 #include "api/level.h"
 #include "api/moments.h"
 #include "api/notify.h"
 #include "api/pop_scene.h"
+#include "api/purchase_scenes.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/storage.h"

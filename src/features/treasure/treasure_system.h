@@ -3,11 +3,12 @@
 #include <array>
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
-#include "api/theme_features.h"
+#include "api/treasure.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "rules/treasure_keys.h"
+
+enum class PopScene;
 
 class TreasureModel : public AbstractModel, public ITreasureModel {
  public:

@@ -1,6 +1,6 @@
 #include "features/treasure/treasure_views.h"
 
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "api/signed.h"
 #include "features/treasure/treasure_system.h"
 #include "player/config/sprite_atlas_manager.h"

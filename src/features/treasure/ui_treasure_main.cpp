@@ -1,4 +1,3 @@
-#include "api/plat.h"
 #include "api/report.h"
 #include "api/sound.h"
 #include "api/storage.h"

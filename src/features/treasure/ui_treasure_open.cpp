@@ -1,6 +1,4 @@
-#include "api/plat.h"
 #include "api/report.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/treasure/messages.h"

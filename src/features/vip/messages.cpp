@@ -2,9 +2,13 @@
 
 #include "api/level.h"
 #include "api/mail.h"
+#include "api/parts.h"
+#include "api/plat.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/vip_gifts.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

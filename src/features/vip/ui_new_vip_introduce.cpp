@@ -1,8 +1,8 @@
 #include "api/plat.h"
 #include "engine/draw/palette.h"
 #include "features/vip/vip_benefits.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/widgets/ui_common_rule.h"
 

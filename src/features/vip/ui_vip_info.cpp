@@ -8,7 +8,7 @@
 #include "engine/draw/palette.h"
 #include "features/vip/panel_ids.h"
 #include "player/plat/level_bonus.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -1,4 +1,3 @@
-#include "api/level.h"
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "api/report.h"

@@ -1,6 +1,5 @@
 #include "features/vip/user_vip.h"
 
-#include "api/level.h"
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "player/plat/vip_gifts.h"

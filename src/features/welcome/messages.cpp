@@ -2,8 +2,10 @@
 
 #include "api/mission.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
-#include "api/pop_scene.h"
+
+enum class PopScene;
 
 namespace PlatEvent {
 struct NewbieTaskInfo;

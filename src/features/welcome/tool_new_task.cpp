@@ -1,6 +1,7 @@
 #include "features/welcome/tool_new_task.h"
 
 #include "api/lobby.h"
+#include "api/lobby_changes.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "ui/widgets/time_left_update.h"

@@ -6,7 +6,7 @@
 #include "features/welcome/new_task_system.h"
 #include "features/welcome/panel_ids.h"
 #include "features/welcome/tool_new_task.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"

@@ -1,8 +1,7 @@
 // How goods are shown: their icon, count, name and description.
 
 #include "api/challenge.h"
-#include "api/constants.h"
-#include "api/slot.h"
+#include "api/goods_ids.h"
 #include "base/texts.h"
 #include "player/goods/goods_system.h"
 #include "protocol/PlatData/goods.msg.h"

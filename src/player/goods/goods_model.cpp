@@ -1,6 +1,7 @@
 #include "player/goods/goods_model.h"
 
 #include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/storage.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"

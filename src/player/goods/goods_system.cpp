@@ -1,7 +1,7 @@
 #include "player/goods/goods_system.h"
 
 #include "api/active.h"
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/shop.h"

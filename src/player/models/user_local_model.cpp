@@ -1,6 +1,7 @@
 #include "player/models/user_local_model.h"
 
-#include "api/constants.h"
+#include "api/storage.h"
+#include "api/storage_keys.h"
 #include "engine/log.h"
 
 namespace {

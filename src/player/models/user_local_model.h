@@ -1,6 +1,5 @@
 #pragma once
 
-#include "api/storage.h"
 #include "api/user.h"
 #include "framework/architecture.h"
 

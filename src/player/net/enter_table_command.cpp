@@ -9,6 +9,7 @@
 #include "api/scene.h"
 #include "api/slot.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "player/net/table_net.h"
 #include "protocol/PlatData/players.msg.h"
 

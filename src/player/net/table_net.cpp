@@ -7,6 +7,7 @@
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/slot.h"
+#include "api/table.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "protocol/SDK_LoadAllGameCfg.msg.h"

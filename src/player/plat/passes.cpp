@@ -1,12 +1,17 @@
 // Passes: rewards for levels that the player climbs, on one free and up to two paid tracks.
 
+#include "api/passes.h"
+#include "api/activities.h"
 #include "api/lobby.h"
 #include "api/mission.h"
+#include "api/plat.h"
+#include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "player/plat/plat_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"

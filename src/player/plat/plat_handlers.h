@@ -10,13 +10,12 @@
 // they need before they change anything.
 
 #include "api/answers.h"
-#include "api/parts.h"
-#include "api/plat.h"
 #include "engine/log.h"
-#include "protocol/Mission.msg.h"
-#include "protocol/PlatData.msg.h"
-#include "protocol/PlatDefine.msg.h"
-#include "protocol/Rank.msg.h"
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct UserCommonInfo;
+}
 
 void AddPlayerAnswers();  // those that belong to no feature
 
@@ -24,9 +23,7 @@ void AddPlayerAnswers();  // those that belong to no feature
 
 namespace PlatMessages {
 
-inline void Ask(int cmdId, const msg::Message& request) {
-  GameApp::Interface().GetNet<IPlatNet>()->Send(cmdId, request);
-}
+void Ask(int cmdId, const msg::Message& request);
 
 // An optional argument: -1 stands for none.
 inline msg::Field<std::int32_t> Given(int argument) {
@@ -39,7 +36,7 @@ const msg::Sub<T>& Need(const msg::Sub<T>& part) {
   return part;
 }
 
-inline PlatEvent::UserCommonInfo& Player() { return *Model<IPlatModel>()->UserInfo(); }
+PlatEvent::UserCommonInfo& Player();
 
 template <class Event>
 void Tell(const Event& event = {}) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/plat.h"
+#include "api/plat_net.h"
 #include "framework/architecture.h"
 
 // The channel of the lobby's messages.

@@ -1,6 +1,8 @@
 // What each request says, and under which id it travels.
 
 #include "api/constants.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/client.msg.h"
@@ -15,6 +17,8 @@
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/Rank.msg.h"
 
 using namespace PlatEvent;
 using PlatMessages::Given;

@@ -1,7 +1,10 @@
 #pragma once
 
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "framework/architecture.h"
+
+enum class CPassInfo;
+enum class ItemSceneID;
 
 class PlatSystem : public AbstractSystem, public IPlatSystem {
  public:

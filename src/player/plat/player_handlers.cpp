@@ -1,25 +1,35 @@
 // The login, the player's own state, props, wins of table-wide games, and small services of the lobby.
 
 #include "api/active.h"
+#include "api/activities.h"
 #include "api/connection.h"
 #include "api/constants.h"
+#include "api/gifts.h"
 #include "api/goods.h"
+#include "api/hunts.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/machine_net.h"
 #include "api/mail.h"
 #include "api/mission.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
+#include "api/parts.h"
+#include "api/passes.h"
+#include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/plat_system.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "api/slot.h"
-#include "api/theme_features.h"
 #include "api/tips.h"
 #include "api/user.h"
 #include "base/main_thread.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/client.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
@@ -35,6 +45,11 @@
 #include "protocol/command_ids.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+
+void PlatMessages::Ask(int cmdId, const msg::Message& request) {
+  GameApp::Interface().GetNet<IPlatNet>()->Send(cmdId, request);
+}
+PlatEvent::UserCommonInfo& PlatMessages::Player() { return *Model<IPlatModel>()->UserInfo(); }
 
 using namespace PlatEvent;
 using namespace PlatMessages;

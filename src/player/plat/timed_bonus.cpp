@@ -3,7 +3,7 @@
 #include "api/parts.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
 
 bool IsTimedBonusDue() {

@@ -3,7 +3,7 @@
 #include "api/parts.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 
 namespace {

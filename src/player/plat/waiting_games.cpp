@@ -2,7 +2,7 @@
 
 #include "api/parts.h"
 #include "api/plat.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
 
 using enum E_FEATURE_GAME;

@@ -1,7 +1,7 @@
 #include "player/red_point/daily_point.h"
 
 #include "api/game_app.h"
-#include "api/plat.h"
+#include "api/plat_system.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
 

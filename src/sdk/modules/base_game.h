@@ -2,7 +2,7 @@
 // What a game at a table hears from the table module.
 
 #include "engine/object.h"
-#include "sdk/modules/table_info.h"
+#include "protocol/message.h"
 
 namespace vexosdk {
 struct Ans_Pro_Chat;
@@ -11,11 +11,12 @@ struct Pro_DissolveInfo;
 }  // namespace vexosdk
 
 class GFW_Table;
+struct PlayerInfo;
 
 class IGame {
  public:
-  virtual void OnPlayerEnter(bool isPlayer, const PlayerInfoRef& player) = 0;
-  virtual void OnPlayerUpdate(const PlayerInfoRef& player) = 0;
+  virtual void OnPlayerEnter(bool isPlayer, const std::shared_ptr<PlayerInfo>& player) = 0;
+  virtual void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>& player) = 0;
   virtual void OnGameStart() = 0;
   virtual void OnTrustee(std::int64_t userId, bool isSign) = 0;
   virtual void OnPlayerReady(std::int64_t userId) = 0;
@@ -46,8 +47,8 @@ class BaseGame : public Object, public IGame {
   void UnRegister();
   GFW_Table* Table() const { return _table; }  // none before Register
 
-  void OnPlayerEnter(bool, const PlayerInfoRef&) override {}
-  void OnPlayerUpdate(const PlayerInfoRef&) override {}
+  void OnPlayerEnter(bool, const std::shared_ptr<PlayerInfo>&) override {}
+  void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>&) override {}
   void OnGameStart() override {}
   void OnTrustee(std::int64_t, bool) override {}
   void OnPlayerReady(std::int64_t) override {}

@@ -3,6 +3,11 @@
 
 #include "sdk/modules/base_game.h"
 #include "sdk/modules/base_module.h"
+#include "sdk/modules/table_info.h"
+
+namespace vexosdk {
+struct Ans_TablePlayerInfo;
+}
 
 struct GFW_TableData : BaseModuleData {
   std::int32_t gameId = 0;

@@ -1,9 +1,9 @@
 #include "slot/bars/auto_spin_robots.h"
 
-#include "api/shop.h"
+#include "api/gifts.h"
 #include "engine/tween.h"
-#include "slot/commands.h"
-#include "slot/events.h"
+#include "slot/events/auto_play.h"
+#include "slot/events/bars.h"
 
 namespace {
 

@@ -1,15 +1,19 @@
 #include "slot/bars/bet_gear_bar.h"
 
+#include "api/bets.h"
 #include "api/constants.h"
+#include "api/gems.h"
 #include "api/guide.h"
+#include "api/hunts.h"
 #include "api/plat.h"
+#include "api/plat_system.h"
 #include "api/slot.h"
-#include "api/theme_features.h"
 #include "engine/log.h"
 #include "engine/tween.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gems.msg.h"
-#include "slot/events.h"
+#include "slot/events/bars.h"
+#include "slot/events/wins.h"
 #include "ui/coins/coins.h"
 
 namespace {

@@ -1,11 +1,16 @@
 #pragma once
 // The player's hand on a machine: spins and stops, sets the bet, and shows what the turn has won.
 
+#include "api/slot_kinds.h"
 #include "slot/bars/auto_spin_robots.h"
 #include "slot/bars/bars.h"
 #include "slot/bars/button_spin.h"
 #include "slot/board/slot_game.h"
 #include "ui/panels/abstract_view.h"
+
+struct AddTotalWinEvent;
+struct FlyToBottomCoinEvent;
+struct TopBottomMoveDisappearEvent;
 
 class UIBottomNormalNode : public AbstractView {
  public:

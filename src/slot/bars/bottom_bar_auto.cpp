@@ -1,13 +1,15 @@
 // Automatic play and the speeds of the reels, and the month card that the server may want for both.
 
+#include "api/auto_spin.h"
+#include "api/gifts.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
-#include "api/shop.h"
+#include "api/slot.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "slot/bars/bottom_bar.h"
-#include "slot/commands.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
 #include "slot/systems/turn.h"
 
 using enum BettingDisplayStatus;

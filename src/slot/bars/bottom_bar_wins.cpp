@@ -1,9 +1,10 @@
 // The turn's win in the bottom bar: it rolls up, and coins fly to it.
 
+#include "api/slot.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "slot/bars/bottom_bar.h"
-#include "slot/commands.h"
+#include "slot/events/wins.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 

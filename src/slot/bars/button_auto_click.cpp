@@ -1,5 +1,6 @@
 #include "slot/bars/button_auto_click.h"
 
+#include "api/slot.h"
 #include "engine/time.h"
 
 namespace {

@@ -2,9 +2,9 @@
 // Presses its button by itself after a while, so that a dialog collects also when the player does nothing. Meanwhile a
 // shade fills the button from left to right.
 
+#include "api/auto_spin.h"
 #include "api/bases.h"
 #include "api/constants.h"
-#include "api/slot.h"
 #include "engine/ui.h"
 
 class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {

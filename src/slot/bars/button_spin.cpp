@@ -1,8 +1,9 @@
 #include "slot/bars/button_spin.h"
 
+#include "api/auto_spin.h"
 #include "api/util.h"
 #include "engine/time.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/button_feedback.h"

@@ -2,7 +2,8 @@
 
 #include "engine/ui/canvas.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
 
 void StandsBack::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent& event) {

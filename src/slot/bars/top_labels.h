@@ -9,7 +9,6 @@
 // A label without one never shows.
 
 #include "api/bases.h"
-#include "api/machines.h"
 #include "api/top_labels.h"
 #include "engine/tween.h"
 #include "ui/widgets/label_helper.h"

@@ -2,14 +2,15 @@
 
 #include "api/machine.h"
 #include "api/machines.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/slot.h"
 #include "engine/time.h"
-#include "slot/events.h"
+#include "slot/events/bars.h"
+#include "slot/events/board.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
 

@@ -3,6 +3,7 @@
 #include "engine/frame.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "sdk/net/net_work.h"
+#include "slot/board/reel_cfg.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"

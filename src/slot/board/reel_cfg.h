@@ -33,6 +33,11 @@ struct ReelStopCfg {
 };
 
 // One for each reel of a board, in their order. Each spin gets records of its own.
+struct SlotStartSpinCfg {
+  int col = 0;
+  float delay = 0;
+  std::shared_ptr<ReelStartCfg> action;
+};
 struct SlotStopSpinCfg {
   int col = 0;
   float delay = 0;

@@ -4,6 +4,7 @@
 
 #include "api/constants.h"
 #include "api/pop_scene.h"
+#include "base/slot_map.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/time.h"
@@ -14,7 +15,8 @@
 #include "sdk/modules/gfw_game_private.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/object_pool.h"
-#include "slot/commands.h"
+#include "slot/board/reel_cfg.h"
+#include "slot/events/board.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"

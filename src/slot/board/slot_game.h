@@ -8,13 +8,17 @@
 #include <span>
 
 #include "api/bases.h"
-#include "api/slot.h"
+#include "api/machine_rows.h"
 #include "engine/time.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
 #include "slot/board/spin_result.h"
 #include "slot/board/symbols.h"
-#include "slot/events.h"
+
+namespace Slot2 {
+struct TFreeGame;
+struct TThemeInfo;
+}  // namespace Slot2
 
 enum class SlotReturnCode { Success, InSpin, NoGold, InSplahShow };
 enum class SplashType { None = -1, LineBefore, Line, LineAfter, Max };

@@ -6,7 +6,7 @@
 #include "engine/random.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
-#include "slot/commands.h"
+#include "slot/events/board.h"
 #include "slot/systems/turn.h"
 
 // --- Results ---

@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
+#include "slot/board/reel_cfg.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "api/table.h"
 #include "engine/audio.h"
 #include "engine/log.h"
 #include "framework/audio_kit.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/big_win_style.h"
 
 namespace {
 
@@ -39,6 +41,8 @@ void Append(std::map<int, std::vector<Row>>& table, std::span<const Row> rows) {
 }
 
 }  // namespace
+
+std::optional<BigWinStyle> AbstractSlotLocalCfg::BigWins() const { return {}; }
 
 AbstractSlotLocalCfg::~AbstractSlotLocalCfg() = default;
 

@@ -8,11 +8,11 @@
 
 #include "api/bases.h"
 #include "api/machine_rows.h"
-#include "api/slot.h"
-#include "api/storage.h"
-#include "sdk/modules/table_info.h"
 #include "slot/board/reel_sources.h"
-#include "slot/config/big_win_style.h"
+
+class SlotGame;
+
+struct BigWinStyle;
 
 class AbstractSlotLocalCfg : public AbstractController {
  public:
@@ -32,7 +32,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual float GetShowLineTime(const SlotGame& slot) const;
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
-  virtual std::optional<BigWinStyle> BigWins() const { return {}; }  // none: as all machines show them
+  virtual std::optional<BigWinStyle> BigWins() const;  // none: as all machines show them
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const;
@@ -74,13 +74,9 @@ class AbstractSlotLocalCfg : public AbstractController {
   // Values that the device keeps for each player and machine.
   std::string GetThemeKey(const std::string& key) const;
   template <class T>
-  T GetDataById(const std::string& key, T otherwise = {}) const {
-    return GetSystem<IStorageSystem>()->GetDataByIdOr<T>(GetThemeKey(key), std::move(otherwise));
-  }
+  T GetDataById(const std::string& key, T otherwise = {}) const;  // in kept_data.h, like the next one
   template <class T>
-  void SetDataById(const std::string& key, const T& value) const {
-    GetSystem<IStorageSystem>()->SetDataById(GetThemeKey(key), value);
-  }
+  void SetDataById(const std::string& key, const T& value) const;
 
  protected:
   virtual void OnInit() {}

@@ -1,7 +1,10 @@
 #include "slot/machine/bet_lock.h"
 
+#include "api/bets.h"
 #include "api/guide.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
+#include "slot/events/wins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 

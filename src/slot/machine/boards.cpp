@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/object_pool.h"
+#include "slot/board/reel_cfg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
 #include "slot/views/win_line_light.h"

@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 #include "rules/falling.h"
 #include "slot/board/object_pool.h"
+#include "slot/board/reel_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/turn_total.h"
 #include "ui/delay_manager.h"

@@ -4,6 +4,7 @@
 #include "engine/templates.h"
 #include "slot/board/object_pool.h"
 #include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

@@ -1,7 +1,7 @@
 #include "slot/machine/coin_symbols.h"
 
 #include "engine/tween.h"
-#include "slot/events.h"
+#include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 

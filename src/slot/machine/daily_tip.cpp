@@ -4,6 +4,7 @@
 #include "engine/frame.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "ui/delay_manager.h"
 

@@ -1,8 +1,10 @@
 #include "slot/machine/feature_dialog.h"
 
+#include "api/slot.h"
 #include "engine/time.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/turn_total.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"

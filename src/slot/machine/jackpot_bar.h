@@ -7,11 +7,18 @@
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromScreen({0, 1});
 
+#include "api/bases.h"
+#include "engine/ui.h"
 #include "protocol/message.h"
-#include "slot/events.h"
-#include "slot/systems/jackpot_score.h"
+
+namespace Slot2 {
+struct TJpWin;
+}
 
 class JackpotLockTip;
+class SlotJPScoreChange;
+struct BetChangeEvent;
+struct RspNotifyCommonSpinEvent;
 
 class JackpotBar : public AbstractMonoController {
  public:

@@ -1,3 +1,5 @@
+#include "api/machine_rows.h"
+#include "api/slot.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"

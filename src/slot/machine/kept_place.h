@@ -1,9 +1,11 @@
 #pragma once
 // How far he has come in what one answer brought. The device keeps it; for another answer it begins anew.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "base/reflection/members.h"
 #include "slot/board/cell_board.h"
-#include "slot/config/local_cfg.h"
+#include "slot/config/kept_data.h"
+
+std::int64_t LastAnswer();  // its time at the server; 0: none
 
 template <class T = int>
 class KeptPlace {
@@ -11,9 +13,9 @@ class KeptPlace {
   explicit KeptPlace(std::string key) : key_(std::move(key)) {}
   T Get() const {
     Record kept = AbstractSlotLocalCfg::instance->GetDataById<Record>(key_);
-    return kept.answer == Answer() ? std::move(kept.place) : T{};
+    return kept.answer == LastAnswer() ? std::move(kept.place) : T{};
   }
-  void Set(T place) { AbstractSlotLocalCfg::instance->SetDataById(key_, Record{Answer(), std::move(place)}); }
+  void Set(T place) { AbstractSlotLocalCfg::instance->SetDataById(key_, Record{LastAnswer(), std::move(place)}); }
 
  private:
   struct Record {
@@ -22,10 +24,6 @@ class KeptPlace {
     template <class R>
     using Members = MemberTable<&R::answer, &R::place>;
   };
-  static std::int64_t Answer() {
-    const auto& spin = GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult;
-    return spin ? *spin->curMill : 0;
-  }
   std::string key_;
 };
 

@@ -1,9 +1,10 @@
 #include "slot/machine/machine_dialog.h"
 
 #include "api/constants.h"
-#include "api/slot.h"
 #include "slot/bars/button_auto_click.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
+#include "slot/views/slot_collect_score.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
 
@@ -27,6 +28,8 @@ Task<> OnceHeIsBack() {
   constexpr float kLook = 0.1F;
   while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kLook);
 }
+
+std::shared_ptr<Promised<bool>> WhileInMachine() { return std::make_shared<Promised<bool>>(*SlotGameNet::Instance); }
 
 void MachineDialog::GoOn() {
   if (const UICloseBack call = TakePromise()) call();

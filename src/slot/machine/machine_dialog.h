@@ -2,9 +2,9 @@
 // A dialog that a machine waits for. It pops in, counts up what was won, and pops out when the player goes on. Amid
 // automatic play "ButtonCollect" and "ButtonSpin" press themselves after a while.
 
-#include "slot/net/slot_game_net.h"
-#include "slot/views/slot_collect_score.h"
 #include "ui/panels/abstract_view.h"
+
+class SlotCollectScore;
 
 class MachineDialog : public AbstractView {
  public:
@@ -37,12 +37,13 @@ class MachineDialog : public AbstractView {
 // What he reads isn't covered by a dialog that comes meanwhile. What a whole table watches waits for nobody.
 Task<> OnceHeIsBack();
 
+std::shared_ptr<Promised<bool>> WhileInMachine();  // nobody waits once it is left
+
 // Opens one, and ends when the machine goes on. Without a name the layout is named after the class.
 template <std::derived_from<MachineDialog> Panel>
 Task<> Shown(IUIData data = {}, std::string name = {}) {
   co_await OnceHeIsBack();
-  const auto goesOn =
-      std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
+  const auto goesOn = WhileInMachine();
   const Ref<Panel> panel = UIKit::OpenPanel<Panel>(UILevel::PopUI, std::move(data), {}, std::move(name));
   panel->Promise([goesOn] { goesOn->Set(true); });
   co_await *goesOn;

@@ -15,6 +15,8 @@
 //
 //   co_await Pass(kSeen);
 
+#include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "protocol/message.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/spin_steps.h"
@@ -30,6 +32,7 @@ msg::Sub<T> Own(const msg::Sub<Part>& part) {
 }
 
 class MachineView;
+struct RspNotifyCommonSpinEvent;
 
 // The base game, a kind of free games, a bonus. It lies on the view's node or below, with elements of its own.
 class MachineState : public AbstractMonoController {

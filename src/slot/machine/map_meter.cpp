@@ -1,8 +1,10 @@
 #include "slot/machine/map_meter.h"
 
+#include "api/slot.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"

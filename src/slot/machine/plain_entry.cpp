@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "api/machines.h"
+#include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -10,7 +11,8 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/config/big_win_style.h"
+#include "slot/events/wins.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 

@@ -11,12 +11,15 @@
 
 #include <span>
 
+#include "api/storage.h"
 #include "engine/resources.h"
 #include "engine/scenes.h"
 #include "protocol/message.h"
 #include "slot/machine/slot_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "ui/panels/abstract_view.h"
+
+struct ISlotGameModel;
 
 // What stands in every machine's "FirstGame".
 struct PlainGame : BaseThemeConfig {

@@ -1,8 +1,9 @@
 #include "slot/machine/reel_spins.h"
 
+#include "api/free_games.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/commands.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/late_shade.h"

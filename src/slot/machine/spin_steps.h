@@ -1,6 +1,7 @@
 #pragma once
 // Steps of a turn that machines have in common. Their order is each machine's own.
 
+#include "api/slot_kinds.h"
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
 

@@ -1,6 +1,5 @@
 #include "slot/machine/stage_map.h"
 
-#include "api/slot.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 

@@ -1,6 +1,7 @@
 #include "slot/machine/super_meter.h"
 
-#include "slot/events.h"
+#include "api/slot.h"
+#include "slot/events/turn.h"
 #include "slot/systems/turn.h"
 
 using enum E_FEATURE_GAME;

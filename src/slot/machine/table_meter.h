@@ -15,6 +15,11 @@
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"
 
+namespace Slot2 {
+struct TCbResult;
+struct TCbUser;
+}  // namespace Slot2
+
 class TableMeter : public AbstractMonoController {
  public:
   using Result = msg::Sub<Slot2::TCbResult>;

@@ -1,8 +1,10 @@
 #include "slot/machine/turn_total.h"
 
 #include "api/game_app.h"
+#include "api/slot.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 
 using enum E_FEATURE_GAME;

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/slot.h"
+#include "api/config_texts.h"
+#include "api/jackpots.h"
 
 class JackPotModel : public AbstractModel, public IJackPotModel {
  public:

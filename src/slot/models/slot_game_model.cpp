@@ -2,14 +2,23 @@
 
 #include <algorithm>
 
+#include "api/auto_spin.h"
+#include "api/balance.h"
+#include "api/lobby_areas.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/events.h"
+#include "slot/events/auto_play.h"
+#include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 
 using enum E_FEATURE_GAME;
+
+void SlotGameModel::OnInit() {
+  ThemeArea = Define::C_UILobby::LobbyEntryAreaEnum::Normal;
+  OnReset();
+}
 
 void SlotGameModel::OnReset() {
   betList_.clear();

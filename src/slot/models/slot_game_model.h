@@ -3,6 +3,8 @@
 #include "api/bases.h"
 #include "api/slot.h"
 
+enum class E_FEATURE_GAME;
+
 class SlotGameModel : public AbstractModelEx, public ISlotGameModel {
  public:
   void Reset() override { AbstractModelEx::Reset(); }
@@ -30,7 +32,7 @@ class SlotGameModel : public AbstractModelEx, public ISlotGameModel {
   int ServeJpMulToId(int jpMul) const override;
 
  protected:
-  void OnInit() override { OnReset(); }
+  void OnInit() override;
   void OnReset() override;
 
  private:

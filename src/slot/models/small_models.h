@@ -1,8 +1,10 @@
 #pragma once
 // The small data of machines: counters of features, and the table.
 
+#include "api/auto_spin.h"
 #include "api/bases.h"
-#include "api/slot.h"
+#include "api/free_games.h"
+#include "api/table.h"
 #include "sdk/modules/table_info.h"
 
 class FreeGameModel : public AbstractModelEx, public IFreeGameModel {

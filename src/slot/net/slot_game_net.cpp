@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
-#include "api/panel_ids.h"
+#include "api/bets.h"
+#include "api/jackpots.h"
+#include "api/panels/game.h"
 #include "api/quest.h"
 #include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/social.h"
+#include "api/table.h"
 #include "api/user.h"
 #include "base/numbers.h"
 #include "engine/log.h"
@@ -12,7 +17,9 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_table.h"
-#include "slot/events.h"
+#include "slot/events/table.h"
+#include "slot/events/turn.h"
+#include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
 

@@ -5,19 +5,31 @@
 #include <functional>
 
 #include "api/bases.h"
-#include "api/slot.h"
-#include "api/social.h"
+#include "api/machine_net.h"
 #include "protocol/message.h"
 #include "sdk/modules/base_game.h"
+
+enum class E_FEATURE_GAME;
+enum class TURN_SPIN_STATUS;
 
 namespace Slot2 {
 struct Rsp_CBPlayerPick;
 struct Rsp_CollectCoin;
 struct Rsp_DoPick;
 struct Rsp_NotifyCbSync;
+struct Rsp_NotifyCbTrigger;
+struct Rsp_NotifyEnterTheme;
 struct Rsp_NotifyErrorMsg;
 struct Rsp_RefreshCBData;
 struct Rsp_RoomBroadcast;
+struct Rsp_Spin;
+struct TBonusGame;
+struct TCbGame;
+struct TCbResult;
+struct TFreeGame;
+struct TMapInfo;
+struct TPickGame;
+struct TThemeInfo;
 }  // namespace Slot2
 
 class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
@@ -52,8 +64,8 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
 
   // --- The table's module calls these ---
   void OnGameMessage(std::int32_t cmdId, std::string_view bytes) override;
-  void OnPlayerEnter(bool isPlayer, const PlayerInfoRef& player) override;
-  void OnPlayerUpdate(const PlayerInfoRef& player) override;
+  void OnPlayerEnter(bool isPlayer, const std::shared_ptr<PlayerInfo>& player) override;
+  void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>& player) override;
   void OnTrustee(std::int64_t userId, bool isSign) override;
   void OnPlayerReady(std::int64_t userId) override;
   void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) override;

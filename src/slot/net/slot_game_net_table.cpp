@@ -5,6 +5,9 @@
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/machine.h"
+#include "api/slot.h"
+#include "api/social.h"
+#include "api/table.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -12,7 +15,8 @@
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/payloads.h"
-#include "slot/events.h"
+#include "sdk/modules/table_info.h"
+#include "slot/events/table.h"
 #include "slot/net/slot_game_net.h"
 
 bool SlotGameNet::IsLocalUser(std::int64_t userID) const { return userID == GetModel<IUserModel>()->UserID(); }

@@ -1,6 +1,6 @@
 #include "slot/picks/pick_game.h"
 
-#include "api/slot.h"
+#include "api/table.h"
 #include "engine/log.h"
 #include "sdk/modules/table_info.h"
 

@@ -7,6 +7,11 @@
 #include "slot/machine/reel_spins.h"
 #include "slot/social/seat_board.h"
 
+namespace Slot2 {
+struct TCbResult;
+struct TCbUser;
+}  // namespace Slot2
+
 class CommonGame : public AbstractMonoController {
  public:
   // Over the whole screen, and it stays there until it is closed. False when he left it: only one that he sees again

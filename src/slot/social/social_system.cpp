@@ -6,6 +6,7 @@
 #include "api/lobby.h"
 #include "api/machine.h"
 #include "api/plat.h"
+#include "api/table.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "engine/audio.h"
@@ -16,7 +17,7 @@
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/events/table.h"
 
 void SocialModel::Reset() {
   SocialGameType1.clear(), CBResult.clear(), CBResult_Replay.clear();

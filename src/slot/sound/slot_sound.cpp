@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "api/slot_kinds.h"
 #include "api/sound.h"
 #include "engine/audio.h"
 #include "engine/log.h"

@@ -8,7 +8,9 @@
 #include <string>
 
 #include "api/bases.h"
-#include "api/slot.h"
+#include "api/machine_sound.h"
+
+enum class UIBigWinType;
 
 class SlotSound : public AbstractMonoController, public ISlotSound {
  public:

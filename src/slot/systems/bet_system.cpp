@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "api/constants.h"
-#include "api/plat.h"
-#include "api/theme_features.h"
+#include "api/hunts.h"
+#include "api/plat_system.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "rules/extra_stake.h"
-#include "slot/events.h"
+#include "slot/events/wins.h"
 #include "slot/sound/slot_sound.h"
 
 using Define::C_Common::EnumCollectSys;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/bases.h"
+#include "api/bets.h"
 #include "api/slot.h"
 
 class BetSystem : public AbstractSystemEx, public IBetSystem {

@@ -3,15 +3,20 @@
 #include <algorithm>
 #include <cmath>
 
+#include "api/bets.h"
+#include "api/config_texts.h"
 #include "api/constants.h"
+#include "api/machine_rows.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/table.h"
 #include "base/numbers.h"
 #include "engine/random.h"
 #include "engine/time.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
-#include "slot/events.h"
+#include "slot/events/wins.h"
 #include "ui/coins/coins.h"
 
 namespace {

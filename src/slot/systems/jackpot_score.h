@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "api/bases.h"
-#include "api/slot.h"
+#include "api/jackpots.h"
 #include "engine/ui.h"
 
 class SlotJPScoreChange;

@@ -3,6 +3,8 @@
 #include "api/bases.h"
 #include "api/machine.h"
 
+enum class E_FEATURE_GAME;
+
 class MachineSystem : public AbstractSystem, public IMachineSystem {
  public:
   void Reset() override;

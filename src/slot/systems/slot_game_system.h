@@ -1,9 +1,16 @@
 #pragma once
 
 #include "api/bases.h"
+#include "api/slot_kinds.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/board/spin_result.h"
 #include "slot/systems/turn.h"
+
+class SlotGame;
+
+namespace Slot2 {
+struct TJpWin;
+}
 
 class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
  public:

@@ -1,10 +1,11 @@
 #include "slot/systems/spin_counters.h"
 
+#include "api/slot.h"
 #include "api/storage.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "slot/board/slot_game.h"
-#include "slot/events.h"
+#include "slot/events/auto_play.h"
 
 // --- Free games ---
 

@@ -1,8 +1,9 @@
 #pragma once
 // Spins that cost nothing, and spins that the player leaves to the game.
 
+#include "api/auto_spin.h"
 #include "api/bases.h"
-#include "api/slot.h"
+#include "api/free_games.h"
 #include "api/switches.h"
 
 class FreeGameSystem : public AbstractSystemEx, public IFreeGameSystem {

@@ -2,7 +2,7 @@
 // What may pop up after a turn: the way to more coins, a request for a rating, a higher bet.
 
 #include "api/bases.h"
-#include "api/slot.h"
+#include "api/spin_finish.h"
 #include "api/switches.h"
 
 class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {

@@ -1,10 +1,13 @@
 #pragma once
 // The turn of a machine: a spin with all that follows from it. For machines only; what others ask is in api/machine.h.
 
-#include "api/slot.h"
+#include "api/machine_rows.h"
+#include "api/slot_kinds.h"
+#include "engine/math.h"
 
 namespace Slot2 {
 struct Rsp_CollectCoin;
+struct TJpWin;
 struct TWheelInfo;
 struct TWinWays;
 }  // namespace Slot2
@@ -13,7 +16,12 @@ namespace PlatEvent {
 struct Rsp_NotifyPayResult;
 }
 
+class SlotGame;
 enum class UILineAnimType;
+struct CommonSpinResult;
+struct ReelStartCfg;
+struct ReelStopCfg;
+struct WinLinesPos;
 
 struct ISlotGameSystem {
   ::BettingDisplayStatus BettingDisplayStatus = ::BettingDisplayStatus::Empty;

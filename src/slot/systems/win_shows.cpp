@@ -4,6 +4,7 @@
 
 #include "api/notify.h"
 #include "api/sdk_system.h"
+#include "api/slot.h"
 #include "base/numbers.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
@@ -13,8 +14,8 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/big_win_style.h"
 #include "slot/config/local_cfg.h"
-#include "slot/events.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/views/ui_big_win.h"
 #include "ui/delay_manager.h"

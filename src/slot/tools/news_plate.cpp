@@ -4,10 +4,11 @@
 #include <set>
 
 #include "api/bases.h"
+#include "api/config_texts.h"
 #include "api/guide.h"
 #include "api/parts.h"
 #include "api/slot.h"
-#include "api/theme_features.h"
+#include "api/theme_tools.h"
 #include "engine/element.h"
 #include "engine/time.h"
 #include "engine/tween.h"

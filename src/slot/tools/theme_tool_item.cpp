@@ -5,10 +5,10 @@
 
 #include "api/downloads.h"
 #include "api/lobby.h"
-#include "api/theme_features.h"
+#include "api/theme_tools.h"
 #include "engine/frame.h"
 #include "player/red_point/red_point_tips.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
 #include "ui/panels/turns.h"
 
 // Several tools may have news of the same spin. Together they would cover half of the reels.

@@ -1,6 +1,5 @@
 #include "slot/views/slot_collect_score.h"
 
-#include "api/slot.h"
 #include "engine/frame.h"
 #include "engine/time.h"
 #include "ui/coins/coins.h"

@@ -2,7 +2,7 @@
 
 #include "engine/draw/palette.h"
 #include "engine/ui.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
 
 namespace {
 

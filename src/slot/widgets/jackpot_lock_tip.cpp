@@ -4,7 +4,7 @@
 
 #include "engine/animation.h"
 #include "engine/tween.h"
-#include "slot/events.h"
+#include "slot/events/board.h"
 #include "slot/sound/slot_sound.h"
 
 template <class T>

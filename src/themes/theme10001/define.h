@@ -3,7 +3,6 @@
 // free games on larger boards, its boxes a wheel and the boosters for the next building.
 
 #include "api/machine_rows.h"
-#include "api/slot.h"
 #include "protocol/Theme1001.msg.h"
 #include "rules/piggy_coins.h"
 #include "slot/machine/boards.h"

@@ -4,6 +4,10 @@
 #include "slot/machine/feature_dialog.h"
 #include "themes/theme10001/define.h"
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 namespace Theme10001 {
 
 // Pauses are named in the configuration: until the machine goes on, and from there until the screen is free.

@@ -6,6 +6,10 @@
 #include "slot/board/slot_game.h"
 #include "themes/theme10001/define.h"
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 namespace Theme10001 {
 
 void AddSymbols();                  // their templates

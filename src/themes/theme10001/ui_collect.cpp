@@ -1,5 +1,6 @@
 #include "themes/theme10001/ui_collect.h"
 
+#include "api/slot.h"
 #include "themes/theme10001/piggy.h"
 #include "themes/theme10001/ui_map.h"
 

@@ -1,3 +1,4 @@
+#include "api/bets.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10002/skills.h"

@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1003.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"

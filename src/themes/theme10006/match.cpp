@@ -2,6 +2,7 @@
 // twice the GRAND.
 
 #include "protocol/Theme1006.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"

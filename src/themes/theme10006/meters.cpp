@@ -1,7 +1,7 @@
 #include "themes/theme10006/meters.h"
 
 #include "protocol/Theme1006.msg.h"
-#include "slot/events.h"
+#include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10006/define.h"

@@ -1,5 +1,6 @@
 #include "themes/theme10007/contest.h"
 
+#include "api/slot.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "protocol/Theme1007.msg.h"

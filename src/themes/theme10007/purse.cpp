@@ -2,6 +2,7 @@
 
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/events/turn.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10007/ui_theme.h"

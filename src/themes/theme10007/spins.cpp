@@ -2,7 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/events.h"
+#include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"

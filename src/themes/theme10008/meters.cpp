@@ -1,8 +1,10 @@
 #include "themes/theme10008/meters.h"
 
+#include "api/bets.h"
 #include "protocol/Theme1008.msg.h"
+#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
-#include "slot/events.h"
+#include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 #include "slot/systems/turn.h"

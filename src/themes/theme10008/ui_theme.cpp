@@ -2,7 +2,7 @@
 
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"

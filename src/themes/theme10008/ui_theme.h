@@ -5,6 +5,10 @@
 #include "themes/theme10008/define.h"
 #include "themes/theme10008/meters.h"
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 namespace Theme10008 {
 
 class UITheme_10008 : public MachineView {

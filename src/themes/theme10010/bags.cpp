@@ -1,6 +1,7 @@
 // All bags of the free games are opened at their end, a page after the other.
 
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/events/turn.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"

@@ -1,5 +1,6 @@
 #include "themes/theme10010/ui_theme.h"
 
+#include "api/bets.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"

@@ -5,7 +5,7 @@
 #include "engine/random.h"
 #include "engine/skeleton.h"
 #include "engine/time.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/picks/taps.h"
 #include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"

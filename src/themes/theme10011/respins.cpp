@@ -5,6 +5,7 @@
 
 #include "protocol/Theme1011.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/turn.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"

@@ -1,6 +1,7 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
+#include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"

@@ -1,5 +1,6 @@
 #include "themes/theme10015/ui_theme.h"
 
+#include "api/bets.h"
 #include "engine/random.h"
 #include "protocol/Theme1015.msg.h"
 #include "protocol/ThemeCommon.msg.h"

@@ -5,6 +5,10 @@
 #include "protocol/Social1.msg.h"
 #include "themes/theme10017/ui_theme.h"
 
+namespace Slot2 {
+struct TCbResult;
+}
+
 namespace Theme10017 {
 
 // The wheel over the whole screen. False when he left it, which only one that he sees again allows. It stays until it

@@ -1,6 +1,7 @@
 // The treasure: the player opens one jar, and then sees what was in the others.
 
 #include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"

@@ -1,4 +1,5 @@
 #include "slot/board/slot_game.h"
+#include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/ui_theme.h"

@@ -2,7 +2,7 @@
 
 #include "protocol/Theme1018.msg.h"
 #include "slot/bars/bottom_bar.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/kept_place.h"

@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1019.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"

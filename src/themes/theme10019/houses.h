@@ -6,6 +6,10 @@
 #include "rules/houses.h"
 #include "slot/board/slot_game.h"
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 void AddHouseFrames();  // their pictures
 
 struct House {

@@ -5,6 +5,10 @@
 #include "themes/theme10019/houses.h"
 #include "themes/theme10019/wolf.h"
 
+namespace Slot2 {
+struct TCbResult;
+}
+
 namespace Theme10019 {
 
 class Wheels;

@@ -2,9 +2,11 @@
 
 #include <optional>
 
+#include "api/slot_kinds.h"
 #include "engine/random.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"

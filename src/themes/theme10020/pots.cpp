@@ -1,5 +1,7 @@
 #include "themes/theme10020/pots.h"
 
+#include "api/bets.h"
+#include "api/jackpots.h"
 #include "base/numbers.h"
 #include "engine/tween.h"
 #include "slot/systems/turn.h"

@@ -3,7 +3,6 @@
 #include "base/numbers.h"
 #include "protocol/Theme1020.msg.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"

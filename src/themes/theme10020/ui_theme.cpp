@@ -1,8 +1,10 @@
 #include "themes/theme10020/ui_theme.h"
 
+#include "api/bets.h"
 #include "engine/random.h"
 #include "protocol/Theme1020.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/events/wins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"

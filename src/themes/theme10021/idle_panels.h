@@ -2,7 +2,7 @@
 // Panels around the mine's free games that the machine never opens.
 
 #include "engine/skeleton.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/abstract_view.h"

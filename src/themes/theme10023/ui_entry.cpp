@@ -1,3 +1,4 @@
+#include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
 #include "themes/theme10023/ui_theme.h"

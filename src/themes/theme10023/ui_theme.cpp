@@ -1,5 +1,6 @@
 #include "themes/theme10023/ui_theme.h"
 
+#include "api/bets.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"

@@ -1,6 +1,8 @@
 #include "themes/theme10024/ui_theme.h"
 
 #include "protocol/Theme1024.msg.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/flights.h"

@@ -8,6 +8,11 @@
 #include "themes/theme10024/define.h"
 #include "themes/theme10024/meters.h"
 
+namespace Slot2 {
+struct TCbResult;
+struct TJpWin;
+}  // namespace Slot2
+
 namespace Theme10024 {
 
 class UITheme_10024 : public MachineView {

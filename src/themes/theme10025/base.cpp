@@ -2,7 +2,7 @@
 
 #include "protocol/Theme1025.msg.h"
 #include "rules/full_columns.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"

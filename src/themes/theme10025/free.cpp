@@ -2,7 +2,6 @@
 
 #include "protocol/Theme1025.msg.h"
 #include "rules/full_columns.h"
-#include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"

@@ -1,7 +1,8 @@
 #include "themes/theme10025/ui_theme.h"
 
 #include "protocol/Theme1025.msg.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
+#include "slot/events/wins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"

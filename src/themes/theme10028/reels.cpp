@@ -1,5 +1,6 @@
 // The base game and the free games. Red coins fly to the other board, and framed cells turn wild.
 
+#include "api/bets.h"
 #include "engine/tween.h"
 #include "protocol/Theme1028.msg.h"
 #include "slot/machine/boards.h"

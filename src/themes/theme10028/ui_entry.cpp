@@ -1,3 +1,4 @@
+#include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10028/ui_theme.h"

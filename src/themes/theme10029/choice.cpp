@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/net/slot_game_net.h"
 #include "themes/theme10029/preview.h"
 #include "themes/theme10029/ui_theme.h"
 

@@ -1,9 +1,10 @@
 #include "themes/theme10029/free_lights.h"
 
+#include "api/free_games.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10029/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -5,6 +5,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "protocol/Theme1029.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"

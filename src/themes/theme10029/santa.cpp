@@ -1,5 +1,6 @@
 #include "themes/theme10029/santa.h"
 
+#include "api/bets.h"
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "engine/tween.h"

@@ -1,6 +1,8 @@
 // The base game and the two free games. In those, groups of symbols break.
 
+#include "api/free_games.h"
 #include "rules/gems.h"
+#include "slot/events/bars.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"

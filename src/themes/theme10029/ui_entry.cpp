@@ -1,3 +1,4 @@
+#include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10029/ui_theme.h"
 #include "themes/themes.h"

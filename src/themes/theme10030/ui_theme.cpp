@@ -2,6 +2,7 @@
 
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

@@ -1,7 +1,6 @@
 // Respins on a board of 5 x 8 cells, of which the upper rows open one by one.
 
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"

@@ -1,8 +1,11 @@
 #include "themes/theme10032/ui_theme.h"
 
+#include "api/bets.h"
 #include "engine/random.h"
 #include "looks/look.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/config/kept_data.h"
+#include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

@@ -1,5 +1,6 @@
 #include "themes/theme10035/ui_theme.h"
 
+#include "api/bets.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"

@@ -1,6 +1,8 @@
 // The free games. Hats raise frames; three houses lead into the mansion, which changes the games or ends them.
 
+#include "api/free_games.h"
 #include "protocol/Theme1038.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"

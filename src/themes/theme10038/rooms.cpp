@@ -1,5 +1,6 @@
 #include "themes/theme10038/rooms.h"
 
+#include "api/bets.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1038.msg.h"

@@ -2,7 +2,7 @@
 
 #include "protocol/Theme1038.msg.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/events.h"
+#include "slot/events/bars.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"

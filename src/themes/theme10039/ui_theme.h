@@ -6,6 +6,10 @@
 #include "slot/machine/machine_view.h"
 #include "themes/theme10039/define.h"
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 namespace Theme10039 {
 
 class UITheme_10039 : public MachineView {

@@ -1,3 +1,4 @@
+#include "slot/config/big_win_style.h"
 #include "themes/theme10050/ui_theme.h"
 #include "themes/themes.h"
 

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "api/bets.h"
 #include "protocol/Theme1051.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/machine_view.h"

@@ -1,7 +1,7 @@
 // Free games of the frogs that sing. Each has its own gift: more spins, jackpots, wilds that pay several times.
 
+#include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"
-#include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"

@@ -1,5 +1,7 @@
 #include "themes/theme10051/jackpots.h"
 
+#include "api/bets.h"
+#include "api/jackpots.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "rules/frog_choir.h"

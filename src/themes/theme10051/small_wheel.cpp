@@ -1,5 +1,6 @@
 #include "themes/theme10051/small_wheel.h"
 
+#include "api/bets.h"
 #include "engine/tween.h"
 #include "rules/frog_choir.h"
 #include "slot/sound/slot_sound.h"

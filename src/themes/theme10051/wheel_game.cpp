@@ -1,7 +1,9 @@
 // White's wheel, and that of free games. Coins let it turn once more; all else ends it.
 
+#include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"
-#include "slot/commands.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"

@@ -1,10 +1,12 @@
 // Free games on a board that grows. Coins fall into the bars below it, and those pay at the end.
 
+#include "api/free_games.h"
 #include "engine/random.h"
 #include "protocol/Theme1052.msg.h"
 #include "slot/bars/bottom_bar.h"
-#include "slot/commands.h"
+#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"

@@ -2,9 +2,10 @@
 
 #include <numbers>
 
+#include "api/bets.h"
 #include "protocol/Theme1052.msg.h"
-#include "slot/commands.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/symbol_looks.h"

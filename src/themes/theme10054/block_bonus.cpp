@@ -1,7 +1,7 @@
 #include "themes/theme10054/block_bonus.h"
 
 #include "slot/bars/bottom_bar.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"

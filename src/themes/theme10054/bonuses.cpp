@@ -1,7 +1,6 @@
 // The stone's walk, and the pick of a jackpot.
 
 #include "protocol/Theme1054.msg.h"
-#include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"

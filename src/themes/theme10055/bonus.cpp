@@ -2,7 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1055.msg.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/coin_symbols.h"

@@ -2,7 +2,7 @@
 
 #include "protocol/Theme1055.msg.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/symbol_looks.h"

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
 #include "ui/delay_manager.h"

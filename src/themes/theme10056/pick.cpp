@@ -1,8 +1,10 @@
 // The full drum throws coins: three alike win their jackpot. In the super pick all of them have been raised.
 
+#include "api/bets.h"
 #include "engine/effects.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/three_alike.h"

@@ -1,9 +1,10 @@
 // The free games. Green brings pluses, each worth a spin; red a higher board; blue throws quick hits onto the reels.
 
+#include "api/free_games.h"
 #include "engine/resources.h"
 #include "protocol/Theme1057.msg.h"
 #include "slot/board/held_cells.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/symbol_looks.h"

@@ -1,7 +1,9 @@
 #include "themes/theme10057/ui_theme.h"
 
+#include "api/bets.h"
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/events/wins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"

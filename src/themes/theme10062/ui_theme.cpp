@@ -1,5 +1,6 @@
 #include "themes/theme10062/ui_theme.h"
 
+#include "api/bets.h"
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"

@@ -4,7 +4,7 @@
 #include "protocol/Theme1065.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "rules/walking_block.h"
-#include "slot/commands.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"

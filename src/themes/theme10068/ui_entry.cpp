@@ -1,5 +1,6 @@
 #include "engine/resources.h"
 #include "rules/genies.h"
+#include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"

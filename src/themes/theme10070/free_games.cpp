@@ -1,7 +1,7 @@
 // The free games of a book: wilds are placed while the reels turn, and the coins that land are gathered before lines
 // pay.
 
-#include "api/theme_features.h"
+#include "api/hunts.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/hunts.msg.h"

@@ -1,5 +1,6 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "rules/bonus_coins.h"
+#include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"

@@ -1,8 +1,8 @@
 #include "themes/theme10070/ui_theme.h"
 
-#include "api/plat.h"
+#include "api/hunts.h"
+#include "api/plat_net.h"
 #include "api/scene.h"
-#include "api/theme_features.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "rules/hunt_games.h"
 #include "slot/machine/reel_spins.h"

@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/net/slot_game_net.h"
 #include "themes/theme10080/ui_theme.h"
 
 using enum E_FEATURE_GAME;

@@ -6,6 +6,10 @@
 #include "engine/ui.h"
 #include "slot/systems/turn.h"
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 namespace Theme10080 {
 
 struct Load {

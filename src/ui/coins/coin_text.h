@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "api/slot_kinds.h"
+#include "ui/coins/gold_kinds.h"
 
 GoldTranCfg CoinStyle(EGoldShowType type);
 

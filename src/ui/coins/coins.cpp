@@ -1,11 +1,11 @@
 #include "ui/coins/coins.h"
 
 #include "api/balance.h"
+#include "api/bets.h"
 #include "api/constants.h"
 #include "api/parts.h"
 #include "api/plat.h"
 #include "api/rank.h"
-#include "api/slot.h"
 #include "api/switches.h"
 #include "base/numbers.h"
 #include "engine/tween.h"

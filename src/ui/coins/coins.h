@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "api/slot_kinds.h"
 #include "engine/node.h"
+#include "ui/coins/gold_kinds.h"
 
 class Text;
 class Tween;

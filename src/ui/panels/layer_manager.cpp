@@ -1,9 +1,10 @@
 #include "ui/panels/layer_manager.h"
 
 #include "api/downloads.h"
+#include "api/layers.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/scene.h"
 #include "api/tips.h"
 #include "base/reflection/type_info.h"

@@ -1,7 +1,7 @@
 #include "ui/panels/panel_classes.h"
 
+#include "api/layers.h"
 #include "api/panel_id.h"
-#include "api/panel_ids.h"
 #include "engine/templates.h"
 
 namespace {

@@ -1,9 +1,10 @@
 #include "ui/panels/system_view.h"
 
 #include "api/machine.h"
+#include "api/machine_sound.h"
 #include "api/report.h"
 #include "api/scene.h"
-#include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "api/sound.h"
 #include "engine/log.h"
 #include "protocol/PlatData/products.msg.h"

@@ -14,7 +14,6 @@
 // A turn ends with its place, with its task, or where it goes out of scope. Await `Closed`, not a panel's own callback:
 // a panel that is refused or destroyed never calls.
 
-#include "api/panel_ids.h"
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 // A sale that is announced after a login, once a day. Those that keep their day under the same key share it.
 
+#include "api/activities.h"
 #include "api/game_app.h"
-#include "api/shop.h"
 
 bool ShowDailySale(CLevel sale, std::string_view dayOf, int panel);
 

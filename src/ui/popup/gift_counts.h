@@ -1,7 +1,8 @@
 #pragma once
 
-#include "api/pop_scene.h"
 #include "api/switches.h"
+
+enum class PopScene;
 
 // How often each gift was shown today at each moment, and how often it may be.
 class GiftCounts {

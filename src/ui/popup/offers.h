@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string_view>
 
-#include "api/pop_scene.h"
+enum class PopScene;
 
 struct Offer {
   std::string_view what = {};         // the same word for the same thing, whatever panel tells of it; none: no offer

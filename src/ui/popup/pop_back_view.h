@@ -1,14 +1,15 @@
 #pragma once
 
-#include "api/pop_scene.h"
 #include "ui/panels/system_view.h"
+
+enum class PopScene;
 
 // The base of pop-ups that take part in a series: when one closes, the next follows.
 class PopBackView : public SystemView {
  public:
-  PopScene popScene = PopScene::None;  // the series in which it was shown
-  int SceneID = -1;                    // its key in that series
-  bool mIsWaitNextFrame = false;       // the next one follows a frame later
+  PopScene popScene{};            // the series in which it was shown
+  int SceneID = -1;               // its key in that series
+  bool mIsWaitNextFrame = false;  // the next one follows a frame later
 
  protected:
   // The player goes where he is invited to. Nothing else pops up over it: the series ends here.

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "ui/popup/gift_counts.h"
 
+enum class PopScene;
 struct PopUp;
 
 class PopSceneManager : public IController {

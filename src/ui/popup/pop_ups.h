@@ -5,8 +5,9 @@
 #include <string_view>
 
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "ui/popup/offers.h"
+
+enum class PopScene;
 
 // The server names it by its key. Whether it is shown at that moment, its feature says: before it answers yes, it has
 // opened it, through LayerManager::OpenPanel.

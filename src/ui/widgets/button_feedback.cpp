@@ -1,9 +1,9 @@
 #include "ui/widgets/button_feedback.h"
 
+#include "api/auto_spin.h"
 #include "api/challenge.h"
 #include "api/constants.h"
 #include "api/names.h"
-#include "api/slot.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
 #include "engine/ui/names.h"

@@ -1,8 +1,8 @@
 #include "ui/widgets/goods_cell.h"
 
-#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/widgets/fit_picture.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/theme_features.h"
+#include "api/treasure.h"
 #include "engine/ui/controls.h"
 
 // A purchase brings a key to the treasure's chests: says so on an upper corner of its button. None when that is not

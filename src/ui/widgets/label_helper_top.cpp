@@ -1,9 +1,9 @@
 #include "ui/widgets/label_helper_top.h"
 
+#include "api/activities.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/sdk_system.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "engine/log.h"
 #include "protocol/PlatData/promotions.msg.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/constants.h"
 #include "api/game_app.h"
+#include "api/goods_ids.h"
 #include "api/plat.h"
 #include "engine/math.h"
 
@@ -13,8 +13,8 @@ inline Color LevelBarColor() {
 }
 
 // What stands by that bar, in the lobby and above machines. The feature of levels has both templates.
-struct ILevelTip {              // "UILevelTip"
-  virtual void Open() = 0;      // what the next level brings
+struct ILevelTip {          // "UILevelTip"
+  virtual void Open() = 0;  // what the next level brings
   virtual void Close() = 0;
   virtual void UpdateUI() = 0;  // that has changed
 

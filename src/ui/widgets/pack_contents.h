@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/panel_ids.h"
+#include "api/panels/sales.h"
 #include "api/shop.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"

@@ -1,6 +1,6 @@
 #include "ui/widgets/pass_collect.h"
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"

@@ -1,6 +1,6 @@
 #include "ui/widgets/pass_strip.h"
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/stamps.msg.h"

@@ -2,7 +2,6 @@
 
 #include "api/balance.h"
 #include "api/bases.h"
-#include "api/slot.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "api/util.h"

@@ -1,6 +1,6 @@
 // What the dream town shows: boxes that are opened, the best builders, and past seasons.
 
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/rank.h"
 #include "api/user.h"
 #include "features/dream_town/book_bars.h"

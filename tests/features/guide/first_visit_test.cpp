@@ -2,8 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "api/machines.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/user.h"
 #include "engine/folders.h"
@@ -14,7 +13,7 @@
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/command_ids.h"
-#include "slot/events.h"
+#include "slot/events/turn.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // The free games of each book, from a login on: whoever has a full book begins with them.
 
 #include "api/game_app.h"
+#include "api/hunts.h"
 #include "api/slot.h"
-#include "api/theme_features.h"
 #include "api/user.h"
 #include "engine/time.h"
 #include "game_fixture.h"

@@ -1,8 +1,11 @@
 // When the rewards of a level rush are shown.
 
+#include "api/plat.h"
 #include "api/rank.h"
 #include "features/levels/level_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "ui/panel_fixture.h"

@@ -2,20 +2,21 @@
 
 #include <gmock/gmock.h>
 
+#include "../../null_parts.h"
 #include "../../player/config_fixture.h"
 #include "api/active.h"
 #include "api/downloads.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
-#include "api/shop.h"
-#include "api/storage.h"
 #include "app/sdk/sdk_system.h"
 #include "features/lobby/lobby_system.h"
 #include "player/config/qh_model.h"
 #include "player/plat/plat_net.h"
 #include "player/red_point/daily_point.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/Rank.msg.h"
 

@@ -1,7 +1,7 @@
 #include "api/active.h"
+#include "api/bets.h"
 #include "api/game_app.h"
 #include "api/machine.h"
-#include "api/slot.h"
 #include "api/user.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"

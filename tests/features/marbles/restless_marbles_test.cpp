@@ -1,7 +1,7 @@
 // Who presses anything at all at the marble table finds back, can still play, and has the coins that the server knows
 // of.
 
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/seasonal.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"

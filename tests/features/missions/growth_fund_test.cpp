@@ -1,5 +1,4 @@
 #include "api/game_app.h"
-#include "api/lobby.h"
 #include "api/machine.h"
 #include "api/user.h"
 #include "features/missions/panel_ids.h"

@@ -6,7 +6,7 @@
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "protocol/Mail.msg.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/panels/layer_manager.h"

@@ -1,4 +1,6 @@
+#include "api/activities.h"
 #include "api/pop_scene.h"
+#include "api/shop.h"
 #include "api/storage.h"
 #include "features/shop/store_fixture.h"
 #include "protocol/PlatData/promotions.msg.h"

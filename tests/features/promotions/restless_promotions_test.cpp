@@ -1,6 +1,6 @@
 // Who presses anything at all in offers and promotions finds back, and has the coins that the server knows of.
 
-#include "api/panel_ids.h"
+#include "api/panels/sales.h"
 #include "features/gifts/panel_ids.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"

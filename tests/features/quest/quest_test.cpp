@@ -6,7 +6,7 @@
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
 #include "game_fixture.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"

@@ -1,7 +1,7 @@
 // Who presses anything at all on his bingo cards finds back, and has the coins that the server knows of.
 
 #include "api/mail.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
 

@@ -2,8 +2,10 @@
 
 #include "store_fixture.h"
 
+#include "api/activities.h"
 #include "api/plat.h"
-#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "store_fixture.h"
 
+#include "api/shop.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -2,7 +2,6 @@
 // A player in the lobby who buys something.
 
 #include "api/game_app.h"
-#include "api/shop.h"
 #include "api/user.h"
 #include "game_fixture.h"
 #include "gateway/database.h"

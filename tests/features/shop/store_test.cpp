@@ -1,7 +1,11 @@
 #include "store_fixture.h"
 
 #include "api/goods.h"
+#include "api/plat.h"
+#include "api/plat_system.h"
+#include "api/purchase_scenes.h"
 #include "api/sdk_system.h"
+#include "api/shop.h"
 #include "api/switches.h"
 #include "engine/input.h"
 #include "features/shop/shop_item.h"

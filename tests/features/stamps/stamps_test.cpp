@@ -1,7 +1,7 @@
 #include "rules/stamps.h"
+#include "api/bets.h"
 #include "api/game_app.h"
 #include "api/goods.h"
-#include "api/slot.h"
 #include "api/stamp.h"
 #include "api/user.h"
 #include "game_fixture.h"

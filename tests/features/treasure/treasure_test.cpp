@@ -1,7 +1,7 @@
 #include "api/game_app.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
-#include "api/theme_features.h"
+#include "api/shop.h"
 #include "api/user.h"
 #include "features/shop/store_fixture.h"
 #include "game_fixture.h"

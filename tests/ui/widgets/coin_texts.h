@@ -1,7 +1,6 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/slot.h"
 #include "ui/coins/coins.h"
 
 // Coins as the game writes them: by its configuration they look more than they are.

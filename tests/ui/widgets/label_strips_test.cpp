@@ -1,6 +1,6 @@
+#include "../../null_parts.h"
 #include "../panel_fixture.h"
 #include "api/rank.h"
-#include "api/shop.h"
 #include "engine/driver.h"
 #include "engine/ui.h"
 #include "ui/widgets/label_helper_top.h"

@@ -1,5 +1,5 @@
 #include "../panel_fixture.h"
-#include "api/panel_ids.h"
+#include "api/panels/features.h"
 #include "api/quest.h"
 #include "engine/templates.h"
 #include "engine/ui.h"

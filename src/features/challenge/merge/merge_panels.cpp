@@ -1,9 +1,8 @@
 // What opens over the merge board: help, the levels' rewards, the final prize, and questions about a thing.
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
-#include "api/panel_ids.h"
-#include "api/plat.h"
+#include "api/panels/sales.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"

@@ -2,10 +2,11 @@
 // asked for first, and nothing can be touched until the answer has been shown.
 
 #include "api/connection.h"
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
-#include "api/panel_ids.h"
+#include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/sound.h"
@@ -19,8 +20,8 @@
 #include "features/challenge/merge/merge_tips.h"
 #include "features/challenge/messages.h"
 #include "features/challenge/panel_ids.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"

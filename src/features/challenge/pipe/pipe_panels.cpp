@@ -1,6 +1,6 @@
 // What opens beside the pipes: the way through the levels, help, and an invitation.
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/report.h"
 #include "api/sound.h"

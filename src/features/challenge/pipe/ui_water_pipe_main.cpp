@@ -1,9 +1,11 @@
 // The screen of the pipe game. Its slot brings joints for three pipes, and the first whole one ends the level.
 
 #include "api/connection.h"
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "engine/frame.h"
@@ -15,8 +17,8 @@
 #include "features/challenge/panel_ids.h"
 #include "features/challenge/pipe/pipe_field.h"
 #include "features/challenge/pipe/water_pipe_system.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"

@@ -2,8 +2,9 @@
 
 #include "api/challenge.h"
 #include "api/game_app.h"
-#include "api/pop_scene.h"
 #include "rules/pipe_board.h"
+
+enum class PopScene;
 
 class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
  public:

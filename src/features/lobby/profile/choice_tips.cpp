@@ -1,6 +1,6 @@
 #include "features/lobby/profile/choice_tips.h"
 
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "protocol/PlatData/props.msg.h"
 
 using PlatEvent::ExpireProp;

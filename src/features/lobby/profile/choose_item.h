@@ -3,7 +3,7 @@
 
 #include "api/bases.h"
 #include "api/goods.h"
-#include "api/lobby.h"
+#include "api/profile.h"
 #include "engine/element.h"
 
 template <class Chosen>

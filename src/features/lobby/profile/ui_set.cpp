@@ -1,6 +1,6 @@
 #include "api/constants.h"
 #include "api/login.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "api/sdk_system.h"
 #include "api/sound.h"
 #include "base/texts.h"

@@ -1,11 +1,13 @@
 #include <nlohmann/json.hpp>
 
 #include "api/constants.h"
-#include "api/lobby.h"
 #include "api/names.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
+#include "api/plat_system.h"
 #include "api/sdk_system.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "base/numbers.h"

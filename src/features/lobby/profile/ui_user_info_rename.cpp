@@ -1,6 +1,6 @@
 #include <nlohmann/json.hpp>
 
-#include "api/lobby.h"
+#include "api/profile.h"
 #include "api/storage.h"
 #include "api/util.h"
 #include "engine/log.h"

@@ -1,5 +1,6 @@
 #include "features/shop/piggy/piggy_bank.h"
 
+#include "api/activities.h"
 #include "api/report.h"
 #include "base/texts.h"
 #include "engine/frame.h"

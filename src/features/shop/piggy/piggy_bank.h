@@ -1,9 +1,12 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/shop.h"
 #include "engine/element.h"
 #include "engine/tween.h"
+
+namespace PlatEvent {
+struct SaveProductInfo;
+}
 
 // One of the two pigs: what it has saved, what it brings by now, and what it costs to open it.
 class PiggyRow : public Component {

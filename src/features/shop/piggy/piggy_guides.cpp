@@ -1,6 +1,6 @@
 // Two steps through the piggy bank, over the store. How far the player is stands in IPlatModel::PiggyBankGuide.
 
-#include "api/lobby.h"
+#include "api/lobby_changes.h"
 #include "api/plat.h"
 #include "features/shop/panel_ids.h"
 #include "ui/panels/abstract_view.h"

@@ -3,6 +3,7 @@
 #include "api/challenge.h"
 #include "api/constants.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "engine/preferences.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/currency_icons.h"

@@ -1,4 +1,4 @@
-#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/stamp.h"
 #include "protocol/PlatData/props.msg.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "../../../game_fixture.h"
-#include "api/panel_ids.h"
+#include "api/panel_id.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;

@@ -1,5 +1,5 @@
 #include "api/lobby.h"
-#include "api/panel_ids.h"
+#include "api/panels/game.h"
 #include "features/lobby/panel_ids.h"
 #include "lobby_fixture.h"
 

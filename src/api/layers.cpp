@@ -1,10 +1,11 @@
-#include "api/panel_ids.h"
+#include "api/layers.h"
 
 #include <algorithm>
 #include <array>
 #include <map>
 
 #include "api/lobby_modules.h"
+#include "api/panels/sales.h"
 
 namespace Define::C_Layer {
 namespace {

@@ -1,0 +1,50 @@
+#pragma once
+// Automatic play.
+
+#include <cstdint>
+
+#include "base/reflection/members.h"
+
+// When automatic play ends by itself. The values are those of the sliders: a number of steps.
+struct LocalAutoSpinData {
+  bool bDKWin = false;
+  float fWin = 0;
+  bool bDKLose = false;
+  float fLose = 0;
+  bool bDKSpin = false;
+  float fSpin = 0;
+  std::int64_t gold = 0;  // the player's coins when it began
+  int speedIdx = 0;
+  template <class T>
+  using Members =
+      MemberTable<&T::bDKWin, &T::fWin, &T::bDKLose, &T::fLose, &T::bDKSpin, &T::fSpin, &T::gold, &T::speedIdx>;
+};
+
+struct IAutoSpinModel {
+  LocalAutoSpinData AutoSpinData;
+
+ protected:
+  ~IAutoSpinModel() = default;
+};
+
+// A button that presses itself after a while.
+struct IButtonAutoClick {
+ protected:
+  ~IButtonAutoClick() = default;
+};
+
+struct IAutoSpinSystem {
+  virtual int AutoSpinTimes() const = 0;
+  virtual void AutoSpinTimes(int times) = 0;  // spins made; announces how many are left
+  virtual int AutoSpinTotalTimes() const = 0;
+  virtual void AutoSpinTotalTimes(int times) = 0;  // -1: without end; 0: none chosen
+  bool ShowAutoSpin = false;                       // the player sets rules of his own
+  virtual LocalAutoSpinData& AutoSpinData() = 0;
+  bool CheckIsMonthCardMode() const { return ShowAutoSpin; }
+  virtual bool CheckCanAutoSpin() = 0;
+  virtual void StartAutoSpin() = 0;
+  virtual bool CheckNormalAutoSpin() const = 0;
+
+ protected:
+  ~IAutoSpinSystem() = default;
+};

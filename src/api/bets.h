@@ -1,0 +1,34 @@
+#pragma once
+// The bets of the machine that is played.
+
+#include <cstdint>
+#include <vector>
+
+namespace Define::C_Common {
+enum class EnumCollectSys;
+}
+
+struct IBetSystem {
+  virtual void Reset() = 0;  // when a machine begins
+  virtual const std::vector<std::int64_t>& BetList() const = 0;
+  virtual void RefreshBetList(const std::vector<std::int64_t>& betList, int line) = 0;
+  virtual void BetAddList(const std::vector<std::int64_t>& betList) = 0;
+  virtual void ChangeToDownBet() = 0;
+  virtual void ChangeToUpBet() = 0;
+  virtual std::int64_t GetCurBet() = 0;  // the smallest one when none was chosen yet
+  virtual std::int64_t GetMaxBet() = 0;
+  virtual std::int64_t GetMinBet() const = 0;
+  virtual std::int64_t GetAverageBet() = 0;
+  virtual void SetCurBet(std::int64_t theBet, bool bInit) = 0;  // BetChangeEvent
+  virtual void SetCurBetSound() = 0;
+  virtual void SetMaxBet() = 0;
+  virtual void SetMinBet() = 0;
+  virtual void CheckCurBet() = 0;
+  virtual void NotifyChangeBet(std::int64_t theBet, bool bInit) = 0;
+  virtual std::int64_t GetExtraBet(Define::C_Common::EnumCollectSys feature, bool bMax) = 0;
+  virtual std::int64_t GetTotalBet(bool bMax) = 0;           // with all that features add
+  virtual int GetBetIndex(std::int64_t bet = -1) const = 0;  // -1 when it is none of the list
+
+ protected:
+  ~IBetSystem() = default;
+};

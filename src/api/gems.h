@@ -1,0 +1,51 @@
+#pragma once
+// The wish gems, and the boxes that are won with them.
+
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct Rsp_AcceptPassWinBox;
+struct Rsp_OpenWinBox;
+struct Rsp_OutWinBox;
+struct Rsp_UnlockWinBox;
+}  // namespace PlatEvent
+
+struct IWishGemSystem {
+  virtual void ShowThemeEntry() = 0;  // in the machine that is open
+  virtual bool CheckShow() = 0;
+  virtual void DKWishGemMain() = 0;              // opens its panel
+  virtual bool ShowWonBox(bool isEntering) = 0;  // the box that the player has not opened yet; false: there is none
+
+ protected:
+  ~IWishGemSystem() = default;
+};
+
+struct IWishGemModel {
+  bool ShowGuide = false;            // its guide is due
+  virtual int& GetAwardBoxLv() = 0;  // the level of the win box that is being opened
+
+ protected:
+  ~IWishGemModel() = default;
+};
+
+struct Rsp_OutWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_OutWinBox> msg;
+};
+struct Rsp_OpenWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_OpenWinBox> msg;
+};
+struct Rsp_UnlockWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_UnlockWinBox> msg;
+};
+struct RspAcceptPassWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_AcceptPassWinBox> msg;
+};
+struct WinBoxCollectEvent {
+  int boxLv = 0;
+};
+struct WinBoxInfoChangeEvent {};
+struct NotifyPlayGemAnimEvent {
+  msg::Sub<PlatEvent::Rsp_OpenWinBox> msg;
+};
+struct NotifyCloseWishGuideEvent {};
+struct NotifyCloseWishAcceptGuideEvent {};

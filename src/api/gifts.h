@@ -1,0 +1,112 @@
+#pragma once
+// Gifts that are bought: regular, limited, the first one, month cards.
+
+#include <cstdint>
+#include <string>
+
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct Rsp_ColMonthCard;
+struct Rsp_CollectAccelUpAward;
+struct Rsp_CollectFirstPay;
+struct Rsp_GetLimitedTimePack;
+struct Rsp_GetRGPackInfo;
+struct Rsp_GetUserMonthCardInfo;
+struct Rsp_NotifyFirstPayHighReissue;
+struct Rsp_NotifyFirstPayInfo;
+struct Rsp_NotifyUserAccelInfo;
+}  // namespace PlatEvent
+
+enum class PopScene;
+
+struct IGiftSystem {
+  virtual void LoadLocalValue() = 0;
+  virtual void SetShowNormalGift() = 0;         // finds out whether the regular gift is offered
+  virtual void CheckShowLimitGiftChange() = 0;  // the same for the limited one
+  virtual void SetMonthCard() = 0;              // finds out whether the player has a month card
+  virtual void CheckMonthCardRed() = 0;
+  virtual bool CheckShowNormalGift() = 0;
+  virtual void CheckMonthCardChange() = 0;
+  virtual std::string GetNormalGiftIconPath() = 0;
+  virtual void OpenUINormalGift(int zfSceneID, PopScene popScene) = 0;
+  virtual void OpenUILimitGift(int zfSceneID, PopScene popScene) = 0;
+  virtual bool OpenUIMonthCard(int zfSceneID, PopScene popScene) = 0;  // false: it did not open
+  virtual void OpenUIThemeAutoSpin() = 0;                              // the player's rules for automatic play
+
+ protected:
+  ~IGiftSystem() = default;
+};
+
+struct ISpeedGiftSystem {
+  virtual void CheckSpeedGift() = 0;
+  virtual bool CheckIsShowGift() = 0;
+
+ protected:
+  ~ISpeedGiftSystem() = default;
+};
+
+struct IFirstPayGiftSystem {
+  virtual bool GetFirstPayGiftShow(bool checkLevel) = 0;
+  virtual int GetFirstPayGiftState() = 0;
+
+ protected:
+  ~IFirstPayGiftSystem() = default;
+};
+
+struct IGiftModel {
+  virtual msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() = 0;
+  virtual msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() = 0;
+  virtual msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() = 0;
+  virtual bool HasMonthCard() const = 0;
+  virtual std::int64_t GetEndTime() const = 0;  // of the month card, in milliseconds; 0 without one
+  virtual bool IsShowLimitGift() const = 0;
+  virtual void IsShowLimitGift(bool show) = 0;  // ShowLimitGiftChangeEvent
+
+ protected:
+  ~IGiftModel() = default;
+};
+
+// --- Events ---
+struct NotiffyCollectFirstPay {
+  msg::Sub<PlatEvent::Rsp_CollectFirstPay> msg;
+};
+struct NotifyFirstPayInfo {
+  msg::Sub<PlatEvent::Rsp_NotifyFirstPayInfo> msg;
+};
+struct NotifyFirstPayHighReissue {
+  msg::Sub<PlatEvent::Rsp_NotifyFirstPayHighReissue> msg;
+};
+struct RspColMonthCardEvent {
+  msg::Sub<PlatEvent::Rsp_ColMonthCard> msg;
+};
+struct RspGetUserMonthCardInfoEvent {};
+struct RspCollectAccelUpAwardEvent {
+  msg::Sub<PlatEvent::Rsp_CollectAccelUpAward> msg;
+};
+struct RspNotifyUserAccelInfo {
+  msg::Sub<PlatEvent::Rsp_NotifyUserAccelInfo> msg;
+};
+struct RspGetLimitedTimePackEvent {};
+struct RspGetRGPackInfoEvent {};
+struct TreasureGiftBuyEvent {};
+
+// --- What its panels are opened with ---
+struct UISpeedGiftData : UIPanelData {
+  int ZFSceneID = 0;  // where in the game it is offered
+  int popScene = 0;
+};
+struct UIFirstPayGiftData : UIPanelData {
+  int ZFSceneID = 0;
+  int popScene = 0;
+};
+struct UIFirstGiftData : UIPanelData {
+  int id = 0;
+  PopScene popScene{};
+};
+struct UIFirstGift2Data : UIPanelData {
+  int id = 0;
+  int zfSceneID = 0;
+  PopScene popScene{};
+};

@@ -1,0 +1,58 @@
+#pragma once
+// Jackpots climb on the screen between two values until one is won.
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "engine/object.h"
+
+class SlotJPScoreChange;
+struct JPSystemCfg;
+struct JPThemeCfg;
+struct SlotJPScoreData;
+
+// What a jackpot's counter belongs to.
+enum class JPSystemType { Theme = -1, ThemeIcon, SlotCash };
+
+struct IJackPotModel {
+  std::map<int, int> ThemeResetTime;  // by the server's number of a machine: when its largest jackpot began anew
+  virtual const JPThemeCfg& GetJPThemeCfg(int jpMul) = 0;
+  virtual void ResetJPThemeRandomValue(int jpMul) = 0;
+  virtual std::int64_t GetJPThemeMaxValue(int jpMul, std::int64_t theBet) = 0;
+  virtual std::int64_t GetJPThemeMinValue(int jpMul, std::int64_t theBet) = 0;
+  virtual std::int64_t GetJPThemeInitValue(int jpMul, std::int64_t theBet) = 0;
+  virtual std::int64_t GetJPThemeBaseValue(int jpMul, std::int64_t theBet) const = 0;
+  virtual int GetJPMaxMul(int playId) const = 0;
+  virtual const JPSystemCfg* GetJPSystemCfg(JPSystemType type) const = 0;  // none for an unknown kind
+  virtual void ResetJPSystemRandomValue(JPSystemType type) = 0;
+  // A base value of -1 stands for the configured one.
+  virtual std::int64_t GetJPSystemMaxValue(JPSystemType type, std::int64_t baseValue) = 0;
+  virtual std::int64_t GetJPSystemMinValue(JPSystemType type, std::int64_t baseValue) = 0;
+  virtual std::int64_t GetJPSystemInitValue(JPSystemType type, std::int64_t baseValue) = 0;
+  virtual std::int64_t GetJPSystemBaseValue(JPSystemType type) const = 0;
+
+ protected:
+  ~IJackPotModel() = default;
+};
+
+struct IJackPotSystem {
+  static constexpr const char* JackPotTypeName[] = {"mini", "minor", "major", "maxi", "grand"};
+  virtual void Reset() = 0;  // when a machine begins
+  virtual int GetJpMultiple(int typeID) const = 0;
+  // Whether a bet reaches a jackpot, counted from 1. A bet of -1 is the current one.
+  virtual bool CheckJackPotState(int type, std::int64_t theBet = -1) = 0;
+  virtual bool CheckServerJackPotState(int serverType, std::int64_t theBet = -1) = 0;
+  virtual void StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,
+                                   const std::vector<bool>& listBLock = {}, std::optional<int> indentLevel = {}) = 0;
+  virtual SlotJPScoreData GetJpScoreData(JPSystemType type, int jpMul, std::int64_t theBet, int playId) = 0;
+  virtual void StartThemeIconAnimation(int playID, SlotJPScoreChange& jpChange) = 0;
+  virtual void StartSystemAnimation(JPSystemType type, SlotJPScoreChange& jpChange) = 0;
+  virtual void StartSystemAnimation(JPSystemType type, SlotJPScoreChange& jpChange, std::int64_t jpCoin,
+                                    int percent) = 0;
+  virtual void UpdateThemeResetTime() = 0;
+
+ protected:
+  ~IJackPotSystem() = default;
+};

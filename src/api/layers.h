@@ -1,0 +1,27 @@
+#pragma once
+// How panels open: each with its level, its place in the drawing order, whether the loading panel shows while it opens,
+// and the downloadable module it needs.
+
+#include <string_view>
+
+#include "framework/ui_level.h"
+
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
+
+namespace Define::C_Layer {
+
+struct LayerCfg {
+  std::string_view name;  // of the panel
+  int id = 0;
+  UILevel level = UILevel::System;
+  bool bShowLoading = true;
+  C_UILobby::LobbyBtnIDEnum xzType{};  // none
+  std::string_view prefabName = {};    // empty: the panel class's own
+  int zIndex = 0;                      // from 1000 on, in the order of the table
+};
+
+const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
+
+}  // namespace Define::C_Layer

@@ -1,0 +1,48 @@
+#pragma once
+// What the server remembers of a player: which guides he has seen, and what he was told.
+
+namespace Define::C_Common {
+
+enum class PluginBootState {
+  StampBagGuide = 6,
+  JouneyGuide = 8,
+  QuestGuide,
+  StampBookFullGuide = 11,
+  StampBookGuide = 14,
+  RankGuide,
+  QuestPush
+};
+
+// One-time flags of the player that the server keeps: each value is a bit's number.
+enum class ClientStatusType {
+  SET_HEAD = 1,
+  QUEST_PUSH,
+  QUEST_WILDGUIDE,
+  QUEST_NEXTROUND,
+  QUEST_ROOKIEGUIDE,
+  LOUNGE_PASS,
+  FBINVITE,
+  FBCommon,
+  InsInvite,
+  RAZOVOSPIN = 8,
+  RAZOVOWILD,
+  RAZOVOGOLDWILD,
+  NewVipTip,
+  WaterPipeSpin,
+  WaterPipeChange,
+  ClubRankPop,
+  VVipInvite,
+  WishGemGetGuide,
+  WishGemThemeGuide,
+  WishGemMainGuide,
+  WishGemUnlockGuide,
+  MissionNotice,
+  ServerUse1,
+  ServerUse2,
+  UIStampTip,
+  UIGashaponPop,
+  UIStampGuide,
+  UIHalloweenMarble
+};
+
+}  // namespace Define::C_Common

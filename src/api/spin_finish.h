@@ -1,0 +1,14 @@
+#pragma once
+// What follows a turn.
+
+#include "framework/bindable_property.h"
+
+struct ISpinFinishSystem {
+  BindableProperty<bool> IsShowAddBet{false};  // a higher bet was suggested
+  virtual void Reset() = 0;                    // when a machine begins
+  virtual void HandleSpinFinishPopUI() = 0;
+  virtual void ShowAddBetCfg() = 0;
+
+ protected:
+  ~ISpinFinishSystem() = default;
+};

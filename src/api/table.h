@@ -1,0 +1,25 @@
+#pragma once
+// The table at which he sits.
+
+#include <memory>
+
+#include "protocol/message.h"
+
+namespace vexosdk {
+struct TableTypeCfg;
+}
+
+struct TableInfo;
+
+struct ITableModel {
+  virtual bool IsInTable() const = 0;
+  virtual void IsInTable(bool inTable) = 0;
+  virtual void InitTableInfo(std::shared_ptr<TableInfo> info,
+                             msg::Sub<vexosdk::TableTypeCfg> cfg) = 0;  // the table that was entered
+  virtual std::shared_ptr<TableInfo> GetTableInfo() const = 0;          // none before the first one
+  virtual int GetMaxPlayerCount() const = 0;
+  virtual int GetCurThemeId() const = 0;  // the server's number of the machine; -1 before the first one
+
+ protected:
+  ~ITableModel() = default;
+};

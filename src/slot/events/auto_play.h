@@ -1,0 +1,19 @@
+#pragma once
+// What is told of automatic play.
+
+#include "framework/command.h"
+
+struct AutoSpinEvent {
+  bool bAutoSpin = false;
+};
+struct AutoSpinTrigCompleteEvent {};
+struct AutoSpinTimesEvent {
+  int iTimes = 0;
+};
+struct NormalAutoSpinTimesEvent {
+  int iTimes = 0;
+  bool isLoop = false;
+};
+
+// Commands that only announce it.
+using AutoSpinCommnad = Publish<AutoSpinEvent>;

@@ -1,0 +1,64 @@
+#pragma once
+// What a board of reels tells.
+
+#include <vector>
+
+#include "framework/command.h"
+#include "slot/board/reel_cfg.h"
+
+class SlotGame;
+
+struct InitStartCfgEvent {
+  std::vector<SlotStartSpinCfg> slotStartSpins;
+};
+struct SpinStartEvent {
+  Ref<SlotGame> Slot;
+};
+struct ReelStartEvent {
+  int ActiveReel = 0;
+  Ref<SlotGame> Slot;
+};
+struct ReelFallBottomEvent {
+  int ActiveReel = 0;
+  Ref<SlotGame> Slot;
+};
+struct ReelFastFallBottomEvent {
+  int ActiveReel = 0;
+  Ref<SlotGame> Slot;
+};
+struct ReelStopEvent {
+  int ActiveReel = 0;
+  Ref<SlotGame> Slot;
+};
+struct SpinEndEvent {
+  bool IsReEnter = false;
+  Ref<SlotGame> Slot;
+};
+struct SplashShowEvent {
+  int SplashValue = 0;
+};
+struct SplashHideEvent {
+  int SplashValue = 0;
+};
+struct SplashEndEvent {
+  int SplashValue = 0;
+};
+struct SpinTimeOutEvent {};
+struct ShowLineEvent {
+  int LineId = 0;
+  bool IsShow = false;
+};
+
+// Commands that only announce it.
+using InitStartCfgCommand = Publish<InitStartCfgEvent>;
+using SpinStartCommand = Publish<SpinStartEvent>;
+using ReelStartCommand = Publish<ReelStartEvent>;
+using ReelFallBottomCommand = Publish<ReelFallBottomEvent>;
+using ReelFastFallBottomCommand = Publish<ReelFastFallBottomEvent>;
+using ReelStopCommand = Publish<ReelStopEvent>;
+using SpinEndCommand = Publish<SpinEndEvent>;
+using SplashShowCommand = Publish<SplashShowEvent>;
+using SplashHideCommand = Publish<SplashHideEvent>;
+using SplashEndCommand = Publish<SplashEndEvent>;
+using SpinTimeOutCommand = Publish<SpinTimeOutEvent>;
+using ShowLineCommand = Publish<ShowLineEvent>;

@@ -1,0 +1,29 @@
+#pragma once
+
+// How a coin amount is written: groups of three, each with 0, 1 and 2 decimals.
+enum class EGoldShowType {
+  Default,
+  Default_1,
+  Default_2,
+  NotScale,
+  NotScale_1,
+  NotScale_2,
+  NotSep,
+  NotSep_1,
+  NotSep_2,
+  DefaultUP,
+  DefaultUP_1,
+  DefaultUP_2,
+  NotScaleFloor,
+  NotScaleFloor_1,
+  NotScaleFloor_2,
+  DefaultAnim,
+  DefaultAnim_1,
+  DefaultAnim_2
+};
+struct GoldTranCfg {
+  int remainPower = 0;     // the most decimals
+  int floorType = -1;      // -1 rounds down, 1 up, 0 to the nearest
+  bool bNotScale = false;  // without the display factor
+  int sepType = 1;         // 1: "," between thousands
+};
