@@ -67,3 +67,8 @@ struct UILoadingTableData : UIPanelData {
   std::function<void()> LoadStartBack, LoadFinishBack;
   float WaitStartTime = 0;
 };
+
+// A finger lies on the machine's tile: it may be entered soon. `sceneID`: as above.
+struct MachineTouchedEvent {
+  int sceneID = 0;
+};

@@ -79,8 +79,11 @@ void Folders::SetContent(const std::string& folder) { All().SetContent(folder); 
 std::optional<std::string> ReadFile(const std::string& path) {
   std::error_code failed;
   if (!fs::is_regular_file(path, failed)) return {};
+  const auto size = fs::file_size(path, failed);
+  if (failed) return {};
+  std::string bytes(size, '\0');
   std::ifstream in(path, std::ios::binary);
-  std::string bytes{std::istreambuf_iterator<char>(in), {}};
+  in.read(bytes.data(), std::streamsize(size));
   if (!in) return {};
   return bytes;
 }

@@ -7,6 +7,7 @@ namespace {
 
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
 constexpr float kWidth = 720;  // of the place; beyond its edges the land goes on
+constexpr float kFarEdge = 0.6f, kNearEdge = 0.8f, kFrontEdge = 0.9f;  // of the figures that stand there
 
 struct Place {
   Bitmap& into;
@@ -207,7 +208,20 @@ void MakeSolid(Bitmap& picture) {
   for (Pixel& pixel : picture.pixels) pixel |= 0xff000000;
 }
 
+// Several threads draw them, and they are there when it is their turn.
+void DrawFigures(const Place& place, float size) {
+  std::vector<std::pair<const Standing*, float>> all;
+  for (const auto& [row, edge] :
+       {std::pair(&place.scene.far, kFarEdge), {&place.scene.near, kNearEdge}, {&place.scene.front, kFrontEdge}})
+    for (const Standing& one : *row) all.emplace_back(&one, edge);
+  EachPart(int(all.size()), [&](int i) {
+    const auto& [one, edge] = all[std::size_t(i)];
+    DrawFigure(one->figure, one->size * place.Width() * size, edge);
+  });
+}
+
 void Draw(const Place& place, float size) {
+  DrawFigures(place, size);
   const Scenery& scene = place.scene;
   const float line = place.Line(), room = place.room;
   const bool isFlat = scene.land == "water" || scene.land == "floor";
@@ -217,10 +231,10 @@ void Draw(const Place& place, float size) {
   LayLand(place, line, room * 0.3f, isFlat ? scene.ground : Lerp(scene.ground, scene.low, 0.5f), 0.6f);
   if (scene.land == "water") DrawWaves(place);
   if (scene.land == "floor") DrawTiles(place);
-  Stand(place, scene.far, line + 2, 0.6f, 0.2f, size);
+  Stand(place, scene.far, line + 2, kFarEdge, 0.2f, size);
   if (!isFlat) LayLand(place, place.foot - room * 0.07f, room * 0.1f, scene.ground, 2.1f);
-  Stand(place, scene.near, place.foot - room * 0.08f, 0.8f, 0.03f, size);
-  Stand(place, scene.front, place.foot, 0.9f, 0, size);
+  Stand(place, scene.near, place.foot - room * 0.08f, kNearEdge, 0.03f, size);
+  Stand(place, scene.front, place.foot, kFrontEdge, 0, size);
 }
 
 }  // namespace

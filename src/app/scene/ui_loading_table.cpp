@@ -16,6 +16,7 @@
 #include "api/sound.h"
 #include "api/table.h"
 #include "api/util.h"
+#include "engine/draw/ahead.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
 #include "engine/tween.h"
@@ -52,6 +53,9 @@ class UILoadingTable : public AbstractView {
 
   void OnInit() override { NeedStopSpin = false; }
   void OnListenEvent() override {
+    Listen<MachineTouchedEvent>([this](const MachineTouchedEvent& event) {
+      if (!node->Active()) ShowPictures({.sceneID = event.sceneID});
+    });
     Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
       isMachineReady_ = true;
       GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::EnterGameScene);
@@ -97,6 +101,7 @@ class UILoadingTable : public AbstractView {
         image->sprite = picture;
         image->node->anchorMax = edge;
         image->node->sizeDelta = size;
+        DrawAhead(*image->node);
       };
     };
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();

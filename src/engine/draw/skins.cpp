@@ -78,14 +78,14 @@ std::uint64_t Skins::KeyOf(const SkinWish& wish) {
   return Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height) << wish.variant;
 }
 
-// While something changes its size, it is shown with the picture that it had.
+// While something changes its size, and until there is one of its new size, it is shown with the picture that it had.
 SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   const std::uint64_t key = KeyOf(wish);
   Cache<Skin>& known = KnownFor(wish);
   if (const Skin* const skin = known.Find(key)) return {skin, wish.tint};
   auto& latest = latest_[Hash() << wish.source << wish.variant];
   const Skin* const rough = latest ? known.Find(latest) : nullptr;
-  if (rough && !Rests(key)) return {rough, wish.tint};
+  if (rough && !exact_ && !(Rests(key) && Studio::The().DrawSoon({key, copy(make)}))) return {rough, wish.tint};
   Studio::Ready drawn = Draw(wish, make, copy);
   if (!drawn) return {};
   latest = key;

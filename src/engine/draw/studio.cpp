@@ -1,6 +1,7 @@
 #include "engine/draw/studio.h"
 
 #include <malloc.h>
+#include <atomic>
 
 #include "engine/draw/rows.h"
 #include "engine/log.h"
@@ -19,6 +20,7 @@ void KeepMemory() {
 }
 
 thread_local bool isAhead = false;  // what this thread draws: others have more urgent things to do than to help it
+std::atomic<int> awaited = 0;       // frames that wait for such a picture by now
 
 }  // namespace
 
@@ -88,16 +90,23 @@ void Studio::Share(int parts, const std::function<void(int)>& draw) {
   drawn_.wait(guard, [&work] { return work.undrawn == 0; });
 }
 
+void EachPart(int parts, const std::function<void(int)>& draw) {
+  if (!isAhead || awaited > 0) return Studio::The().Share(parts, draw);
+  for (int part = 0; part < parts; ++part) draw(part);
+}
+
 void EachRow(int first, int end, int width, const std::function<void(int y)>& draw) {
   constexpr int kRows = 32;
   constexpr std::int64_t kWorthIt = 50'000;  // pixels
-  if (isAhead || std::int64_t(end - first) * width < kWorthIt) {
-    for (int y = first; y < end; ++y) draw(y);
-    return;
-  }
-  Studio::The().Share((end - first + kRows - 1) / kRows, [&](int part) {
-    for (int y = first + part * kRows; y < std::min(end, first + (part + 1) * kRows); ++y) draw(y);
-  });
+  const bool isShared = std::int64_t(end - first) * width >= kWorthIt;
+  const int rows = isShared ? kRows : std::max(1, end - first);
+  const auto part = [&](int number) {
+    for (int y = first + number * rows; y < std::min(end, first + (number + 1) * rows); ++y) draw(y);
+  };
+  if (isShared)
+    EachPart((end - first + rows - 1) / rows, part);
+  else
+    part(0);
 }
 
 bool Studio::Help(std::unique_lock<std::mutex>& guard) {
@@ -116,7 +125,13 @@ void Studio::Work() {
 Studio::Ready Studio::Find(std::uint64_t key) {
   std::unique_lock guard(lock_);
   if (std::erase_if(later_, [key](const Order& order) { return order.key == key; })) return {};
-  drawn_.wait(guard, [&] { return !running_.contains(key); });
+  ++awaited;
+  while (running_.contains(key))
+    if (shared_.empty())
+      drawn_.wait(guard);
+    else
+      DrawPart(guard, *shared_.back());
+  --awaited;
   for (Cache<Ready>* const known : {&ready_, &fetched_})
     if (const Ready* const found = known->Find(key)) return *found;
   return {};
@@ -146,6 +161,17 @@ void Studio::Rest() {
   std::unique_lock guard(lock_);
   later_.clear();
   drawn_.wait(guard, [this] { return running_.empty(); });
+}
+
+// True when it is there, or when there is nobody to draw it.
+bool Studio::DrawSoon(Order order) {
+  const std::lock_guard guard(lock_);
+  if (ready_.Find(order.key) || fetched_.Find(order.key) || threads_.empty()) return true;
+  if (running_.contains(order.key)) return false;
+  std::erase_if(later_, [&order](const Order& other) { return other.key == order.key; });
+  later_.push_front(std::move(order));
+  orders_.notify_one();
+  return false;
 }
 
 void Studio::DrawLater(Order order) {

@@ -30,6 +30,7 @@ class Studio {
   Ready Find(std::uint64_t key);         // waits for one that is being drawn; none when it has to be ordered
   void DrawNow(std::vector<Order> all);  // returns when they are there
   void DrawLater(Order order);
+  bool DrawSoon(Order order);                                      // before those; false until it is there
   void Share(int parts, const std::function<void(int)>& draw);     // returns when all are drawn, each by some thread
   void FinishUntil(std::chrono::steady_clock::time_point latest);  // returns earlier when there is nothing left to draw
   void Rest();  // drops what nobody waits for; returns when nothing is drawn any more

@@ -11,9 +11,11 @@
 #include "api/panels/sales.h"
 #include "api/plat.h"
 #include "api/report.h"
+#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/switches.h"
 #include "api/util.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "player/net/enter_table_command.h"
@@ -32,6 +34,11 @@ constexpr int kFirstMachine = 1000;
 constexpr float kJackpotTime = 0.4F;
 constexpr Color kDim{0.62F, 0.56F, 0.74F, 1};  // of a machine that can't be entered
 
+struct Touched : Component, PointerDownHandler {
+  std::function<void()> call;
+  void OnPointerDown(const PointerEvent&) override { call(); }
+};
+
 }  // namespace
 
 void UILobbyJackpot::InitJackpot(int playID) {
@@ -42,6 +49,9 @@ void UILobbyGameEntry::OnListenButton() {
   BtnEntry->target = bg.Get();
   BtnEntry->disabled = kDim;
   BtnEntry->Click([this] { EnterClick(); });
+  BtnEntry->node->Add<Touched>()->call = [this] {
+    GetArchitecture().SendEvent(MachineTouchedEvent{IGameModel::TransLocalThemeId(data_.playID)});
+  };
   BtnClear->Click([this] {
     GetSystem<IXZSystem>()->RemoveHotByType(module_);
     ShowHotState();

@@ -129,7 +129,10 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     picture.Draw();
   }
   Picture whole(360, 780);
-  for (int i = 0; i < 10; ++i) picture.Draw(), whole.Draw();  // nothing is left rough
+  for (int i = 0; i < 10; ++i) {  // until nothing is left rough
+    picture.Draw(), whole.Draw();
+    Studio::The().FinishUntil(std::chrono::steady_clock::now() + std::chrono::seconds(10));
+  }
   const auto partly = picture.Shown(), all = whole.Shown();
   int different = 0;
   for (std::size_t i = 0; i < all.size(); ++i)
