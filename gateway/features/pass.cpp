@@ -17,7 +17,7 @@ bool HasNamedTracks(std::int32_t type) { return type <= 3; }
 }  // namespace
 
 Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
-    : rules(rules), host_(host), place_(std::move(place)) {}
+    : rules(rules), host_(host), worth_(host, "pass times " + std::to_string(rules.type)), place_(std::move(place)) {}
 Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
   return {
       .load = [host, note](const Player& player) -> His {
@@ -63,13 +63,9 @@ PassInfo Pass::Rules::Config(std::int64_t start, std::int64_t end) const {
 
 Pass::Rules Pass::For(const Player& player) const {
   Rules his = rules;
-  if (!rules.followsBets) return his;
-  const std::int64_t promised = host_.players.Number(player.userID, Promised(), 1);
-  his.times = std::max(promised, player.worth);
-  if (his.times != promised) host_.players.SetNote(player.userID, Promised(), std::to_string(his.times));
+  if (rules.followsBets) his.times = worth_.Of(player);
   return his;
 }
-void Pass::Forget(const Player& player) const { host_.players.SetNote(player.userID, Promised(), "1"); }
 
 Pass::His Pass::Of(const Player& player) const {
   const His kept = place_.load(player);

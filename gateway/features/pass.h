@@ -7,7 +7,7 @@
 //
 // What is left when it is over comes by mail.
 
-#include "gateway/features/features.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "rules/endless_pass.h"
 
@@ -45,8 +45,9 @@ class Pass {
     bool Take(PlatEvent::UserPassInfo& his, PlatEvent::RewardInfo& reward, std::int32_t level = kAll,
               std::int32_t track = kAll) const;
 
-   private:
     Goods GoodsAt(std::int32_t level, std::int32_t track) const;
+
+   private:
     bool TakeEndless(PlatEvent::UserPassInfo& his, PlatEvent::RewardInfo& reward, std::int32_t track) const;
     PlatEvent::PassLevelCfg Row(std::int32_t level) const;
   };
@@ -69,16 +70,16 @@ class Pass {
   void Open(const Player& player, Track track) const;
   // It begins anew, and what was left in it comes by mail, with `more` that belongs to it.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
-  void Forget(const Player& player) const;  // what it has promised him
+  void Forget(const Player& player) const { worth_.End(player); }  // what it has promised him
 
   // The game collects a level on a track, or all. What it may not have heard, after a lost connection, it hears again.
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
 
  private:
   void Tell(const Player& player, const His& his) const;
-  std::string Promised() const { return "pass times " + std::to_string(rules.type); }  // a note
 
   const FeatureHost host_;
+  const SeasonWorth worth_;
   const Place place_;
   struct Answered {
     std::int32_t level = 0, track = 0;

@@ -8,9 +8,11 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 
@@ -110,6 +112,22 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
   const std::int64_t before = Books().coins;
   Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = kFree, .type = kPass});
   EXPECT_EQ(Books().coins, before + shown);
+}
+
+TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
+  constexpr int kFund = 6;
+  const std::int64_t times = GetParam() / 30'000;
+  const auto first = [](const PassInfo& pass) {
+    return *pass.levelCfgs[1]->allRewardCfg.front()->goodsCfg.front()->num;
+  };
+  EXPECT_EQ(first(*told->cfg->growUpFundCfg->lvCfg), 200'000 * times);
+  EXPECT_EQ(first(*told->cfg->newbieTaskCfg->passCfg), 300'000 * times);
+  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), 50'000 * times);
+  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), 100'000 * times) << "its second cycle doubles them";
+  EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward, 1'500'000 * times);
+  const std::int64_t before = Books().coins;
+  Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kFund});
+  EXPECT_EQ(Books().coins, before + 200'000 * times);
 }
 
 }  // namespace

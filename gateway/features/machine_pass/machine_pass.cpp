@@ -29,6 +29,7 @@ namespace {
 
 constexpr const char *kNote = "machine pass",
                      *kCardNote = "machine pass card";  // a Rsp_GetNewThemeMission; a card is due
+constexpr const char* kName = "Machine pass";
 constexpr std::int32_t kMachine = 1068, kKind = 5;
 
 // --- What there is to do, and what it brings ---
@@ -63,46 +64,50 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
   return level + std::max(0, (stars - StarsFor(kLevels)) / kStarsBehind);
 }
 
-// From the second cycle on they are doubled.
-template <std::int64_t times>
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
   constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 1'400'000, kTop = 30'000'000;  // worth $199
   if (track == Pass::kFree)
     return {level % 5 == 0   ? GoodsLists::Diamonds(level)
             : level % 3 == 0 ? GoodsLists::Timed(GoodsLists::kDoubleCoin, 15min)
-                             : GoodsLists::Coins(times * kFreeCoins * level)};
-  if (level == kLevels) return {GoodsLists::Coins(times * kTop)};
-  std::vector<msg::Sub<GoodsCfg>> goods = {GoodsLists::Coins(times * kPlusCoins * level)};
+                             : GoodsLists::Coins(kFreeCoins * level)};
+  if (level == kLevels) return {GoodsLists::Coins(kTop)};
+  std::vector<msg::Sub<GoodsCfg>> goods = {GoodsLists::Coins(kPlusCoins * level)};
   if (level % 5 == 0) goods.push_back(GoodsLists::Diamonds(3 * level));
   if (level % 4 == 0) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, 30min));
   return goods;
 }
 
 constexpr std::int32_t kCards = 9;
-std::vector<msg::Sub<GoodsCfg>> JigsawGoods() {
+std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
   constexpr std::int64_t kCoins = 8'000'000;
-  return {GoodsLists::Coins(kCoins), GoodsLists::Timed(GoodsLists::kDoubleCoin, 60min)};
+  return {GoodsLists::Coins(worth * kCoins), GoodsLists::Timed(GoodsLists::kDoubleCoin, 60min)};
 }
 
-Pass::Rules RulesOf(std::size_t cycle) {
+// From the second cycle on there is twice as much to do and to win.
+std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
+Pass::Rules RulesOf(std::size_t cycle, std::int64_t worth) {
   return {.type = kKind,
-          .name = "Machine pass",
+          .name = kName,
           .levels = kLevels,
           .points = StarsFor,
-          .goods = cycle == 0 ? GoodsOf<1> : GoodsOf<2>,
-          .greatEvery = 5};
+          .goods = GoodsOf,
+          .greatEvery = 5,
+          .times = TimesIn(cycle) * worth};
 }
-NewThemePassCfg PassConfig() {
+NewThemePassCfg PassConfig(std::int64_t worth) {
   NewThemePassCfg all{.themeID = kMachine};
-  for (const std::size_t cycle : {0, 1}) all.passCfg.push_back(RulesOf(cycle).Config());
+  for (const std::size_t cycle : {0, 1}) all.passCfg.push_back(RulesOf(cycle, worth).Config());
   return all;
 }
-NewThemePubCfg PubConfig() { return {.themeID = kMachine, .goods = JigsawGoods(), .up20Star = kStarsBehind}; }
+NewThemePubCfg PubConfig(std::int64_t worth) {
+  return {.themeID = kMachine, .goods = JigsawGoods(worth), .up20Star = kStarsBehind};
+}
 
 // --- How far a player is ---
 
 struct Standing {
   msg::Sub<Rsp_GetNewThemeMission> all;
+  std::int64_t worth = 1;  // of a spin to him
   UserNewThemeInfo& His() const { return *all->userNewThemeInfo; }
   std::vector<msg::Sub<UserPassInfo>>& Cycles() const { return all->passInfo->passInfo; }
   std::vector<std::int32_t>& Endless() const { return all->passInfo->up20Status; }
@@ -124,7 +129,7 @@ struct Standing {
       status.colStatus.push_back(0);
       cycle.allColStatus.push_back(std::move(status));
     }
-    const std::int64_t times = Cycles().empty() ? 1 : 2;
+    const std::int64_t times = TimesIn(Cycles().size());
     Cycles().push_back(std::move(cycle));
     Endless().push_back(0);
 
@@ -133,7 +138,7 @@ struct Standing {
     for (const Task& task : kTasks) {
       const auto place = std::int32_t(his.nmMissionInfo.size());
       MissionInfo mission{.eventID = task.event, .missionID = place + 1, .order = place, .status = kRunning};
-      mission.target.push_back(std::to_string(times * task.target));
+      mission.target.push_back(std::to_string(times * task.target * (IsCoins(task.event) ? worth : 1)));
       mission.progress.push_back("0");
       his.nmMissionInfo.push_back(std::move(mission));
       his.passExp.push_back(StarsOf(place));
@@ -157,11 +162,11 @@ struct Standing {
   bool Collect(std::size_t cycle, RewardInfo& reward) const {
     if (cycle >= Cycles().size()) return false;
     UserPassInfo& his = *Cycles()[cycle];
-    const Pass::Rules rules = RulesOf(cycle);
+    const Pass::Rules rules = RulesOf(cycle, worth);
     bool isThere = rules.Take(his, reward);
     const std::int32_t due = his.lv - std::max(kLevels, Endless()[cycle]);
     if (his.plusFlag == 1 && due > 0) {
-      for (const auto& goods : rules.goods(kLevels, Pass::kGold)) AddTo(reward, *goods, due);
+      for (const auto& goods : rules.GoodsAt(kLevels, Pass::kGold)) AddTo(reward, *goods, due);
       Endless()[cycle] = his.lv;
       isThere = true;
     }
@@ -171,7 +176,8 @@ struct Standing {
 
 class MachinePasses : public FeaturePart {
  public:
-  explicit MachinePasses(const FeatureHost& host) : FeaturePart(host), chance_(host.seed) {
+  explicit MachinePasses(const FeatureHost& host)
+      : FeaturePart(host), chance_(host.seed), worth_(host, "machine pass worth") {
     Answer<Req_GetNewThemeMission>(GET_NEW_THEME_MISSION,
                                    [this](GatewayClient& client, Player& player, const auto& request) {
                                      if (request.newThemeID == kMachine)
@@ -222,9 +228,10 @@ class MachinePasses : public FeaturePart {
       all = Rsp_GetNewThemeMission{.newThemeID = kMachine,
                                    .userNewThemeInfo = UserNewThemeInfo{.themeID = kMachine, .cardColSt = 0},
                                    .passInfo = NewThemePassInfo{.themeID = kMachine}};
-    all->ntPassCfg = PassConfig();
-    all->ntPubCfg = PubConfig();
-    const Standing pass{all};
+    const std::int64_t worth = worth_.Of(player);
+    all->ntPassCfg = PassConfig(worth);
+    all->ntPubCfg = PubConfig(worth);
+    const Standing pass{all, worth};
     if (!isKnown) pass.Begin();
     return pass;
   }
@@ -248,7 +255,7 @@ class MachinePasses : public FeaturePart {
     const Mailbox mailbox(host_);
     RewardInfo left, jigsaw;
     if (pass.CardCount() == kCards && pass.His().cardColSt == 0) {
-      for (const auto& goods : JigsawGoods()) AddTo(jigsaw, *goods);
+      for (const auto& goods : JigsawGoods(pass.worth)) AddTo(jigsaw, *goods);
       pass.His().cardColSt = 1;
       Keep(player, pass);
       mailbox.SendLeft(player, "Jigsaw", jigsaw);
@@ -256,7 +263,8 @@ class MachinePasses : public FeaturePart {
     if (pass.His().taskMill == 0 || pass.His().taskMill > host_.gateway.nowMillis()) return;
     for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
     host_.players.SetNote(player.userID, kNote, "");
-    mailbox.SendLeft(player, RulesOf(0).name, left);
+    worth_.End(player);
+    mailbox.SendLeft(player, kName, left);
   }
   Standing Welcome(const Player& player, const Req_GetNewThemeMission& request) const {
     const Standing pass = Load(player);
@@ -324,7 +332,7 @@ class MachinePasses : public FeaturePart {
       const bool isNew = cards[drawn]->cardNum == 0;
       cards[drawn]->cardNum += 1;
       Keep(player, pass);
-      RewardInfo reward{.coin = isNew ? 0 : kWorth};
+      RewardInfo reward{.coin = isNew ? 0 : kWorth * pass.worth};
       if (!isNew) host_.goods.Give(player, reward);
       answer = {.cardID = std::int32_t(drawn) + 1, .reward = std::move(reward), .status = isNew ? kNew : kCoins};
     }
@@ -337,7 +345,7 @@ class MachinePasses : public FeaturePart {
     pass.His().cardColSt = 1;
     Keep(player, pass);
     RewardInfo reward;
-    for (const auto& goods : JigsawGoods()) AddTo(reward, *goods);
+    for (const auto& goods : JigsawGoods(pass.worth)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_NEW_THEME_CARD_REWARD),
                 Rsp_ColNMCardReward{.reward = std::move(reward), .themeInfo = pass.all->userNewThemeInfo});
@@ -384,6 +392,7 @@ class MachinePasses : public FeaturePart {
   }
 
   std::mt19937_64 chance_;
+  const SeasonWorth worth_;
 };
 
 }  // namespace

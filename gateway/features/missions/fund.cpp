@@ -53,11 +53,13 @@ class GrowthFund : public FeaturePart {
                .levels = std::int32_t(std::size(kReached)) - 1,
                .points = [](std::int32_t place) { return kReached[place]; },
                .goods = GoodsOf,
-               .greatEvery = kMilestone},
+               .greatEvery = kMilestone,
+               .followsBets = true},
               Kept(host)) {
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
-      told.cfg = PlatCommonCfg{.growUpFundCfg = GrowUpFundCfg{.lvCfg = pass_.rules.Config(), .lockLv = kUnlockLevel}};
+      told.cfg =
+          PlatCommonCfg{.growUpFundCfg = GrowUpFundCfg{.lvCfg = pass_.For(player).Config(), .lockLv = kUnlockLevel}};
       told.info = UserCommonInfo{.userGrowUpInfo = UserGrowUpInfo{.passInfo = pass_.Of(player), .deadStatus = 0}};
       return told;
     });

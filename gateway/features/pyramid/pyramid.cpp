@@ -38,21 +38,24 @@ constexpr Pass::Rules kRules{.type = kPass,
                              .points = ExpFor,
                              .goods = GoodsOf,
                              .greatEvery = 5,
-                             .isListed = false};
+                             .isListed = false,
+                             .followsBets = true};
 
-std::string Config() {
+ActivePyramidTreasureCfg Config(const Pass::Rules& rules) {
   ActivePyramidTreasureCfg cfg{.pyramidLockLv = kLevel, .betShow = kMultipliedFrom};
-  cfg.passCfg = kRules.Config();
+  cfg.passCfg = rules.Config();
   cfg.basePoint.assign(std::begin(kBase), std::end(kBase));
-  return msg::Serialize(cfg);
+  return cfg;
 }
 std::string Begin() {
   return msg::Serialize(PyramidTreasureData{.userPassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0}});
 }
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
+  const Pass pass(host, kRules, Pass::Place{});
   RewardInfo left;
   if (const auto his = msg::Parse<PyramidTreasureData>(standing); his && his->userPassInfo)
-    kRules.Take(*his->userPassInfo, left);
+    pass.For(player).Take(*his->userPassInfo, left);
+  pass.Forget(player);
   Mailbox(host).SendLeft(player, kRules.name, left);
 }
 
@@ -70,9 +73,13 @@ class Pyramids : public ActivityPart {
                                 if (activities_.Runs(player, kKind))
                                   activities_.Change(player, kKind, PyramidTreasureData{.userPassInfo = pass});
                               }}) {
-    Activities::Make(kKind, {.config = Config, .standing = Begin, .over = SendLeft});
+    Activities::Make(kKind,
+                     {.config = [] { return msg::Serialize(Config(kRules)); }, .standing = Begin, .over = SendLeft});
     constexpr std::int64_t kAlwaysFrom = 30;
     AlwaysRuns(kKind, kAlwaysFrom);
+    Before(GET_PLAT_INFO, [this](const Player& player) {
+      if (activities_.Runs(player, kKind)) activities_.Configure(player, kKind, Config(pass_.For(player)));
+    });
     OnStake(&Pyramids::CountSpin);
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kPass,

@@ -5,6 +5,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/quest/quest_season.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -30,7 +31,7 @@ constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
 
 class Album : public FeaturePart {
  public:
-  explicit Album(const FeatureHost& host) : FeaturePart(host), chance_(host.seed) {
+  explicit Album(const FeatureHost& host) : FeaturePart(host), chance_(host.seed), worth_(host, "travel album worth") {
     Answer<Req_OpenIslandStampBag>(
         OPEN_ISLAND_STAMP_BAG,
         [this](GatewayClient& client, Player& player, const auto& request) { Open(client, player, request); });
@@ -66,9 +67,9 @@ class Album : public FeaturePart {
     IslandStampRoundCfg round{.round = 1, .roundGain = kRoundGain};
     for (int page = 0; page < kPages; ++page) {
       IslandStampGroupReward groups;
-      groups.groupReward.assign(std::size_t(GroupsOf(page)), kGroupCoins * (page + 1));
+      groups.groupReward.assign(std::size_t(GroupsOf(page)), GroupCoins(player, page));
       round.islandGroupReward.push_back(std::move(groups));
-      round.islandPageReward.push_back(IslandStampPageReward{.pageReward = kPageCoins * (page + 1)});
+      round.islandPageReward.push_back(IslandStampPageReward{.pageReward = PageCoins(player, page)});
     }
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.islandShowCfg = IslandStampShowCfg{.endTime = QuestSeason::EndAt(Now()) * 1000,
@@ -80,6 +81,8 @@ class Album : public FeaturePart {
   }
 
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+  std::int64_t GroupCoins(const Player& player, int page) const { return kGroupCoins * (page + 1) * worth_.Of(player); }
+  std::int64_t PageCoins(const Player& player, int page) const { return kPageCoins * (page + 1) * worth_.Of(player); }
 
   // The album goes with the journey's season. What waits in cases stays his, and each stamp of a group that isn't
   // complete brings its share.
@@ -89,6 +92,7 @@ class Album : public FeaturePart {
     if (before == now) return;
     const auto standing = Standing(player);
     Mailbox(host_).SendLeft(player, "Travel album", {.coin = ShareOfGroups(player, *standing)});
+    worth_.End(player);
     standing->round = 1, standing->pageRewardStatus = 0;
     std::ranges::fill(standing->groupRewardStatus, 0);
     host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
@@ -102,7 +106,7 @@ class Album : public FeaturePart {
       if (const auto stamp = ReadProp(*entry).as<IslandStampProp>()) {
         const int page = PageOf(stamp->stampID);
         if (!HasBit(standing.groupRewardStatus[std::size_t(page)], GroupOf(stamp->stampID)))
-          coins += Raised(kGroupCoins * (page + 1) / kInGroup, standing.round, kRoundGain);
+          coins += Raised(GroupCoins(player, page) / kInGroup, standing.round, kRoundGain);
       }
     return coins;
   }
@@ -208,13 +212,13 @@ class Album : public FeaturePart {
       for (int group = 0; group < GroupsOf(page); ++group) {
         if (HasBit(groups, group) || !isFull(group * kInGroup, (group + 1) * kInGroup)) continue;
         groups |= std::int64_t(1) << group;
-        row.groupReward.push_back(ColIslandStampGroupReward{.groupID = group, .groupCoin = kGroupCoins * (page + 1)});
-        reward.coin += Raised(kGroupCoins * (page + 1), standing->round, kRoundGain);
+        row.groupReward.push_back(ColIslandStampGroupReward{.groupID = group, .groupCoin = GroupCoins(player, page)});
+        reward.coin += Raised(GroupCoins(player, page), standing->round, kRoundGain);
       }
       if (!HasBit(standing->pageRewardStatus, page) && isFull(0, kStamps[std::size_t(page)])) {
         standing->pageRewardStatus = standing->pageRewardStatus | std::int64_t(1) << page;
-        row.pageCoin = kPageCoins * (page + 1);
-        reward.coin += Raised(kPageCoins * (page + 1), standing->round, kRoundGain);
+        row.pageCoin = PageCoins(player, page);
+        reward.coin += Raised(PageCoins(player, page), standing->round, kRoundGain);
       }
       if (!row.groupReward.empty() || row.pageCoin > 0) paid.colPageReward.push_back(std::move(row));
     }
@@ -241,6 +245,7 @@ class Album : public FeaturePart {
   }
 
   Chance chance_;
+  const SeasonWorth worth_;
 };
 
 }  // namespace

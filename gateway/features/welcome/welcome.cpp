@@ -40,7 +40,25 @@ constexpr Pass::Rules kRules{
     .tracks = 1,
     .points = [](std::int32_t level) { return kLevelPoints[level]; },
     .goods = [](std::int32_t level, std::int32_t) -> Pass::Goods { return {GoodsLists::Coins(kLevelCoins * level)}; },
-    .isListed = false};
+    .isListed = false,
+    .followsBets = true};
+
+msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, std::int64_t worth) {
+  NewbieDayMissionInfo tasks{.day = day};
+  for (std::int32_t i = 0; i < kTasks; ++i) {
+    const Task& like = kAllTasks[i];
+    MissionInfo task{.eventID = like.event, .missionID = day * 100 + i, .depth = 1, .order = i, .status = kRunning};
+    task.target.push_back(std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? worth : 1)));
+    task.progress.push_back("0");
+    task.propList.push_back(GoodsLists::Coins(kTaskCoins * day * worth));
+    task.propList.push_back(GoodsLists::Thing(kPointsID, kPoints));
+    tasks.missionInfo.push_back(std::move(task));
+  }
+  return tasks;
+}
+bool HasBegun(const NewbieDayMissionInfo& tasks) {
+  return std::ranges::any_of(tasks.missionInfo, [](const auto& task) { return task->progress[0] != "0"; });
+}
 
 class WelcomeWeek : public FeaturePart {
  public:
@@ -88,30 +106,26 @@ class WelcomeWeek : public FeaturePart {
                         .endTime = start + kDays * kDayLength,
                         .userPassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0}};
     for (std::int32_t each = 1; each <= kDays; ++each) {
-      NewbieDayMissionInfo tasks{.day = each};
-      for (std::int32_t i = 0; i < kTasks; ++i) {
-        const std::string target = std::to_string(kAllTasks[i].first + kAllTasks[i].more * (each - 1));
-        MissionInfo task{.eventID = kAllTasks[i].event,
-                         .missionID = each * 100 + i,
-                         .depth = 1,
-                         .order = i,
-                         .status = isDone ? kDone : kRunning};
-        task.target.push_back(target);
-        task.progress.push_back(isDone ? target : "0");
-        task.propList.push_back(GoodsLists::Coins(kTaskCoins * each));
-        task.propList.push_back(GoodsLists::Thing(kPointsID, kPoints));
-        tasks.missionInfo.push_back(std::move(task));
-      }
-      week.dayMissionInfo.push_back(std::move(tasks));
+      week.dayMissionInfo.push_back(TasksOf(each, pass_.For(player).times));
+      for (const auto& task : week.dayMissionInfo.back()->missionInfo)
+        if (isDone) task->status = kDone, task->progress = task->target;
     }
     Keep(player, week);
     return week;
   }
 
+  // Days on which he hasn't begun follow his bets.
+  void MakeAnew(const Player& player, NewbieTaskInfo& week) {
+    for (auto& day : week.dayMissionInfo)
+      if (!HasBegun(*day)) day = TasksOf(day->day, pass_.For(player).times);
+    Keep(player, week);
+  }
+
   // The week is over: finished tasks and reached levels that he hasn't collected come by mail.
   void Settle(const Player& player) {
     const auto week = Load(player);
-    if (!week || Now() < week->endTime) return;
+    if (!week) return;
+    if (Now() < week->endTime) return MakeAnew(player, *week);
     RewardInfo left;
     std::int32_t points = 0;
     for (const auto& day : week->dayMissionInfo)
@@ -119,17 +133,17 @@ class WelcomeWeek : public FeaturePart {
         if (task->status != kDone) continue;
         task->status = kCollected;
         points += kPoints;
-        AddTo(left, GoodsLists::Coins(kTaskCoins * day->day));
+        AddTo(left, *task->propList.front());
       }
     kRules.AddPoints(*week->userPassInfo, points);
-    if (!kRules.Take(*week->userPassInfo, left) && points == 0) return;
+    if (!pass_.For(player).Take(*week->userPassInfo, left) && points == 0) return;
     Keep(player, *week);
     Mailbox(host_).SendLeft(player, kRules.name, left);
   }
 
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = kRules.Config()}};
+    told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = pass_.For(player).Config()}};
     told.info = UserCommonInfo();
     told.info->userNewbieTaskInfo = Load(player);
     // He begins with his first login, and plays a machine before he sees any of it.
@@ -161,7 +175,7 @@ class WelcomeWeek : public FeaturePart {
     for (const auto& day : week->dayMissionInfo)
       for (const auto& task : day->missionInfo) {
         if (day->day != request.colDay || task->missionID != request.missionID || task->status == kRunning) continue;
-        RewardInfo reward{.coin = kTaskCoins * day->day};
+        RewardInfo reward{.coin = *task->propList.front()->num};
         reward.rewardGoods.push_back(Pro_GoodsInfo{.id = kPointsID, .type = 1, .num = kPoints});
         // After a lost connection the game asks again for what it may not have heard.
         if (task->status == kDone) {
