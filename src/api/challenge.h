@@ -33,17 +33,17 @@ struct Rsp_UseProp;
 
 namespace Define::Challenge {
 
-inline constexpr std::string_view BLevelMission[] = {"Use Z items in\nMerge Game", "Use Z items in\nPipe Connect"};
+inline constexpr std::string_view BLevelMission[] = {"Use Z tokens in\nMerge Game", "Use Z tokens in\nPipe Connect"};
 inline constexpr std::string_view BLevelShop[] = {"Tokens in\nMerge Game", "Tokens in\nPipe Connect"};
 inline constexpr std::string_view BLevelName = "Tokens";
 inline constexpr std::string_view BLevelEntry[] = {"Merge Game", "Pipe Connect"};
 
 // "%d" stands for a number.
 inline constexpr std::string_view BLevelProp[2][3] = {
-    {"Each full meter\nbrings %d more.", "Merging items above level 3\nbrings extra reward items.",
-     "Chance to produce 2 kinds of\nwild items, which can be\nmerged with any item."},
-    {"Energy doubles when\nthe meter is full.", "2 reels turn into\nlocked wilds.",
-     "Convert the pipe into\nthe color you want."},
+    {"Each full meter\nbrings %d more.", "Merging items above level 3\nbrings extra rewards.",
+     "New items can be jokers.\nThey merge with any item."},
+    {"A full meter brings\ntwice as many tokens.", "Two reels turn into\nlocked wilds.",
+     "You choose the pipe\nfor each new joint."},
 };
 
 struct MergeItemData {

@@ -23,6 +23,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/theme_tools.h"
+#include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "features/challenge/challenge_panels.h"
@@ -40,6 +41,7 @@
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"
 #include "ui/release_manager.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using Define::C_UILobby::LobbyBtnIDEnum;
@@ -162,6 +164,13 @@ int BLevelSystem::GetBLevelType() {
 int BLevelSystem::Multi() const {
   const auto game = GameInfo();
   return game ? std::max(1, *game->multi) : 1;
+}
+BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) const {
+  const auto shown = [](const std::string& text) { return FormatText("<color=\"#f8ff00\">{0}</color>", text); };
+  return {.tokens = FormatText("Each step takes {0}.", shown(Words::Count(BaseCostNum() * multi, "token"))),
+          .rewards = FormatText("All rewards are multiplied by {0}: the final prize, levels, chests and more.",
+                                shown(std::to_string(multi))),
+          .boosts = FormatText("Using a boost takes {0} of them.", shown(std::to_string(multi)))};
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }

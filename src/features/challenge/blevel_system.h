@@ -22,6 +22,11 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   static int PropNum(int id);  // of any of the challenge's things
   int BaseCostNum() const;     // tokens that a step costs, before his multiplier
   int Multi() const;
+  // What it means to play for so many times as much.
+  struct MultiWords {
+    std::string tokens, rewards, boosts;
+  };
+  MultiWords WordsOfMulti(int multi) const;
   msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // none before the login
   msg::Sub<PlatEvent::MergeGame> Merging() const;           // none while another game runs
 

@@ -55,14 +55,8 @@ class UIChallengeMutl : public BLevelView {
   }
   void UpdateUI() {
     constexpr int kDigits = 3;
-    info1->SetText(
-        FormatText("You will consume <color=\"#f8ff00\">{0}X</color> tokens\neach time you use them.", curMult));
-    info2->SetText(
-        FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>, including\n"
-                   "the Final Prize, Level Prize,\nTreasure Chest rewards, etc.",
-                   curMult));
-    info3->SetText(FormatText(
-        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.", curMult));
+    const BLevelSystem::MultiWords words = BLevelSystem::Instance().WordsOfMulti(curMult);
+    info1->SetText(words.tokens), info2->SetText(words.rewards), info3->SetText(words.boosts);
     final->SetText(Coins::Written(::Data().FinalReward, kDigits) + " X " + std::to_string(curMult));
   }
 };

@@ -275,7 +275,7 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
   }
   void ShowChange() {
     constexpr int kDigits = 3;
-    Words->SetText("Unopenable chests will \nturn into coins.");
+    Words->SetText("Chests that stay closed\nturn into coins.");
     Btn->SetCaption("OK");
     coinText->SetText(Coins::Written(Change(), kDigits));
     PunchScale(*coinText->node, {0.3F, 0.3F, 0}, 0.4F);

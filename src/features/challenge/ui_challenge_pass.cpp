@@ -44,7 +44,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
 
  private:
   void OnInit() override {
-    MarkWithKey(*BuyBtn);
+    MarkWithKey(*BuyBtn, KeyCorner::AboveRight);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg || !cfg->challengePassInfo) return;

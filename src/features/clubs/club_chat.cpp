@@ -92,9 +92,8 @@ void ClubChat::Choose(EnumClubChatSort sort) {
   struct Names {
     const char *name, *tip;
   };
-  constexpr Names kNames[] = {{"ALL", "Display all messages"},
-                              {"CHAT", "Display player messages"},
-                              {"REQUEST", "Display unfulfilled requests"}};
+  constexpr Names kNames[] = {
+      {"ALL", "Show all messages"}, {"CHAT", "Show messages of players"}, {"REQUEST", "Show open requests"}};
   sort_ = sort;
   nOtherSort->SetActive(false);
   nSortUpArrow->SetActive(false);

@@ -197,7 +197,7 @@ Sub<ClubHelpCfg> ClubSystem::GetServerHelpCfg(int itemType) const {
 
 std::string ClubSystem::RoomText(std::int64_t members, int level) const {
   const auto cfg = GetClubLevelCfg(level);
-  return FormatText(": {0}/{1}", members, cfg ? *cfg->maxNum : 0);
+  return FormatText("{0}/{1}", members, cfg ? *cfg->maxNum : 0);
 }
 
 // --- The pass ---

@@ -57,7 +57,7 @@ class UIHalloweenPassInfo : public SystemView {
     if (const auto dates = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(EnumHalloweenModule::Pass))
       ShowHolidayClock(*TimeText, dates->endTime);
     if (pass.his->plusFlag == 0)
-      GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*BuyBtn_gold->node, EnumTreasureKey::Shop, {-96, 50, 0},
+      GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*BuyBtn_gold->node, EnumTreasureKey::Shop, {-60, 58, 0},
                                                            0.7F);
     UpdateUI();
   }

@@ -26,9 +26,9 @@ namespace {
 
 constexpr int kTown = 5;
 constexpr const char* kBenefits[] = {
-    "Bigger coin packages in the SHOP", "Spin in the High Roller room. Bet more, win more!",
+    "Bigger coin packs in the SHOP", "Tables of your own. Bet more, win more!",
     "50% bigger bonuses, including UNLIMITED WHEEL, SUPER SLOT BONUS, HUGE BONUS and BIG BONUS",
-    "A free STAMP PACK daily in your INBOX", "Faster level-ups"};
+    "A free STAMP PACK in your INBOX each day", "Faster level-ups"};
 
 }  // namespace
 

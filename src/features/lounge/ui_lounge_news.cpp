@@ -26,7 +26,7 @@ class UILoungeFull : public PopBackView {
     if (const auto pass = LoungePass())
       lLeftTime->SetText(
           Words::Left(ceil<minutes>(seconds(pass->expireTime - GetSystem<ISDKSystem>()->GetServerTime()))));
-    BtnGo->SetCaption(IsLocked() ? "Go" : "I GOT IT");
+    BtnGo->SetCaption(IsLocked() ? "GO" : "GOT IT");
   }
   void OnListenButton() override {
     BtnGo->Click([this] {

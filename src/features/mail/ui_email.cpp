@@ -138,7 +138,7 @@ class UIEmail : public SystemView {
     collectAllGrey->SetActive(!canCollect);
     deleteAllRead->Show(canDelete);
     deleteAllReadGrey->SetActive(!canDelete);
-    tipText->SetText("Number of mail: " + std::to_string(model->MailNum()) + "/300");
+    tipText->SetText("Mails: " + std::to_string(model->MailNum()) + "/300");
   }
 
   Ref<NormalEmail> RowOf(int id) {

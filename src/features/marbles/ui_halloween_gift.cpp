@@ -31,8 +31,8 @@ class UIHalloweenGift : public SystemView {
   int shopID = 0;
 
   void OnInit() override {
-    constexpr Vec3 kOnTheEdge{0, -470, 0};
-    GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*node, EnumTreasureKey::Shop, kOnTheEdge, 1);
+    constexpr Vec3 kBesideTheTitle{-300, 468, 0};
+    GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*node, EnumTreasureKey::Shop, kBesideTheTitle, 0.8F);
   }
   void OnOpen() override {
     Tips->SetActive(false);

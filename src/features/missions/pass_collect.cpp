@@ -112,9 +112,9 @@ class UIPassCollect : public PassCollectPanel {
   // On the tracks that he could still buy.
   Goods MissedTracks(const UserPassInfo& his) {
     const bool isOfHoliday = IsOf(CPassInfo::Halloween);
-    Tips->SetText(isOfHoliday ? "Unlock Event Pass to get these\nextra rewards"
+    Tips->SetText(isOfHoliday ? "Unlock more of the feast's pass\nto get these, too"
                               : "Unlock more of the quest's pass\nto get these, too");
-    unlockButton->SetCaption(isOfHoliday ? "UNLOCK EVENT PASS" : "GET MORE GIFTS");
+    unlockButton->SetCaption(isOfHoliday ? "GET MORE GIFTS" : "GET MORE GIFTS");
     Goods missed;
     for (const int track : {2, 1}) {
       if (HasBit(his.plusFlag, track - 1)) continue;

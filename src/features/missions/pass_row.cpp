@@ -32,8 +32,8 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
   const std::string length = Words::Length(std::chrono::seconds(*prop.time));
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
-  if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(Level up faster with\nX2 XP)"};
-  if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(Double your level-up\ncoin rewards)"};
+  if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(You level up\ntwice as fast)"};
+  if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(New levels bring\ntwice the coins)"};
   if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% SHOP COUPON"};
   return {};
 }
@@ -41,9 +41,9 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
 Wording WordsOfThing(int id, std::int64_t count) {
   if (id == GoodsID::MergeProp) return {Words::Count(count, "Token")};
   constexpr std::pair<int, const char*> kThings[] = {
-      {30001, " Exchange Tokens"},      {100001, " QUEST SKIPS"},    {100010, " LOUNGE POINTS"},
-      {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},
-      {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " Build Dream ranking points"}};
+      {30001, " shop points"},   {100001, " mission skips"}, {100010, " lounge points"},
+      {100011, " basic boxes"},  {100012, " fine boxes"},    {100013, " master boxes"},
+      {100014, " legend boxes"}, {100015, " wild boxes"},    {100016, " Build Dream ranking points"}};
   const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
   return thing == std::end(kThings) ? Wording() : Wording{std::to_string(count) + thing->second};
 }
@@ -68,7 +68,7 @@ Wording WordsOf(const GoodsCfg& goods) {
       return prop ? WordsOfTimed(*prop) : Wording();
     }
     case GoodsCfgType::Buff:
-      return {"All pass points you\nget during this season\nwill be increased by 20%"};
+      return {"20% more pass points\nfor the whole season"};
     case GoodsCfgType::ShiWu: {
       const auto thing = msg::Parse<Pro_GoodsInfo>(*goods.param);
       return thing ? WordsOfThing(thing->id, goods.num) : Wording();

@@ -127,7 +127,7 @@ void UIDailyMission::ShowChests(bool moves) {
 }
 
 void UIDailyMission::ShowTime() {
-  TimeTips->SetText("Reset in " + Words::Left(ISignedSystem::LeftOfDay()));
+  TimeTips->SetText("New ones in " + Words::Left(ISignedSystem::LeftOfDay()));
   DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " left"));
 }
 

@@ -36,7 +36,7 @@ void UIPass::OnInit() {
   uiPassSingle.Original()->SetActive(false);
   AbstractMonoController::OnInit();
   if (const auto his = GetModel<IMissionModel>()->UserPassInfo(); !his || his->plusFlag == 0)
-    MarkWithKey(*unlockButton);
+    MarkWithKey(*unlockButton, KeyCorner::AboveRight);
   ShowRows();
   UpdateUI();
 }
@@ -245,7 +245,7 @@ void UIPass::ShowTime() {
     if (std::exchange(askedAtEnd_, end) != end) GetNet<IPlatNet>()->ReqGetPlatInfo();
     return;
   }
-  countdownText->SetText("Reset in " + Words::Left(std::chrono::seconds(left)));
+  countdownText->SetText("Ends in " + Words::Left(std::chrono::seconds(left)));
 }
 
 // --- Rewards ---

@@ -198,11 +198,9 @@ class UILottyRule : public SystemView {
   void OnInit() override {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
-    spin->SetText(
-        FormatText("Spin <color=#feff00>{0}</color> times with a bet higher than\n$0.30 to win 1 lottery ticket.",
-                   *cfg->freeSpin));
-    pur->SetText(
-        FormatText("Each <color=#feff00>${0}</color> purchase in the shop wins 1\nmore lottery ticket.", *cfg->pur));
+    spin->SetText(FormatText("<color=#feff00>{0}</color> spins with bets over {1}\nbring a lottery ticket.",
+                             *cfg->freeSpin, Written(cfg->bet, EGoldShowType::DefaultUP, 3)));
+    pur->SetText(FormatText("Each <color=#feff00>${0}</color> that you spend in the shop\nbring one more.", *cfg->pur));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -46,7 +46,7 @@ class UIRazovoSpinGuide : public SystemView {
   void GoOn() {
     constexpr float kTaps = 0.4F;
     if (step_++ == 0) {
-      tipTxt->SetText("Spin the slot to match\n numbers in the\ncolumn above.");
+      tipTxt->SetText("Spin the slot to match\nnumbers in the\ncolumn above.");
       return Wait();
     }
     if (clock_) clock_->Kill();

@@ -72,7 +72,7 @@ void ShopPurse::ShowVip() {
   if (next >= cfg->vipCfg.size()) {
     VipExp->SetText(std::to_string(*vip->vipExp));
     VipFill->SetFill(1);
-    return Recharge->SetText("Highest VIP Level!"), void();
+    return Recharge->SetText("Highest VIP tier!"), void();
   }
   const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
   VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));

@@ -26,7 +26,7 @@ class UIStampHistory : public SystemView {
   }
   void ShowRow(Node& row, const HistoryStamp& entry) {
     constexpr const char* kSources[] = {
-        "", "FROM SPIN", "FROM MISSION PASS", "FROM WEEKLY MISSIONS", "FROM SHINY SPIN", "FROM STAR HOUSE"};
+        "", "FROM SPIN", "FROM MISSION PASS", "FROM WEEKLY MISSIONS", "FROM SHINY SLOT", "FROM STAR HOUSE"};
     Node* const place = row.Find("nStamp");
     if (place->ChildCount() == 0) mResLoader->Instantiate("StampItem", place);
     auto* const item = place->Child(0)->GetOrAdd<StampItem>();

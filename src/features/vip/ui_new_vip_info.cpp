@@ -141,7 +141,7 @@ class UINewVipInfo : public SystemView {
     Exp->SetText(hasNext ? FormatText("{0}/{1}", points, needed) : std::to_string(points));
     lRecharge->SetText(hasNext
                            ? FormatText("Spend ${0} more to unlock {1}", (needed - points) / 100, Words::Vip(tier + 1))
-                           : "You’ve Reached the Highest VIP Level!");
+                           : "You have reached the highest VIP tier!");
     vipPro->SetFill(needed > 0 ? float(points) / float(needed) : 1);
     lCurVip->SetText("MY TIER: " + Words::Vip(tier));
     GetSystem<IUtilSystem>()->CreateUserVip(*nVip, 1);

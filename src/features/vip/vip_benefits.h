@@ -11,11 +11,11 @@ struct VipBenefit {
   msg::Field<float> PlatEvent::VipCfg::*mult;  // none: it is there, or it isn't
 };
 constexpr std::array<VipBenefit, 7> kVipBenefits = {{
-    {"More coins for \nthe same price.", &PlatEvent::VipCfg::coinMult},
-    {"Earn extra coins \nwith shop bonuses.", &PlatEvent::VipCfg::storeCoinMult},
-    {"Level up faster \nwith spins", &PlatEvent::VipCfg::expMult},
-    {"More coins in \nbonus games.", &PlatEvent::VipCfg::bonusGameMult},
-    {"Earn more coins \nin challenges.", &PlatEvent::VipCfg::coinMult},
-    {"More club points \nfrom spins.", &PlatEvent::VipCfg::clubPtMult},
-    {"Request 1 Royal \nstamp in the \nclub every week.", nullptr},
+    {"More coins for\nthe same price.", &PlatEvent::VipCfg::coinMult},
+    {"Earn extra coins\nwith shop bonuses.", &PlatEvent::VipCfg::storeCoinMult},
+    {"Level up faster\nwith spins", &PlatEvent::VipCfg::expMult},
+    {"More coins in\nbonus games.", &PlatEvent::VipCfg::bonusGameMult},
+    {"Earn more coins\nin challenges.", &PlatEvent::VipCfg::coinMult},
+    {"More club points\nfrom spins.", &PlatEvent::VipCfg::clubPtMult},
+    {"Request 1 Royal\nstamp in the\nclub every week.", nullptr},
 }};

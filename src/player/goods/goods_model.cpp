@@ -61,8 +61,8 @@ void GoodsModel::OnInit() {
 void GoodsModel::HandleItemsCfg(std::vector<LocalItemsCfg> cfg) {
   for (LocalItemsCfg& row : cfg) AddRow(std::move(row), Repeated::KeepsFirst);
   AddHeads(CommonHeadID_MIN, CommonHeadID_MAX, 1, "");
-  AddHeads(NewPassHeadID_MIN, NewPassHeadID_MAX - 1, 0, "Unlock in the last Path of Legends");
-  AddHeads(NewPassHeadID_MAX, NewPassHeadID_MAX, 0, "Unlock in the current Path of Legends");
+  AddHeads(NewPassHeadID_MIN, NewPassHeadID_MAX - 1, 0, "From the last season's mission pass");
+  AddHeads(NewPassHeadID_MAX, NewPassHeadID_MAX, 0, "Unlock it in this season's mission pass");
   LogInfo("HandleItemsCfg Finish ");
 }
 

@@ -204,7 +204,7 @@ void UIBottomNormalNode::OnMenuMaxBet() {
   LayerManager::OpenPanel(
       Define::C_Layer::LayerID::UITip,
       UITipData{.title = "FRIENDLY REMINDER",
-                .context = "You are about to place \nthe max bet. Are you \nsure you want to continue?",
+                .context = "You are about to place\nthe max bet. Are you\nsure you want to continue?",
                 .sureTip = "MAX BET",
                 .cancelTip = "CANCEL",
                 .sureClose = [self = Ref(this), now] {

@@ -5,12 +5,13 @@
 #include "engine/ui/controls.h"
 
 // A purchase brings a key to the treasure's chests: says so on an upper corner of its button. None when that is not
-// true today.
-enum class KeyCorner { Left, Right };
+// true today. Where another button follows, it stands above its own one.
+enum class KeyCorner { Left, Right, AboveRight };
 inline Node* MarkWithKey(const Button& button, KeyCorner corner = KeyCorner::Right) {
-  constexpr float kInside = 10;
+  const bool isAbove = corner == KeyCorner::AboveRight;
+  const float inside = isAbove ? 44 : 10, higher = isAbove ? 10 : 0;
   const Rect own = button.node->LocalRect();
-  const float x = corner == KeyCorner::Right ? own.x + own.width - kInside : own.x + kInside;
-  return GameApp::Interface().GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*button.node, EnumTreasureKey::Shop,
-                                                                                   {x, own.y + own.height, 0}, 0.9F);
+  const float x = corner == KeyCorner::Left ? own.x + inside : own.x + own.width - inside;
+  return GameApp::Interface().GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(
+      *button.node, EnumTreasureKey::Shop, {x, own.y + own.height + higher, 0}, 0.9F);
 }

@@ -74,7 +74,7 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
 TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   Open("vip 11 9000000\n");
   EXPECT_EQ(game.Text("Exp"), "9000000");
-  EXPECT_EQ(game.Text("lRecharge"), "You’ve Reached the Highest VIP Level!");
+  EXPECT_EQ(game.Text("lRecharge"), "You have reached the highest VIP tier!");
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "his own tier is on the second page";

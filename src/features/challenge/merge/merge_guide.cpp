@@ -11,7 +11,7 @@ void MergeGuide::Follow(Node* newItem, const std::vector<Ref<MergeItem>>& pair) 
   group->Set(false);
   if (GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kLearned) != 0) return;
   if (!pair.empty())
-    StartRoutine(Show(pair.front()->node, pair.back()->node, "Two equal items merge!\nDrag one onto the other."));
+    StartRoutine(Show(pair.front()->node, pair.back()->node, "Two of the same item merge!\nDrag one onto the other."));
   else if (newItem)
     StartRoutine(Show(newItem, newItem, "Press NEW ITEM!\nEach token brings one."));
 }

@@ -42,14 +42,8 @@ class UIMergeHelper : public SystemView {
 
   void OnInit() override {
     const int multi = Challenge().Multi();
-    info1->SetText(
-        FormatText("You will consume <color=\"#f8ff00\">{0}X</color>\ntokens each time you use\nthem.", multi));
-    info2->SetText(
-        FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>,\n"
-                   "including the Final Prize,\nLevel Prize, Treasure Chest\nrewards, etc.",
-                   multi));
-    info3->SetText(FormatText(
-        "You will consume <color=\"#f8ff00\">{0}X</color>\nthe number of Boosters\neach time you use them.", multi));
+    const BLevelSystem::MultiWords words = Challenge().WordsOfMulti(multi);
+    info1->SetText(words.tokens), info2->SetText(words.rewards), info3->SetText(words.boosts);
     if (!::Data().LevelRewards.empty()) {
       const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
       final->SetText(Coins::Written(prize, 3) + " X " + std::to_string(multi));

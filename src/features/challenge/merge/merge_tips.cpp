@@ -41,8 +41,8 @@ void MergeTips::ShowItem(const MergeItem& shown) {
   Content->SetText(shown.state == MergeSearchState::Forbidden ? "Merge another one with it to set it free."
                    : item->type == kWild                      ? item->content
                    : item->type == kPays
-                       ? FormatText("Merge to reach the next level or click it now for {0}.",
-                                    item->contentTypeID == MergeBoard::kDiamonds ? "Diamonds" : "Coins")
+                       ? FormatText("Merge it for the next level, or take it now for {0}.",
+                                    item->contentTypeID == MergeBoard::kDiamonds ? "diamonds" : "coins")
                        : "Merge two of them.");
   Split->Show(isPlain && item->level > 1);
   Split->SetCaption(std::to_string(kSplitPrice));

@@ -92,7 +92,7 @@ class PipeGuide : public BLevelView {
 struct UIWaterSpinGuide : PipeGuide {
   UIWaterSpinGuide()
       : PipeGuide({{"Lane1", "Three taps, three pipes. The first pipe that is whole wins the level!"},
-                   {"ReelBed", "Three equal pictures bring a joint for a pipe, coins, a gift or a chest."},
+                   {"ReelBed", "Three matching pictures bring a joint for a pipe, coins, a gift or a chest."},
                    {"btn_spin", "Tokens turn the reels. Try it!"}},
                   true) {}
 };

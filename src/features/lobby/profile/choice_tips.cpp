@@ -25,17 +25,17 @@ ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text
 ChoiceTip PictureTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   constexpr int kFirstSpecial = 41000, kHalloween = 41017;
   if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "Choose one of these photos"};
-  if (item.goodsID == kHalloween) return {.text = "Unlocked during the 2025 limited-time Halloween event"};
-  return {.text = Or(item.desc, "Unlock in the current Path of Legends")};
+  if (item.goodsID == kHalloween) return {.text = "Unlocked during the Marble Feast"};
+  return {.text = Or(item.desc, "Unlock it in this season's mission pass")};
 }
 
 ChoiceTip FrameTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   const int id = item.goodsID;
-  if (id >= 40004 && id <= 40007) return Countdown(prop, item.desc + ": ", item.desc + ": 7 Days");
+  if (id >= 40004 && id <= 40007) return Countdown(prop, item.desc + ": ", item.desc + ": 7 days");
   if (id >= 40009 && id <= 40012) {
     const int rank = id == 40009 ? 3 : id == 40010 ? 2 : 1;
     const std::string reward = "Quest Rank No. " + std::to_string(rank) + kLimited;
-    return Countdown(prop, reward, reward + "14 Days");
+    return Countdown(prop, reward, reward + "14 days");
   }
   return Countdown(Lasts(prop, now) ? prop : nullptr, item.desc + kLimited, Or(item.desc, kWelcome));
 }

@@ -82,10 +82,10 @@ TEST(ChoiceTips, SayHowToGetItOrHowLongItLasts) {
     ChoiceTip want;
   } cases[] = {
       {PictureTip, 12, "", nullptr, {"Choose one of these photos"}},
-      {PictureTip, 41001, "", nullptr, {"Unlock in the current Path of Legends"}},
+      {PictureTip, 41001, "", nullptr, {"Unlock it in this season's mission pass"}},
       {PictureTip, 41001, "Old path", &forever, {"Old path"}},
       {PictureTip, 41001, "Old path", &runs, {"Choose one of these photos"}},
-      {PictureTip, 41017, "Old path", &over, {"Unlocked during the 2025 limited-time Halloween event"}},
+      {PictureTip, 41017, "Old path", &over, {"Unlocked during the Marble Feast"}},
       {FrameTip, 1, "", nullptr, {"Welcome to Velmora!"}},
       {FrameTip, 40001, "League", &over, {"League"}},
       {FrameTip, 40001, "League", &runs, {"League", "League, limited time: ", 1500}},
