@@ -111,6 +111,7 @@ TEST_F(Spins, AutomaticPlayEndsWhenTheCoinsRunShort) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   game.Wait(15);
+  EXPECT_FALSE(game.Sees("UILobbyShop")) << "he has closed it";
   EXPECT_EQ(AtGateway(), left) << "a stake that he didn't choose";
   EXPECT_LE(System<IBetSystem>()->GetTotalBet(false), left);
   EXPECT_FALSE(Model<ISlotGameModel>()->IsAutoSpin());

@@ -316,7 +316,8 @@ void UIBottomNormalNode::PaceFreeSpins() {
 void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetSystem<ISlotGameSystem>()->BettingDisplayStatus != Empty || !slot->IsAutoSpin()) return;
-  if (!autoSpinWait_) {
+  if (!autoSpinWait_) {  // a spin has just ended; what helps who can't pay the next one opens by itself
+    if (!CanPay()) return SetAutoSpin(false);
     autoSpinWait_ = 0;
     return;
   }

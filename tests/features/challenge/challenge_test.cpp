@@ -135,7 +135,7 @@ TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
     game.Wait(2.2);
   }
   EXPECT_EQ(Tokens(), 15);
-  EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Two equal items merge!"));
+  EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Two of the same item merge!"));
 }
 
 TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {

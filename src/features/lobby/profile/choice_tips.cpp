@@ -31,11 +31,11 @@ ChoiceTip PictureTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int
 
 ChoiceTip FrameTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   const int id = item.goodsID;
-  if (id >= 40004 && id <= 40007) return Countdown(prop, item.desc + ": ", item.desc + ": 7 days");
+  if (id >= 40004 && id <= 40007) return Countdown(prop, item.desc + ": ", item.desc + ": 7 Days");
   if (id >= 40009 && id <= 40012) {
     const int rank = id == 40009 ? 3 : id == 40010 ? 2 : 1;
     const std::string reward = "Quest Rank No. " + std::to_string(rank) + kLimited;
-    return Countdown(prop, reward, reward + "14 days");
+    return Countdown(prop, reward, reward + "14 Days");
   }
   return Countdown(Lasts(prop, now) ? prop : nullptr, item.desc + kLimited, Or(item.desc, kWelcome));
 }
