@@ -7,11 +7,13 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
@@ -125,9 +127,12 @@ TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
   EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), 50'000 * times);
   EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), 100'000 * times) << "its second cycle doubles them";
   EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward, 1'500'000 * times);
+  EXPECT_EQ(told->cfg->dreamTownCfg->finalReward.front()->num, 10'000'000 * times);
+  EXPECT_EQ(told->cfg->vipCfg.front()->weekAward.front()->num, 50'000 * times);
   const std::int64_t before = Books().coins;
   Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kFund});
-  EXPECT_EQ(Books().coins, before + 200'000 * times);
+  Say(COLLECT_VIP_DAILY, Req_CollectVipDaily());
+  EXPECT_EQ(Books().coins, before + 250'000 * times);
 }
 
 }  // namespace

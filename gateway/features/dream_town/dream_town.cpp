@@ -6,6 +6,7 @@
 #include "gateway/features/dream_town/dream_rank.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
@@ -41,6 +42,7 @@ std::int64_t StarCoins(std::int32_t book, std::int32_t star) { return kStarCoins
 
 // What boxes do to the books.
 struct Opening {
+  std::int64_t worth;  // of a spin to him
   std::vector<msg::Sub<DreamBookAddPoint>> addPoint, overflow;
   RewardInfo stars, finalReward, crowns;
   std::int32_t wildBoxes = 0;
@@ -49,7 +51,8 @@ struct Opening {
 
 class TownBuilder : public FeaturePart {
  public:
-  explicit TownBuilder(const FeatureHost& host) : FeaturePart(host), chance_(host.seed) {
+  explicit TownBuilder(const FeatureHost& host)
+      : FeaturePart(host), chance_(host.seed), worth_(host, "dream town worth") {
     TellAtLogin(&TownBuilder::Told);
     OnStake(&TownBuilder::CountSpin);
     Answer(GET_DREAM_TOWN_INFO, &TownBuilder::TellAll);
@@ -116,6 +119,7 @@ class TownBuilder : public FeaturePart {
       UserDreamTownData fresh{.guideBit = *town->guideBit};
       fresh.history = town->history;
       Keep(player, fresh);
+      worth_.End(player);
       season->season = season->season + 1;
       season->startTime = Now() / kDay * kDay;
       season->endTime = season->startTime + DreamRank::kLength;
@@ -135,21 +139,22 @@ class TownBuilder : public FeaturePart {
 
   Rsp_GetPlatInfo Told(const Player& player) {
     const auto cfg = SeasonCfg(player);
+    const std::int64_t worth = worth_.Of(player);
     for (std::int32_t book = 0; book < kBooks; ++book) {
       DreamBookCfg row{.bookID = book + 1, .wildAddPoint = kWildPoints, .rankPoint = 1};
       row.lvExp.assign(std::begin(kExp), std::end(kExp));
       for (std::int32_t star = 0; star < kStars; ++star)
-        row.lvReward.push_back(GoodsLists::Coins(StarCoins(book, star)));
+        row.lvReward.push_back(GoodsLists::Coins(worth * StarCoins(book, star)));
       row.lvReward.push_back(GoodsLists::Thing(kWildBox, 1));
       cfg->bookCfg.push_back(std::move(row));
     }
-    cfg->finalReward.push_back(GoodsLists::Coins(kFinalCoins));
+    cfg->finalReward.push_back(GoodsLists::Coins(worth * kFinalCoins));
     for (const std::int64_t crown : kCrowns)
       cfg->crownProgress.push_back(
-          DreamTownCrownProgress{.crownNum = crown, .crownGoods = GoodsLists::Coins(kCrownCoins)});
+          DreamTownCrownProgress{.crownNum = crown, .crownGoods = GoodsLists::Coins(worth * kCrownCoins)});
     cfg->upCrown = DreamTownUpCrown{.crownUpNum = *std::rbegin(kCrowns),
                                     .intervalNum = kFurtherCrowns,
-                                    .crownGoods = GoodsLists::Coins(kCrownCoins)};
+                                    .crownGoods = GoodsLists::Coins(worth * kCrownCoins)};
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
     told.cfg->dreamTownCfg = cfg;
@@ -218,7 +223,8 @@ class TownBuilder : public FeaturePart {
     for (std::int32_t book = 0; book < kBooks; ++book) {
       std::int64_t& readyAt = town->bookRFRTime[book];
       if ((request.bookID != kAll && request.bookID != book + 1) || readyAt == 0 || readyAt > Now()) continue;
-      const std::int64_t coins = kFreeCoins * (book + 1) * std::clamp(town->bookLevel[book], 1, kStars);
+      const std::int64_t coins =
+          worth_.Of(player) * kFreeCoins * (book + 1) * std::clamp(town->bookLevel[book], 1, kStars);
       answer.bookID.push_back(book + 1);
       answer.rewardCoin.push_back(coins);
       reward.coin = reward.coin + coins;
@@ -268,13 +274,13 @@ class TownBuilder : public FeaturePart {
   void TellOpened(GatewayClient& client, Player& player, const std::array<std::int32_t, kBooks>& points, T& answer,
                   std::int32_t command) {
     const Town town = Load(player);
-    Opening opening;
+    Opening opening{.worth = worth_.Of(player)};
     opening.rank.beforeRankPoint = *town->rankPoint;
     for (std::int32_t book = 0; book < kBooks; ++book)
       if (points[std::size_t(book)] > 0) AddPoints(*town, book, points[std::size_t(book)], opening);
     const std::int64_t before = opening.rank.beforeRankPoint, after = *town->rankPoint;
     opening.rank.afterRankPoint = after;
-    opening.crowns.coin = kCrownCoins * (CrownsAt(after) - CrownsAt(before));
+    opening.crowns.coin = opening.worth * kCrownCoins * (CrownsAt(after) - CrownsAt(before));
     Keep(player, *town);
 
     RewardInfo all{.coin = opening.stars.coin + opening.finalReward.coin + opening.crowns.coin};
@@ -310,7 +316,7 @@ class TownBuilder : public FeaturePart {
     exp += points;
     for (; level < kStars && exp >= kExp[level]; ++level) {
       exp -= kExp[level];
-      stars.coin = stars.coin + StarCoins(book, level);
+      stars.coin = stars.coin + opening.worth * StarCoins(book, level);
       if (level == 0) town.bookRFRTime[std::size_t(book)] = Now();
     }
     opening.stars.coin = opening.stars.coin + stars.coin;
@@ -332,7 +338,7 @@ class TownBuilder : public FeaturePart {
     change.afterExp = exp;
     opening.addPoint.push_back(std::move(change));
     if (!isFinished) return;
-    opening.finalReward.coin = kFinalCoins;
+    opening.finalReward.coin = opening.worth * kFinalCoins;
     std::ranges::fill(town.bookLevel, kFinished);
     if (rest > 0) AddRankPoints(town, book, rest, opening.overflow);
   }
@@ -416,6 +422,7 @@ class TownBuilder : public FeaturePart {
   }
 
   std::mt19937_64 chance_;
+  const SeasonWorth worth_;
   bool isWished_ = false;  // the next spin brings a box
 };
 

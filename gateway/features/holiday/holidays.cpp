@@ -144,7 +144,7 @@ RewardInfo Holidays::TakeLeft(const Player& player) const {
     const std::int64_t bit = std::int64_t(2) << place;
     if (his->cumGoldMarble < kMilestones[place].goldMarbles || (his->goldStatus & bit) != 0) continue;
     his->goldStatus = his->goldStatus | bit;
-    AddTo(left, kMilestones[place].goods());
+    AddTo(left, For(player, kMilestones[place].goods()));
   }
   Keep(player, *his);
   // Some of the rewards are marbles themselves.
@@ -159,12 +159,17 @@ RewardInfo Holidays::TakeLeft(const Player& player) const {
       marbles += owned;
       host_.goods.Add(player, thing, -owned);
     }
-  if (marbles > 0) AddTo(left, GoodsLists::Coins(marbles * kForMarble));
+  if (marbles > 0) AddTo(left, For(player, GoodsLists::Coins(marbles * kForMarble)));
   return left;
 }
 
 // --- What it is like ---
 
+GoodsCfg Holidays::For(const Player& player, GoodsCfg goods) const {
+  constexpr std::int32_t kCoins = 1;
+  if (goods.type == kCoins) goods.num = goods.num * pass.For(player).times;
+  return goods;
+}
 HolidayCfg Holidays::Config(const Player& player) const {
   const Dates dates = DatesOf(player);
   HolidayCfg config{.season = 1, .startTime = dates.start, .endTime = dates.end, .lowPrice = 1999, .highPrice = 4999};
@@ -174,12 +179,12 @@ HolidayCfg Holidays::Config(const Player& player) const {
   }
   for (std::int32_t id = 0; const Exchange& exchange : kExchanges) {
     StoreExchangeCfg row{.id = ++id, .point = exchange.price, .limitNum = exchange.limit};
-    row.cfg.push_back(exchange.goods());
+    row.cfg.push_back(For(player, exchange.goods()));
     config.exchangeCfg.push_back(std::move(row));
   }
   for (std::int32_t level = 0; const Milestone& milestone : kMilestones) {
     GoldMarbleRewardCfg row{.goldLv = ++level, .goldNum = milestone.goldMarbles};
-    row.reward.push_back(milestone.goods());
+    row.reward.push_back(For(player, milestone.goods()));
     config.goldMarbleReward.push_back(std::move(row));
   }
   config.marbleMulti.assign(std::begin(kTimes), std::end(kTimes));

@@ -60,6 +60,8 @@ class Holidays {
     PlatEvent::GoodsCfg (*goods)();
   };
   static const std::vector<Milestone> kMilestones;
+  // Coins are worth as many spins to each player.
+  PlatEvent::GoodsCfg For(const Player& player, PlatEvent::GoodsCfg goods) const;
   static constexpr std::int32_t kTimes[] = {2, 3, 5, 10};  // by which a marble's win may be multiplied
   // What a marble that was shot has won.
   static std::int32_t WonBy(const PlatEvent::MarbleSpinResult& shot);

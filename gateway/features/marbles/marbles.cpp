@@ -167,7 +167,7 @@ class MarbleGame : public FeaturePart {
     visit.his->goldStatus = visit.his->goldStatus | bit;
     holiday_.Keep(visit.player, *visit.his);
     RewardInfo reward;
-    AddTo(reward, milestone.goods());
+    AddTo(reward, holiday_.For(visit.player, milestone.goods()));
     host_.goods.Give(visit.player, reward);
     return Tell(visit, COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
                 Rsp_CollectGoldMarbleReward{.goldStatus = visit.his->goldStatus, .rewardInfo = std::move(reward)});
@@ -184,7 +184,7 @@ class MarbleGame : public FeaturePart {
     if (left >= 0) left -= count;
     holiday_.Keep(visit.player, *visit.his);
     RewardInfo reward;
-    AddTo(reward, offer.goods(), count);
+    AddTo(reward, holiday_.For(visit.player, offer.goods()), count);
     host_.goods.Give(visit.player, reward);
     return Tell(visit, EXCHANGE_HOLIDAY_STORE_REWARD,
                 Rsp_exchangeHolidayStore{.point = host_.goods.Count(visit.player, Holidays::kGoldMarble),

@@ -111,8 +111,9 @@ class ShopCounter : public FeaturePart {
   // --- Free coins ---
   msg::Sub<StoreFreeCoinInfo> FreeCoinsOf(const Player& player) {
     const auto kept = msg::Parse<StoreFreeCoinInfo>(host_.players.Note(player.userID, kFreeNote));
-    return StoreFreeCoinInfo{.canCollectTime = kept ? *kept->canCollectTime : 0,
-                             .coin = std::llround(double(kFreeCoins) * host_.players.vip(player).freeCoins)};
+    return StoreFreeCoinInfo{
+        .canCollectTime = kept ? *kept->canCollectTime : 0,
+        .coin = std::llround(double(kFreeCoins * player.worth) * host_.players.vip(player).freeCoins)};
   }
   void GiveFreeCoins(GatewayClient& client, Player& player, const Req_CollectStoreFreeCoin&) {
     const auto free = FreeCoinsOf(player);
@@ -166,7 +167,7 @@ class ShopCounter : public FeaturePart {
   void OpenChest(GatewayClient& client, Player& player, const Req_OpenStoreChest&) {
     if (host_.goods.Count(player, kKeys) < kKeysOfChest) return;
     host_.goods.Add(player, kKeys, -kKeysOfChest);
-    RewardInfo reward{.coin = kChestCoins};
+    RewardInfo reward{.coin = kChestCoins * player.worth};
     host_.goods.Give(player, reward);
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }

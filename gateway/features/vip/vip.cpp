@@ -1,6 +1,7 @@
 // The VIP club. Who buys climbs in it; each tier has a gift for who reaches it, and one for every week.
 
 #include "gateway/features/feature_part.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -35,7 +36,7 @@ constexpr Tier kTiers[] = {{0, 50'000, 0},
                            {1'000'000, 1'800'000, 10'000'000},
                            {2'500'000, 3'000'000, 20'000'000}};
 
-VipCfg Row(std::int32_t level) {
+VipCfg Row(std::int32_t level, std::int64_t worth = 1) {
   const Tier& tier = kTiers[level];
   const auto step = float(level);
   VipCfg row{.level = level,
@@ -47,14 +48,14 @@ VipCfg Row(std::int32_t level) {
              .vipPtMult = 1 + step / 20,
              .betMult = 1,
              .expMult = 1 + step / 10};
-  row.weekAward.push_back(GoodsCfg{.type = kCoins, .num = tier.weekly});
-  if (tier.welcome > 0) row.lvUpReward.push_back(GoodsCfg{.type = kCoins, .num = tier.welcome});
+  row.weekAward.push_back(GoodsCfg{.type = kCoins, .num = tier.weekly * worth});
+  if (tier.welcome > 0) row.lvUpReward.push_back(GoodsCfg{.type = kCoins, .num = tier.welcome * worth});
   return row;
 }
 
 class VipClub : public FeaturePart {
  public:
-  explicit VipClub(const FeatureHost& host) : FeaturePart(host) {
+  explicit VipClub(const FeatureHost& host) : FeaturePart(host), worth_(host, "vip worth") {
     Answer(COLLECT_VIP_DAILY, &VipClub::GiveWeekly);
     Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
     TellAtLogin(&VipClub::Told);
@@ -97,7 +98,8 @@ class VipClub : public FeaturePart {
     told.cfg = PlatCommonCfg{};
     const auto info = InfoOf(player.userID);
     const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
-    for (std::int32_t level = first; level < std::ssize(kTiers); ++level) told.cfg->vipCfg.push_back(Row(level));
+    for (std::int32_t level = first; level < std::ssize(kTiers); ++level)
+      told.cfg->vipCfg.push_back(Row(level, worth_.Of(player)));
     told.info = UserCommonInfo();
     told.info->userVipInfo = info;
     told_.insert(player.userID);
@@ -133,7 +135,7 @@ class VipClub : public FeaturePart {
     if (info->weekMill < Now()) {
       info->weekMill = Now() + kWeek;
       Keep(player.userID, *info);
-      answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly);
+      answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly * worth_.Of(player));
     }
     answer.weekMill = *info->weekMill;
     client.Send(Lobby(COLLECT_VIP_DAILY), answer);
@@ -146,7 +148,7 @@ class VipClub : public FeaturePart {
     if (tier > 0 && tier <= info->vipLv && !HasBit(info->upLvSt, tier)) {
       info->upLvSt = info->upLvSt | 1 << tier;
       Keep(player.userID, *info);
-      answer.rewardInfo = Pay(client, kTiers[tier].welcome);
+      answer.rewardInfo = Pay(client, kTiers[tier].welcome * worth_.Of(player));
     }
     answer.upLvSt = *info->upLvSt;
     client.Send(Lobby(COLLECT_VIP_UP_REWARD), answer);
@@ -157,6 +159,7 @@ class VipClub : public FeaturePart {
     return {.coin = coins};
   }
 
+  const SeasonWorth worth_;
   std::set<std::int64_t> told_;  // who have heard how they stand
 };
 
