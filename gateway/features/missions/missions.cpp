@@ -145,7 +145,8 @@ class MissionBoard : public ActivityPart {
     const auto of = [day](const auto& tasks) { return tasks[std::size_t(day) % std::size(tasks)]; };
     for (const Task& task : {kFirst, of(kSecond), of(kThird)})
       daily.missionList.push_back(Make(player, task, std::int32_t(daily.missionList.size())));
-    for (const auto& mission : daily.missionList) mission->missionPoint = kChestPoints;
+    for (const auto& mission : daily.missionList)
+      mission->missionPoint = kChestPoints, mission->coin = kCoins * player.worth;
     MissionInfo great = Make(player, of(kGreat), 3);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
@@ -313,7 +314,7 @@ class MissionBoard : public ActivityPart {
     const bool isGreat = std::size_t(order) + 1 == daily.missionList.size();
     const auto isCollected = [](const auto& each) { return each->status == kCollected; };
     if (std::all_of(daily.missionList.begin(), daily.missionList.end() - 1, isCollected)) daily.bigUnlock = 1;
-    answer.coin = isGreat ? *mission.coin : kCoins * player.worth;
+    answer.coin = *mission.coin;
     answer.missionPoint = *mission.missionPoint;
     answer.bigUnlock = *daily.bigUnlock;
     answer.collectMList.push_back(msg::Clone(mission));

@@ -48,7 +48,7 @@ static int Level() {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>},
+    {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>, {"club league"}},
 };
 
 namespace Clubs {

@@ -104,6 +104,7 @@ class UISigned_New : public SignInPanel {
                                                    .sprite = day.Content->sprite,
                                                    .callback = [closed] { closed->Set(true); }});
     if (panel) co_await *closed;
+    GoOnFaster();
   }
 
   Task<> FlyToLastDay(ProgramDay& day) {

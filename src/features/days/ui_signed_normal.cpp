@@ -223,6 +223,7 @@ class UISigned_Normal : public SignInPanel {
     const auto closed = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [closed] { closed->Set(true); });
     co_await *closed;
+    GoOnFaster();
   }
 };
 template const PanelClass& PanelOf<UISigned_Normal>();

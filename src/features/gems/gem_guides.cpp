@@ -35,8 +35,9 @@ class GemGuide : public SystemView {
       if (layer.Child(i)->Active()) return;
     left_ -= Time::Delta();
     line->SetFill(std::max(left_ / kTime, 0.F));
-    if (left_ > 0 || std::exchange(isOver_, true)) return;
-    if (const Ref<Button> target = Data<GemGuideData>()->target) target->FireClick();
+    const Ref<Button> target = Data<GemGuideData>()->target;  // he may have closed its page at the same moment
+    if ((target && left_ > 0) || std::exchange(isOver_, true)) return;
+    if (target) target->FireClick();
     CloseSelf();
   }
 };

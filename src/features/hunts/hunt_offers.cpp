@@ -98,6 +98,9 @@ bool HuntOffers::Show(Hunt hunt) {
   Offers::Came(isWorld ? kWorldHunt : kGoldenSlot, PopScene::EnterTheme);
   return true;
 }
+void HuntOffers::ShowUnlessSeen(Hunt hunt) {
+  if (!Offers::WasSeen(hunt == Hunt::WorldHunt ? kWorldHunt : kGoldenSlot)) Show(hunt);
+}
 
 // --- The question: what a spin costs with it ---
 

@@ -24,6 +24,7 @@ inline constexpr Offer kWorldHunt{"world hunt", EndOf<Hunt::WorldHunt>},
 
 // Opens the question; false when it is not due, or was asked often enough today. Machines of the hunt itself never ask.
 bool Show(Hunt hunt);
+void ShowUnlessSeen(Hunt hunt);  // to who has just looked at it
 // The same of who comes into a machine, and once when a feature's next run was announced.
 bool IsDue(Hunt hunt, PopScene at);
 

@@ -155,7 +155,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   void CloseButton() override {
     const bool asks = GetSystem<ISceneSystem>()->IsInGame();
     CloseSelf();
-    if (asks) HuntOffers::Show(Hunt::ThreeDExtraBet);
+    if (asks) HuntOffers::ShowUnlessSeen(Hunt::ThreeDExtraBet);
   }
   void OnClose() override { GetArchitecture().SendEvent(FlushThreeDPointEvent{}); }
 

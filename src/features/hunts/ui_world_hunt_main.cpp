@@ -85,9 +85,8 @@ class UIWorldHuntMain : public PopBackView {
     });
   }
   void CloseButton() override {
-    const bool asks = GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->open == 0;
     CloseSelf();
-    if (asks) HuntOffers::Show(Hunt::WorldHunt);
+    HuntOffers::ShowUnlessSeen(Hunt::WorldHunt);
   }
 
   void OnInit() override {

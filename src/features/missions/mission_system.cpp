@@ -18,6 +18,7 @@
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
+#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/signed.h"
@@ -103,8 +104,10 @@ static Offer PlusPass() {
           }};
 }
 
-// It waits for a press. Of several levels he hears once.
+// It waits for a press. Of several levels he hears once, and at the login not at all: what has counted for them since
+// his last visit has come by mail.
 Task<> MissionSystem::ShowPassLevel() {
+  if (!GetSystem<ISceneSystem>()->IsInGame() && !LayerManager::FindPanel("UIMissionFramework")) co_return;
   if (std::exchange(isLevelDue_, true)) co_return;
   co_await Until([] { return !WaitsForAutoPlay(Mission); });
   const Turn mine = co_await MyTurn(Comes::PassLevel, *this);

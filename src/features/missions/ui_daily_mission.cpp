@@ -195,10 +195,11 @@ Task<> UIDailyMission::ShowReward(Ref<MissionRow> row, Sub<Rsp_CollectMissionAwa
     GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Mission, [shown] { shown->Set(true); });
     co_await *shown;
   }
+  // All at once: he may have others to collect.
+  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find()) StartRoutine(frame->FlyToPass(row->TakeStar()));
+  StartRoutine(row->ShowFinished());
   if (reward->missionPoint > 0) co_await FlyPoints();
-  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find()) co_await frame->FlyToPass(row->TakeStar());
   award_.reset();  // a new level of the pass may follow
-  co_await row->ShowFinished();
   End();
 }
 void UIDailyMission::End() {
@@ -209,7 +210,7 @@ void UIDailyMission::End() {
 
 // Points for the week's chests fly to their bar.
 Task<> UIDailyMission::FlyPoints() {
-  constexpr float kFades = 0.3F, kApart = 0.1F, kFly = 0.6F, kDark = 0.6F;
+  constexpr float kFades = 0.3F, kApart = 0.05F, kFly = 0.6F, kDark = 0.6F;
   constexpr int kPoints = 8, kLeast = 30, kMost = 120;
   mask->SetActive(true);
   mask->GetOrAdd<CanvasGroup>()->alpha = 0;

@@ -23,10 +23,8 @@
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/road.msg.h"
-#include "slot/board/slot_game.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -76,19 +74,9 @@ void GoToFeature(int feature) {
 
 namespace {
 
-// Whoever doesn't go there is asked whether he takes part where he is.
-Task<> AskForTheHunt() {
-  if (!SlotGame::instance) co_return;
-  const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);
-  if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
-}
-
 void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kAfter = 1;
-  if (go)
-    GoToFeature(step->pluginID);
-  else if (step->pluginID == int(WorldHunt))
-    AskForTheHunt().Detach();
+  if (go) GoToFeature(step->pluginID);
   const int level = Model<IPlatModel>()->PerformPopLevel();
   GameApp::Interface().SendEvent(
       CheckRookieLoEvent{.pluginID = Define::C_UILobby::LobbyBtnIDEnum(*step->pluginID), .lv = level});

@@ -110,7 +110,7 @@ class UITreasureState : public SystemView {
   }
   void OnOpen() override { StartRoutine(Fly()); }
   Task<> Fly() {
-    constexpr float kGrows = 0.4F, kLook = 0.8F, kFlies = 0.6F, kSeen = 0.9F;
+    constexpr float kGrows = 0.3F, kLook = 0.5F, kFlies = 0.5F, kSeen = 0.7F;
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_get");
     SpKey->node->scale = {0, 0, 1};
     co_await ScaleTo(*SpKey->node, 1, kGrows)->SetEase(Ease::OutBack)->Finished();

@@ -33,8 +33,12 @@ bool Offers::MayCome(const Offer& offer, PopScene at) {
   if (offer.what.empty() || offer.isResult || IsAskedFor(at)) return true;
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
   if (IsWithin(kVisit, storage->GetDataByIdOr<std::int64_t>(kLast))) return false;
-  const auto seen = storage->GetDataByIdOr<std::optional<Seen>>(KeyOf(offer));
-  return !seen || (seen->event != EventOf(offer) && !IsWithin(kPause, seen->time));
+  return !WasSeen(offer);
+}
+
+bool Offers::WasSeen(const Offer& offer) {
+  const auto seen = GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<Seen>>(KeyOf(offer));
+  return seen && (seen->event == EventOf(offer) || IsWithin(kPause, seen->time));
 }
 
 void Offers::Came(const Offer& offer, PopScene at) {

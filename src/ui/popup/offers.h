@@ -17,6 +17,7 @@ struct Offer {
 namespace Offers {
 
 bool MayCome(const Offer& offer, PopScene at);
+bool WasSeen(const Offer& offer);            // he was offered the same, or another one in the last days
 void Came(const Offer& offer, PopScene at);  // it has opened: the game may be killed before it is closed
 
 }  // namespace Offers

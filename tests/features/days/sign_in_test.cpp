@@ -80,6 +80,18 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(SignIn, ATapHurriesIt) {
+  LogIn("age 6\nsigned 10 3\n");
+  game.Until("UISigned_New");
+  game.TapAt({1, 1});
+  constexpr double kMost = 4;  // seconds of the player
+  EXPECT_NO_THROW(game.Gone("UISigned_New", kMost));
+  game.Wait(1);
+  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(game.Text("GlodValue"), "1,450,000,000");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // He has gone into a machine before it could be shown, and midnight passes there: none of the two days is lost.
 TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   LogIn("age 8\nmidnight 25\n");

@@ -1,6 +1,7 @@
 #include "api/bets.h"
 #include "api/constants.h"
 #include "api/game_app.h"
+#include "api/panels/features.h"
 #include "api/storage.h"
 #include "api/theme_tools.h"
 #include "api/user.h"
@@ -82,6 +83,30 @@ TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
   game.Tap("BtnOk");
   game.Wait(1);
   EXPECT_EQ(game.Text("TextTotalBet"), "43,500,000");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, WhoHasSaidNoMayLookAtItWithoutBeingAskedAgain) {
+  Enter(10);
+  const auto look = [this](int panel, const std::string& name, const std::string& cross) {
+    LayerManager::OpenPanel(panel);
+    game.Until(name);
+    game.Wait(1);
+    game.Tap(name + "/" + cross);
+    game.Gone(name);
+    game.Wait(1);
+  };
+  using namespace Define::C_Layer;
+  for (const auto& [panel, name, cross, question] :
+       {std::tuple(int(LayerID::UIWorldHuntMain), "UIWorldHuntMain", "BtnClose", "UIWorldHuntThemeTip"),
+        std::tuple(int(LayerID::UIThreeDExtraBetSlot), "UIThreeDExtraBetSlot", "btn_close",
+                   "UIThreeDExtraBetThemeTip")}) {
+    look(panel, name, cross);
+    game.Tap(std::string(question) + "/BtnCancel");
+    game.Gone(question);
+    look(panel, name, cross);
+    EXPECT_FALSE(game.Sees(question));
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

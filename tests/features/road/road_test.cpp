@@ -20,10 +20,8 @@ struct Road : WholeGame {
     game.Wait(0.5);
     game.Tap("UIRookieUnLock/BtnClose");
     game.Gone("UIRookieRoad");
-    game.Until("UIWorldHuntThemeTip");
-    game.Wait(0.5);
-    game.Tap("UIWorldHuntThemeTip/BtnCancel");
-    game.Gone("UIWorldHuntThemeTip");
+    game.Wait(3);
+    EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));  // he has said no
   }
   void SpinsOn() {
     const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
