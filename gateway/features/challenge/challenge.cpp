@@ -240,7 +240,7 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
 }
 
 std::int64_t ChallengeHall::InChest(const Player& player, const ChallengeGameInfo& game, std::int64_t coins) const {
-  return std::llround(double(coins * game.multi) * host_.players.vip(player).chests);
+  return std::llround(double(coins * game.multi * Worth(player)) * host_.players.vip(player).chests);
 }
 
 // Diamonds come with all that he has.
@@ -299,7 +299,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
   constexpr int kEnough = 150;  // tokens for each
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
-  Rsp_ChallengeMulti offer{.finalReward = MergeTable::kFinalCoins};
+  Rsp_ChallengeMulti offer{.finalReward = MergeTable::kFinalCoins * Worth(visit.player)};
   offer.multi.assign(std::begin(kMultis), std::end(kMultis));
   const int most = host_.goods.Count(visit.player, kToken) / kEnough;
   for (const std::int32_t multi : kMultis)
@@ -316,11 +316,11 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   game.multi = *request.multi;
   game.needMulti = 0;
   if (game.gameID == kPipes) {
-    PipeGame pipes = PipeTable::New(game.multi);
+    PipeGame pipes = PipeTable::New(game.multi * Worth(visit.player));
     if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
     game.gameMsg = msg::Serialize(pipes);
   } else {
-    game.mergeGame = merging_.New(game.multi);
+    game.mergeGame = merging_.New(game.multi, Worth(visit.player));
   }
   visit.client.Send(
       Lobby(SET_CHALLENGE_MULTI),
@@ -357,7 +357,7 @@ void ChallengeHall::AddWishes() {
   });
   OnWish("pipe level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
-      PipeGame pipes = PipeTable::New(1);
+      PipeGame pipes = PipeTable::New(Worth(visit.player));
       pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
       for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
         PipeTable::Pipe(pipes, pipe).moveStep = PipeBoard::JointsOf(pipes.curLv, pipe) - 1;
@@ -369,13 +369,13 @@ void ChallengeHall::AddWishes() {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = 0;
       visit.game.gameID = kMerge;
-      visit.game.mergeGame = merging_.New(visit.game.multi);
+      visit.game.mergeGame = merging_.New(visit.game.multi, Worth(visit.player));
       MergeTable::Game& game = *visit.game.mergeGame;
       const int level = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, MergeBoard::kLevels + 1));
       for (int each = 1; each < level; ++each) game.status = game.status | std::int64_t(1) << each;
       std::ranges::fill(game.wheel->pos, 0);
       game.wheel->lockPos.clear();
-      merging_.BeginLevel(game, level, visit.game.multi);
+      merging_.BeginLevel(game, level, visit.game.multi * Worth(visit.player));
       if (game.target.empty()) return;
       for (std::size_t i = 0; i + 1 < game.target.size(); ++i) game.target[i]->complete = 1;
       for (const auto& wanted : game.target.back()->toolANum) merging_.Put(game, wanted->goodsId);

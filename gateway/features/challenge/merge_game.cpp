@@ -9,25 +9,26 @@
 
 using namespace PlatEvent;
 
-MergeTable::Game MergeTable::New(std::int32_t multi) {
+MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth) {
+  const std::int64_t times = multi * worth;
   Game game{.status = 0, .useItem = 1, .wheel = PlatEvent::Merge_Wheel{}};
   game.wheel->pos.assign(MergeBoard::kCells, 0);
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     constexpr std::int64_t kCoins = 150'000;
     game.levelReward.push_back(PlatEvent::LevelReward{
-        .level = level, .rewardInfo = PlatEvent::RewardInfo{.coin = kCoins * level * multi, .gold = 0}});
+        .level = level, .rewardInfo = PlatEvent::RewardInfo{.coin = kCoins * level * times, .gold = 0}});
     if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2));
   }
   game.levelReward.push_back(PlatEvent::LevelReward{
       .level = MergeBoard::kLevels + 1,
-      .rewardInfo = PlatEvent::RewardInfo{.coin = kFinalCoins * multi, .gold = std::int32_t(kFinalDiamonds) * multi}});
+      .rewardInfo = PlatEvent::RewardInfo{.coin = kFinalCoins * times, .gold = std::int32_t(kFinalDiamonds) * multi}});
   for (int id = 1; id < 1000; ++id)
     if (const auto* const item = items_.Find(id); item && !item->isWild)
-      game.itemPrice.push_back(PlatEvent::ItemPrice{.itemID = id, .cash = CoinsFor(*item) * multi});
-  BeginLevel(game, 1, multi);
+      game.itemPrice.push_back(PlatEvent::ItemPrice{.itemID = id, .cash = CoinsFor(*item) * times});
+  BeginLevel(game, 1, times);
   return game;
 }
-void MergeTable::BeginLevel(Game& game, int level, std::int32_t multi) {
+void MergeTable::BeginLevel(Game& game, int level, std::int64_t times) {
   static const std::vector<std::vector<int>> kOrders[] = {{{2}, {3}, {3, 2}},    {{3}, {4}, {3, 3}},
                                                           {{4}, {4, 3}, {5}},    {{5}, {5, 4}, {4, 4, 3}},
                                                           {{6}, {5, 5}, {6, 4}}, {{6}, {6, 5}, {7}}};
@@ -46,7 +47,7 @@ void MergeTable::BeginLevel(Game& game, int level, std::int32_t multi) {
       target.toolANum.push_back(PlatEvent::TToolANum{.goodsId = Draw(Families(level)) * 100 + each});
       worth += 1 << (each - 1);
     }
-    target.reward = worth * kCoinsForItem * multi;
+    target.reward = worth * kCoinsForItem * times;
     game.target.push_back(std::move(target));
   }
   if (level == 1) return;

@@ -28,10 +28,11 @@ class MergeTable {
 
   explicit MergeTable(std::uint64_t seed) : chance_(seed), items_(ReadItems()) {}
 
-  Game New(std::int32_t multi);
+  // `worth`: what a spin is worth to the player, who gets so many times the coins.
+  Game New(std::int32_t multi, std::int64_t worth = 1);
 
   // Beyond the last one only the final prize is left.
-  void BeginLevel(Game& game, int level, std::int32_t multi);
+  void BeginLevel(Game& game, int level, std::int64_t times);
 
   // --- What he does ---
 

@@ -6,13 +6,13 @@
 
 using namespace PlatEvent;
 
-PipeTable::Game PipeTable::New(std::int32_t multi) {
+PipeTable::Game PipeTable::New(std::int64_t times) {
   constexpr std::int64_t kCoins = 120'000;  // times the level
   Game game{.curLv = 1, .lvRewardStatus = 0, .baseUseItem = 1, .unChoosePipe = 0, .gameMulti = 1};
   for (int level = 1; level <= PipeBoard::kLevels + 1; ++level) {
     const bool isFinal = level > PipeBoard::kLevels;
     game.lvReward.push_back(
-        PlatEvent::InlineLevelReward{.lv = level, .coinReward = (isFinal ? kFinalCoins : kCoins * level) * multi});
+        PlatEvent::InlineLevelReward{.lv = level, .coinReward = (isFinal ? kFinalCoins : kCoins * level) * times});
     if (isFinal) break;
     if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
     PlatEvent::LevelPipeInfo pipes{.lv = level};
@@ -49,16 +49,16 @@ std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
   const int first = Chance(PipeBoard::kPipe1, PipeBoard::kChest);
   return {first, first % PipeBoard::kChest + 1, Chance(PipeBoard::kPipe1, PipeBoard::kChest)};
 }
-std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times) {
+std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t worth) {
   constexpr std::int64_t kFew = 20'000, kMany = 100'000, kTokens = 5, kDiamonds = 3;
   constexpr std::int32_t kToken = 20001;
   std::vector<PlatEvent::GoodsCfg> goods;
-  if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(kFew * times));
-  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times));
+  if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(kFew * times * worth));
+  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times * worth));
   if (outcome == PipeBoard::kGift) {
     goods.push_back(Chance(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
                                       : GoodsLists::Thing(kToken, kTokens * times));
-    goods.push_back(GoodsLists::Coins(kFew * times));
+    goods.push_back(GoodsLists::Coins(kFew * times * worth));
   }
   return goods;
 }

@@ -20,7 +20,7 @@ class PipeTable {
 
   explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
 
-  static Game New(std::int32_t multi);
+  static Game New(std::int64_t times);  // by which its coins are multiplied
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
   static void Lay(Game& game, int pipe);
@@ -33,8 +33,8 @@ class PipeTable {
   // Three alike, or with the wild reels around it; for nothing three that don't fit.
   std::vector<std::int32_t> Symbols(int outcome, bool isWild);
 
-  // What coins and gifts hold.
-  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times);
+  // What coins and gifts hold; coins are worth as many spins to each player.
+  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t worth);
 
  private:
   std::mt19937_64 chance_;

@@ -44,7 +44,8 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
       visit.game.multiLv = kind;
   }
   RewardInfo reward{.coin = *turn.keySellCoin};
-  for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti)) {
+  for (GoodsCfg& goods :
+       pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti, Worth(visit.player))) {
     AddTo(reward, goods);
     turn.reward.push_back(std::move(goods));
   }
@@ -59,7 +60,7 @@ void ChallengeHall::HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeS
   constexpr std::int64_t kCoins = 10'000;
   if (pipes.pipeBoxData.empty()) {
     turn.keyType = pipes_.Chance(1, std::size(kChests));
-    turn.keySellCoin = kCoins * visit.game.multi * pipes.gameMulti;
+    turn.keySellCoin = kCoins * visit.game.multi * pipes.gameMulti * Worth(visit.player);
   } else {
     visit.game.key = turn.keyType = *pipes.pipeBoxData.front()->boxType;
   }
