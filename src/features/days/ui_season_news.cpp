@@ -7,7 +7,7 @@
 
 // Which seasons end soon or are over, and what he has reached in them.
 class UISeasonNews : public PopBackView {
-  Element<Node> Rows{*this, "Rows"};
+  Element<Node> Frame{*this, "Frame"}, Rows{*this, "Rows"};
   Prototype<Node> Row{*this, "Row"};
   Element<Button> BtnClose{*this, "BtnClose"};
 
@@ -15,14 +15,16 @@ class UISeasonNews : public PopBackView {
     const std::vector<Seasons::News> due = Seasons::Due();
     for (std::size_t i = 0; i < due.size(); ++i)
       Show(*Row.Make(Rows.Get()), due[i], float(i) - float(due.size() - 1) / 2);
+    constexpr std::size_t kMost = 4;  // for which it has room
+    Frame->sizeDelta.y -= float(kMost - std::clamp<std::size_t>(due.size(), 1, kMost)) * (Row.Original()->Size().y + kApart);
     Seasons::Told(due);
   }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
   }
 
+  static constexpr float kApart = 14;
   void Show(Node& row, const Seasons::News& news, float place) {
-    constexpr float kApart = 14;
     const std::chrono::seconds left(news.end - GetSystem<ISDKSystem>()->GetServerTime());
     row.anchoredPosition = {0, -place * (row.Size().y + kApart)};
     Image& icon = *row.Find("Icon")->Get<Image>();

@@ -5,6 +5,8 @@
 #include "api/gems.h"
 #include "api/guide.h"
 #include "api/hunts.h"
+#include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/plat_system.h"
 #include "api/slot.h"
@@ -94,6 +96,8 @@ void ButtonBar::Open() {
   if (hide_) hide_->Kill();
   hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
   if (std::exchange(isOpen_, true)) return;
+  const bool hasStamps = !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Stamp);
+  StampCaption->SetText(hasStamps ? "HIGHER BETS BRING MORE STAMPS" : "HIGHER BETS WIN MORE");
   group->blocksRays = true;
   FadeTo(*group, 1, kFade);
 }
