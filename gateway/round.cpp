@@ -101,7 +101,7 @@ void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMil
   DrawJackpot(plan, *machine, chance);
   Rsp_Spin answer = Drawn(*machine, plan, nowMillis, chance);
   // Features and big wins come as the reels bring them. Some of the other spins win a little instead.
-  constexpr int kBig = 30, kTries = 2000;
+  constexpr int kBig = 30, kTries = 500;
   const auto winsBelow = [&](const Rsp_Spin& spin, std::int64_t bets) {
     return spin.featureList.size() == 1 && pots.won.empty() && spin.themeInfo->ngWin < bets * bet;
   };

@@ -20,7 +20,8 @@ DrawnGame& Machine() {
   static DrawnGame* const game = [] {
     auto* const made = new DrawnGame;
     made->times = {};
-    made->Tap("GameEntry_" + Wanted("MACHINE", "1001") + "/BtnEntry");
+    constexpr double kFingerRests = 0.1;
+    made->Hold("GameEntry_" + Wanted("MACHINE", "1001") + "/BtnEntry", kFingerRests);
     made->Until("ButtonSpin", 40);
     made->Wait(8);
     return made;

@@ -17,7 +17,7 @@
 
 namespace {
 
-using Json = nlohmann::json;
+using Json = LayoutJson;
 
 struct Damaged : std::runtime_error {
   using std::runtime_error::runtime_error;
@@ -253,7 +253,8 @@ LayoutJson ReadPart(const std::string& name) {
 
 AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
   try {
-    const Json layout = WithParts(LayoutJson::parse(json, nullptr, true, true), ReadPart);
+    const auto whole = std::make_shared<const Json>(WithParts(Json::parse(json, nullptr, true, true), ReadPart));
+    const Json& layout = *whole;
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
     // Wrong values show when it is built; better now than when the screen is wanted.
@@ -273,8 +274,8 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     }
     screen->Destroy();
     if (failure) std::rethrow_exception(failure);
-    return MakeTemplate(name, [layout, name](Node& root) {
-      Fill(root, layout);
+    return MakeTemplate(name, [whole, name](Node& root) {
+      Fill(root, *whole);
       Templates::AddView(root, name);
     });
   } catch (const std::exception& error) {

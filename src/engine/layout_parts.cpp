@@ -49,23 +49,22 @@ Json* Inside(Json& node) {
   return nullptr;
 }
 
-Json Expanded(const Json& node, const PartReader& read, int depth) {
+Json Expanded(Json node, const PartReader& read, int depth) {
   if (depth > kDeepest) throw std::runtime_error("parts within parts without an end");
-  Json result = node;
   if (node.contains("part")) {
     Json part = read(node.at("part"));
     Json values = part.value("keys", Json::object());
     part.erase("keys");
     Json own = Json::object(), children = Json::array();
-    for (const auto& [key, value] : node.items()) {
+    for (auto& [key, value] : node.items()) {
       if (key == "children")
-        children = value;
+        children = std::move(value);
       else if (values.contains(key))
         values[key] = value;
       else if (key != "part")
         own[key] = value;
     }
-    result = Json::object();
+    Json result = Json::object();
     if (own.contains("name")) result["name"] = own.at("name");
     result.update(Replaced(part, values));
     result.update(own);
@@ -76,13 +75,13 @@ Json Expanded(const Json& node, const PartReader& read, int depth) {
       Json& into = (*inside)["children"];
       for (Json& child : children) into.push_back(std::move(child));
     }
-    return Expanded(result, read, depth + 1);
+    return Expanded(std::move(result), read, depth + 1);
   }
-  if (result.contains("children"))
-    for (Json& child : result.at("children")) child = Expanded(child, read, depth + 1);
-  return result;
+  if (node.contains("children"))
+    for (Json& child : node.at("children")) child = Expanded(std::move(child), read, depth + 1);
+  return node;
 }
 
 }  // namespace
 
-LayoutJson WithParts(const LayoutJson& layout, const PartReader& read) { return Expanded(layout, read, 0); }
+LayoutJson WithParts(LayoutJson layout, const PartReader& read) { return Expanded(std::move(layout), read, 0); }

@@ -10,4 +10,4 @@ using LayoutJson = nlohmann::ordered_json;
 using PartReader = std::function<LayoutJson(const std::string& name)>;  // throws when there is none
 
 // The layout without any "part" in it.
-LayoutJson WithParts(const LayoutJson& layout, const PartReader& read);
+LayoutJson WithParts(LayoutJson layout, const PartReader& read);

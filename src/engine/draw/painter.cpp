@@ -36,6 +36,12 @@ void DrawAhead(const Node& root) {
   for (Painter* const painter : Painters()) painter->Prepare(root);
 }
 
+void DrawAhead(Image& image, const AssetRef<Sprite>& next) {
+  const AssetRef<Sprite> shown = std::exchange(image.sprite, next);
+  DrawAhead(*image.node);
+  image.sprite = shown;
+}
+
 void Painter::Prepare(const Node& root) {
   if (width_ == 0) return;  // it has shown nothing yet
   isAhead_ = true;

@@ -35,11 +35,7 @@ void ShowSprite(Node* node, const char* sprite) {
 }
 
 void OrderSprite(Node* node, const char* sprite) {
-  if (!node || !sprite) return;
-  auto& image = *node->Get<Image>();
-  const AssetRef<Sprite> shown = std::exchange(image.sprite, StandInSprite(sprite));
-  DrawAhead(*node);
-  image.sprite = shown;
+  if (node && sprite) DrawAhead(*node->Get<Image>(), StandInSprite(sprite));
 }
 
 const Size& SizeOf(UIBigWinType type) {

@@ -1,6 +1,7 @@
 #include "themes/theme10023/ui_theme.h"
 
 #include "api/bets.h"
+#include "engine/draw/ahead.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"
@@ -17,6 +18,15 @@ using namespace Saucers;
 
 namespace Theme10023 {
 
+namespace {
+
+AssetRef<Sprite> PlaceOf(Colour colour) {
+  constexpr const char* kScenes[] = {"free", "purple", "red", "gold"};
+  return Resources::Load<Sprite>(std::string("theme10023/stage_") + kScenes[colour] + "_5x3");
+}
+
+}  // namespace
+
 void UITheme_10023::OnInit() {
   fleet = fleetNode->Add<Fleet>();
   base = AddBaseSpins(*node);
@@ -25,6 +35,8 @@ void UITheme_10023::OnInit() {
   free->StayOn(BoardAt(FreeBoard));
   TakeTurns(*tips);
   ForEachBet(*fleet, [this](std::int64_t, bool) { fleet->Show(CountsNow()); });
+  for (const Colour colour : {Blue, Purple, Red, Gold})
+    DrawAhead(*freeScene->FindDeep("Place")->Get<Image>(), PlaceOf(colour));
 }
 
 std::vector<Ref<SlotGame>> UITheme_10023::MakeBoards() {
@@ -68,9 +80,7 @@ void UITheme_10023::BoardShown(int board) {
   fleet->CallBack();
   fleet->Show(CountsNow());
   if (board != FreeBoard) return fleet->Follow({});
-  constexpr const char* kScenes[] = {"free", "purple", "red", "gold"};
-  freeScene->FindDeep("Place")->Get<Image>()->sprite =
-      Resources::Load<Sprite>(std::string("theme10023/stage_") + kScenes[FreeColour()] + "_5x3");
+  freeScene->FindDeep("Place")->Get<Image>()->sprite = PlaceOf(FreeColour());
   fleet->Follow(FreeColour());
 }
 
