@@ -92,6 +92,16 @@ TEST_F(SignIn, ATapHurriesIt) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(SignIn, TheHurryEndsWithItAlsoWhenHeLogsOutMeanwhile) {
+  LogIn("age 6\nsigned 10 3\n");
+  game.Until("UISigned_New");
+  game.TapAt({1, 1});
+  EXPECT_GT(Time::Scale(), 1);
+  LogOut();
+  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // He has gone into a machine before it could be shown, and midnight passes there: none of the two days is lost.
 TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   LogIn("age 8\nmidnight 25\n");
