@@ -28,6 +28,7 @@ function(game_test name)
   target_link_libraries(${name} PRIVATE ${ARG_LINKS} GTest::gmock GTest::gtest_main)
   if("whole_game" IN_LIST ARG_LINKS AND DEFINED PLAYED_HEADER)
     set(GAME_HEADER ${PLAYED_HEADER})
+    target_link_libraries(${name} PRIVATE played_rules)
   endif()
   game_use_common_header(${name})
   gtest_discover_tests(${name} NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60

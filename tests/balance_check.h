@@ -1,55 +1,14 @@
 #pragma once
 // What the counters say and what screens are still to show are together what the player has.
 
-#include <gtest/gtest.h>
-
-#include "api/game_app.h"
-#include "api/user.h"
-#include "engine/time.h"
-#include "engine/ui.h"
-#include "ui/coins/balance_watch.h"
-#include "ui/coins/coins.h"
-#include "ui/coins/gold_counter.h"
+#include <cstdint>
 
 class BalanceCheck {
  public:
-  // Between two looks a screen may come and go, which would still show him coins.
-  void Follow() {
-    if (heldSince_ != 0 && BalanceWatch::MayBeShown()) heldSince_ = 0;
-  }
-  void Look() {
-    constexpr double kRolls = 4, kPatience = 5;  // seconds
-    const std::vector<std::string> said = Said();
-    if (said.empty()) {  // no game yet, or a screen hides them all
-      wrongSince_ = heldSince_ = 0;
-      return;
-    }
-    const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
-    const std::int64_t shown = user->ShownGold(), held = user->Gold() - shown;
-    const std::string expected = Coins::TransGoldValue(shown, 12);
-    const bool isRight = std::ranges::count(said, expected) == std::ssize(said);
-    if (Lasts(wrongSince_, !isRight && std::exchange(shown_, shown) == shown, kRolls))
-      ADD_FAILURE() << "a counter says " << said.front() << " or " << said.back() << ", not " << expected;
-    if (Lasts(heldSince_, held > 0 && !BalanceWatch::MayBeShown(), kPatience))
-      ADD_FAILURE() << "nobody shows him " << held << " coins";
-  }
+  void Follow();  // each frame
+  void Look();
 
  private:
-  static std::vector<std::string> Said() {
-    std::vector<std::string> said;
-    for (Scene* const scene : Scene::All())
-      for (Node* const root : scene->Roots())
-        for (const GoldCounter* const counter : root->GetAllBelow<GoldCounter>())
-          said.push_back(counter->node->Get<Text>()->GetText());
-    return said;
-  }
-  // Once each time.
-  static bool Lasts(double& since, bool isSo, double patience) {
-    if (!isSo) return since = 0, false;
-    if (since == 0) since = Time::RealNow();
-    return Time::RealNow() - since > patience && (since = INFINITY, true);
-  }
-
   std::int64_t shown_ = 0;
   double wrongSince_ = 0, heldSince_ = 0;
 };

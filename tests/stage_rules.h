@@ -1,111 +1,19 @@
 #pragma once
 // What holds in every frame, whatever is played.
 
-#include <gtest/gtest.h>
+#include <string>
+#include <vector>
 
-#include "api/free_games.h"
-#include "api/game_app.h"
-#include "api/pop_scene.h"
-#include "api/slot.h"
-#include "engine/input.h"
-#include "engine/ui.h"
-#include "slot/board/slot_game.h"
-#include "ui/panels/open_panels.h"
-#include "ui/popup/pop_back_view.h"
+#include "framework/ui_panel.h"
+
+class SlotGame;
 
 class StageRules {
  public:
-  void Watch() {
-    if (SlotGame::instance) WatchStakes(*SlotGame::instance);
-    const std::string together = CameByThemselves();
-    if (std::ranges::count(together, ' ') > 1 && together != together_)
-      ADD_FAILURE() << "opened by themselves at the same time: " << together;
-    if (together.size() > together_.size() && SlotGame::instance && SlotGame::instance->InSpin)
-      ADD_FAILURE() << "opened by themselves over turning reels: " << together;
-    together_ = together;
-    constexpr int kLooks = 30, kPatience = 4;
-    if (++frames_ % kLooks != 0) return;
-    WatchWins();
-    const std::string hidden = OutOfReach();
-    lasts_ = hidden == hidden_ ? lasts_ + 1 : 0;
-    hidden_ = hidden;
-    if (!hidden.empty() && lasts_ == kPatience) ADD_FAILURE() << "can't be scrolled to: " << hidden;
-  }
+  void Watch();
 
  private:
-  void WatchStakes(const SlotGame& board) {
-    const bool asks = GameApp::Interface().GetModel<ISlotGameModel>()->ReqSpining.Value();
-    const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
-    const bool isPaid = !free->InFreeSpin() && !free->InReSpin() && !free->InRollSpin();
-    if (asks && !wasAsking_ && isPaid) {
-      const UIPanel* const over = Hiding(board);
-      if (over && std::ranges::count(open_, over) > 0) ADD_FAILURE() << "a stake is taken behind " << over->node->name;
-    }
-    wasAsking_ = asks;
-    open_ = UIKit::Table();
-  }
-  // The page that he would press in the middle of the reels. A guide asks for the spin itself.
-  static const UIPanel* Hiding(const SlotGame& board) {
-    const Node* node = Input::At(Input::WorldToScreen(board.node->WorldRect().Center()));
-    for (; node && !board.node->IsBelow(node); node = node->Parent()) {
-      const auto* const panel = node->Get<UIPanel>();
-      if (!panel || !panel->Info() || panel->Leaving() || IsGround(*panel)) continue;
-      const UILevel level = panel->Info()->Level;
-      const bool isPage = level >= UILevel::PopUI && level < UILevel::Toast && panel->node->GetBelow<Control>();
-      return isPage && node->name.find("Guide") == std::string::npos ? panel : nullptr;
-    }
-    return nullptr;
-  }
-
-  // A win that hasn't joined the total yet would be counted up to it from below zero.
-  static void WatchWins() {
-    for (const UIPanel* const panel : UIKit::Table())
-      for (const Text* const text : panel->node->GetAllBelow<Text>())
-        if (text->node->name.starts_with("TextTotalWin") && text->GetText().starts_with('-'))
-          ADD_FAILURE() << panel->node->name << " shows a win of " << text->GetText();
-  }
-
-  // What a purchase brings is none of them, nor a new VIP tier: the player may buy in one.
-  static std::string CameByThemselves() {
-    constexpr std::string_view kAlways[] = {"UILvlUp",
-                                            "UIPassLevelUp",
-                                            "UISprintLevelInit",
-                                            "UISprintLevelReward",
-                                            "UISprintLevelFinalReward",
-                                            "UINewSprintLevelInit",
-                                            "UINewSprintLevelReward",
-                                            "UINewSprintLevelFinalReward",
-                                            "UIQuestBackDialog",
-                                            "UISocialTrigger"};
-    std::string names;
-    for (const UIPanel* const panel : UIKit::Table()) {
-      const auto* const popUp = dynamic_cast<const PopBackView*>(panel);
-      const bool isByItself = std::ranges::count(kAlways, panel->node->name) > 0 ||
-                              (popUp && popUp->popScene != PopScene::None && popUp->popScene != PopScene::ShopPayBack);
-      if (isByItself && panel->node->Active() && !panel->Leaving()) names += panel->node->name + " ";
-    }
-    return names;
-  }
-
-  // The first row that lies beyond the end of its list.
-  static std::string OutOfReach() {
-    constexpr float kExact = 2;
-    for (const UIPanel* const panel : UIKit::Table())
-      for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
-        if (!list->content || !list->node->Active() || !list->Enabled()) continue;  // off: nothing is cut
-        const Rect view = (list->viewport ? *list->viewport : *list->node).WorldRect(),
-                   all = list->content->WorldRect();
-        for (const Node* const row : list->content->Children()) {
-          const auto* const element = row->Get<LayoutElement>();
-          if (!row->Active() || (element && element->ignored)) continue;  // a line behind them
-          const Rect at = row->WorldRect();
-          const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kExact;
-          const bool isBeside = list->horizontal && at.Right() > std::max(all.Right(), view.Right()) + kExact;
-          if (isBelow || isBeside) return panel->node->name + "/" + list->node->name + "/" + row->name;
-        }
-      }
-    return {};
-  }
+  void WatchStakes(const SlotGame& board);
 
   bool wasAsking_ = false;
   std::vector<UIPanel*> open_;  // in the frame before

@@ -1,5 +1,5 @@
 #pragma once
-// Commands of the machines that do more than announce something. Those stand beside their events.
+// Commands of the machines. Those that only announce something stand beside their events.
 
 #include "api/slot_kinds.h"
 #include "framework/command.h"

@@ -11,7 +11,6 @@
 #include "slot/board/reel_sources.h"
 
 class SlotGame;
-
 struct BigWinStyle;
 
 class AbstractSlotLocalCfg : public AbstractController {

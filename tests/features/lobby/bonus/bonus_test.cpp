@@ -9,6 +9,7 @@
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "slot/board/slot_game.h"
+#include "ui/coins/coins.h"
 
 using namespace PlatEvent;
 
