@@ -5,6 +5,7 @@
 #include "engine/draw/art.h"
 #include "engine/draw/figures.h"
 #include "engine/draw/pen.h"
+#include "engine/draw/rows.h"
 
 namespace {
 
@@ -53,24 +54,31 @@ void DrawSector(Pen& pen, const WheelSector& sector, float at, bool isDark) {
       .Body({Lighter(color, 0.15F), isDark ? Darker(color, 0.3F) : color}, Darker(color, 0.6F), 2);
 }
 
-void DrawPrizes(Bitmap& into, const WheelSector& sector, float at, float scale) {
+struct Prize {
+  Bitmap picture;
+  Vec2 middle;
+  float degrees;
+};
+std::vector<Prize> PrizesOf(const WheelSector& sector, float at, float scale) {
   constexpr float kNarrow = 16, kMiddling = 28, kFirst = 262, kMost = 84;
   constexpr std::size_t kShort = 5;  // letters
+  std::vector<Prize> prizes;
   float far = kFirst;
   for (const std::string& figure : sector.figures) {
     const float side = std::min(kMost, 0.95F * 2 * far * std::sin(Radians(sector.degrees / 2)));
-    PutTurned(into, DrawFigure(figure, side * scale), At(at, far - side / 2 + 26) * scale, at);
+    prizes.push_back({DrawFigure(figure, side * scale), At(at, far - side / 2 + 26) * scale, at});
     far -= side;
   }
-  if (sector.words.empty()) return;
+  if (sector.words.empty()) return prizes;
   const bool isAlong = sector.degrees < (sector.words.size() > kShort ? kMiddling : kNarrow);
   const float width = 2 * far * std::sin(Radians(sector.degrees / 2));
   const float high = sector.figures.empty() ? 70 : 44;
   const Vec2 room = isAlong ? Vec2{128, std::min(width * 0.8F, high)} : Vec2{std::min(width * 0.8F, 130.F), high};
   Bitmap words(int(room.x * scale) + 2, int(room.y * scale) + 2);
   PutWords(words, sector.words, {float(words.width) / 2, float(words.height) / 2}, room * scale);
-  PutTurned(into, words, At(at, isAlong ? far - room.x / 2 + 22 : far - room.y / 2 + 14) * scale,
-            isAlong ? at + 90 : at);
+  prizes.push_back({std::move(words), At(at, isAlong ? far - room.x / 2 + 22 : far - room.y / 2 + 14) * scale,
+                    isAlong ? at + 90 : at});
+  return prizes;
 }
 
 void Draw(Bitmap& into, const std::vector<WheelSector>& sectors) {
@@ -87,7 +95,13 @@ void Draw(Bitmap& into, const std::vector<WheelSector>& sectors) {
       pen.Disc(At(angles[i] + sectors[i].degrees / 2, kRadius + kRim / 2), 7)
           .Body(Rgb(0xffffff), palette::kGold.dark, 2);
   }
-  for (std::size_t i = 0; i < sectors.size(); ++i) DrawPrizes(into, sectors[i], angles[i], scale);
+  std::vector<std::vector<Prize>> prizes(sectors.size());
+  EachPart(int(sectors.size()), [&](int part) {
+    const auto i = std::size_t(part);
+    prizes[i] = PrizesOf(sectors[i], angles[i], scale);
+  });
+  for (const std::vector<Prize>& ofSector : prizes)
+    for (const Prize& prize : ofSector) PutTurned(into, prize.picture, prize.middle, prize.degrees);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "themes/theme10021/ring_wheel.h"
 
+#include "engine/draw/ahead.h"
 #include "engine/tween.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/turning.h"
@@ -43,12 +44,16 @@ AssetRef<Sprite> InnerFace() {
 
 }  // namespace
 
+void RingWheel::DrawFaces() {
+  outer->sprite = OuterFace();
+  inner->sprite = InnerFace();
+  DrawAhead(*root);
+}
+
 Task<> RingWheel::Turn(int games, int rows) {
   constexpr float kComes = 1, kReady = 1, kRests = 1.4F, kSeen = 4.5F, kAside = -900;
   constexpr Turning kOuter{.seconds = 6}, kInner{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
-  outer->sprite = OuterFace();
-  inner->sprite = InnerFace();
   outer->node->rotation = inner->node->rotation = {};
   shine->SetActive(false);
   title->SetText("FREE GAMES, AND THEIR ROWS");

@@ -10,6 +10,7 @@ namespace Theme10021 {
 class RingWheel : public AbstractMonoController {
  public:
   static constexpr int kGrandOnRing = 1;
+  void DrawFaces();                  // before it is wanted
   Task<> Turn(int games, int rows);  // until both stand
   Task<> Leave();
 

@@ -25,6 +25,7 @@ void UITheme_10021::OnInit() {
   free = AddFreeSpins(*node);
   tunnels = node->Add<TunnelsView>();
   wheel = wheelNode->Add<RingWheel>();
+  wheel->DrawFaces();
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen();
   hamster_.emplace(host.Get());
