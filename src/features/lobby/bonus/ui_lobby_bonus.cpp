@@ -14,7 +14,6 @@
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
-#include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -91,8 +90,6 @@ class UILobbyBonus : public SystemView {
     _silverTimeStamp = *info->nextStartTime1 / 1000 + 1;
     _goldTimeStamp = *info->nextStartTime2 / 1000 + 1;
     UpdateCountdowns();
-    GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
-                                                      *slotCoin->node->GetOrAdd<SlotJPScoreChange>());
     if (check == Check::Yes) CheckGameState();
   }
 

@@ -173,18 +173,22 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
 }
 
 struct AtLevel30 {
-  AtLevel30() { Players::newcomer.level = 30; }
+  AtLevel30() {
+    Players::newcomer.level = 30;
+    Players::newcomer.usualBet = 1'000'000;  // its prizes follow his bets
+    Players::newcomer.coins = 1'000'000'000;
+  }
 };
 struct GrownMiniSlot : AtLevel30, Bonus {};
 
 TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobbyBonus);
   game.Wait(1);
-  EXPECT_EQ(game.Text("slotCoin"), "1,300,000,000");
+  EXPECT_EQ(game.Text("slotCoin"), "3,900,000,000");
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
-  EXPECT_EQ(game.Text("JPText"), "1,300,000,000");
-  EXPECT_EQ(game.Text("Image_9/Text"), "1,300M");
+  EXPECT_EQ(game.Text("JPText"), "3,900,000,000");
+  EXPECT_EQ(game.Text("Image_9/Text"), "3.9B");
 }
 
 TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
