@@ -48,6 +48,12 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
+  void ComeBackTheNextDay() {
+    constexpr std::int64_t kDay = 86'400'000;
+    Time::SetWallMillis(Time::WallMillis() + kDay);
+    LogOut();
+    game.Tap("BtnLater");
+  }
   void Press(Node& button) {
     pressed.push_back(RestlessPlayer::Named(button));
     game.TapAt(RestlessPlayer::Middle(button));
@@ -84,7 +90,6 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
 
 TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
   constexpr int kDays = 7, kSpins = 8;
-  constexpr std::int64_t kDay = 86'400'000;
   LogIn(14'000'000'000, "age 60\n");
   for (int day = 0; day < kDays; ++day) {
     SCOPED_TRACE("day " + std::to_string(day));
@@ -111,11 +116,23 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
       EXPECT_EQ(pressed.size(), 1) << "on his way to another machine: " << Story();
     }
 
-    Time::SetWallMillis(Time::WallMillis() + kDay);
-    LogOut();
-    game.Tap("BtnLater");
+    ComeBackTheNextDay();
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Its prize is asked for once, beside the day's reward.
+TEST_P(RegularPlayer, SpinsWithinThreePressesWhenALeagueIsOver) {
+  LogIn(14'000'000'000, "age 60\n");
+  MakeHisWayTo("GameEntry_1000", "BtnEntry");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "season over 2\n");
+  pressed.clear();
+  ComeBackTheNextDay();
+  Enter("GameEntry_1000");
+  EXPECT_LE(pressed.size(), 3) << Story();
+  constexpr int kLeagueOpens = 20;
+  const bool hasPrize = std::ranges::any_of(pressed, [](const auto& press) { return press.starts_with("UIRankJS"); });
+  EXPECT_EQ(hasPrize, GetParam() >= kLeagueOpens) << Story();
 }
 
 // What he wins meanwhile shows itself and goes; what wants an answer of him waits.

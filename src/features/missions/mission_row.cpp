@@ -57,7 +57,7 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
   ShowExtras(-1, false);
 }
 
-// The great ones say what they bring.
+// What it brings beside its stars.
 void MissionRow::ShowRewards() {
   Node* const rewards = node->FindDeep("nItemList");
   if (!rewards) return;

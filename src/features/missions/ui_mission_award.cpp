@@ -78,7 +78,9 @@ class UIMissionAward : public SystemView {
 
   void OnOpen() override {
     constexpr int kLeadsToReward = 2;
-    if (GetModel<IPlatModel>()->MissionGude() != kLeadsToReward) return;
+    constexpr double kLook = 2.5;  // he has pressed COLLECT for it already
+    if (GetModel<IPlatModel>()->MissionGude() != kLeadsToReward)
+      return After(kLook, [this] { CollectBtn->FireClick(); }), void();
     After(0, [] {
       if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMissionCollectGuide))
         GameApp::Interface().GetModel<IPlatModel>()->MissionGude() = -1;

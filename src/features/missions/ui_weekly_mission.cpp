@@ -166,7 +166,8 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   if (reward->gold > 0) items.push_back({.num = *reward->gold, .type = int(Diamond)});
   if (reward->light > 0) items.push_back({.goodsID = kStars, .num = *reward->light, .type = int(ShiWu)});
   const auto closed = std::make_shared<Promised<bool>>(*this);
-  GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), [closed] { closed->Set(true); });
+  GetSystem<INotifySystem>()->ShowNormalAwardGet(
+      std::move(items), [closed] { closed->Set(true); }, INotifySystem::Asked::Yes);
   co_await *closed;
   ReqMissionInfo();
 

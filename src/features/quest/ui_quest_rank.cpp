@@ -131,9 +131,12 @@ class UIQuestRank : public PopBackView {
       btn_js->SetInteractable(false);
       const auto end = std::exchange(Journey().EndMsg, nullptr);
       if (!end || !end->rankReward) return CloseSelf();
-      GetSystem<INotifySystem>()->GetAwardByReward(end->rankReward, [self = Ref(this)] {
-        if (self) self->CloseSelf();
-      });
+      GetSystem<INotifySystem>()->GetAwardByReward(
+          end->rankReward,
+          [self = Ref(this)] {
+            if (self) self->CloseSelf();
+          },
+          true, INotifySystem::Asked::Yes);
     });
   }
   void OnListenEvent() override {

@@ -100,15 +100,17 @@ class UIRankJS : public SystemView {
   void CollectPrize() {
     BtnCollect->SetInteractable(false);
     GetSystem<INotifySystem>()->GetAwardByReward(
-        end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo()), [self = Ref(this)] {
+        end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo()),
+        [self = Ref(this)] {
           if (self) self->Go<RankJSEnd>();
-        });
+        },
+        true, INotifySystem::Asked::Yes);
   }
 
   // --- His division ---
 
   void ShowDivision() {
-    constexpr float kTime = 5, kGrows = 0.5F;
+    constexpr float kNews = 5, kSame = 2, kGrows = 0.5F;
     const int before = end_->lastDan, now = end_->curDan;
     Title->SetText(now > before ? "PROMOTION!" : now < before ? "ONE DOWN" : "SAME DIVISION");
     if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");
@@ -129,7 +131,7 @@ class UIRankJS : public SystemView {
     coinBenefit_up->SetText(Divisions::Percent(next->bonusAdd));
     shopBenefit_up->SetText(Divisions::Percent(next->storeAdd));
     line->SetFill(1);
-    FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
+    FillTo(*line, 0, now != before ? kNews : kSame)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
   }
   void AfterDivision() {
     if (LostFrame() > 0) return Go<RankJSShowLstFrame>();

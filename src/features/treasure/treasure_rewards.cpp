@@ -15,6 +15,8 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
+namespace LayerID = Define::C_Layer::LayerID;
+
 // The balance holds the reward already: the flight shows how it came.
 class TreasureReward : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"}, BtnClose{*this, "BtnClose"};
@@ -28,6 +30,10 @@ class TreasureReward : public SystemView {
 
  private:
   bool isCollected_ = false;
+  void OnOpen() override {
+    constexpr double kLook = 3;  // he has opened the chest for it
+    After(kLook, [this] { BtnCollect->FireClick(); });
+  }
   void OnListenButton() override {
     BtnCollect->Click([this] {
       if (!std::exchange(isCollected_, true)) StartRoutine(Collect());
@@ -44,13 +50,17 @@ class TreasureReward : public SystemView {
     co_await Fly(UICollectCoinType::Coin, Coins());
     co_await Fly(UICollectCoinType::Diamond, Answer()->chestReward ? *Answer()->chestReward->gold : 0);
     const auto reward = Answer()->chestReward;
-    const auto goBack = [] {
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
-    };
     CloseSelf();
     constexpr int kStampsOfASpin = 1;
-    if (!reward || !reward->stamp) co_return goBack();
-    GetSystem<INotifySystem>()->ShowStampCollectAward(reward, goBack, kStampsOfASpin);
+    if (!reward || !reward->stamp) co_return GoOn();
+    GetSystem<INotifySystem>()->ShowStampCollectAward(reward, GoOn, kStampsOfASpin);
+  }
+  // One chest follows the other, as long as he has keys.
+  static void GoOn() {
+    for (int kind = 0; kind < TreasureKeys::kKinds; ++kind)
+      if (Treasures().ChestStatus(kind) == TreasureKeys::kClosed && Treasures().Untried(kind) > 0)
+        return LayerManager::OpenPanel(LayerID::UITreasureOpen, TreasureKindData{.kind = kind}), void();
+    LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true, .isDone = true});
   }
   Task<> Fly(UICollectCoinType type, std::int64_t won) {
     if (won < 1) co_return;

@@ -72,7 +72,9 @@ class UITreasureMain : public SystemView {
         chests_[kind]->Child(0)->Find(button)->Get<Button>()->Click([this, kind] { Press(kind); });
     ShowAll();
     Guide();
-    if (!Data<UITreasureMainData>()->isBack) TellOfPacks();
+    if (!Data<UITreasureMainData>()->isBack && !Data<UITreasureMainData>()->isFirst) TellOfPacks();
+    constexpr double kLook = 3;
+    if (Data<UITreasureMainData>()->isDone) After(kLook, [this] { ClickCloseButton(); });
   }
 
   // --- Days and chests ---
@@ -136,6 +138,17 @@ class UITreasureMain : public SystemView {
     });
   }
 
+  // The first one that he has a key for.
+  void PointAtChest() {
+    for (int kind = 0; kind < kKinds; ++kind) {
+      if (Treasures().ChestStatus(kind) != kClosed || Treasures().Untried(kind) < 1) continue;
+      const Rect button = chests_[kind]->Child(0)->Find("BtnUnLock")->WorldRect();
+      nFinger->SetPosition({button.Center().x, button.y + button.height / 4, 0});
+      nFinger->GetOrAdd<CanvasGroup>()->blocksRays = false;
+      return nFinger->SetActive(true);
+    }
+  }
+
   // --- The first time that chests can be opened ---
 
   void Guide() {
@@ -144,7 +157,7 @@ class UITreasureMain : public SystemView {
     if (!Treasures().isoping() || Treasures().ChestStatus(0) != kClosed || Data<UITreasureMainData>()->isBack) return;
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     if (storage->GetDataByIdOr<int>(kSeen) == 1) {
-      if (Data<UITreasureMainData>()->isFirst) After(kLook, [this] { nFinger->SetActive(true); });
+      if (Data<UITreasureMainData>()->isFirst) After(kLook, [this] { PointAtChest(); });
       return;
     }
     storage->SetDataById(kSeen, 1);

@@ -14,7 +14,8 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
 
-// One chest, and the seven keys of its kind: which one opens it?
+// One chest, and the seven keys of its kind: which one opens it? He chooses one; the others are tried by themselves
+// until it opens, and so is the first one when he only looks on.
 class UITreasureOpen : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnGift{*this, "BtnGift"};
   Element<Text> title{*this, "title"}, word{*this, "word"}, lRecycleValue{*this, "lRecycleValue"};
@@ -22,7 +23,7 @@ class UITreasureOpen : public SystemView {
   Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
   bool isTrying_ = false;
-  TimerId wait_;  // for the answer
+  TimerId wait_, next_;  // for the answer, and until the next key is tried
 
  public:
   UITreasureOpen() { BNeedShowSound = true; }
@@ -43,14 +44,20 @@ class UITreasureOpen : public SystemView {
       slots_[day]->Find("BtnOpen")->Get<Button>()->Click([this, day] { Try(day); });
     }
     ShowAll();
+    constexpr double kChoose = 4;
+    TryNextAfter(kChoose);
   }
   void OnListenButton() override {
     BtnClose->Click([this] { Leave(); });
     BtnRule->Click([this] {
+      Cancel(next_);
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureRule);
       LayerManager::OpenPanel(LayerID::UITreasureRule);
     });
-    BtnGift->Click([this] { LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()}); });
+    BtnGift->Click([this] {
+      Cancel(next_);
+      LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()});
+    });
   }
   void OnListenEvent() override {
     Listen<RspOpenCorTreasureChestEvent>([this](const RspOpenCorTreasureChestEvent& event) {
@@ -90,10 +97,19 @@ class UITreasureOpen : public SystemView {
   void Try(int day) {
     constexpr double kPatience = 4;
     if (std::exchange(isTrying_, true)) return;
+    Cancel(next_);
     Play("treasure_key_select");
     PunchScale(*slots_[day], {0.2F, 0.2F, 0}, 0.4F);
     ReqOpenCorTreasureChest(Kind(), day);
     wait_ = After(kPatience, [this] { isTrying_ = false; });
+  }
+
+  void TryNextAfter(double seconds) {
+    next_ = After(seconds, [this] {
+      const std::vector<int> keys = Treasures().Keys(Kind());
+      const auto untried = std::ranges::find(keys, int(kUntried));
+      if (untried != keys.end()) Try(int(untried - keys.begin()));
+    });
   }
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
@@ -116,7 +132,11 @@ class UITreasureOpen : public SystemView {
       co_await Seconds(kRead);
     }
     isTrying_ = false;
-    if (answer->returnType == kGoOn) co_return ShowAll();
+    if (answer->returnType == kGoOn) {
+      constexpr double kSoon = 0.4;
+      TryNextAfter(kSoon);
+      co_return ShowAll();
+    }
     const Ref<UITreasureOpen> self(this);
     TreasureRewardData data;
     data.kind = Kind(), data.msg = answer;
@@ -148,6 +168,7 @@ class UITreasureOpen : public SystemView {
 
   void Leave() {
     if (isTrying_) return;
+    Cancel(next_);
     if (Treasures().Untried(Kind()) < 1) return BackToMain();
     LayerManager::OpenPanel(LayerID::UITreasureTip, UITreasureTipData{.sureClose = [self = Ref(this)] {
                               if (self) self->BackToMain();

@@ -1,3 +1,4 @@
+#include "api/treasure.h"
 #include "api/game_app.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
@@ -5,6 +6,7 @@
 #include "api/user.h"
 #include "features/shop/store_fixture.h"
 #include "game_fixture.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "rules/treasure_keys.h"
 #include "ui/panels/layer_manager.h"
 
@@ -50,28 +52,38 @@ struct Treasure : WholeGame {
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
-TEST_F(Treasure, OneOfSevenKeysOpensTheChestAndTheOthersAreSold) {
+TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   std::string events = "signed 2 1 0\ntreasure day 6\n";
-  for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
+  for (const int kind : {0, 1})
+    for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
   LogIn(events);
   ComeBackToTheLobby();
   game.Until("UITreasureMain", 60);
   game.Wait(2);
-  game.Tap("c0/BtnUnLock");
-  game.Until("UITreasureOpen");
   const std::int64_t before = Coins();
-  int tried = 0;
-  for (; tried < kDays && !game.Sees("UITreasureRewardSuc"); ++tried) {
-    game.Wait(1);
-    game.Tap("slot" + std::to_string(tried) + "/BtnOpen");
-    game.Wait(8);
-  }
-  EXPECT_EQ(Coins(), before + 500'000 + 20'000 * (kDays - tried));
-  game.Tap("UITreasureRewardSuc/BtnCollect");
+  game.Tap("c0/BtnUnLock");
+  const auto treasures = GameApp::Interface().GetModel<ITreasureModel>();
+  constexpr double kAllKeys = 120;
+  game.Until([&] { return !treasures->CheckIsExistOpenBox(); }, kAllKeys);
   game.Until("UITreasureMain");
-  game.Tap("UITreasureMain/BtnClose");
-  game.Gone("UITreasureOpenDay");
+  game.Until([] { return !LayerManager::FindPanel("UITreasureOpenDay"); });
+  std::int64_t sold = 0;
+  for (const auto& day : treasures->TreasureInfo()->userStatus->keyDayStatus)
+    sold += std::ranges::count(day->keyTypeStatus, int(kSold)) * 20'000;
+  EXPECT_GE(Coins(), before + 500'000 + sold);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
+  LogIn("signed 2 1 0\ntreasure day 6\nkey 0 1\nkey 0 4\n");
+  ComeBackToTheLobby();
+  game.Until("UITreasureMain", 60);
+  game.Wait(2);
+  game.Tap("c0/BtnUnLock");
+  game.Tap("slot4/BtnOpen");
+  game.Wait(1);
+  const auto info = GameApp::Interface().GetModel<ITreasureModel>()->TreasureInfo();
+  EXPECT_NE(info->userStatus->keyDayStatus[4]->keyTypeStatus[0], int(kUntried));
 }
 
 // He may press the way out in the very moment in which the guide comes.

@@ -98,7 +98,9 @@ void UIAward::OnInit() {
 
 // Awards that come while this one is still shown follow it, after the stamps that it brings.
 void UIAward::OnOpen() {
-  if (std::exchange(built_, true)) next_.push_back(*Data<UIAwardData>());
+  constexpr double kLook = 2;
+  if (std::exchange(built_, true)) return next_.push_back(*Data<UIAwardData>());
+  if (shown_.isAsked) After(kLook, [this] { BtnCollect->FireClick(); });
 }
 void UIAward::OnClose() {
   CallBack();
