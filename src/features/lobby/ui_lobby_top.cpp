@@ -27,7 +27,7 @@
 #include "features/lobby/ui_lobby_buy.h"
 #include "framework/ui_kit.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"

@@ -3,7 +3,7 @@
 #include "api/parts.h"
 #include "api/treasure.h"
 #include "player/plat/plat_handlers.h"
-#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;

@@ -17,7 +17,7 @@
 #include "features/treasure/treasure_views.h"
 #include "framework/res_loader.h"
 #include "protocol/PlatData/products.msg.h"
-#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"

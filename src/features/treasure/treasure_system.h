@@ -4,9 +4,13 @@
 
 #include "api/game_app.h"
 #include "api/treasure.h"
-#include "protocol/PlatData/products.msg.h"
-#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "rules/treasure_keys.h"
+
+namespace PlatEvent {
+struct ProductInfo;
+struct Rsp_NotifyPayResult;
+}  // namespace PlatEvent
 
 enum class PopScene;
 

@@ -6,7 +6,7 @@
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
-#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

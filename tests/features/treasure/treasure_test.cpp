@@ -7,6 +7,7 @@
 #include "features/shop/store_fixture.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "rules/treasure_keys.h"
 #include "ui/panels/layer_manager.h"
 
