@@ -100,7 +100,7 @@ class UIRank : public PopBackView {
     });
     // All has been shown: his new group is another one. What came by itself goes by itself.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
-      constexpr double kLook = 3;
+      constexpr double kLook = 1.5;
       InitUI();
       ShowContent(!IsLocked());
       if (popScene != PopScene::None) After(kLook, [this] { CloseSelf(); });

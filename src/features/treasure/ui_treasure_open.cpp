@@ -22,8 +22,8 @@ class UITreasureOpen : public SystemView {
   Element<Image> chest{*this, "chest"};
   Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
-  bool isTrying_ = false;
-  TimerId wait_, next_;  // for the answer, and until the next key is tried
+  bool isTrying_ = false, isLeaving_ = false;  // as soon as this key was tried
+  TimerId wait_, next_;                        // for the answer, and until the next key is tried
 
  public:
   UITreasureOpen() { BNeedShowSound = true; }
@@ -134,8 +134,8 @@ class UITreasureOpen : public SystemView {
     isTrying_ = false;
     if (answer->returnType == kGoOn) {
       constexpr double kSoon = 0.4;
-      TryNextAfter(kSoon);
-      co_return ShowAll();
+      ShowAll();
+      co_return std::exchange(isLeaving_, false) ? Leave() : TryNextAfter(kSoon);
     }
     const Ref<UITreasureOpen> self(this);
     TreasureRewardData data;
@@ -167,7 +167,7 @@ class UITreasureOpen : public SystemView {
   // --- Back ---
 
   void Leave() {
-    if (isTrying_) return;
+    if (isTrying_) return void(isLeaving_ = true);
     Cancel(next_);
     if (Treasures().Untried(Kind()) < 1) return BackToMain();
     LayerManager::OpenPanel(LayerID::UITreasureTip, UITreasureTipData{.sureClose = [self = Ref(this)] {

@@ -87,6 +87,21 @@ TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
   EXPECT_NE(info->userStatus->keyDayStatus[4]->keyTypeStatus[0], int(kUntried));
 }
 
+TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
+  std::string events = "signed 2 1 0\ntreasure day 6\n";
+  for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
+  LogIn(events);
+  ComeBackToTheLobby();
+  game.Until("UITreasureMain", 60);
+  game.Wait(2);
+  game.Tap("c0/BtnUnLock");
+  game.Tap("slot4/BtnOpen");
+  game.Wait(0.5);
+  game.Tap("UITreasureOpen/BtnClose");
+  game.Until([&] { return game.Sees("UITreasureTip") || game.Sees("UITreasureRewardSuc"); });
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // He may press the way out in the very moment in which the guide comes.
 TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
