@@ -108,9 +108,12 @@ class UIEmailCollect : public SystemView {
 
   void ShowAward() {
     constexpr double kPause = 0.5;
-    GetSystem<INotifySystem>()->GetAwardByReward(goods_.Reward(stamps_), [self = Ref(this)] {
-      if (self) self->After(kPause, [self] { self->CloseSelf(); });
-    });
+    GetSystem<INotifySystem>()->GetAwardByReward(
+        goods_.Reward(stamps_),
+        [self = Ref(this)] {
+          if (self) self->After(kPause, [self] { self->CloseSelf(); });
+        },
+        true, INotifySystem::Asked::Yes);
   }
 };
 template const PanelClass& PanelOf<UIEmailCollect>();

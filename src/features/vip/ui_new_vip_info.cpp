@@ -102,7 +102,7 @@ class UINewVipInfo : public SystemView {
   }
   void ShowAward(const msg::Sub<RewardInfo>& reward) {
     ShowTier();
-    GetSystem<INotifySystem>()->GetAwardByReward(reward);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, {}, true, INotifySystem::Asked::Yes);
   }
 
   void OnInit() override {
