@@ -4,6 +4,8 @@
 #include "framework/architecture.h"
 #include "framework/res_loader.h"
 
+void DrawLoadingTableAhead(int sceneID);  // the screen that leads into that machine
+
 class SceneSystem : public AbstractSystem, public ISceneSystem {
  public:
   const std::string& GetCurSceneName() const override { return CurSceneName; }
@@ -25,7 +27,9 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   void Print() const override { mResLoader->Dump(); }
 
  private:
-  void OnInit() override {}
+  void OnInit() override {
+    Listen<MachineTouchedEvent>([](const MachineTouchedEvent& event) { DrawLoadingTableAhead(event.sceneID); });
+  }
   void CheckHeadFrame();  // one that has run out is taken off
   void AbandonMachine();
   void SceneLoaded(const std::string& assetName);

@@ -16,10 +16,13 @@
 #include "api/sound.h"
 #include "api/table.h"
 #include "api/util.h"
+#include "app/scene/scene_system.h"
 #include "engine/draw/ahead.h"
 #include "engine/log.h"
+#include "engine/resources.h"
 #include "engine/skeleton.h"
 #include "engine/tween.h"
+#include "engine/ui/screen.h"
 #include "player/net/table_net.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "sdk/modules/gfw_table.h"
@@ -38,7 +41,44 @@ constexpr float kUntilEntered = 0.8F;  // the bar waits here for the table
 constexpr float kLastPart = 0.5F;      // seconds, here and below
 constexpr double kEnterWithin = 10, kReadyWithin = 40;
 
+// They fill the places that the screen has for them.
+void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
+  const auto into = [](Image& image) {
+    return [image = Ref(&image), edge = image.node->anchorMax,
+            size = image.node->sizeDelta](const AssetRef<Sprite>& picture) {
+      if (!image || !picture) return;
+      image->sprite = picture;
+      image->node->anchorMax = edge;
+      image->node->sizeDelta = size;
+      DrawAhead(*image->node);
+    };
+  };
+  const Ref<IUtilSystem> util = GameApp::Interface().GetSystem<IUtilSystem>();
+  if (data.type == LoadingType::TransToFeatureMachine)
+    util->ShowFeatureThemeLoadingImg(GameApp::Interface().GetSystem<ISceneSystem>()->GetFeatureLoadingImg(),
+                                     data.sceneID, &place, into(place));
+  else
+    util->ShowLoadingImg(data.sceneID, &place, into(place));
+  util->ShowThemeIcon(IGameModel::TransServerThemeId(data.sceneID), true, into(sign));
+}
+
 }  // namespace
+
+// On a screen that nobody sees: the player's own comes with the machine.
+void DrawLoadingTableAhead(int sceneID) {
+  constexpr double kUntilDrawn = 2;
+  const auto layout = Resources::Load<Template>("UILoadingTable");
+  if (!layout) return;
+  Node* const screen = Node::Create("Ahead");
+  screen->SetActive(false);
+  screen->SetSize(ScreenSize() / PixelsPerUnit());
+  Node* const panel = layout->Instantiate(screen);
+  panel->Fill();
+  Node *const place = panel->FindDeep("Bg"), *const sign = panel->FindDeep("Sign");
+  if (place && sign) ShowPictures({.sceneID = sceneID}, *place->Get<Image>(), *sign->Get<Image>());
+  After(
+      *screen, kUntilDrawn, [screen] { screen->DestroyLater(); }, Clocked::Real);
+}
 
 class UILoadingTable : public AbstractView {
   Element<Node> loading{*this, "loading"};
@@ -53,9 +93,6 @@ class UILoadingTable : public AbstractView {
 
   void OnInit() override { NeedStopSpin = false; }
   void OnListenEvent() override {
-    Listen<MachineTouchedEvent>([this](const MachineTouchedEvent& event) {
-      if (!node->Active()) ShowPictures({.sceneID = event.sceneID});
-    });
     Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
       isMachineReady_ = true;
       GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::EnterGameScene);
@@ -84,7 +121,7 @@ class UILoadingTable : public AbstractView {
     loading->SetActive(toMachine);
     Curtain->SetAlpha(0);
     if (!toMachine) return LoadToLobby(*data);
-    ShowPictures(*data);
+    ShowPictures(*data, *Bg, *Sign);
     timeOut_ = ::After(
         *this, kEnterWithin, [this, sceneID = data->sceneID] { GiveUp(sceneID); }, Clocked::Real);
     progress_ = StartRoutine(LoadToMachine(*data));
@@ -92,27 +129,6 @@ class UILoadingTable : public AbstractView {
   void OnHide() override { Cancel(timeOut_); }
 
   // --- Into a machine ---
-  void ShowPictures(const UILoadingTableData& data) {
-    // They fill the places that the screen has for them.
-    const auto into = [](Image& image) {
-      return [image = Ref(&image), edge = image.node->anchorMax,
-              size = image.node->sizeDelta](const AssetRef<Sprite>& picture) {
-        if (!image || !picture) return;
-        image->sprite = picture;
-        image->node->anchorMax = edge;
-        image->node->sizeDelta = size;
-        DrawAhead(*image->node);
-      };
-    };
-    const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
-    if (data.type == LoadingType::TransToFeatureMachine)
-      util->ShowFeatureThemeLoadingImg(GetSystem<ISceneSystem>()->GetFeatureLoadingImg(), data.sceneID, Bg.Get(),
-                                       into(*Bg));
-    else
-      util->ShowLoadingImg(data.sceneID, Bg.Get(), into(*Bg));
-    util->ShowThemeIcon(IGameModel::TransServerThemeId(data.sceneID), true, into(*Sign));
-  }
-
   void ShowProgress(float part) { Fill->SetFill(part); }
   bool Advance(float until) {
     ShowProgress(std::min(until, Fill->fillAmount + kSpeed * Time::RealDelta()));
