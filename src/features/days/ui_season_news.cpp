@@ -16,7 +16,8 @@ class UISeasonNews : public PopBackView {
     for (std::size_t i = 0; i < due.size(); ++i)
       Show(*Row.Make(Rows.Get()), due[i], float(i) - float(due.size() - 1) / 2);
     constexpr std::size_t kMost = 4;  // for which it has room
-    Frame->sizeDelta.y -= float(kMost - std::clamp<std::size_t>(due.size(), 1, kMost)) * (Row.Original()->Size().y + kApart);
+    Frame->sizeDelta.y -=
+        float(kMost - std::clamp<std::size_t>(due.size(), 1, kMost)) * (Row.Original()->Size().y + kApart);
     Seasons::Told(due);
   }
   void OnListenButton() override {
