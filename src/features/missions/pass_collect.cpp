@@ -111,10 +111,9 @@ class UIPassCollect : public PassCollectPanel {
   }
   // On the tracks that he could still buy.
   Goods MissedTracks(const UserPassInfo& his) {
-    const bool isOfHoliday = IsOf(CPassInfo::Halloween);
-    Tips->SetText(isOfHoliday ? "Unlock more of the feast's pass\nto get these, too"
-                              : "Unlock more of the quest's pass\nto get these, too");
-    unlockButton->SetCaption(isOfHoliday ? "GET MORE GIFTS" : "GET MORE GIFTS");
+    const std::string whose = IsOf(CPassInfo::Halloween) ? "feast's" : "quest's";
+    Tips->SetText("Unlock more of the " + whose + " pass\nto get these, too");
+    unlockButton->SetCaption("GET MORE GIFTS");
     Goods missed;
     for (const int track : {2, 1}) {
       if (HasBit(his.plusFlag, track - 1)) continue;
