@@ -14,7 +14,7 @@ struct UIMissionFrameworkData : UIPanelData {
 };
 struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
-  bool isLegend = false;
+  bool isOfSeveral = false;  // missions and chests that were collected together
 };
 
 struct UIGrowthFundMainData : UIPanelData {

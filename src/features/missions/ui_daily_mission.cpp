@@ -17,6 +17,7 @@
 #include "features/missions/panel_ids.h"
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
@@ -41,9 +42,13 @@ void UIDailyMission::OnInit() {
 }
 
 void UIDailyMission::OnListenButton() {
-  for (int row = 0; row < kMissions; ++row) Row(row).collect = [this, row] { Collect(row); };
-  Row(kLegend).collect = [this] { CollectLegend(); };
-  for (int chest = 0; chest < kChests; ++chest) chests_[chest]->Click([this, chest] { OpenChest(chest); });
+  for (int row = 0; row < kRows; ++row) Row(row).collect = [this, row] { Collect({row}); };
+  for (int chest = 0; chest < kChests; ++chest)
+    chests_[chest]->Click([this, chest] {
+      const auto daily = GetModel<IMissionModel>()->DailyMission();
+      if (daily && IsReady(chest, daily->wmProgress)) Collect({kChest + chest});
+    });
+  CollectAll->Click([this] { Collect(Ready()); });
 }
 
 void UIDailyMission::OnEnable() {
@@ -57,7 +62,9 @@ void UIDailyMission::OnEnable() {
 
 // What it was showing has ended with that.
 void UIDailyMission::OnDisable() {
-  asked_ = kNothing;
+  asked_.clear();
+  came_.clear();
+  reward_ = nullptr;
   Free();
 }
 
@@ -66,14 +73,12 @@ void UIDailyMission::OnListenEvent() {
       [this](const RspMissionInfoEvent&) { GetModel<IMissionModel>()->IsPlayAnim ? ShowChests(true) : ShowAll(); });
   Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) { ShowAll(); });
   Listen<RspCollectMissionEvent>([this](const RspCollectMissionEvent& event) {
-    if (asked_ == kNothing || asked_ == kLegend) return;
-    StartRoutine(ShowReward(asked_ >= kChest ? nullptr : &Row(asked_), event.msg, false));
+    if (!asked_.empty() && asked_.front() != kLegend) Take(event.msg);
   });
   Listen<CLevelAward>([this](const CLevelAward& event) {
-    if (asked_ != kLegend || event.msg->type != int(CLevel::Legend)) return;
+    if (asked_.empty() || asked_.front() != kLegend || event.msg->type != int(CLevel::Legend)) return;
     const auto reward = msg::Parse<Rsp_CollectMissionAward>(*event.msg->data);
-    if (!reward) return Refused();
-    StartRoutine(ShowReward(&Row(kLegend), reward, true));
+    reward ? Take(reward) : Refused();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == COLLECT_MISSION_AWARD || event.Msg->cmd == COLLECT_ACTIVE_REWARD) Refused();
@@ -98,6 +103,7 @@ void UIDailyMission::ShowAll() {
   if (daily) Row(kMissions - 1).Lock(daily->bigUnlock == 0);
   if (legend) Row(kLegend).Lock(legend->legendLock == 0);
   ShowChests(false);
+  CollectAll->SetInteractable(!Ready().empty());
 }
 
 void UIDailyMission::ShowChests(bool moves) {
@@ -122,7 +128,7 @@ void UIDailyMission::ShowChests(bool moves) {
     chest.Find("State")->SetActive(!isCollected);
     chest.Find("lihe")->SetActive(isCollected);
     collected_[i]->SetActive(isCollected);
-    MissionRow::Beckon(*chest.Find("State"), !isCollected && now >= target);
+    MissionRow::Beckon(*chest.Find("State"), IsReady(i, now));
   }
 }
 
@@ -131,42 +137,78 @@ void UIDailyMission::ShowTime() {
   DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " left"));
 }
 
-// --- Rewards ---
+// --- Rewards: several are asked for one after the other, and shown together ---
 
-bool UIDailyMission::Ask() {
+bool UIDailyMission::IsReady(int chest, int points) {
+  const auto daily = GetModel<IMissionModel>()->DailyMission();
+  return daily && std::size_t(chest) < daily->wmTarget.size() && !HasBit(daily->dSt, chest) &&
+         points >= daily->wmTarget[std::size_t(chest)];
+}
+
+// Also the chests that open with the points of the missions before them.
+std::vector<int> UIDailyMission::Ready() {
+  std::vector<int> ready;
+  const auto daily = GetModel<IMissionModel>()->DailyMission();
+  int points = daily ? *daily->wmProgress : 0;
+  for (int row = 0; row < kRows; ++row)
+    if (const auto& mission = Row(row).Mission(); mission && mission->status == kDone) {
+      ready.push_back(row);
+      points += mission->missionPoint;
+    }
+  for (int chest = 0; chest < kChests; ++chest)
+    if (IsReady(chest, points)) ready.push_back(kChest + chest);
+  return ready;
+}
+
+void UIDailyMission::Collect(std::vector<int> rewards) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
+  if (rewards.empty() || model->MissionUIInNetDirty || model->IsPlayAnim) return;
   model->MissionUIInNetDirty = true;
   award_.emplace(Comes::Award, *this);
-  return true;
+  CollectAll->SetInteractable(false);  // until the page says what is left
+  for (const int row : rewards)
+    if (row < kRows) Row(row).HideButton();
+  if (rewards.front() < kMissions) GetArchitecture().SendEvent<ClsoeMissionDailyEvent>();
+  asked_ = std::move(rewards);
+  AskForNext();
 }
 
-void UIDailyMission::Collect(int row) {
-  constexpr int kMission = 1;
-  if (!Row(row).Mission() || !Ask()) return;
-  asked_ = row;
-  Row(row).HideButton();
-  GetArchitecture().SendEvent<ClsoeMissionDailyEvent>();
-  ReqCollectMissionAward(kMission, Row(row).Mission()->order);
-}
-void UIDailyMission::CollectLegend() {
-  if (!Ask()) return;
-  asked_ = kLegend;
-  Row(kLegend).HideButton();
-  GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Legend), -1, 0);
-}
-void UIDailyMission::OpenChest(int chest) {
-  constexpr int kChestReward = 3;
-  const auto daily = GetModel<IMissionModel>()->DailyMission();
-  const bool isReady = daily && std::size_t(chest) < daily->wmTarget.size() && !HasBit(daily->dSt, chest) &&
-                       daily->wmProgress >= daily->wmTarget[std::size_t(chest)];
-  if (!isReady || !Ask()) return;
-  asked_ = kChest + chest;
-  ReqCollectMissionAward(kChestReward, chest);
+void UIDailyMission::AskForNext() {
+  constexpr int kMission = 1, kChestReward = 3;
+  const int next = asked_.front();
+  if (next == kLegend)
+    GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Legend), -1, 0);
+  else if (next >= kChest)
+    ReqCollectMissionAward(kChestReward, next - kChest);
+  else
+    ReqCollectMissionAward(kMission, Row(next).Mission()->order);
 }
 
+static Sub<RewardInfo> Joined(const Sub<RewardInfo>& first, const Sub<RewardInfo>& second) {
+  const auto all = GameApp::Interface().GetSystem<INotifySystem>()->MergeReward(first, second);
+  if (first && second) all->stamp = first->stamp ? first->stamp : second->stamp;
+  return all;
+}
+
+void UIDailyMission::Take(const Reward& reward) {
+  if (reward_) {
+    reward_->coin += reward->coin, reward_->gold += reward->gold;
+    reward_->missionPoint += reward->missionPoint;
+    reward_->rewardInfo = Joined(reward_->rewardInfo, reward->rewardInfo);
+  } else {
+    reward_ = msg::Clone(*reward);
+  }
+  came_.push_back(asked_.front());
+  asked_.erase(asked_.begin());
+  if (!asked_.empty()) return AskForNext();
+  StartRoutine(ShowRewards());
+}
+
+// What has come before is his all the same.
 void UIDailyMission::Refused() {
-  if (std::exchange(asked_, kNothing) == kNothing) return;
+  if (asked_.empty()) return;
+  asked_.clear();
+  if (reward_) return void(StartRoutine(ShowRewards()));
   Free();
   ReqMissionInfo();
 }
@@ -176,36 +218,34 @@ void UIDailyMission::Free() {
   award_.reset();
 }
 
-Task<> UIDailyMission::ShowReward(Ref<MissionRow> row, Sub<Rsp_CollectMissionAward> reward, bool isLegend) {
+Task<> UIDailyMission::ShowRewards() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  const bool isGreat = asked_ == kMissions - 1;
-  asked_ = kNothing;
+  const auto rewards = std::exchange(came_, {});
+  const Reward reward = std::exchange(reward_, nullptr);
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
-  const auto closed = std::make_shared<Promised<bool>>(*this);
-  const Ref<UIPanel> award =
-      LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = reward, .isLegend = isLegend});
-  award ? award->OnClosed([closed] { closed->Set(true); }) : void(closed->Set(true));
-  co_await *closed;
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward,
+                                          UIMissionAwardData{.msg = reward, .isOfSeveral = rewards.size() > 1}));
   ReqMissionInfo();
-  if (!row) co_return End();
+  co_await ShowCollected(rewards, reward->missionPoint > 0);
+  Free();  // a new level of the pass may follow
+  GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
+}
 
-  if (isGreat) {
+Task<> UIDailyMission::ShowCollected(std::vector<int> rewards, bool hasPoints) {
+  std::erase_if(rewards, [](int reward) { return reward >= kChest; });
+  if (rewards.empty()) co_return;
+  if (std::ranges::count(rewards, kMissions - 1) > 0) {
     const auto shown = std::make_shared<Promised<bool>>(*this);
     GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Mission, [shown] { shown->Set(true); });
     co_await *shown;
   }
-  // All at once: he may have others to collect.
-  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find()) StartRoutine(frame->FlyToPass(row->TakeStar()));
-  StartRoutine(row->ShowFinished());
-  if (reward->missionPoint > 0) co_await FlyPoints();
-  award_.reset();  // a new level of the pass may follow
-  End();
-}
-void UIDailyMission::End() {
-  GetModel<IMissionModel>()->IsPlayAnim = false;
-  award_.reset();
-  GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
+  for (const int row : rewards) {
+    if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
+      StartRoutine(frame->FlyToPass(Row(row).TakeStar()));
+    StartRoutine(Row(row).ShowFinished());
+  }
+  if (hasPoints) co_await FlyPoints();
 }
 
 // Points for the week's chests fly to their bar.

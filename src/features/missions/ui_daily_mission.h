@@ -20,15 +20,17 @@ class UIDailyMission : public AbstractMonoController {
   void ShowTime();
   void Guide();
 
-  void Collect(int row);
-  void OpenChest(int chest);
-  void CollectLegend();
-  bool Ask();
+  using Reward = msg::Sub<PlatEvent::Rsp_CollectMissionAward>;
+  bool IsReady(int chest, int points);  // with so many
+  std::vector<int> Ready();             // all rows and chests whose rewards wait
+  void Collect(std::vector<int> rewards);
+  void AskForNext();
+  void Take(const Reward& reward);
   void Refused();
   void Free();  // other rewards can be asked for
-  Task<> ShowReward(Ref<MissionRow> row, msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward, bool isLegend);
+  Task<> ShowRewards();
+  Task<> ShowCollected(std::vector<int> rewards, bool hasPoints);
   Task<> FlyPoints();
-  void End();
 
   enum { kMissions = 4, kLegend = 4, kRows = 5, kChests = 3 };
   Element<Node> rows_[kRows] = {Element<Node>{*this, "item0"}, Element<Node>{*this, "item1"},
@@ -39,10 +41,13 @@ class UIDailyMission : public AbstractMonoController {
   Elements<Node> collected_{*this, "Award{}Get", kChests, 1};
   Element<Image> Fill{*this, "Track/Fill"};
   Element<Text> Process{*this, "Process"}, DaysLeft{*this, "DaysLeft"}, TimeTips{*this, "TimeTips"};
+  Element<Button> CollectAll{*this, "CollectAll"};
   Element<Node> mask{*this, "mask"}, point{*this, "point"}, endPos{*this, "endPos"};
   Prototype<Node> icon{*this, "icon"};
 
-  enum { kNothing = -1, kChest = 100 };
-  int asked_ = kNothing;       // the row whose reward was asked for, or a chest
+  enum { kChest = 100 };
+  std::vector<int> asked_;     // rows and chests whose rewards are still to come, one after the other
+  std::vector<int> came_;      // those that have come since
+  Reward reward_;              // what they have brought together
   std::optional<Turn> award_;  // what it leads to waits until it has been seen
 };

@@ -39,7 +39,9 @@ class UIMissionAward : public SystemView {
     const auto reward = Data<UIMissionAwardData>()->msg;
     if (!reward) return;
     constexpr int kChest = 3;
-    Title->SetText(reward->type == kChest ? "CHEST OPENED" : "MISSION COMPLETE");
+    Title->SetText(Data<UIMissionAwardData>()->isOfSeveral ? "ALL COLLECTED"
+                   : reward->type == kChest                ? "CHEST OPENED"
+                                                           : "MISSION COMPLETE");
     const auto& more = reward->rewardInfo;
     coins_ = reward->coin + (more ? *more->coin : 0);
     diamonds_ = reward->gold + (more ? *more->gold : 0);

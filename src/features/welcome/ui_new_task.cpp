@@ -106,7 +106,7 @@ std::vector<Task_> InOrder(std::vector<Task_> tasks) {
 }  // namespace
 
 class UINewTask : public PopBackView {
-  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Button> BtnClose{*this, "BtnClose"}, CollectAll{*this, "CollectAll"};
   Element<Text> TimeText{*this, "TimeText"}, lPoint{*this, "lPoint"};
   Element<Node> nAllDays{*this, "nAllDays"}, list_{*this, "Rows"}, nPoint{*this, "nPoint"},
       nUnLockTip{*this, "nUnLockTip"};
@@ -115,8 +115,10 @@ class UINewTask : public PopBackView {
 
   std::vector<Ref<NewTaskDay>> days_;
   std::vector<Ref<NewTaskRow>> rows_;
-  int selected_ = -1, today_ = 0;  // from 0 on
-  bool isBusy_ = false;            // a reward was asked for, or is being shown
+  int selected_ = -1, today_ = 0;            // from 0 on
+  bool isBusy_ = false;                      // a reward was asked for, or is being shown
+  std::vector<NewTaskSystem::Place> asked_;  // those that are collected together, and are still to come
+  Sub<RewardInfo> together_;                 // what has come of them
   Ref<Tween> tip_;
 
   static NewTaskSystem& Tasks() { return NewTaskSystem::Instance(); }
@@ -155,17 +157,18 @@ class UINewTask : public PopBackView {
   }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
+    CollectAll->Click([this] { CollectThemAll(); });
   }
   void OnListenEvent() override {
     Listen<RspCollectNewbieMFEvent>([this](const RspCollectNewbieMFEvent& event) {
       LogInfo("七日任务奖励" + msg::ToText(*event.msg));
-      StartRoutine(ShowReward(event.msg));
+      asked_.empty() ? void(StartRoutine(ShowReward(event.msg))) : Take(event.msg->rewardInfo);
     });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-      if (event.Msg->cmd == COLLECT_NEWBIE_AWARD) ShowTasks();
+      if (event.Msg->cmd == COLLECT_NEWBIE_AWARD) ShowTogether();
     });
     // After a lost connection nobody knows whether the reward came.
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTasks(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTogether(); });
   }
 
   // --- Days ---
@@ -216,6 +219,7 @@ class UINewTask : public PopBackView {
       rows_[i]->node->SetActive(i < tasks.size());
       if (i < tasks.size()) rows_[i]->Show(tasks[i]);
     }
+    CollectAll->SetInteractable(!Tasks().Waiting().empty());
     const auto week = Tasks().Week();
     pass->GetOrAdd<NewTaskPass>()->UpdateUI();
     lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0) + " points");
@@ -225,6 +229,31 @@ class UINewTask : public PopBackView {
     if (std::exchange(isBusy_, true)) return;
     row.BtnCollect->SetInteractable(false);
     ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
+  }
+
+  // Those of all days are asked for one after the other.
+  void CollectThemAll() {
+    if (isBusy_) return;
+    asked_ = Tasks().Waiting();
+    if (asked_.empty()) return;
+    isBusy_ = true;
+    CollectAll->SetInteractable(false);
+    ReqCollectNewbieMF(asked_.front().day, asked_.front().missionID);
+  }
+  void Take(const Sub<RewardInfo>& reward) {
+    together_ = GetSystem<INotifySystem>()->MergeReward(together_, reward);
+    asked_.erase(asked_.begin());
+    if (asked_.empty()) return ShowTogether();
+    ReqCollectNewbieMF(asked_.front().day, asked_.front().missionID);
+  }
+  // What has come is his, also when the next one was refused.
+  void ShowTogether() {
+    asked_.clear();
+    const auto reward = std::exchange(together_, nullptr);
+    if (!reward) return ShowTasks();
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+      if (self) self->ShowTasks();
+    });
   }
 
   // To where it can be done; or it says why he can't get there.

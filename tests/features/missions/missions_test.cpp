@@ -53,6 +53,37 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// With the chest that opens by their points.
+TEST_F(Missions, OnePressCollectsAllOfTheDay) {
+  LogIn("missions 3\n");
+  const std::int64_t before = Model<IUserModel>()->Gold();
+  Open();
+  game.Tap("CollectAll");
+  game.Until("UIMissionAward");
+  EXPECT_EQ(game.Text("UIMissionAward/Award"), "1,100,000,000");
+  game.Wait(1);
+  game.Tap("CollectBtn");
+  game.Gone("UIMissionAward");
+  game.Wait(8);
+  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 3 * 200'000 + 500'000);
+  EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Missions, WhatCameBeforeARefusalIsShown) {
+  LogIn("missions 1\n");
+  const std::int64_t before = Model<IUserModel>()->Gold();
+  Open();
+  Daily().missionList[1]->status = MissionStatus::kDone;  // the server knows better
+  GameApp::Interface().SendEvent<UpdateDailyMissionInfoEvent>();
+  Collect("CollectAll");
+  EXPECT_EQ(Model<IUserModel>()->ShownGold(), before + 200'000);
+  EXPECT_TRUE(game.Sees("item0/FinishTip"));
+  EXPECT_FALSE(game.Sees("item1/Btn"));
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+}
+
 TEST_F(Missions, ThePageOpensWhereRewardsWait) {
   LogIn("missions week 1\n");
   EXPECT_EQ(game.Text("Mission/RedNum"), "6");

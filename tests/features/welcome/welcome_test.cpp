@@ -38,6 +38,23 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Welcome, OnePressCollectsTheTasksOfAllDays) {
+  LogIn("welcome day 2 1\n");
+  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
+  const std::int64_t before = coins();
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  game.Tap("CollectAll");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  EXPECT_EQ(coins(), before + 5 * (1 + 2 + 3) * 40'000);
+  EXPECT_FALSE(game.Sees("UINewTask/BtnCollect"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Welcome, PointsOfTasksOpenAChest) {
   LogIn("welcome day 2 1\n");
   game.Tap("NewTask/BtnItem");
