@@ -325,6 +325,15 @@ TEST_F(Series, OfferNothingAgainBeforeItIsAboutSomethingElse) {
   EXPECT_EQ(Play(PopScene::Bankruptcy), "UINormalGift UILimitGift UISigned_New UILobbyShop over ") << "he needs coins";
 }
 
+TEST_F(Series, AskNothingMoreWhereHeHasAnsweredAtAMachinesDoor) {
+  constexpr PopUp kQuestion[] = {{kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, {"question"}}};
+  AddPopUps(kQuestion);
+  Configure(PopScene::EnterTheme, {kSigned, kNormalGift});
+  EXPECT_EQ(Play(PopScene::EnterTheme), "UISigned_New over ");
+  declined = LayerID::UISigned_New;
+  EXPECT_EQ(Play(PopScene::EnterTheme), "UINormalGift over ") << "it has only been put off";
+}
+
 TEST(GiftCounts, AreKeptAsAText) {
   GiftCounts counts({{.giftId = 101, .ctrlTimes = 2}, {.giftId = 102, .ctrlTimes = 1}});
   counts.Count(PopScene::LevelUp, 101);

@@ -267,7 +267,8 @@ void UILogin::GoToLobby() {
 Task<> UILogin::BeginInLobby() {
   GameApp& game = GameApp::Interface();
   game.GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
-  co_await DelayManager::WaitTimeAsync(1);
+  constexpr float kSeen = 0.3F;  // the lobby, before something lies over it
+  co_await DelayManager::WaitTimeAsync(kSeen);
   PopSceneManager::Instance().LoadLocalValue();
   game.GetSystem<IGiftSystem>()->LoadLocalValue();
   if (game.GetModel<ITestModel>()->RealGame) game.GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);

@@ -1,29 +1,11 @@
 #pragma once
 
 #include "api/treasure.h"
-#include "engine/input.h"
 #include "engine/log.h"
-#include "engine/time.h"
 #include "engine/ui.h"
 #include "features/days/signed_panels.h"
+#include "ui/panels/haste.h"
 #include "ui/popup/pop_back_view.h"
-
-// The game's time runs faster from its beginning on, as long as it is there.
-class Haste {
- public:
-  Haste() = default;
-  Haste(const Haste&) = delete;
-  ~Haste() {
-    if (hasBegun_) Time::SetScale(1);
-  }
-  void Begin(float times) {
-    hasBegun_ = true;
-    Time::SetScale(std::max(Time::Scale(), times));
-  }
-
- private:
-  bool hasBegun_ = false;
-};
 
 // A calendar that shows how a sign-in comes. Meanwhile it stays open, and a tap beside all buttons hurries it; whatever
 // happens on the way, it can be closed after that, and soon goes by itself.
@@ -38,12 +20,13 @@ class SignInPanel : public PopBackView {
     CloseBtn->Click([this] { CloseSelf(); });
   }
   // Once he has the coins, he needn't wait for the rest.
-  void GoOnFaster() { haste_.Begin(2); }
+  void GoOnFaster(float times = 2) { haste_.Begin(times); }
   Task<> ShowSignIn(SignIn signIn) {
     isShowing_ = true;
     CloseBtn->Show(false);
     const Ref<Node> badge =
         GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {55, -30, 0}, 1);
+    const bool bringsKey = bool(badge);
     try {
       co_await PlaySignIn(std::move(signIn));
       co_await ShowKey(badge);
@@ -52,16 +35,13 @@ class SignInPanel : public PopBackView {
     }
     CloseBtn->Show(true);
     constexpr double kLooksAtIt = 0.7;
-    co_await Seconds(kLooksAtIt);
-    if (!Leaving()) CloseSelf();  // there is nothing left to do
+    if (!bringsKey) co_await Seconds(kLooksAtIt);  // a key has drawn his eyes away from it
+    if (!Leaving()) CloseSelf();                   // there is nothing left to do
   }
 
  private:
   void OnFrame() override {
-    constexpr float kFast = 5;
-    if (!isShowing_ || !Input::PointerPressed()) return;
-    const Node* const pressed = Input::At(Input::PointerPosition());
-    if (!pressed || !pressed->GetAbove<Button>()) haste_.Begin(kFast);
+    if (isShowing_) haste_.FollowTaps();
   }
 
   // One for the treasure week, if that runs.

@@ -169,19 +169,21 @@ class UISigned_Normal : public SignInPanel {
   // --- The sign-in ---
 
   Task<> PlaySignIn(SignIn signIn) override {
+    constexpr double kShines = 0.8, kTicks = 0.4;
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     const auto reached = std::ranges::find(steps_, *award.accumulate);
     const std::size_t chest = std::size_t(reached - steps_.begin());
     const bool opensChest = award.rewardInfoAccrue && chest < chests_.size();
     SignedDay* const day = today < 0 || today >= int(days_.size()) ? nullptr : days_[std::size_t(today)];
+    if (opensChest) GoOnFaster(1.5F);  // it is a long way to that
     if (day) day->ChangeState(SignedState::Signing);
-    co_await Seconds(1.5);
+    co_await Seconds(kShines);
     if (!opensChest) co_await ShowAward(award.rewardInfo);
     if (day) {
       GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
       day->ChangeState(SignedState::SigningToSigned);
-      co_await Seconds(0.667);
+      co_await Seconds(kTicks);
       day->ChangeState(SignedState::Signed);
       co_await FlyToBar(*day);
     }
@@ -207,8 +209,9 @@ class UISigned_Normal : public SignInPanel {
 
   // All that the day has brought is collected at once, so that the coins roll to the balance as it is.
   Task<> OpenChest(SignedChest& chest, const Rsp_ReceiveSignAward& award) {
+    constexpr double kOpens = 1.2;
     chest.Open(true);
-    co_await Seconds(2);
+    co_await Seconds(kOpens);
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const auto all = notices->MergeReward(award.rewardInfo, award.rewardInfoAccrue);
     if (award.rewardInfo && !all->stamp) all->stamp = award.rewardInfo->stamp;

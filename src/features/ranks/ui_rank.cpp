@@ -20,6 +20,7 @@
 #include "protocol/PlatData/ranks.msg.h"
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -64,6 +65,7 @@ class UIRank : public PopBackView {
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
   bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
+  Haste haste_;
 
  public:
   UIRank() { NeedOpenAnim = true; }
@@ -100,7 +102,8 @@ class UIRank : public PopBackView {
     });
     // All has been shown: his new group is another one. What came by itself goes by itself.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
-      constexpr double kLook = 1.5;
+      constexpr double kLook = 0.8;
+      haste_.End();
       InitUI();
       ShowContent(!IsLocked());
       if (popScene != PopScene::None) After(kLook, [this] { CloseSelf(); });
@@ -257,18 +260,23 @@ class UIRank : public PopBackView {
 
   // --- A season's end ---
 
+  void OnFrame() override {
+    if (Ranks().EndInfo()) haste_.FollowTaps();
+  }
   void BeginSettlement() {
-    constexpr double kLook = 1.5;
+    constexpr double kLook = 0.8;
     hasSettled_ = true;
     InitUI();
     ShowContent(true);
-    After(kLook, [] {
+    btn_close->SetInteractable(false);  // his prize comes first
+    After(kLook, [this] {
+      btn_close->SetInteractable(true);
       if (Ranks().EndInfo() && !LayerManager::FindPanel("UIRankJS"))
         LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = JSType::RankJS});
     });
   }
   void Settle(JSType step) {
-    constexpr double kBetween = 0.5;
+    constexpr double kBetween = 0.3;
     ShowContent(false);
     After(kBetween, [step] {
       if (Ranks().EndInfo()) LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = step});

@@ -12,6 +12,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
@@ -47,6 +48,7 @@ class UIStampCollectAward : public SystemView {
   std::vector<Ref<StampItem>> items_;
   bool isBuilt_ = false;
   int fullBook_ = 0;  // that has just been completed, from 1 on
+  Haste haste_;
 
   static constexpr std::size_t kMostInPack = 9;    // more are shown as a list
   static constexpr std::size_t kMostInList = 200;  // an album has fewer; thousands would halt the game
@@ -79,8 +81,10 @@ class UIStampCollectAward : public SystemView {
       StartRoutine(Show());
   }
 
+  void OnFrame() override { haste_.FollowTaps(); }
+
   Task<> Show() {
-    constexpr double kRead = 2;
+    constexpr double kRead = 1.5;
     if (stamps_.empty()) {
       co_await NextFrame();
       co_return CloseSelf();
@@ -139,7 +143,7 @@ class UIStampCollectAward : public SystemView {
   }
 
   Task<> OpenPack() {
-    constexpr float kLook = 0.8F, kShakes = 1, kFades = 0.3F, kRest = 0.5F;
+    constexpr float kLook = 0.5F, kShakes = 0.7F, kFades = 0.3F, kRest = 0.2F;
     Pack->SetActive(true);
     for (int kind = 0; kind < packs_.Count(); ++kind) packs_[kind]->SetActive(kind == shown_.stampPackage->type);
     Root->GetOrAdd<CanvasGroup>()->alpha = 0;

@@ -87,7 +87,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (configured == series_.end()) return;
   Series& series = configured->second;
   if (init) series.index = -1;
-  if (series.index == -1) series.showTimes = 0;  // some series are begun by those who continue them
+  if (series.index == -1) series.showTimes = 0, series.hasShown = false;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
   do {
@@ -107,8 +107,10 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
   const bool bGiftEnter = !isGift || series.ctrlTimes != 1 || gifts_.MayShow(popScene, key);
   const bool bExistModule = IsExistModule(*popUp);
   const int index = series.index;
-  const bool isEnter =
-      bCheckGift && bGiftEnter && bExistModule && Offers::MayCome(popUp->offer, popScene) && popUp->show(popScene);
+  // Who has just answered at a machine's door is led in. He is asked the rest when he next comes.
+  const bool isEnough = popScene == PopScene::EnterTheme && series.hasShown && !popUp->offer.what.empty();
+  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && !isEnough &&
+                       Offers::MayCome(popUp->offer, popScene) && popUp->show(popScene);
   LogInfo(
       FormatText("PopSceneUI: popScene:{0},uiPanelName:{1},isGift:{2},index:{3},totalNum:{4},showTimes{5},"
                  "ctrlGiftNum{6},bGiftEnter{7},bCheckGift{8},bExistModule{9},isEnter:{10}",
@@ -154,6 +156,7 @@ Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
 }
 
 void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift) {
+  series.hasShown = true;
   if (isGift) {
     LogInfo("****** 当前面板名称 : " + NameOf(popUp));
     gifts_.Count(popScene, popUp.key);

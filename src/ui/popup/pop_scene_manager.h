@@ -32,6 +32,7 @@ class PopSceneManager : public IController {
     int ctrlTimes = 0;                   // 1: each gift only so often a day
     int ctrlGiftNum = 0;                 // gifts in one run
     int showTimes = 0;                   // of this run
+    bool hasShown = false;               // anything in this run
     int index = -1;                      // where it stands; -1: it doesn't run
     int steps = 0;                       // so far
     Ref<UIPanel> popUp;                  // that is open

@@ -8,6 +8,7 @@
 #include "engine/element.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
+#include "framework/ui_kit.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/widgets/currency_icons.h"
@@ -33,6 +34,7 @@ class UICollectCoin : public AbstractMonoController {
   void FlyAll();
   void Fly();
   void Arrive();
+  void GoOnAlone();
   std::int64_t Shown() const;
   void TellBalance();
 
@@ -118,6 +120,16 @@ void UICollectCoin::Arrive() {
   const std::int64_t before = Shown();
   TellBalance();
   if (label_) Coins::ShowCoinAnimation(*label_, before, Shown(), {}, Form(), kDigits);
+  if (params_.outlives) GoOnAlone();
+}
+
+// The plate isn't needed any more where its screen leaves another counter free.
+void UICollectCoin::GoOnAlone() {
+  constexpr float kCloses = 0.4f, kFades = 0.2f;
+  Sequence(*node)->AppendInterval(kCloses)->AppendCallback([this] {
+    if (GoldCounter::InSight(*node)) FadeTo(*nCoin, 0, kFades);
+  });
+  if (const auto call = std::exchange(data_.closeBack, nullptr)) call();
 }
 
 std::int64_t UICollectCoin::Shown() const {
@@ -151,7 +163,9 @@ void ShowCollectCoin(Node& parent, UICollectCoinData data) {
     if (data.closeBack) data.closeBack();
     return;
   }
-  Node* const node = made->Instantiate(&parent);
+  const bool outlives = data.objParams.outlives;
+  Node* const node = made->Instantiate(outlives ? UIKit::Root().GetTransform(UILevel::Toast) : &parent);
+  if (outlives) node->GetOrAdd<CanvasGroup>()->blocksRays = false;
   node->scale = {1, 1, 1};
   GameApp::Interface().GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   node->GetOrAdd<UICollectCoin>()->InitData(std::move(data));

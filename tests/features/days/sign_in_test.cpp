@@ -49,7 +49,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   EXPECT_EQ(Coins(), kBefore + 250'000 + 500'000) << "it is his before he collects it";
   Collect();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(game.Text("GlodValue"), "1,750,000,000");
+  game.Expect("GlodValue", "1,750,000,000");
 
   game.Tap("Sign/BtnItem");  // the day is signed: it only shows how he stands
   game.Until("UISigned_Normal");
@@ -76,7 +76,7 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");
   EXPECT_EQ(Coins(), kBefore + 450'000);
-  EXPECT_EQ(game.Text("GlodValue"), "1,450,000,000");
+  game.Expect("GlodValue", "1,450,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

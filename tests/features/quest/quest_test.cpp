@@ -49,8 +49,9 @@ struct IslandJourney : WholeGame {
       if (!isWon()) continue;
       game.Wait(1);
       EXPECT_LT(Shown(), Coins()) << "he is still to collect them";
-      game.Tap(game.Sees("UIAward") ? "BtnCollect" : "cnllect");
-      game.Wait(3);
+      const std::string won = game.Sees("UIAward") ? "UIAward" : "UIQuestJpDialog";
+      game.Tap(won == "UIAward" ? "BtnCollect" : "cnllect");
+      game.Gone(won);
       EXPECT_EQ(Shown(), Coins());
       wait = 0;
     }

@@ -144,9 +144,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Gone("UIRankJS");
   EXPECT_EQ(Division(), 4);
   EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->HeadFrame(), 40'004);
-  game.Wait(1);
-  game.Tap("UIRank/btn_close");
-  game.Gone("UIRank");
+  game.Gone("UIRank", 2);
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -180,10 +178,8 @@ TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   game.Wait(0.5);
   game.Tap("UIRankJS/btn_close");
   game.Gone("UIRankJS");
-  game.Wait(1);
+  game.Gone("UIRank", 2);
   EXPECT_EQ(Division(), 3);
-  game.Tap("UIRank/btn_close");
-  game.Until("GameEntry_1000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -124,9 +124,7 @@ TEST_F(Treasure, SigningInBringsAKeyAndAllGoesOnAfterIt) {
   game.Until("UITreasureFirstGet", 30);
   game.Wait(0.5);
   game.Tap("UITreasureFirstGet/BtnClose");
-  game.Wait(1);
-  game.Tap("UISigned_Normal/CloseBtn");
-  game.Gone("UISigned_Normal");
+  game.Gone("UISigned_Normal", 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -121,9 +121,9 @@ TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
   EXPECT_EQ(Told(), "first ");
   EXPECT_EQ(Text("nGold"), Written(7));
   Collect();
-  Run(3);
+  Run(1.2);
   EXPECT_EQ(Told(), "gold+7 second ");
-  EXPECT_FALSE(Open());
+  EXPECT_FALSE(Open()) << "nobody waits until the balance has rolled";
 }
 
 TEST_F(Awards, AreLaidOutByWhatTheyHold) {

@@ -98,7 +98,7 @@ void UIAward::OnInit() {
 
 // Awards that come while this one is still shown follow it, after the stamps that it brings.
 void UIAward::OnOpen() {
-  constexpr double kLook = 2;
+  constexpr double kLook = 1.2;
   if (std::exchange(built_, true)) return next_.push_back(*Data<UIAwardData>());
   if (shown_.isAsked) After(kLook, [this] { BtnCollect->FireClick(); });
 }
@@ -240,6 +240,7 @@ void UIAward::Fly(const UIAwardItemData& data) {
   constexpr double kPause = 0.2;  // seconds
   const bool coins = data.type == int(GoodsInfoType::Gold);
   CollectObjParams flight{.btn = BtnCollect, .parent = node, .startTrans = nCoinFlyStart};
+  flight.outlives = coins && animQ.empty();
   flight.type = coins ? UICollectCoinType::Coin : UICollectCoinType::Diamond;
   int& tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
   flight.coins = coins ? MultipliedCoins(data.num, tenths) : data.num;
