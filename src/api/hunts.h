@@ -38,7 +38,6 @@ struct IThreeDExtraBetSystem {
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
   virtual Task<> CheckSpinFinish() = 0;  // after a turn: its small slot, once there are points enough
   virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
-  virtual void SeenByPlayer() {}         // he has opened it: its red point goes
 
  protected:
   ~IThreeDExtraBetSystem() = default;

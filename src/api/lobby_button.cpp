@@ -1,5 +1,11 @@
 #include "api/lobby_button.h"
 
+#include "api/lobby.h"
+#include "api/parts.h"
+#include "api/signed.h"
+#include "api/storage.h"
+#include "api/switches.h"
+
 static std::map<LobbyButton::Id, LobbyButton>& Buttons() {
   static std::map<LobbyButton::Id, LobbyButton> buttons;
   return buttons;
@@ -12,7 +18,33 @@ const LobbyButton* FindLobbyButton(LobbyButton::Id id) {
   return found == Buttons().end() ? nullptr : &found->second;
 }
 
+// --- Its red point ---
+
+static bool IsOpen(const LobbyButton& button) {
+  const bool hasLevel = button.level || Model<IQHModel>()->GetNewPlayerGuideShow();
+  return !hasLevel || !System<ILobbySystem>()->GetIsLock(button.id);
+}
+
 int WaitingAt(LobbyButton::Id id) {
   const LobbyButton* const button = FindLobbyButton(id);
-  return button && button->waiting ? button->waiting() : 0;
+  return button && button->waiting && IsOpen(*button) ? button->waiting() : 0;
+}
+
+// Kept for each player.
+static std::string KeyOf(LobbyButton::Id id) { return "News_" + std::to_string(int(id)); }
+
+bool HasNews(LobbyButton::Id id) {
+  const LobbyButton* const button = FindLobbyButton(id);
+  const std::int64_t news = button && button->news && IsOpen(*button) ? button->news() : 0;
+  return news != 0 && System<IStorageSystem>()->GetDataByIdOr<std::int64_t>(KeyOf(id)) != news;
+}
+
+void SawNews(LobbyButton::Id id) {
+  const LobbyButton* const button = FindLobbyButton(id);
+  if (const std::int64_t news = button && button->news ? button->news() : 0; news != 0)
+    System<IStorageSystem>()->SetDataById(KeyOf(id), news);
+}
+
+std::int64_t NewToday(int amount) {
+  return amount > 0 ? floor<std::chrono::days>(ISignedSystem::GetCurServerTime()).time_since_epoch().count() : 0;
 }

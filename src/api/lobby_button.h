@@ -2,6 +2,8 @@
 // A feature's button in the lobby: what it is called, who sees it, and what a press does. The feature brings it along
 // with its other parts (ui/feature.h); the lobby only gives it a place.
 
+#include <cstdint>
+
 namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
 }
@@ -15,8 +17,10 @@ struct LobbyButton {
 
   Id id{};
   std::string_view name;
-  int (*waiting)() = nullptr;  // how many things wait behind it: its red point
-  bool onlyDot = false;        // which shows no number
+  // Its red point, by one rule for all: the number says how much he can collect there. A mere dot says that something
+  // is new that he can have, and goes when he has looked.
+  int (*waiting)() = nullptr;
+  std::int64_t (*news)() = nullptr;  // what is new, by a number of its own; 0: nothing
   Gate gate = Gate::Checked;
   // `pressed` is where a bubble would point at; none when something else than a button asks for the feature.
   void (*open)(const Node* pressed) = nullptr;
@@ -28,4 +32,9 @@ struct LobbyButton {
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
-int WaitingAt(LobbyButton::Id id);                       // how many things wait behind it
+int WaitingAt(LobbyButton::Id id);                       // how much he can collect there; nothing while it is locked
+bool HasNews(LobbyButton::Id id);
+void SawNews(LobbyButton::Id id);  // he has looked
+
+// News of what he has to play with there: once a day.
+std::int64_t NewToday(int amount);

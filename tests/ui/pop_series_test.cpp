@@ -304,25 +304,27 @@ TEST_F(Series, OfferNothingAgainBeforeItIsAboutSomethingElse) {
   constexpr PopUp kOffers[] = {
       {kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, kHunt},
       {kLimitGift, LayerID::UILimitGift, Show<LayerID::UILimitGift>, kHunt},  // by another name
-      {kPiggy, LayerID::UILobbyShop, Show<LayerID::UILobbyShop>, {"pigs"}}};
+      {kPiggy, LayerID::UILobbyShop, Show<LayerID::UILobbyShop>, {"pigs"}},
+      {kNewVipTip, LayerID::UINewVipTip, Show<LayerID::UINewVipTip>, {.what = "album", .isSeason = true}}};
   AddPopUps(kOffers);
   for (const PopScene at : {PopScene::Login, PopScene::Bankruptcy})
-    Configure(at, {kNormalGift, kLimitGift, kSigned, kPiggy});
+    Configure(at, {kNormalGift, kLimitGift, kSigned, kPiggy, kNewVipTip});
   const struct {
     int hours;  // since the last visit
     std::int64_t season;
     const char* shown;
   } visits[] = {{0, 1, "UINormalGift UISigned_New over "},  // one a visit, and what is his
                 {1, 1, "UISigned_New over "},
-                {5, 2, "UISigned_New UILobbyShop over "},  // another season, but too soon
+                {5, 2, "UISigned_New UINewVipTip over "},  // only a season's news come so soon
                 {100, 2, "UINormalGift UISigned_New over "},
-                {1000, 2, "UISigned_New over "}};
+                {1000, 2, "UISigned_New UILobbyShop over "}};
   for (const auto& visit : visits) {
     Time::SetWallMillis(Time::WallMillis() + visit.hours * 3'600'000LL);
     season = visit.season;
     EXPECT_EQ(Play(PopScene::Login), visit.shown) << visit.hours;
   }
-  EXPECT_EQ(Play(PopScene::Bankruptcy), "UINormalGift UILimitGift UISigned_New UILobbyShop over ") << "he needs coins";
+  EXPECT_EQ(Play(PopScene::Bankruptcy), "UINormalGift UILimitGift UISigned_New UILobbyShop UINewVipTip over ")
+      << "he needs coins";
 }
 
 TEST_F(Series, AskNothingMoreWhereHeHasAnsweredAtAMachinesDoor) {

@@ -58,11 +58,7 @@ void UILobbyButton::ChangeFlip() {
 }
 
 void UILobbyButton::InitRedPoint() {
-  using enum RedPointTips::PointType;
-  if (!button_->waiting) return;
-  AddRedPoint(
-      *BtnItem->node, [this] { return Lock->ActiveSelf() ? 0 : button_->waiting(); }, {28, 25},
-      button_->onlyDot ? NoNum : HasNum, 1.1F);
+  if (button_->waiting || button_->news) AddRedPoint(*BtnItem->node, {button_->id}, {28, 25}, 1.1F);
 }
 
 // A level of its own counts for everybody, one on the road of new players while they are led along it.

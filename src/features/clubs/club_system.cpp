@@ -238,8 +238,13 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
 
 int ClubSystem::Waiting() const {
   const ClubModel& model = Clubs::Model();
-  if (!model.SelfClubInfo().has()) return int(model.ClubInvitedList.size());
+  if (!model.SelfClubInfo().has()) return 0;
   return (model.ClubInfo && model.ClubInfo->awardLv >= 1) + model.IsCanGetAward(GetModel<IUserModel>()->UserID());
+}
+
+std::int64_t ClubSystem::Invitation() const {
+  const ClubModel& model = Clubs::Model();
+  return model.SelfClubInfo().has() || model.ClubInvitedList.empty() ? 0 : *model.ClubInvitedList.back()->clubId;
 }
 
 bool ClubSystem::ShowLeague(PopScene popScene) {

@@ -43,7 +43,8 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   bool ShowLeague(PopScene at);
 
-  int Waiting() const;  // invitations, a reward of the pass, help that has come
+  int Waiting() const;              // a reward of the pass, help that has come
+  std::int64_t Invitation() const;  // the last one, by its club; 0: none
 
  private:
   void OnInit() override;

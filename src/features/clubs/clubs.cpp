@@ -62,7 +62,7 @@ void Add(Feature& feature) {
   feature.Button({.id = LobbyButton::Id::Club,
                   .name = "Clubs",
                   .waiting = [] { return System().Waiting(); },
-                  .onlyDot = true,
+                  .news = [] { return System().Invitation(); },
                   .open = [](const Node*) { System().OpenClub(); },
                   .level = Level});
   AddClubPictures();

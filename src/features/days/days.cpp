@@ -29,7 +29,7 @@ static constexpr PopUp kPopUps[] = {
     {58,
      LayerID::UISeasonNews,
      [](PopScene) { return !Seasons::Due().empty() && LayerManager::OpenPanel(LayerID::UISeasonNews); },
-     {"seasons", LatestNews}},
+     {.what = "seasons", .event = LatestNews, .isSeason = true}},
 };
 
 namespace Days {
@@ -43,7 +43,6 @@ void Add(Feature& feature) {
   feature.Button({.id = LobbyButton::Id::Sign,
                   .name = "Login Bonus",
                   .waiting = SignedSystem::Waiting,
-                  .onlyDot = true,
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true); }});
 }

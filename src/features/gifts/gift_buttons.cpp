@@ -129,7 +129,6 @@ void AddGiftButtons(Feature& feature) {
   feature.Button({.id = SpeedGift,
                   .name = "XP BOOST PACK",
                   .waiting = SpeedGiftSystem::Waiting,
-                  .onlyDot = true,
                   .gate = Open,
                   .open =
                       [](const Node*) {
@@ -142,7 +141,6 @@ void AddGiftButtons(Feature& feature) {
   feature.Button({.id = FirstPayGift,
                   .name = "Special Pack",
                   .waiting = FirstPayGiftSystem::Waiting,
-                  .onlyDot = true,
                   .gate = Open,
                   .open =
                       [](const Node*) {
@@ -155,7 +153,6 @@ void AddGiftButtons(Feature& feature) {
   feature.Button({.id = MonthCard,
                   .name = "Month Card",
                   .waiting = [] { return int(MonthCards::HasAward()); },
-                  .onlyDot = true,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIMonthCard); },
                   .isShown = [] { return !System<IPlatSystem>()->IsUnPay() && Model<IGiftModel>()->HasMonthCard(); },
                   .dress = DressMonthCard});

@@ -175,9 +175,9 @@ int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
   }
 }
 
-int HalloweenSystem::Waiting() {
-  using enum EnumHalloweenModule;
-  return WaitingIn(Pass) + WaitingIn(Excharge) + WaitingIn(Marble);
+int HalloweenSystem::Waiting() { return WaitingIn(EnumHalloweenModule::Pass); }
+int HalloweenSystem::Marbles() {
+  return WaitingIn(EnumHalloweenModule::Excharge) + WaitingIn(EnumHalloweenModule::Marble);
 }
 
 // --- The pop-up after a login ---

@@ -33,7 +33,8 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
 
   static HalloweenSystem& Instance();
   int WaitingIn(EnumHalloweenModule module);  // none while that is closed
-  int Waiting();
+  int Waiting();                              // what he can collect
+  int Marbles();                              // that he can play
 
   bool ShowMain(PopScene at);
 

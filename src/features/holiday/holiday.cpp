@@ -45,7 +45,10 @@ static constexpr Season kSeasons[] = {
     {"holiday", "Marble feast", "30", HolidayEndSeconds, HolidayReached, /*isToldAfterwards=*/true}};
 
 static constexpr PopUp kPopUps[] = {
-    {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>, {"holiday", HolidayEnd}},
+    {54,
+     LayerID::UIHalloweenMain,
+     AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>,
+     {.what = "holiday", .event = HolidayEnd, .isSeason = true}},
     {56,
      LayerID::UIHalloweenPromoteShop,
      [](PopScene at) {
@@ -74,6 +77,7 @@ void Add(Feature& feature) {
   feature.Button({.id = LobbyButton::Id::Halloween,
                   .name = "Marble Feast",
                   .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
+                  .news = [] { return NewToday(HalloweenSystem::Instance().Marbles()); },
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
                   .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
   feature.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});

@@ -22,7 +22,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-static constexpr auto kSeen = "ThreeDExtraBetRedShow", kInvited = "ThreeDExtraBetPopTime";
+static constexpr auto kInvited = "ThreeDExtraBetPopTime";
 
 void ThreeDExtraBetSystem::OnInit() {
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
@@ -54,14 +54,9 @@ bool ThreeDExtraBetSystem::ShowEnterThemeTip() {
   return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet);
 }
 
-// --- Its red point ---
-
-std::string ThreeDExtraBetSystem::Season() const {
-  const auto hunt = GetModel<IThreeDExtraBetModel>()->RisingHuntInfo();
-  return std::to_string(hunt ? *hunt->endTime : 0) + "_1";
+std::int64_t ThreeDExtraBetSystem::Season() const {
+  return GetShow() ? *GetModel<IThreeDExtraBetModel>()->RisingHuntInfo()->endTime : 0;
 }
-int ThreeDExtraBetSystem::Waiting() { return GetShow() && Preferences::GetText(kSeen) != Season(); }
-void ThreeDExtraBetSystem::SeenByPlayer() { Preferences::SetText(kSeen, Season()); }
 
 // --- The invitation, once a day ---
 

@@ -23,13 +23,11 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) override;
   Task<> CheckSpinFinish() override;
   bool ShowEnterThemeTip() override;
-  void SeenByPlayer() override;
-  int Waiting();  // on until he has opened it, once a season
+  std::int64_t Season() const;  // its end; 0: none runs for him
 
   bool ShowInvitation(PopScene);  // once a day
 
  private:
   void OnInit() override;
   bool IsInvitedToday();
-  std::string Season() const;
 };

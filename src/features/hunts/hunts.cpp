@@ -65,10 +65,7 @@ static constexpr PopUp kPopUps[] = {
 static ThreeDExtraBetSystem& ExtraBet() {
   return static_cast<ThreeDExtraBetSystem&>(*GameApp::Interface().GetSystem<IThreeDExtraBetSystem>());
 }
-static void OpenExtraBet() {
-  ExtraBet().SeenByPlayer();
-  LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot);
-}
+static void OpenExtraBet() { LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot); }
 
 namespace Hunts {
 
@@ -82,8 +79,7 @@ void Add(Feature& feature) {
   feature.Answers(HuntsAnswers());
   feature.Button({.id = LobbyButton::Id::ThreeDExtraBet,
                   .name = "Golden Slot",
-                  .waiting = [] { return ExtraBet().Waiting(); },
-                  .onlyDot = true,
+                  .news = [] { return ExtraBet().Season(); },
                   .open = [](const Node*) { OpenExtraBet(); },
                   .level = LevelOf<EnumCollectSys::ThreeDExtraBet>});
   feature.Button({.id = LobbyButton::Id::WorldHunt, .level = LevelOf<EnumCollectSys::WorldHunt>, .isLocked = [] {

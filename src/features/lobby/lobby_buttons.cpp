@@ -22,7 +22,10 @@ using QHModelData::HallButtonModuleCfg;
 void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
   const LobbyButton* const button = FindLobbyButton(itemID);
   if (!button) return;
-  const auto open = [button, pressed] { button->open(pressed); };
+  const auto open = [button, pressed] {
+    SawNews(button->id);
+    button->open(pressed);
+  };
   button->gate == LobbyButton::Gate::Checked ? OpenChecked(itemID, pressed, open) : open();
 }
 

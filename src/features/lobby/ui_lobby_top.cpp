@@ -69,13 +69,9 @@ void UILobbyTop::OnInit() {
   offer(*BtnSet->node, LayerID::UISet);
   AddRedPoint(
       *AvtBtn->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
-  const auto addPoint = [](Button& button, LobbyButton::Id id, Vec2 at) {
-    AddRedPoint(
-        *button.node, [id] { return WaitingAt(id); }, at, RedPointTips::PointType::NoNum);
-  };
-  addPoint(*btn_vip, LobbyButton::Id::Vip, {46, 20});
-  addPoint(*BtnTreaSure, LobbyButton::Id::Treasure, {16, 20});
-  addPoint(*BtnMail, LobbyButton::Id::Email, {22, 20});
+  constexpr float kSmall = 0.8F;
+  AddRedPoint(*BtnTreaSure->node, {LobbyButton::Id::Treasure}, {16, 20}, kSmall);
+  AddRedPoint(*BtnMail->node, {LobbyButton::Id::Email}, {20, 18}, kSmall);
   GlodValue->node->GetOrAdd<GoldCounter>();
   UpdateUI();
   UpdateLevelProgressSprite();
@@ -93,7 +89,7 @@ void UILobbyTop::OnListenButton() {
   btn_gold->Click(open(LayerID::UILobbyShop));
   btn_diamon->Click(open(LayerID::UILobbyShop));
   btn_vip->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
-  BtnMail->Click(open(LayerID::UIEmail));
+  BtnMail->Click([this] { GetSystem<ILobbySystem>()->GoToGuide(C_UILobby::LobbyBtnIDEnum::Email); });
   BtnSet->Click(open(LayerID::UISet));
   BtnTreaSure->Click([this] { GetSystem<ILobbySystem>()->GoToGuide(C_UILobby::LobbyBtnIDEnum::Treasure); });
 }

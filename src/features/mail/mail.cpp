@@ -32,6 +32,7 @@ void Add(Feature& feature) {
   feature.Button({.id = LobbyButton::Id::Email,
                   .name = "INBOX",
                   .waiting = [] { return MailSystem::Instance().Waiting(); },
+                  .news = []() -> std::int64_t { return MailSystem::Instance().WaitingPages(); },
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
   feature.Tool<ToolEmail>({.id = LobbyButton::Id::Email,

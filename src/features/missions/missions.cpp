@@ -88,7 +88,10 @@ static constexpr Season kSeasons[] = {{"missions", "Mission pass", "4", PassEnds
 
 static constexpr PopUp kPopUps[] = {
     {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>, {"fund", FundSteps}},
-    {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>, {"missions", PassSeason}},
+    {43,
+     LayerID::UIMissionNotice,
+     AskedOf<IMissionSystem, &MissionSystem::ShowNotice>,
+     {.what = "missions", .event = PassSeason, .isSeason = true}},
     {44,
      LayerID::UIMissionLegendPop,
      AskedOf<IMissionSystem, &MissionSystem::ShowLegend>,

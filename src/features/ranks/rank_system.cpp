@@ -20,7 +20,6 @@
 
 using Define::C_Common::RankType;
 using Define::C_UILobby::LobbyBtnIDEnum;
-using Define::S_UIThemeUser::ClickRankEntry;
 
 static void AskFor(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
 
@@ -64,13 +63,6 @@ bool RankSystem::CheckNewFrame() {
            return prop->type == 1 && std::ranges::count(Define::C_Common::FrameLst, *prop->propID) > 0;
          });
 }
-
-// --- Its red point ---
-
-int RankSystem::Waiting() {
-  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<int>(ClickRankEntry) == 0;
-}
-void RankSystem::SeenByPlayer() { GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(ClickRankEntry, 1); }
 
 // --- A season that was settled shows by itself ---
 

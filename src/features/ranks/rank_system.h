@@ -9,8 +9,6 @@ enum class PopScene;
 class RankSystem : public AbstractSystem, public IRankSystem {
  public:
   static bool CheckNewFrame();  // the season that was settled brings one
-  static int Waiting();         // on until he has looked
-  static void SeenByPlayer();
 
   double SectionStoreAdd() override;
   double SectionBonusAdd() override;

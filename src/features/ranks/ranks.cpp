@@ -86,13 +86,8 @@ void Add(Feature& feature) {
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
                   .name = "Qualifying",
-                  .waiting = RankSystem::Waiting,
-                  .onlyDot = true,
-                  .open =
-                      [](const Node*) {
-                        LayerManager::OpenPanel(LayerID::UIRank);
-                        RankSystem::SeenByPlayer();
-                      },
+                  .news = []() -> std::int64_t { return 1; },  // until he has seen it once
+                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
                   .level = Level,
                   .dress = DressButton});
   AddRankParts();

@@ -1,6 +1,8 @@
 // The league is explained once, step by step. Who does nothing is led on.
 
 #include "api/constants.h"
+#include "api/lobby_button.h"
+#include "api/lobby_modules.h"
 #include "api/rank.h"
 #include "api/sdk_system.h"
 #include "api/sound.h"
@@ -136,7 +138,7 @@ class UIRankThemeGuide : public LeagueGuide {
  private:
   Node* Target() override { return RankModel::Instance().GuideBtn.Get(); }
   void Leave() override {
-    RankSystem::SeenByPlayer();
+    SawNews(LobbyButton::Id::Rank);
     LayerManager::OpenPanel(LayerID::UIRank);
   }
 };

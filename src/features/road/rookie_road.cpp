@@ -108,11 +108,12 @@ void RookieRoadSystem::OnInit() {
   });
 }
 
-// Where nobody guides him, and he needn't decide anything, the reels go on.
+// A page comes for what changes how he plays, and for his gift. For all else the reels go on.
 static bool NeedsNoPage(LobbyBtnIDEnum feature) {
   using enum LobbyBtnIDEnum;
   constexpr auto kLeague = LobbyBtnIDEnum(15);
-  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == kLeague;
+  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == kLeague ||
+         feature == PiggyBank;
 }
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {

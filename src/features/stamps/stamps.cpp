@@ -80,7 +80,7 @@ static bool ShowTip(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIStampTip);
 }
 static constexpr PopUp kPopUps[] = {
-    {50, LayerID::UIStampTip, ShowTip, {"album", AlbumBegins}},
+    {50, LayerID::UIStampTip, ShowTip, {.what = "album", .event = AlbumBegins, .isSeason = true}},
 };
 
 namespace Stamps {

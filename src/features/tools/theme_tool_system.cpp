@@ -22,8 +22,11 @@ void ThemeToolSystem::Press(ToolID id, const Node* pressed) {
   const auto tool = std::ranges::find(tools, id, &ThemeTool::id);
   if (tool == tools.end()) return;
   if (!tool->open) return GetSystem<ILobbySystem>()->GoToGuide(id, pressed);
-  if (tool->gate == LobbyButton::Gate::Open) return tool->open();
-  GetSystem<ILobbySystem>()->OpenChecked(id, pressed, tool->open);
+  const auto open = [id, open = tool->open] {
+    SawNews(id);
+    open();
+  };
+  tool->gate == LobbyButton::Gate::Open ? open() : GetSystem<ILobbySystem>()->OpenChecked(id, pressed, open);
 }
 
 // --- The column of the machine that is open ---

@@ -34,18 +34,18 @@ std::vector<ThemeTool> UIThemeTool::AllowedTools() {
 }
 
 void UIThemeTool::MakeTools() {
-  using enum RedPointTips::PointType;
   for (const ThemeTool& module : AllowedTools()) {
     const Ref<Node> made = mResLoader->Instantiate(std::string(module.name), ContentEntry.Get());
     const Ref<ThemeToolItem> tool = made ? made->Get<ThemeToolItem>() : nullptr;
     if (!tool) continue;
     tool->type = module.id;
     items.push_back(tool);
-    const LobbyButton* const inLobby = FindLobbyButton(module.id);
-    if (const auto waiting = module.waiting ? module.waiting : inLobby ? inLobby->waiting : nullptr)
+    constexpr Vec2 kCorner{38, 52};
+    if (module.waiting)
       AddRedPoint(
-          *tool->node, [tool, waiting] { return tool->IsLocked() ? 0 : waiting(); }, {38, 52},
-          inLobby && inLobby->onlyDot ? NoNum : HasNum);
+          *tool->node, [tool, waiting = module.waiting] { return tool->IsLocked() ? 0 : waiting(); }, kCorner);
+    else
+      AddRedPoint(*tool->node, {module.id}, kCorner);
     tool->node->GetOrAdd<Button>()->Click([this, id = module.id] {
       StayOpen();
       GetSystem<IThemeToolSystem>()->GoToGuide(id);

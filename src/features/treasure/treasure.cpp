@@ -6,7 +6,6 @@
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/tool_treasure.h"
 #include "features/treasure/treasure_system.h"
-#include "player/red_point/daily_point.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 
@@ -26,14 +25,11 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UITreasureTip, PanelOf<class UITreasureTip>},
 };
 
-// --- Its button in the top bar, and its red point: a chest can be opened, or he hasn't looked today ---
+// --- Its button in the top bar ---
 
-static constexpr const char* kSeen = "ClickTreasure";
-
-static int Waiting() { return Treasures().isoping() ? Treasures().CheckIsExistOpenBox() : DailyPoint::IsNew(kSeen); }
+static int Waiting() { return Treasures().isoping() && Treasures().CheckIsExistOpenBox(); }
 static void Open(const Node*) {
   GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureMain);
-  DailyPoint::SeenByPlayer(kSeen);
   LayerManager::OpenPanel(LayerID::UITreasureMain);
 }
 
@@ -49,11 +45,7 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(TreasureAnswers());
-  feature.Button({.id = LobbyButton::Id::Treasure,
-                  .waiting = Waiting,
-                  .onlyDot = true,
-                  .gate = LobbyButton::Gate::Open,
-                  .open = Open});
+  feature.Button({.id = LobbyButton::Id::Treasure, .waiting = Waiting, .gate = LobbyButton::Gate::Open, .open = Open});
   feature.Tool<ToolTreasure>({.id = LobbyButton::Id::Treasure, .name = "ToolTreasure", .place = 19, .isThere = Always});
   Templates::Add<TreasureTips>("TreasureTips");
 }

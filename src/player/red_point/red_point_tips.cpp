@@ -11,12 +11,13 @@ void RedPointTips::InitView() {
   constexpr int kMost = 99;
   const int count = waiting ? waiting() : 0;
   if (!redObj) redObj = node->Find("RedTips");  // of the button that this one was copied from
-  if (!redObj && count > 0) redObj = mResLoader->Instantiate("RedTips", node);
+  const bool isOn = count > 0 || (isNew && isNew());
+  if (!redObj && isOn) redObj = mResLoader->Instantiate("RedTips", node);
   if (!redObj) return;
-  redObj->SetActive(count > 0);
+  redObj->SetActive(isOn);
   redObj->scale = {scaleSize, scaleSize, 1};
   redObj->anchoredPosition = offset;
-  const bool isPlain = pointType == PointType::NoNum;
+  const bool isPlain = pointType == PointType::NoNum || count < 1;
   if (Node* const number = redObj->Find("RedNum")) number->SetActive(!isPlain);
   if (Node* const plain = redObj->Find("RedNull")) plain->SetActive(isPlain);
   if (auto* const text = redObj->GetBelow<Text>(Inactive::Include))
@@ -25,7 +26,7 @@ void RedPointTips::InitView() {
 
 void RedPointTips::CopyFrom(const Component& other) {
   const auto& from = static_cast<const RedPointTips&>(other);
-  waiting = from.waiting;
+  waiting = from.waiting, isNew = from.isNew;
   offset = from.offset, scaleSize = from.scaleSize, pointType = from.pointType;
 }
 
@@ -36,4 +37,15 @@ RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
   point.offset = offset, point.scaleSize = scale, point.pointType = type;
   point.InitView();
   return point;
+}
+
+RedPointTips& AddRedPoint(Node& part, std::vector<LobbyButton::Id> features, Vec2 offset, float scale) {
+  auto& point = *part.GetOrAdd<RedPointTips>();
+  point.isNew = [features] { return std::ranges::any_of(features, HasNews); };
+  const auto waiting = [features] {
+    int all = 0;
+    for (const LobbyButton::Id id : features) all += WaitingAt(id);
+    return all;
+  };
+  return AddRedPoint(part, waiting, offset, RedPointTips::PointType::HasNum, scale);
 }

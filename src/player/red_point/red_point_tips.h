@@ -2,13 +2,15 @@
 // The red point on a button. Nobody tells it anything: it asks how many things wait, once a second while it is seen.
 
 #include "api/bases.h"
+#include "api/lobby_button.h"
 #include "engine/frame.h"
 
 class RedPointTips : public AbstractMonoController {
  public:
   enum class PointType { HasNum, NoNum };
   std::function<int()> waiting;
-  Vec2 offset;  // from its own middle
+  std::function<bool()> isNew;  // a mere dot, while nothing waits
+  Vec2 offset;                  // from its own middle
   float scaleSize = 1;
   PointType pointType = PointType::HasNum;
 
@@ -27,3 +29,5 @@ class RedPointTips : public AbstractMonoController {
 
 RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
                           RedPointTips::PointType type = RedPointTips::PointType::HasNum, float scale = 1);
+// That of the features behind a button (api/lobby_button.h).
+RedPointTips& AddRedPoint(Node& part, std::vector<LobbyButton::Id> features, Vec2 offset, float scale = 1);

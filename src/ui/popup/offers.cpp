@@ -32,7 +32,7 @@ bool IsAskedFor(PopScene at) { return at == PopScene::Bankruptcy || at == PopSce
 bool Offers::MayCome(const Offer& offer, PopScene at) {
   if (offer.what.empty() || offer.isResult || IsAskedFor(at)) return true;
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
-  if (IsWithin(kVisit, storage->GetDataByIdOr<std::int64_t>(kLast))) return false;
+  if (IsWithin(offer.isSeason ? kVisit : kPause, storage->GetDataByIdOr<std::int64_t>(kLast))) return false;
   return !WasSeen(offer);
 }
 

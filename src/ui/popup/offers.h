@@ -1,6 +1,6 @@
 #pragma once
 // What the player is offered without having asked for it: news, sales, invitations. Whatever he has closed stays away
-// until it is about something else, and he meets one of them a visit. Rewards and results are none.
+// until it is about something else, and then he is left alone for some days. Rewards and results are none.
 
 #include <cstdint>
 #include <string_view>
@@ -11,6 +11,7 @@ struct Offer {
   std::string_view what = {};         // the same word for the same thing, whatever panel tells of it; none: no offer
   std::int64_t (*event)() = nullptr;  // the season, end, or price that it is about; without: always the same
   bool isResult = false;              // his own: it always comes, and is all that comes on that visit
+  bool isSeason = false;              // one begins or ends: it only waits for his next visit
   bool operator==(const Offer&) const = default;
 };
 

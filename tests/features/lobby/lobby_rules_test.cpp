@@ -6,13 +6,13 @@
 #include "../../player/config_fixture.h"
 #include "api/active.h"
 #include "api/downloads.h"
+#include "api/lobby_button.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "app/sdk/sdk_system.h"
 #include "features/lobby/lobby_system.h"
 #include "player/config/qh_model.h"
 #include "player/plat/plat_net.h"
-#include "player/red_point/daily_point.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -173,19 +173,24 @@ TEST_F(Rules, AFeatureWaitsForItsModules) {
   EXPECT_EQ(downloads.started, std::vector<std::string>{"27"}) << "one at a time, and only for the player's level";
 }
 
-TEST_F(Rules, ABadgeComesBackTheNextDay) {
-  struct Clock : SDKSystem {
-    std::int64_t now = 1'700'000'000;
-    std::int64_t GetServerTime() const override { return now; }
-  };
-  auto& clock = *new Clock;
-  GameApp::Interface().RegisterSystem<ISDKSystem>(&clock);
+// A number stays until he has collected it; news are gone when he has looked, until there are others.
+TEST_F(Rules, ARedPointSaysWhatWaitsAndWhatIsNew) {
+  static std::int64_t news = 0;
+  static int waiting = 0, level = 1;
   Begin("{}");
-  EXPECT_TRUE(DailyPoint::IsNew("VersionTip"));
-  DailyPoint::SeenByPlayer("VersionTip");
-  EXPECT_FALSE(DailyPoint::IsNew("VersionTip"));
-  clock.now += 24 * 3600;
-  EXPECT_TRUE(DailyPoint::IsNew("VersionTip"));
+  AddLobbyButton(
+      {.id = Mission, .waiting = [] { return waiting; }, .news = [] { return news; }, .level = [] { return level; }});
+  EXPECT_FALSE(HasNews(Mission));
+  news = 7, waiting = 2;
+  EXPECT_TRUE(HasNews(Mission));
+  SawNews(Mission);
+  EXPECT_FALSE(HasNews(Mission));
+  EXPECT_EQ(WaitingAt(Mission), 2);
+  news = 8;
+  EXPECT_TRUE(HasNews(Mission));
+  level = 50;  // not yet his
+  EXPECT_FALSE(HasNews(Mission));
+  EXPECT_EQ(WaitingAt(Mission), 0);
 }
 
 TEST_F(Rules, TheClockOfTheLobbyAsksForTheRanks) {

@@ -42,12 +42,11 @@ TEST_F(Road, ANewFeatureIsShownAndThePlayerSpinsOn) {
   EXPECT_EQ(game.Text("UIRookieTool/FillText"), "5/6");
 }
 
-TEST_F(Road, AStepThatWasPassedAtOnceIsShownAndLedInto) {
+TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
   Enter("road 10\nlevels 2\n");
   game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
-  game.Wait(0.5);
-  game.Tap("BtnSure");
+  game.Until("UINewsPlate/lWords", 20);
+  game.Tap("UINewsPlate/Plate");
   game.Until("UIPiggyBankGuide");
   game.Wait(0.5);
   game.Tap("UIPiggyBankGuide/Button");

@@ -8,14 +8,11 @@
 #include "engine/log.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/version_button.h"
-#include "player/red_point/daily_point.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-
-static constexpr const char* kSeen = "VersionTip";
 
 // A newer version is in the store, and brings coins.
 class UIVersionTip : public SystemView {
@@ -26,7 +23,7 @@ class UIVersionTip : public SystemView {
   void OnInit() override {
     constexpr int kCoins = 1;
     constexpr float kIcon = 0.6F;
-    DailyPoint::SeenByPlayer(kSeen);
+    SawNews(LobbyButton::Id::VersionTip);
     lTip->SetText(GetModel<IQHModel>()->GetVersionTipCfg().tip);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     const std::int64_t coins = cfg && cfg->indepCfg ? std::int64_t(*cfg->indepCfg->updateVerCoin) : 0;
@@ -50,14 +47,14 @@ class UIVersionTip : public SystemView {
 template const PanelClass& PanelOf<UIVersionTip>();
 
 void AddVersionButton(Feature& feature) {
-  feature.Button({.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
-                  .name = "Version Update",
-                  .waiting = [] { return int(DailyPoint::IsNew(kSeen)); },
-                  .onlyDot = true,
-                  .open =
-                      [](const Node*) {
-                        GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
-                            Define::C_Report::ClickAction::VerTipClickEntry);
-                        LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
-                      }});
+  feature.Button(
+      {.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
+       .name = "Version Update",
+       .news = []() -> std::int64_t { return GameApp::Interface().GetModel<IQHModel>()->GetVersionTipCfg().platVer; },
+       .open =
+           [](const Node*) {
+             GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                 Define::C_Report::ClickAction::VerTipClickEntry);
+             LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
+           }});
 }
