@@ -7,9 +7,9 @@
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "api/util.h"
-#include "base/texts.h"
 #include "features/clubs/club_chat.h"
 #include "features/clubs/club_panels.h"
+#include "features/clubs/club_pass_rules.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
@@ -126,7 +126,7 @@ class UIClubMain : public SystemView {
     const ClubSystem& clubs = Clubs::System();
     const auto fill = [](Image& bar, Text& label, std::int64_t points, std::int64_t aim) {
       bar.SetFill(aim > 0 ? std::min(1.F, float(double(points) / double(aim))) : 1);
-      label.SetText(FormatText("{0}/{1}", points, aim));
+      label.SetText(ClubPass::ProgressText(points, aim));
     };
     const auto section = clubs.GetPassSectionCfg();
     fill(*spClubPro, *lClubPro, club.curPoint, section ? *section->keyPoint : *club.curPoint);

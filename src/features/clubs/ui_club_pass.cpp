@@ -4,7 +4,6 @@
 #include "api/notify.h"
 #include "api/sdk_system.h"
 #include "api/sound.h"
-#include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_pass_rules.h"
 #include "features/clubs/clubs.h"
@@ -33,7 +32,7 @@ class UIClubPassLevel : public SystemView {
     const auto& club = Clubs::Model().SelfClubInfo();
     const auto section = Clubs::System().GetPassSectionCfg();
     if (!club || !section) return;
-    lClubPro->SetText(FormatText("{0}/{1}", *club->curPoint, *section->keyPoint));
+    lClubPro->SetText(ClubPass::ProgressText(club->curPoint, section->keyPoint));
     spClubPro->SetFill(
         std::min(1.F, float(double(club->curPoint) / double(std::max<std::int64_t>(1, section->keyPoint)))));
     const std::int64_t points = Clubs::System().GetSelfPassPoint();

@@ -1,5 +1,8 @@
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
+#include "api/sdk_system.h"
+#include "app/lobby/ui_lobby_button.h"
+#include "engine/frame.h"
 #include "features/days/active_system.h"
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"
@@ -32,6 +35,13 @@ static constexpr PopUp kPopUps[] = {
      {.what = "seasons", .event = LatestNews, .isSeason = true}},
 };
 
+// Until the next reward.
+static void CountToTomorrow(UILobbyButton& button) {
+  const std::int64_t now = button.GetSystem<ISDKSystem>()->GetServerTime();
+  button.CountDown(now + ISignedSystem::LeftOfDay().count(),
+                   [&button] { After(button, 1, [&button] { CountToTomorrow(button); }); });
+}
+
 namespace Days {
 
 void Add(Feature& feature) {
@@ -44,7 +54,8 @@ void Add(Feature& feature) {
                   .name = "Login Bonus",
                   .waiting = SignedSystem::Waiting,
                   .gate = LobbyButton::Gate::Open,
-                  .open = [](const Node*) { GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true); }});
+                  .open = [](const Node*) { GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true); },
+                  .dress = CountToTomorrow});
 }
 
 }  // namespace Days

@@ -39,9 +39,10 @@ class MissionGuide : public SystemView {
       GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
       Cut(*target);
       root->SetActive(true);
-      GuideMask::PlaceBeside(*root, *target);
+      PlaceWords(*target);
     });
   }
+  virtual void PlaceWords(const Node& target) { GuideMask::PlaceBeside(*root, target); }
   virtual void Cut(Node& target) {
     constexpr float kInside = -30;
     mask_->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(&target, kInside);
@@ -105,6 +106,11 @@ class UIMissionFrameGuide : public MissionGuide {
     if (!button || !button->Interactable()) return nullptr;
     button->Click(*this, [this] { CloseSelf(); });
     return collect;
+  }
+  // To its left: above it are the gifts that it is about.
+  void PlaceWords(const Node& target) override {
+    const Rect light = target.WorldRect(), screen = node->WorldRect();
+    root->SetPosition({(screen.x + light.x) / 2, light.Center().y, 0});
   }
 };
 template const PanelClass& PanelOf<UIMissionFrameGuide>();

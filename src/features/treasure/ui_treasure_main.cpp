@@ -12,6 +12,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 #include "ui/widgets/pop_tip.h"
+#include "ui/words.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
@@ -110,6 +111,8 @@ class UITreasureMain : public SystemView {
     chest.Find("BtnUnLock")->SetActive(canOpen);
     chest.Find("BtnUnLock")->Get<Button>()->SetCaption(Treasures().Untried(kind) > 0 ? "OPEN" : "GET KEYS");
     chest.Find("BtnTip")->SetActive(status == kClosed && !canOpen);
+    const int left = TreasureKeys::kDays - 1 - Treasures().Today();
+    chest.Find("BtnTip")->Get<Button>()->SetCaption(left > 1 ? "IN " + Words::Count(left, "DAY") : "TOMORROW");
   }
 
   void Press(int kind) {
