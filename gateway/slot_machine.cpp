@@ -101,7 +101,9 @@ SlotMachine::Result SlotMachine::Draw(const Plan& plan, Chance& chance) const {
   constexpr int kMost = 200'000;
   Result result = Stop(plan, chance);
   for (int i = 0; i < kMost && !Fits(result, plan); ++i) result = Stop(plan, chance);
-  if (!Fits(result, plan)) LogError("gateway: the machine's reels don't bring what was wished for");
+  if (!Fits(result, plan))
+    LogError("gateway: on wheel " + std::to_string(plan.wheel) + " of machine " + std::to_string(gameType) +
+             " no result of so many is what was wished for" + (plan.wish ? ": " + plan.wish->what : ""));
   return result;
 }
 

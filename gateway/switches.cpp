@@ -66,10 +66,14 @@ int ButtonId(const std::string& name) {
 }
 
 Shown ReadFeatures(const std::string& folder) {
+  constexpr std::string_view kKeys[] = {"lobbyButtons", "lobbyRows", "popUps", "settings"};
   Shown all;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".json") continue;
     const ordered_json feature = ordered_json::parse(*ReadFile(entry.path()));
+    for (const auto& [key, value] : feature.items())
+      if (std::ranges::count(kKeys, key) == 0)
+        throw std::invalid_argument(entry.path().filename().string() + ": a feature has no \"" + key + "\"");
     const ordered_json lists = feature.value("lobbyButtons", ordered_json::object());
     for (const auto& [list, buttons] : lists.items())
       for (const auto& [name, place] : buttons.items()) all.buttons[list + "Lst"].emplace(place, ButtonId(name));

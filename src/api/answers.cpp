@@ -1,12 +1,18 @@
 #include "api/answers.h"
 
+#include "engine/log.h"
+
 static std::map<int, const PlatHandler*>& Answers() {
   static std::map<int, const PlatHandler*> answers;
   return answers;
 }
 
 void AddAnswers(std::span<const PlatHandler> rows) {
-  for (const PlatHandler& row : rows) Answers().insert_or_assign(row.cmdId, &row);
+  for (const PlatHandler& row : rows) {
+    const PlatHandler*& known = Answers()[row.cmdId];
+    if (known && known != &row) LogError("two features answer to the command " + std::to_string(row.cmdId));
+    known = &row;
+  }
 }
 
 const PlatHandler* FindAnswer(int cmdId) {

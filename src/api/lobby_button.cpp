@@ -5,13 +5,19 @@
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/switches.h"
+#include "engine/log.h"
 
 static std::map<LobbyButton::Id, LobbyButton>& Buttons() {
   static std::map<LobbyButton::Id, LobbyButton> buttons;
   return buttons;
 }
 
-void AddLobbyButton(const LobbyButton& button) { Buttons().insert_or_assign(button.id, button); }
+void AddLobbyButton(const LobbyButton& button) {
+  const auto known = Buttons().find(button.id);
+  if (known != Buttons().end() && known->second.open != button.open)
+    LogError("two features have the lobby button " + std::to_string(int(button.id)));
+  Buttons().insert_or_assign(button.id, button);
+}
 
 const LobbyButton* FindLobbyButton(LobbyButton::Id id) {
   const auto found = Buttons().find(id);

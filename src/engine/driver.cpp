@@ -79,6 +79,45 @@ std::string PathOf(const Node* node) {
 
 std::string Quoted(std::string_view name) { return "\"" + std::string(name) + "\""; }
 
+// Letters to be changed, added or left out between them.
+std::size_t Distance(std::string_view a, std::string_view b) {
+  std::vector<std::size_t> row(b.size() + 1);
+  std::iota(row.begin(), row.end(), 0);
+  for (std::size_t i = 0; i < a.size(); ++i) {
+    std::size_t diagonal = std::exchange(row[0], i + 1);
+    for (std::size_t k = 0; k < b.size(); ++k) {
+      const std::size_t changed = diagonal + (a[i] != b[k]);
+      diagonal = row[k + 1];
+      row[k + 1] = std::min({changed, row[k] + 1, diagonal + 1});
+    }
+  }
+  return row.back();
+}
+
+// A name that is misspelt gets the one that was meant, and a wrong one the buttons of its screen.
+std::string NotSeen(std::string_view name) {
+  constexpr std::size_t kNear = 2, kShort = 4;
+  const auto cut = name.rfind('/');
+  const std::string_view own = name.substr(cut == name.npos ? 0 : cut + 1);
+  std::set<std::string> near, buttons;
+  const auto look = [&](auto& self, const Node& node) -> void {
+    if (!node.ActiveSelf()) return;
+    if (own.size() > kShort && Distance(node.name, own) <= kNear && Visible(node)) near.insert(node.name);
+    for (const Node* child : node.Children()) self(self, *child);
+  };
+  for (Scene* scene : Scene::All())
+    for (const Node* root : scene->Roots()) look(look, *root);
+  if (cut != name.npos)
+    for (const Node* screen : All(name.substr(0, cut)))
+      for (const Button* button : screen->GetAllBelow<Button>())
+        if (Visible(*button->node)) buttons.insert(button->node->name);
+  std::string text = "is not to be seen";
+  if (!near.empty()) return text + ", but " + Quoted(*near.begin()) + " is";
+  if (!buttons.empty()) text += ". The buttons there:";
+  for (const std::string& button : buttons) text += " " + button;
+  return text;
+}
+
 }  // namespace
 
 void Driver::Frame() { Engine::Current().RunFrame(kFrame); }
@@ -122,7 +161,7 @@ bool Driver::Sees(std::string_view name) const { return !All(name).empty(); }
 
 Node& Driver::Find(std::string_view name) const {
   const std::vector<Node*> all = All(name);
-  if (all.empty()) throw DriveFailure(Quoted(name) + " is not to be seen");
+  if (all.empty()) throw DriveFailure(Quoted(name) + " " + NotSeen(name));
   for (Node* node : all)
     if (OnScreen(PointOn(*node)) && CoverOf(*node).reached) return *node;
   return *all.front();
@@ -139,7 +178,7 @@ void Driver::Expect(std::string_view name, std::string_view text) {
   try {
     Until([&] { return Sees(name) && Text(name) == text; }, kSoon);
   } catch (const DriveFailure&) {
-    if (!Sees(name)) throw DriveFailure(Quoted(name) + " is not to be seen");
+    if (!Sees(name)) throw DriveFailure(Quoted(name) + " " + NotSeen(name));
     throw DriveFailure(Quoted(name) + " shows " + Quoted(Text(name)) + ", not " + Quoted(text));
   }
 }
@@ -266,7 +305,7 @@ Vec2 Driver::Reach(std::string_view name) {
   Hidden hidden;
   bool hasSearched = false;
   for (;;) {
-    const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "is not to be seen";
+    const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "hidden";
     if (obstacle.empty()) break;
     if (Sees(name)) hidden = HiddenIn(Find(name));
     if (Scroll(*this, hidden)) continue;  // also when the list hides what is far off
@@ -275,7 +314,8 @@ Vec2 Driver::Reach(std::string_view name) {
       LookThroughLists(*this, name);
       continue;
     }
-    if (Time::RealNow() >= end || Over()) throw DriveFailure(Quoted(name) + " " + obstacle);
+    if (Time::RealNow() >= end || Over())
+      throw DriveFailure(Quoted(name) + " " + (Sees(name) ? obstacle : NotSeen(name)));
     Frame();
   }
   return Input::WorldToScreen(PointOn(Find(name)));

@@ -77,13 +77,20 @@ void Complete(Component& view) {
   if (std::ranges::find(waiting.views, &view) == waiting.views.end()) return;
   Unwatch(view);
   const auto elements = ElementBase::Of(view);
-  const auto missing = std::ranges::count_if(elements, [](const ElementBase* element) { return !element->Present(); });
-  if (missing == 0) return;
+  std::string missing;
+  bool isMisspelt = false;  // parts with a view of their own may be left to the rule
+  for (const ElementBase* element : elements) {
+    if (element->Present()) continue;
+    missing += " " + std::string(element->Path());
+    isMisspelt |= element->Kind().name == "Text" || element->Kind().name == "Button";
+  }
+  if (missing.empty()) return;
   static std::set<std::string> named;  // once each
   if (named.insert(view.node->name).second) {
-    const bool isWhole = view.node->ChildCount() == 0;
-    LogInfo(view.node->name + (isWhole ? " has no layout of its own: " : " lacks elements in its layout: ") +
-            std::to_string(missing) + " are laid out by rule");
+    const bool hasLayout = view.node->ChildCount() > 0;
+    Log(hasLayout && isMisspelt ? LogLevel::Error : LogLevel::Info,
+        view.node->name + (hasLayout ? " lacks in its layout:" : " has no layout of its own, and lacks:") + missing +
+            ". This is laid out by rule");
   }
   LayOutByRule(view);
 }

@@ -12,10 +12,17 @@ using namespace PlatEvent;
 
 namespace {
 
+// Others may come in between.
+constexpr int kOrdered[] = {GET_USER_ALL_SOCIAL_WIN, GET_MONTH_CARD_INFO, GET_RANK_LIST,          GET_DREAM_TOWN_INFO,
+                            GET_RGPACK_INFO,         GET_STORE_INFO,      GET_TREASURE_USER_INFO, GET_NEW_ISLAND_PASS,
+                            GET_ISLAND_PASS,         GET_MISSION_INFO,    GET_USER_DOLLAR_PUR,    CHECK_CLIENT_HALL};
+
 struct AfterLogin : PanelFixture {
   struct Net : PlatNet {
     std::vector<int> sent;
-    void Send(int cmdId, const msg::Message&) override { sent.push_back(cmdId); }
+    void Send(int cmdId, const msg::Message&) override {
+      if (std::ranges::count(kOrdered, cmdId) != 0) sent.push_back(cmdId);
+    }
   };
   Net& net = *new Net;
   Ref<ILoginSystem> login = GameApp::Interface().GetSystem<ILoginSystem>();

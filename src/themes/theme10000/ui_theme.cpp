@@ -58,6 +58,7 @@ MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {
 std::vector<Ref<SlotGame>> UITheme_10000::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
+  // Here nothing asks for wilds. Parts that do, as staying_wilds.h, want theirs as SymbolType::Wild.
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10000", id, SymbolType::Normal, id));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::SCATTER, SymbolType::Scatter, 0));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));

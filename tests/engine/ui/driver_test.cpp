@@ -45,6 +45,8 @@ TEST_F(Driving, CommandsSayWhatIsWrong) {
       {"expect coins 12", ""},
       {"expect coins 13", R"(failed: "coins" shows "12", not "13")"},
       {"expect nothing 13", R"(failed: "nothing" is not to be seen)"},
+      {"expect conis 13", R"(failed: "conis" is not to be seen, but "coins" is)"},
+      {"print Shop/sell", R"(failed: "Shop/sell" is not to be seen. The buttons there: buy)"},
       {"tap buy", R"(failed: "buy" is switched off)"},
       {"tap far", R"(failed: "far" is out of sight)"},
       {"until gift 2", R"(failed: "gift" did not appear)"},
