@@ -8,6 +8,7 @@
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -98,6 +99,8 @@ class UIClubInit : public SystemView {
     LabelTabs->GetOrAdd<LabelHelper>()->InjectData(
         LabelObj{.labelClickActions = {[this] { Select(*nRecommend); }, [this] { Select(*nInvation); }},
                  .captions = {"CLUBS", "INVITATIONS"}});
+    AddRedPoint(*LabelTabs->Get<LabelHelper>()->staticLabel[1]->node,
+                [] { return int(Clubs::Model().ClubInvitedList.size()); }, {150, 26});
   }
   void OnOpen() override { LabelTabs->Get<LabelHelper>()->PickLabel(0); }
 

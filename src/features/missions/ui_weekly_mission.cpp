@@ -29,7 +29,7 @@ void UIWeeklyMission::OnInit() {
 
 void UIWeeklyMission::OnListenButton() {
   for (int row = 0; row < kRows; ++row) Row(row).collect = [this, row] { Collect(row); };
-  CollectAll->Click([this] { Collect(kAll); });
+  CollectAll->Click([this] { HasStep() ? Collect(kAll) : OpenChest(); });
   Award->Click([this] { OpenChest(); });
   IconBtn->Click([this] { ShowTip(!TipsText->ActiveSelf()); });
 }
@@ -71,7 +71,6 @@ void UIWeeklyMission::ShowAll() {
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly) return;
   int steps = 0, done = 0;
-  bool canCollect = false;
   for (int row = 0; row < kRows; ++row) {
     const auto mission =
         std::size_t(row) < weekly->missionList.size() ? weekly->missionList[std::size_t(row)] : nullptr;
@@ -81,15 +80,21 @@ void UIWeeklyMission::ShowAll() {
     Row(row).ShowStep(mission->depth, all);
     steps += all;
     done += mission->depth - 1 + (mission->status == kCollected);
-    canCollect |= mission->status == kDone;
   }
   Process->SetText(FormatText("{0}/{1}", done, steps));
   Fill->SetFill(MissionModel::CalcProgress(*weekly));
-  CollectAll->SetInteractable(canCollect);
+  const bool isChestReady = weekly->wSt < 1 && MissionModel::CalcProgress(*weekly) >= 1;
+  CollectAll->SetInteractable(HasStep() || isChestReady);
   collected_->SetActive(weekly->wSt > 0);
   Award->node->Find("State")->SetActive(weekly->wSt < 1);
   Award->node->Find("lihe")->SetActive(weekly->wSt > 0);
-  MissionRow::Beckon(*Award->node->Find("State"), weekly->wSt < 1 && MissionModel::CalcProgress(*weekly) >= 1);
+  MissionRow::Beckon(*Award->node->Find("State"), isChestReady);
+}
+bool UIWeeklyMission::HasStep() {
+  return std::ranges::any_of(std::views::iota(0, int(kRows)), [this](int row) {
+    const auto& mission = Row(row).Mission();
+    return mission && mission->status == kDone;
+  });
 }
 
 void UIWeeklyMission::ShowTime() {

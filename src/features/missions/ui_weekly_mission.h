@@ -19,6 +19,7 @@ class UIWeeklyMission : public AbstractMonoController {
   void ShowTime();
   void ShowTip(bool show);
 
+  bool HasStep();  // whose reward waits
   bool Ask();
   void Collect(int order);
   void OpenChest();

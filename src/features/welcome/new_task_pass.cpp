@@ -47,6 +47,16 @@ bool NewTaskPass::IsWaiting(int level) const {
          !IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level);
 }
 
+bool NewTaskPass::HasGifts() const {
+  return std::ranges::any_of(std::views::iota(1, kLevels + 1), [this](int level) { return IsWaiting(level); });
+}
+void NewTaskPass::CollectAll() {
+  constexpr int kAll = -1;
+  if (std::exchange(netDirty, true)) return;
+  _bLastReward = false;
+  GetNet<IPlatNet>()->RsqCollectPass(kAll, 0, kType);
+}
+
 void NewTaskPass::UpdateUI() {
   constexpr float kGrows = 0.8F;
   const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);

@@ -22,6 +22,8 @@ struct UINewTaskAwardData : UIPanelData {
 class NewTaskPass : public AbstractMonoController {
  public:
   void UpdateUI();
+  bool HasGifts() const;  // that he can collect
+  void CollectAll();
 
  private:
   void OnInit() override;

@@ -167,6 +167,9 @@ class UINewTask : public PopBackView {
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == COLLECT_NEWBIE_AWARD) ShowTogether();
     });
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
+      if (!isBusy_) ShowTasks();
+    });
     // After a lost connection nobody knows whether the reward came.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTogether(); });
   }
@@ -219,9 +222,9 @@ class UINewTask : public PopBackView {
       rows_[i]->node->SetActive(i < tasks.size());
       if (i < tasks.size()) rows_[i]->Show(tasks[i]);
     }
-    CollectAll->SetInteractable(!Tasks().Waiting().empty());
     const auto week = Tasks().Week();
     pass->GetOrAdd<NewTaskPass>()->UpdateUI();
+    CollectAll->SetInteractable(!Tasks().Waiting().empty() || pass->Get<NewTaskPass>()->HasGifts());
     lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0) + " points");
   }
 
@@ -231,11 +234,11 @@ class UINewTask : public PopBackView {
     ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
   }
 
-  // Those of all days are asked for one after the other.
+  // Those of all days are asked for one after the other. Their points bring the gifts above, which come next.
   void CollectThemAll() {
     if (isBusy_) return;
     asked_ = Tasks().Waiting();
-    if (asked_.empty()) return;
+    if (asked_.empty()) return pass->Get<NewTaskPass>()->CollectAll();
     isBusy_ = true;
     CollectAll->SetInteractable(false);
     ReqCollectNewbieMF(asked_.front().day, asked_.front().missionID);

@@ -50,7 +50,15 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDays) {
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
-  EXPECT_EQ(coins(), before + 5 * (1 + 2 + 3) * 40'000);
+  const std::int64_t ofTasks = 5 * (1 + 2 + 3) * 40'000, ofLevels = (1 + 2 + 3) * 300'000;
+  EXPECT_EQ(coins(), before + ofTasks);
+  game.Wait(1);
+  game.Tap("CollectAll");  // what their points have reached
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  EXPECT_EQ(coins(), before + ofTasks + ofLevels);
   EXPECT_FALSE(game.Sees("UINewTask/BtnCollect"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
