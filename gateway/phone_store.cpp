@@ -19,13 +19,13 @@ void PhoneStore::Take(const NativeCall& order) {
   if (end == "nothing") return;
   const double seconds = wish && !wish->numbers.empty() ? double(wish->Number()) : kPaying;
   isPaying_ = true;
+  const auto text = nlohmann::json::parse(order.text, nullptr, false);
+  const int item = text.is_object() ? text.value("goodsid", 0) : 0;
   ::After(
       time_, seconds,
-      [this, order, end, buyer = store_.Customer()] {
+      [this, order, end, goods = store_.Begin(store_.Customer(), item)] {
         isPaying_ = false;
-        const auto text = nlohmann::json::parse(order.text, nullptr, false);
-        const int item = text.is_object() ? text.value("goodsid", 0) : 0;
-        const bool paid = end == "paid" && store_.Paid(buyer, item);
+        const bool paid = end == "paid" && store_.Paid(goods);
         NativeLayer::Answer(order.receiver, "pay", paid ? 1 : 0, order.text);
       },
       Clocked::Real);

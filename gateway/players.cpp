@@ -14,8 +14,8 @@
 namespace {
 
 constexpr std::int64_t kStakePerPoint = 1000;
-constexpr std::int64_t kLevelReward = 10'000,
-                       kFirstLevels = 15;   // times the level; the first ones bring as much as this one
+constexpr std::int64_t kLevelReward = 2'000,
+                       kFirstLevels = 75;   // times the level; the first ones bring as much as this one
 constexpr int kFavourites = 3;              // machines in a profile
 constexpr std::int64_t kFirstBet = 30'000;  // that machines propose to a beginner
 
@@ -56,13 +56,26 @@ constexpr Column kColumns[] = {
     {"paid", &Player::paid},
     {"usualBet", &Player::usualBet},
     {"worth", &Player::worth},
+    {"proposedBet", &Player::proposedBet},
+    {"packWorth", &Player::packWorth},
 };
 
-// One dear spin doesn't make him rich. Who has lost his coins is given tasks that he can pay.
-std::int64_t WorthOfSpin(const Player& player) {
-  constexpr std::int64_t kLastsFor = 10;  // spins
-  const std::int64_t bet = std::min(player.usualBet, player.coins / kLastsFor);
-  return std::max<std::int64_t>(1, (bet + kFirstBet / 2) / kFirstBet);
+// What a spin usually costs at that level, in those of a beginner.
+std::int64_t UsualAt(std::int64_t level) {
+  constexpr std::int64_t kLevels = 5;  // for one more
+  return 1 + level / kLevels;
+}
+// Rewards grow with the bets up to a part of that. Were they to follow further, whoever plays for more would soon have
+// coins without end; so his luck decides how far above this he can play.
+std::int64_t MostWorthAt(std::int64_t level) {
+  constexpr std::int64_t kPart = 4;
+  return 1 + UsualAt(level) / kPart;
+}
+
+// What he plays of late, or more when his coins last for long. Who has lost them is given tasks that he can pay.
+std::int64_t FittingBet(const Player& player) {
+  constexpr std::int64_t kLong = 150, kShort = 10;  // spins
+  return std::min(std::max(player.usualBet, player.coins / kLong), player.coins / kShort);
 }
 
 std::string ListOfColumns(const char* each) {
@@ -122,7 +135,7 @@ void Player::SkipGuides() {
   pbStatus = 0;
 }
 
-std::int64_t Player::ProposedBet() const { return worth * kFirstBet; }
+std::int64_t Player::SpinsOf(std::int64_t beginners) const { return beginners * (proposedBet / kFirstBet); }
 
 Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway), base_(file) {
   gateway.keepAsOne = [this](const std::function<void()>& handle) { base_.AsOne(handle); };
@@ -166,7 +179,7 @@ Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway),
   AnswerProfile();
 }
 
-std::int64_t Players::NeedExp(std::int64_t level) { return 100 * level; }
+std::int64_t Players::NeedExp(std::int64_t level) { return 100 * level * (1 + level / 15); }
 
 Player* Players::Of(const GatewayClient& client) {
   const auto found = who_.find(&client);
@@ -320,12 +333,22 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
   who_[&client] = login->userID;
   Player& player = Known(login->userID);
   ++player.logins;
-  player.worth = WorthOfSpin(player);
+  Appraise(player);
   if (!login->nickName->empty() && !player.hasOwnName) player.nickName = login->nickName;
   if (!login->picUrl->empty() && !player.hasOwnPicture) player.picUrl = login->picUrl;
   if (!login->picUrl2->empty()) player.picUrl2 = login->picUrl2;
   player.sex = *login->sex;
   Keep(player);
+}
+
+void Players::Appraise(Player& player) const {
+  constexpr std::int64_t kNearly = 10;  // a bet that he has played for some time counts before it is all that he plays
+  const std::int64_t fitting = FittingBet(player);
+  player.proposedBet = kFirstBet;
+  for (const std::int64_t bet : bets ? bets(player) : std::vector<std::int64_t>())
+    if (bet <= fitting + fitting / kNearly) player.proposedBet = std::max(player.proposedBet, bet);
+  player.packWorth = UsualAt(player.level);
+  player.worth = std::min(player.proposedBet / kFirstBet, MostWorthAt(player.level));
 }
 
 void Players::AnswerSteps() {

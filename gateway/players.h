@@ -34,11 +34,12 @@ struct Player {
   std::int64_t diamonds = 100;
   std::int64_t paid = 0;           // in all, in cents
   std::int64_t usualBet = 30'000;  // that he has played of late
-  // What a spin is worth to him, in those of a beginner: rewards and tasks are made for these, and multiplied by this.
-  // It changes only when he logs in, so that he is paid what his screens have promised.
-  std::int64_t worth = 1;
-  std::int64_t ProposedBet() const;  // in a machine that doesn't know him
-  void SkipGuides();                 // he knows the game, and all is open that his level allows
+  // These three change only when he logs in, so that he is paid what his screens have promised.
+  std::int64_t proposedBet = 30'000;  // in a machine that doesn't know him; what he does each day is made for it
+  std::int64_t worth = 1;             // rewards and tasks are made for beginners, and multiplied by this
+  std::int64_t packWorth = 1;         // the same for whatever costs money
+  std::int64_t SpinsOf(std::int64_t beginners) const;  // coins that are worth as many spins at the proposed bet
+  void SkipGuides();                                   // he knows the game, and all is open that his level allows
 };
 
 class Players : public GatewayPart {
@@ -72,6 +73,8 @@ class Players : public GatewayPart {
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
   // He has collected the greatest of the day's missions.
   std::vector<std::function<void(GatewayClient& client, const Player& player)>> onMissionOfTheDay;
+  // With which he can play, the lowest first; by whoever has the machines.
+  std::function<std::vector<std::int64_t>(const Player& player)> bets;
   // What is added to the lobby's bonuses, in parts of them.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);
@@ -107,6 +110,7 @@ class Players : public GatewayPart {
   void Undone() override { players_.clear(); }
 
  private:
+  void Appraise(Player& player) const;
   void AnswerSteps();
   void AnswerProfile();
   std::string Favourite(const GatewayClient& client, int place);  // a machine's number; "0": none

@@ -27,14 +27,6 @@ constexpr const char* kUntold = "purchases";  // results that he has not seen, i
 enum CfgType { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 enum InfoType { kGold = 2, kGems = 6 };
 
-msg::Sub<ProductInfo> WithVipPoints(const msg::Sub<ProductInfo>& product, double times) {
-  if (times == 1) return product;
-  const auto his = msg::Clone(*product);
-  for (const auto& goods : his->goods)
-    if (goods->id == Goods::kVipPoints) goods->num = std::llround(double(*goods->num) * times);
-  return his;
-}
-
 }  // namespace
 
 void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
@@ -105,11 +97,22 @@ void Store::Sell(ProductInfo product, Bought bought) {
   products_.push_back(std::move(product));
 }
 
+msg::Sub<ProductInfo> Store::For(const Player& player, const ProductInfo& product) {
+  const double points = vipPoints ? vipPoints(player) : 1;
+  const auto his = msg::Clone(product);
+  for (const auto& goods : his->goods) {
+    if (goods->id == Goods::kVipPoints) goods->num = std::llround(double(*goods->num) * points);
+    if (goods->type == kGold) goods->num = goods->num * player.packWorth;
+  }
+  for (const auto& goods : his->props)
+    if (goods->type == kCoins) goods->num = goods->num * player.packWorth;
+  return his;
+}
+
 StoreInfo Store::ShelvesFor(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
-  const double times = player && vipPoints ? vipPoints(*player) : 1;
   StoreInfo shelves;
-  for (const auto& product : products_) shelves.productInfos.push_back(WithVipPoints(product, times));
+  for (const auto& product : products_) shelves.productInfos.push_back(player ? For(*player, *product) : product);
   return shelves;
 }
 
@@ -123,21 +126,32 @@ double Store::Factor(const Player& player, const ProductInfo& product) {
 
 // --- A purchase ---
 
-bool Store::Paid(std::int64_t userID, int itemID) {
+Order Store::Begin(std::int64_t userID, int itemID) {
   const auto product = std::ranges::find_if(products_, [&](const auto& each) { return each->itemID == itemID; });
-  if (product == products_.end() || userID == 0) return false;
-  Player& player = players_.Known(userID);
-  const auto his = WithVipPoints(*product, vipPoints ? vipPoints(player) : 1);
-  return gateway_.AsOne(goods_.ClientOf(player), [&] { Deliver(player, *his, bought_[itemID]); });
+  if (product == products_.end() || userID == 0) return {};
+  const Player& player = players_.Known(userID);
+  constexpr int kOfDiamonds = 1;
+  return {.userID = userID,
+          .product = For(player, **product),
+          .factor = Factor(player, **product),
+          .sale = sale ? sale(player, kOfDiamonds, (*product)->price) : 0};
 }
 
-void Store::Deliver(Player& player, const ProductInfo& product, const Bought& bought) {
+bool Store::Paid(const Order& order) {
+  if (!order.product) return false;
+  Player& player = players_.Known(order.userID);
+  return gateway_.AsOne(goods_.ClientOf(player), [&] { Deliver(player, order); });
+}
+
+void Store::Deliver(Player& player, const Order& order) {
+  const ProductInfo& product = *order.product;
+  const Bought& bought = bought_[product.itemID];
   GatewayClient* const client = goods_.ClientOf(player);
   player.paid += std::llround(product.price * 100);
   players_.Keep(player);
   Rsp_NotifyPayResult result{.itemId = *product.itemID};
   RewardInfo reward = RewardOf(product);
-  Purchase purchase{player, product, reward, result, client};
+  Purchase purchase{player, product, reward, result, client, order.factor, order.sale};
   if (bought) bought(purchase);
   goods_.Give(player, reward);
   for (const Bought& hear : onPaid) hear(purchase);

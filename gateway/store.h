@@ -5,6 +5,8 @@
 //     purchase.reward.coin *= 2;
 //   });
 //
+// Coins are those that a beginner gets. Whoever has climbed gets more, so that they are worth as many spins to him.
+//
 // What is paid is his at once and as a whole, also while he is away. He is told when he is here, or has come back.
 
 #include <set>
@@ -19,12 +21,21 @@ struct StoreFreeCoinInfo;
 struct StoreInfo;
 }  // namespace PlatEvent
 
+// What a purchase brings is settled when it begins: he is paid what he was shown, whatever happens until the money is
+// there.
+struct Order {
+  std::int64_t userID = 0;
+  msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
+  double factor = 1, sale = 0;
+};
+
 struct Purchase {
   Player& player;
   const PlatEvent::ProductInfo& product;
   PlatEvent::RewardInfo& reward;  // what he gets and sees
   PlatEvent::Rsp_NotifyPayResult& result;
   GatewayClient* client;  // none while he is away
+  double factor, sale;    // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
 };
 
 class Store : public MessageTable {
@@ -36,9 +47,11 @@ class Store : public MessageTable {
   std::vector<Bought> onPaid;  // of all products, after the goods were handed over
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
+  Order Begin(std::int64_t userID, int itemID);
   // The phone's store has taken the money of that player, who may be away by now. False when there is no such product,
   // or nobody to give it to: then it must give the money back.
-  bool Paid(std::int64_t userID, int itemID);
+  bool Paid(const Order& order);
+  bool Paid(std::int64_t userID, int itemID) { return Paid(Begin(userID, itemID)); }
   std::int64_t Customer() const { return customer_; }  // who logged in last on this phone; 0: nobody
 
   // By how much a purchase of coins is multiplied: rank and VIP level, then sales and the coupon in effect.
@@ -56,7 +69,8 @@ class Store : public MessageTable {
 
  private:
   PlatEvent::StoreInfo ShelvesFor(const GatewayClient& client);
-  void Deliver(Player& player, const PlatEvent::ProductInfo& product, const Bought& bought);
+  msg::Sub<PlatEvent::ProductInfo> For(const Player& player, const PlatEvent::ProductInfo& product);
+  void Deliver(Player& player, const Order& order);
   std::vector<std::string> Untold(const Player& player);
   void KeepUntold(const Player& player, const std::vector<std::string>& results);
 

@@ -32,6 +32,9 @@ void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
 
 Tables::Tables(Gateway& gateway, Players& players, std::uint64_t seed)
     : gateway_(gateway), players_(players), turns_(gateway, players, seed) {
+  players.bets = [this](const Player& player) {
+    return machines_.empty() ? std::vector<std::int64_t>() : BetsAt(*machines_.front(), player.level);
+  };
   players.addToNotice = [this](GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice) {
     Seat* const seat = SeatOf(client);
     if (!seat) return;

@@ -23,8 +23,8 @@ struct Egg {
   std::int64_t Player::*steps;  // each one collected is a step to a game
 };
 const Egg kEggs[] = {
-    {1, "silverPrizes", {20'000, 30'000, 40'000, 50'000, 100'000}, 15min, &Player::silverAt, &Player::miniSlotSteps},
-    {2, "goldPrizes", {100'000, 150'000, 200'000, 300'000, 500'000}, 1h, &Player::goldAt, &Player::wheelSteps},
+    {1, "silverPrizes", {5'000, 8'000, 10'000, 15'000, 30'000}, 15min, &Player::silverAt, &Player::miniSlotSteps},
+    {2, "goldPrizes", {20'000, 30'000, 50'000, 80'000, 150'000}, 1h, &Player::goldAt, &Player::wheelSteps},
 };
 struct Game {
   int type;
@@ -36,7 +36,7 @@ constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Pla
 // For three of a kind, by symbol.
 const std::vector<std::int64_t> kMiniSlotPrizes = {50'000,  60'000,  80'000,  100'000, 120'000,
                                                    150'000, 200'000, 300'000, 500'000, 1'000'000};
-constexpr std::int64_t kWheelPrize = 100'000;
+constexpr std::int64_t kWheelPrize = 30'000;
 // After each wheel but the last there may be another one. What they show is multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 3, 2, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}};
 

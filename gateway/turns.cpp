@@ -20,19 +20,18 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine) {
   return bets;
 }
 
-std::vector<std::int64_t> Seat::Bets() const {
+std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level) {
   constexpr std::int64_t kFrom[] = {75, 150};
-  std::vector<std::int64_t> bets = LoungeBets(*machine);
-  const auto open =
-      isOfLounge ? std::ssize(kFrom) : std::ranges::count_if(kFrom, [this](auto from) { return level >= from; });
-  bets.resize(machine->bets.size() + std::size_t(open));
+  std::vector<std::int64_t> bets = LoungeBets(machine);
+  bets.resize(machine.bets.size() +
+              std::size_t(std::ranges::count_if(kFrom, [=](auto from) { return level >= from; })));
   return bets;
 }
 
 std::int64_t Seat::Proposed(const Player& player) const {
   const std::vector<std::int64_t> bets = Bets();
   const bool isKnown = last->curMill != 0;
-  const std::int64_t played = isKnown ? *last->themeInfo->ngBet : player.ProposedBet();
+  const std::int64_t played = isKnown ? *last->themeInfo->ngBet : player.proposedBet;
   const auto above = std::ranges::upper_bound(bets, played);
   const std::int64_t bet = above == bets.begin() ? 0 : *std::prev(above);
   return bet > 0 && bet <= player.coins ? bet : machine->defaultBet;

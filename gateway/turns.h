@@ -4,11 +4,12 @@
 #include "gateway/players.h"
 #include "gateway/round.h"
 
-std::vector<std::int64_t> LoungeBets(const SlotMachine& machine);  // members may bet more
+std::vector<std::int64_t> LoungeBets(const SlotMachine& machine);                  // members may bet more
+std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level);  // and so may high levels
 
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
-  std::vector<std::int64_t> Bets() const;  // high levels open higher ones
+  std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(*machine) : BetsAt(*machine, level); }
   // The bet that he played here last, or else what he plays elsewhere, if he can pay it.
   std::int64_t Proposed(const Player& player) const;
 

@@ -22,7 +22,7 @@ void Activities::Begin(const Player& player, int kind, std::int64_t end) const {
   const auto all = Load(player);
   std::erase_if(all->cfg, [kind](const auto& each) { return each->type == kind; });
   std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
-  all->cfg.push_back(ActiveCCfg{.type = kind, .cfg = known->second.config()});
+  all->cfg.push_back(ActiveCCfg{.type = kind, .cfg = known->second.config(player)});
   all->activeData.push_back(ActiveData{.type = kind,
                                        .data = known->second.standing(),
                                        .startTime = Now(),
@@ -57,10 +57,10 @@ bool Activities::Runs(const Player& player, int kind) const {
   return std::ranges::any_of(Load(player)->activeData, [kind](const auto& each) { return each->type == kind; });
 }
 
-void Activities::Configure(const Player& player, int kind, const msg::Message& config) const {
+void Activities::Configure(const Player& player) const {
   const auto all = Load(player);
   for (const auto& each : all->cfg)
-    if (each->type == kind) each->cfg = msg::Serialize(config);
+    if (const auto known = Kinds().find(each->type); known != Kinds().end()) each->cfg = known->second.config(player);
   Keep(player, *all);
 }
 void Activities::Change(const Player& player, int kind, const msg::Message& standing) const {

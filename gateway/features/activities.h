@@ -2,7 +2,8 @@
 // The timed activities that run for a player, how each is configured, and how he stands in it. A wish begins one
 // ("activity 4"); who makes it says what it is like:
 //
-//   Activities::Make(kWheel, {.config = [] { return msg::Serialize(ActiveDreamWheelCfg{...}); }, .over = PayLeft});
+//   Activities::Make(kWheel, {.config = [](const Player&) { return msg::Serialize(ActiveDreamWheelCfg{...}); }, .over =
+//   PayLeft});
 //   ...
 //   if (const auto wheel = activities_.Standing<UserDwData>(player, kWheel)) ...   // none while it doesn't run
 
@@ -13,7 +14,8 @@
 class Activities {
  public:
   struct Kind {
-    std::function<std::string()> config, standing = [] { return std::string(); };
+    std::function<std::string(const Player& player)> config;  // made anew with each login
+    std::function<std::string()> standing = [] { return std::string(); };
     // It has ended, and he stood so: what he has won there and not collected goes by mail.
     void (*over)(const FeatureHost& host, const Player& player, const std::string& standing) = nullptr;
   };
@@ -35,8 +37,7 @@ class Activities {
       if (each->type == kind) return msg::Parse<T>(*each->data);
     return {};
   }
-  // For him alone; the game hears of it when it logs in.
-  void Configure(const Player& player, int kind, const msg::Message& config) const;
+  void Configure(const Player& player) const;  // all that run
   // Keeps it, and tells him when he is here.
   void Change(const Player& player, int kind, const msg::Message& standing) const;
 

@@ -30,6 +30,12 @@ inline PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number) {
           .param = msg::Serialize(PlatEvent::StampPackage{.source = 5, .type = kind, .star = 3, .num = number})};
 }
 
+// With so many times the coins.
+inline PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times) {
+  if (goods.type == 1) goods.num = goods.num * times;
+  return goods;
+}
+
 // What lies in a reward.
 inline std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward) {
   std::vector<msg::Sub<PlatEvent::GoodsCfg>> all;

@@ -36,8 +36,8 @@ class Pass {
     EndlessPass endless = {};     // its goods are those of the level behind the last one
     // The game lists what it collects before it asks, and lets coins fly from there.
     bool isListed = true;
-    bool followsBets = false;  // its coins are worth as many spins to each player
-    std::int64_t times = 1;    // what they are multiplied by
+    bool followsBets = false;               // its coins are worth as many spins to each player
+    std::int64_t times = 1, paidTimes = 1;  // what they are multiplied by, and those of the tracks that are sold
 
     PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;  // Unix seconds
     void AddPoints(PlatEvent::UserPassInfo& his, std::int32_t more) const;

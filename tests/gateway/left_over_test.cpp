@@ -65,17 +65,17 @@ void PrintTo(const Ending& ending, std::ostream* out) { *out << ending.mail; }
 
 struct EndOf : LeftOver, testing::WithParamInterface<Ending> {};
 INSTANTIATE_TEST_SUITE_P(, EndOf,
-                         testing::Values(Ending{"Daily missions", "missions 3", 1, 600'000},
-                                         Ending{"Weekly missions", "missions week 3", 7, 15'400'000},
-                                         Ending{"Mission pass", "missions stars 300", 28, 4'550'000},
+                         testing::Values(Ending{"Daily missions", "missions 3", 1, 300'000},
+                                         Ending{"Weekly missions", "missions week 3", 7, 3'080'000},
+                                         Ending{"Mission pass", "missions stars 300", 28, 910'000},
                                          Ending{"Welcome week", "welcome day 0 1", 7, 11'900'000},
                                          Ending{"Machine pass", "machine stars 200", 20, 1'100'000},
                                          Ending{"Challenge", "challenge pass 40", 14, 60'000},
                                          Ending{"Marble feast", "holiday 1\nholiday points 100\nmarbles 20 5", 14,
-                                                650'000},
-                                         Ending{"Pyramid", "activity 15\npyramid 300", 3, 1'200'000},
-                                         Ending{"Travel album", "travel page 0 8", 28, 120'000},
-                                         Ending{"Team match", "activity 14\nmatch over 5 1", 3, 1'800'000},
+                                                140'000},
+                                         Ending{"Pyramid", "activity 15\npyramid 300", 3, 60'000},
+                                         Ending{"Travel album", "travel page 0 8", 28, 60'000},
+                                         Ending{"Team match", "activity 14\nmatch over 5 1", 3, 400'000},
                                          Ending{"Star journey", "activity 0\nstars 35", 3, 7'000'000}));
 
 TEST_P(EndOf, BringsByMailWhatWasLeft) {
@@ -116,7 +116,7 @@ TEST_F(LeftOver, TheQuestBringsAllThatHeHadReached) {
   Wish("journey\ncities 2");
   now += 28 * kDay;
   AskForAll();
-  EXPECT_THAT(Coins("Quest"), testing::ElementsAre(testing::Gt(700'000)));
+  EXPECT_THAT(Coins("Quest"), testing::ElementsAre(testing::Gt(150'000)));
 }
 
 TEST_F(LeftOver, DoubleStampsOfAFullAlbumArePaidAsTheStarHousePaysThem) {

@@ -1,4 +1,5 @@
-// Whoever plays for more gets and does more: rewards and tasks are worth as many spins to each player.
+// Whoever plays for more gets and does more: a login and the tasks are worth as many spins to each player, and other
+// rewards follow his bets up to what is usual at his level.
 
 #include "engine/folders.h"
 #include "gateway/events.h"
@@ -34,16 +35,25 @@ struct SpinWorth : TablesTest, testing::WithParamInterface<std::int64_t> {
     });
     Say(GET_PLAT_INFO, Req_GetPlatInfo());  // as a beginner
     Books().level = 80;
-    Books().coins = 100'000'000'000;
     SitDown();
+    Books().coins = 100'000'000'000;
     for (int spin = 0; spin < 100; ++spin) Play(GetParam());
+    LogInAgain();
+  }
+  // With as much as his bets fit to. Luck shall not stop him afterwards.
+  void LogInAgain() {
+    Books().coins = 100 * GetParam();
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    players->Pay(*gateway.Clients().back(), 100'000'000'000, Players::Why::Gift);
+    RunFor(0.1);
   }
   void Say(std::int32_t command, const msg::Message& message) {
     Module<GFW_GamePrivate>().SendGamePrivate(command, message);
     RunFor(0.1);
   }
+  // Of rewards, in those of a beginner.
+  std::int64_t Times() const { return std::min<std::int64_t>(GetParam() / 30'000, 5); }
   // Also whatever that spin brings.
   void Play(std::int64_t bet) {
     do {
@@ -103,11 +113,10 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
   constexpr int kPass = 1, kFree = 0;
   const auto first = [this] { return *told->cfg->passInfo->levelCfgs[1]->normalCfg[0]->num; };
   const std::int64_t shown = first();
-  EXPECT_EQ(shown, 50'000 * (GetParam() / 30'000));
+  EXPECT_EQ(shown, 10'000 * Times());
   SitDown();
   for (int spin = 0; spin < 60; ++spin) Play(10'000);
-  Reconnect();
-  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  LogInAgain();
   EXPECT_EQ(first(), shown);
   ReplaceFile(folder / "events.txt", "missions stars 10\n");
   RunFor(1.5);
@@ -118,21 +127,21 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
 
 TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
   constexpr int kFund = 6;
-  const std::int64_t times = GetParam() / 30'000;
+  const std::int64_t times = Times();
   const auto first = [](const PassInfo& pass) {
     return *pass.levelCfgs[1]->allRewardCfg.front()->goodsCfg.front()->num;
   };
-  EXPECT_EQ(first(*told->cfg->growUpFundCfg->lvCfg), 200'000 * times);
+  EXPECT_EQ(first(*told->cfg->growUpFundCfg->lvCfg), 100'000 * times);
   EXPECT_EQ(first(*told->cfg->newbieTaskCfg->passCfg), 300'000 * times);
   EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), 50'000 * times);
   EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), 100'000 * times) << "its second cycle doubles them";
-  EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward, 1'500'000 * times);
+  EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward, 500'000 * times);
   EXPECT_EQ(told->cfg->dreamTownCfg->finalReward.front()->num, 10'000'000 * times);
   EXPECT_EQ(told->cfg->vipCfg.front()->weekAward.front()->num, 50'000 * times);
   const std::int64_t before = Books().coins;
   Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kFund});
   Say(COLLECT_VIP_DAILY, Req_CollectVipDaily());
-  EXPECT_EQ(Books().coins, before + 250'000 * times);
+  EXPECT_EQ(Books().coins, before + 150'000 * times);
 }
 
 }  // namespace

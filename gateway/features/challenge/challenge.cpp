@@ -49,7 +49,7 @@ constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .levels = 20,
                                  .points = [](std::int32_t level) { return level * 15; },  // tokens that were used
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
-                                   constexpr std::int64_t kCoins[] = {20'000, 80'000};
+                                   constexpr std::int64_t kCoins[] = {20'000, 150'000};
                                    if (track == Pass::kGold && level % 5 == 0) return {GoodsLists::Diamonds(level * 2)};
                                    return {GoodsLists::Coins(kCoins[track] * level)};
                                  },
@@ -118,7 +118,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   const std::int64_t last = host_.players.Number(player.userID, kPassEnd);
   if (last != known.end) host_.players.SetNote(player.userID, kPassEnd, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
-    rank_.Settle(player, last, pass_.Of(player)->exp);
+    rank_.Settle(player, last, pass_.Of(player)->exp, Worth(player));
     pass_.End(player, before && !isNow ? LeftIn(player, *before) : RewardInfo());
   }
   return known;
@@ -157,7 +157,7 @@ RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& 
 // --- What he is told ---
 
 // The game with what never changes.
-msg::Sub<ChallengeGameInfo> ChallengeHall::Full(const ChallengeGameInfo& game) {
+msg::Sub<ChallengeGameInfo> ChallengeHall::Full(const Player& player, const ChallengeGameInfo& game) {
   auto told = msg::Clone(game);
   for (std::size_t i = 0; i < std::size(kChests); ++i)
     told->boxConfig.push_back(ChallengeBoxInfo{.boxType = std::int32_t(i) + 1, .needGems = kChests[i].diamonds});
@@ -171,7 +171,7 @@ msg::Sub<ChallengeGameInfo> ChallengeHall::Full(const ChallengeGameInfo& game) {
                                                  .buffID = boost,
                                                  .buffNum = pack.boosts,
                                                  .propNum = pack.tokens,
-                                                 .coin = pack.coins});
+                                                 .coin = pack.coins * player.packWorth});
   return told;
 }
 
@@ -180,10 +180,10 @@ Rsp_GetPlatInfo ChallengeHall::Told(const Player& player) {
   const Standing known = Load(player);
   Rsp_GetPlatInfo told;
   told.cfg = PlatCommonCfg{.challengePassInfo = PassConfig(player, known.end), .challengeToolGear = kGear};
-  told.cfg->rankChallengeCfg = ChallengeRank::Config();
+  told.cfg->rankChallengeCfg = ChallengeRank::Config(Worth(player));
   told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
   told.info = UserCommonInfo();
-  told.info->gameInfo = Full(*known.game);
+  told.info->gameInfo = Full(player, *known.game);
   told.info->challengePassInfo = pass_.Of(player);
   told.info->userRankDataInfo = rank_.Of(player, known.end);
   told.info->userAbInfo = UserABInfo{.challengeRankAB = 1};
@@ -219,7 +219,8 @@ void ChallengeHall::TellPass(const Visit& visit, const Req_ChallengePass&) {
 }
 
 void ChallengeHall::TellGame(const Visit& visit, const Req_GetChallengeGameInfo&) {
-  visit.client.Send(Lobby(GET_CHALLENGE_GAME_INFO), Rsp_GetChallengeGameInfo{.gameInfo = Full(visit.game)});
+  visit.client.Send(Lobby(GET_CHALLENGE_GAME_INFO),
+                    Rsp_GetChallengeGameInfo{.gameInfo = Full(visit.player, visit.game)});
 }
 
 // --- Tokens ---
@@ -322,9 +323,9 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   } else {
     game.mergeGame = merging_.New(game.multi, Worth(visit.player));
   }
-  visit.client.Send(
-      Lobby(SET_CHALLENGE_MULTI),
-      Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassConfig(visit.player, visit.end)});
+  visit.client.Send(Lobby(SET_CHALLENGE_MULTI), Rsp_ChooseMulti{.multi = *game.multi,
+                                                                .gameInfo = Full(visit.player, game),
+                                                                .passCfg = PassConfig(visit.player, visit.end)});
 }
 
 // --- Wishes ---

@@ -66,7 +66,7 @@ class ChallengeHall : public FeaturePart {
 
   // --- What he is told ---
 
-  static msg::Sub<ChallengeGameInfo> Full(const ChallengeGameInfo& game);
+  static msg::Sub<ChallengeGameInfo> Full(const Player& player, const ChallengeGameInfo& game);
   Rsp_GetPlatInfo Told(const Player& player);
   PassInfo PassConfig(const Player& player, std::int64_t end) const;
   void TellMeter(const Visit& visit, double speed, bool isQuiet);

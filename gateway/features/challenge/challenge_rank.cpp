@@ -9,7 +9,7 @@
 
 using namespace PlatEvent;
 
-PlatEvent::RankChallengeCfg ChallengeRank::Config() {
+PlatEvent::RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
   constexpr std::int32_t kDays = 7;
   PlatEvent::RankChallengeCfg config;
   for (std::int32_t tier = 1; tier <= kTiers; ++tier) {
@@ -18,7 +18,7 @@ PlatEvent::RankChallengeCfg ChallengeRank::Config() {
       PlatEvent::RankChallengeDayRewardCfg row{.day = day};
       for (std::int32_t place = 1; place <= kPaid; ++place) {
         PlatEvent::RankChallengePointRewardCfg reward{.rank = place};
-        reward.goods = PrizesOf(tier, place);
+        reward.goods = PrizesOf(tier, place, worth);
         row.pointReward.push_back(std::move(reward));
       }
       rewards.dayReward.push_back(std::move(row));
@@ -62,9 +62,10 @@ PlatEvent::Rsp_GetRankList ChallengeRank::List(const Player& player, std::int64_
   }
   return answer;
 }
-void ChallengeRank::Settle(const Player& player, std::int64_t end, std::int64_t tokens) const {
+void ChallengeRank::Settle(const Player& player, std::int64_t end, std::int64_t tokens, std::int64_t worth) const {
   if (tokens <= 0) return;
   Standing his = Load(player);
+  his.worth = worth;
   his.place = 1;
   for (std::int32_t i = 0; i < std::ssize(kNames); ++i) his.place += ScoreOf(i, end, end) >= tokens;
   his.last = his.tier;
@@ -78,7 +79,7 @@ PlatEvent::Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int
   if (his.place > 0) {
     PlatEvent::RewardInfo reward;
     if (his.place <= kPaid)
-      for (const auto& prize : PrizesOf(int(his.last), int(his.place))) AddTo(reward, *prize);
+      for (const auto& prize : PrizesOf(int(his.last), int(his.place), his.worth)) AddTo(reward, *prize);
     host_.goods.Give(player, reward);
     answer.reward = std::move(reward);
     answer.otherMsg = msg::Serialize(PlatEvent::ChallengeRankEnd{
@@ -90,10 +91,10 @@ PlatEvent::Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int
   return answer;
 }
 // Whoever has a medal gets more than coins.
-std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place) {
-  constexpr std::int64_t kFirst = 1'000'000, kDiamonds = 20;
+std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place, std::int64_t worth) {
+  constexpr std::int64_t kFirst = 300'000, kDiamonds = 20;
   constexpr int kMedals = 3;
-  std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(kFirst * tier / place)};
+  std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(worth * kFirst * tier / place)};
   if (place > kMedals) return prizes;
   prizes.push_back(GoodsLists::Diamonds(kDiamonds * (kMedals + 1 - place)));
   prizes.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30) * (kMedals + 1 - place)));
@@ -108,10 +109,11 @@ ChallengeRank::Standing ChallengeRank::Load(const Player& player) const {
   Standing his;
   std::istringstream kept(host_.players.Note(player.userID, kNote));
   if (Standing read; kept >> read.tier >> read.last >> read.place) his = read;
+  if (std::int64_t worth = 0; kept >> worth) his.worth = worth;
   return his;
 }
 void ChallengeRank::Keep(const Player& player, const Standing& his) const {
   std::ostringstream text;
-  text << his.tier << ' ' << his.last << ' ' << his.place;
+  text << his.tier << ' ' << his.last << ' ' << his.place << ' ' << his.worth;
   host_.players.SetNote(player.userID, kNote, text.str());
 }

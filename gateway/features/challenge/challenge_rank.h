@@ -19,7 +19,7 @@ class ChallengeRank {
 
   explicit ChallengeRank(const FeatureHost& host) : host_(host) {}
 
-  static PlatEvent::RankChallengeCfg Config();
+  static PlatEvent::RankChallengeCfg Config(std::int64_t worth);
 
   PlatEvent::UserRankDataInfo Of(const Player& player, std::int64_t end) const;
 
@@ -27,7 +27,7 @@ class ChallengeRank {
   PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t end, std::int64_t tokens) const;
 
   // A period is over. What his place brings waits until he asks for it.
-  void Settle(const Player& player, std::int64_t end, std::int64_t tokens) const;
+  void Settle(const Player& player, std::int64_t end, std::int64_t tokens, std::int64_t worth) const;
   // Nothing when none waits.
   PlatEvent::Rsp_CollectRankReward Collect(Player& player, std::int64_t end) const;
 
@@ -37,14 +37,14 @@ class ChallengeRank {
   static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",
                                            "Hans", "Ines",  "Jonas", "Karin", "Louis", "Mona",  "Niels",
                                            "Olga", "Pablo", "Quinn", "Rosa",  "Simon"};
-  static constexpr const char* kNote = "challenge rank";  // tier, last tier, and the place that is still to be paid
+  static constexpr const char* kNote = "challenge rank";  // a Standing
 
-  static std::vector<msg::Sub<PlatEvent::GoodsCfg>> PrizesOf(int tier, int place);
+  static std::vector<msg::Sub<PlatEvent::GoodsCfg>> PrizesOf(int tier, int place, std::int64_t worth);
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   // They play all week, each at a pace of his own.
   static std::int64_t ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now);
   struct Standing {
-    std::int64_t tier = 1, last = 1, place = 0;
+    std::int64_t tier = 1, last = 1, place = 0, worth = 1;
   };
   Standing Load(const Player& player) const;
   void Keep(const Player& player, const Standing& his) const;

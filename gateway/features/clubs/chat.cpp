@@ -109,7 +109,7 @@ void ClubHouse::Help(GatewayClient& client, Player& player, const Req_OperClubCh
       answer.rewardInfo->stamp->stampList.push_back(msg::Clone(*chat.itemHelp->stamp));
       albums_.Change(player, {{chat.itemHelp->stamp->stampID - 1, 1}});
     } else {
-      answer.rewardInfo->coin = kHelpCoins * kNeeds;
+      answer.rewardInfo->coin = kHelpCoins * kNeeds * player.worth;
     }
   }
   Keep(player, *state);

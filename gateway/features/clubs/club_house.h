@@ -4,6 +4,7 @@
 
 #include "gateway/features/clubs/club_rules.h"
 #include "gateway/features/feature_part.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData/players.msg.h"
 
@@ -58,6 +59,7 @@ class ClubHouse : public FeaturePart {
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
 
  private:
+  static constexpr const char* kWorth = "club worth";
   struct Refused {
     Refusal why;
   };
@@ -96,7 +98,9 @@ class ClubHouse : public FeaturePart {
 
   // --- Founding, joining, leaving ---
 
-  void BeginSeason(PlatEvent::ClubInfo& club) const;
+  // Of the season's rewards to him.
+  std::int64_t Worth(const Player& player) const { return SeasonWorth(host_, kWorth).Of(player); }
+  void BeginSeason(const Player& player, PlatEvent::ClubInfo& club) const;
   void AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::int32_t role) const;
   void Enter(const Player& player, Rsp_GetClubInfo& state, int place);
   void Check(const Player& player, const PlatEvent::ClubInfo& club) const;

@@ -51,7 +51,7 @@ std::vector<msg::Sub<GoodsCfg>> ClubWorld::LeagueGoods(std::int32_t tier, std::i
   goods.push_back(GoodsLists::Diamonds(5 * tier * (rank == 1 ? 4 : rank <= 3 ? 2 : 1)));
   return goods;
 }
-Rsp_GetPlatInfo ClubWorld::ClubConfig() {
+Rsp_GetPlatInfo ClubWorld::ClubConfig(std::int64_t worth) {
   PlatEvent::ClubCfg cfg{.createCost = kCost,
                          .vipUnlock = kRoyalTier,
                          .leagueCfg = LeagueCfg{.rankNum = kLeague, .lowScore = 100, .isOn = 1}};
@@ -67,7 +67,7 @@ Rsp_GetPlatInfo ClubWorld::ClubConfig() {
     ClubPassSectionCfg section{.section = tier, .keyPoint = 10'000 + 5'000 * tier};
     for (std::int32_t i = 0; i < std::ssize(kPassPoints); ++i) {
       ClubPassLevelCfg step{.gradeLv = i + 1, .point = kPassPoints[i]};
-      step.awards.push_back(GoodsLists::Coins(kPassCoins[i]));
+      step.awards.push_back(GoodsLists::Coins(worth * kPassCoins[i]));
       section.passLvCfgs.push_back(std::move(step));
     }
     cfg.sectionCfgs.push_back(std::move(section));

@@ -30,6 +30,6 @@ std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank
 
 // --- What the game is told ---
 
-Rsp_GetPlatInfo ClubConfig();
+Rsp_GetPlatInfo ClubConfig(std::int64_t worth);
 
 }  // namespace ClubWorld

@@ -12,7 +12,7 @@ using namespace PlatEvent;
 using namespace ClubWorld;
 
 ClubHouse::ClubHouse(const FeatureHost& host) : FeaturePart(host), albums_(host) {
-  TellAtLogin([](const Player&) { return ClubConfig(); });
+  TellAtLogin([this](const Player& player) { return ClubConfig(Worth(player)); });
   AnswerMember(GET_CLUB_INFO, &ClubHouse::TellAll);
   AnswerMember(OPER_CLUB_INFO, &ClubHouse::Operate);
   AnswerMember(OPER_CLUB_MEM, &ClubHouse::OperateMember);
@@ -249,14 +249,14 @@ void ClubHouse::TellAll(GatewayClient& client, Player& player, const Req_GetClub
 
 // --- Founding, joining, leaving ---
 
-void ClubHouse::BeginSeason(PlatEvent::ClubInfo& club) const {
+void ClubHouse::BeginSeason(const Player& player, PlatEvent::ClubInfo& club) const {
   const std::int64_t season = SeasonAt(Now());
   club.endTime = EndOf(season);
   club.leagueSeason = std::int32_t(season % 100);
   club.isLeagueOn = 1;
   club.memLeagueCfgs.clear();
   for (std::size_t i = 0; i < std::size(kMemberRanks); ++i)
-    club.memLeagueCfgs.push_back(LeagueMemberRankCfg{.rank = kMemberRanks[i], .coin = kMemberCoins[i]});
+    club.memLeagueCfgs.push_back(LeagueMemberRankCfg{.rank = kMemberRanks[i], .coin = Worth(player) * kMemberCoins[i]});
 }
 
 void ClubHouse::AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::int32_t role) const {
@@ -284,7 +284,7 @@ void ClubHouse::Enter(const Player& player, Rsp_GetClubInfo& state, int place) {
                                Now() - kApart * (std::int64_t(std::size(kWords)) - i)));
   club.chats.push_back(Entry(*club.memList.front(), kFace, "9", Now() - kApart / 2));
   AddSelf(player, club, kOther);
-  BeginSeason(club);
+  BeginSeason(player, club);
   state.clubInfo = std::move(club);
   state.invitedList.clear();
   GoOn(player, state);
@@ -365,7 +365,7 @@ void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& st
       .clubID = 50'000 + player.userID % 40'000, .level = 1, .point = 0, .section = 1, .leagueLv = 1};
   Set(club, request);
   AddSelf(player, club, kLeader);
-  BeginSeason(club);
+  BeginSeason(player, club);
   state.clubInfo = std::move(club);
   state.invitedList.clear();
   const std::int64_t first = MemberID(state.clubInfo->clubID % 997, 0);

@@ -64,14 +64,15 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   std::int32_t grade = 1;
   while (grade < std::ssize(kPassPoints) && points >= kPassPoints[grade]) ++grade;
   awards.award = ClubAward{.gradeLv = grade};
-  awards.award->rewardInfo = RewardInfo{.coin = kPassCoins[grade - 1]};
+  awards.award->rewardInfo = RewardInfo{.coin = Worth(player) * kPassCoins[grade - 1]};
   awards.awardLeague = ClubAward{.gradeLv = tier, .rank = rank};
   awards.awardLeague->goodsCfg = LeagueGoods(tier, rank);
   const auto& goods = awards.awardLeague->goodsCfg;
   awards.awardLeague->rewardInfo = RewardInfo{.gold = goods.empty() ? 0 : std::int32_t(goods.front()->num)};
   const auto* const band = std::ranges::find_if(kMemberRanks, [own](std::int32_t last) { return own <= last; });
   const bool isPaid = band != std::end(kMemberRanks) && points > 0;
-  awards.awardLeagueMem = ClubAward{.coins = isPaid ? kMemberCoins[band - kMemberRanks] : 0, .rank = own};
+  awards.awardLeagueMem =
+      ClubAward{.coins = isPaid ? Worth(player) * kMemberCoins[band - kMemberRanks] : 0, .rank = own};
   host_.players.SetNote(player.userID, kAwards, msg::Serialize(awards));
   state.awardLv = grade;
 
@@ -100,7 +101,8 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   club.section = *club.leagueLv;
   Self(player, state)->point = 0;
   const std::int32_t season = club.leagueSeason;
-  BeginSeason(club);
+  SeasonWorth(host_, kWorth).End(player);
+  BeginSeason(player, club);
   club.leagueSeason = season + 1;
   GoOn(player, state);
 }

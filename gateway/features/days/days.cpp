@@ -27,13 +27,13 @@ enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
 // All coins are those of a beginner: 5 to 30 spins a day.
-constexpr std::int64_t kRewards[kWeek] = {150'000, 200'000, 250'000, 300'000, 400'000, 500'000, 900'000};
+constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
 constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};  // packs
 struct Chest {
   std::int32_t signIns;
   std::int64_t coins;
 };
-constexpr Chest kAllChests[] = {{5, 500'000}, {15, 1'500'000}, {30, 3'000'000}};
+constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
 constexpr std::int64_t kProgramCoins = 150'000;  // a day; on the last one multiplied by what he collected
 constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
@@ -45,14 +45,14 @@ SignCfg Row(int day, std::int64_t coins) {
   return row;
 }
 
-std::vector<msg::Sub<SignGroupCfg>> Config(std::int64_t worth) {
+std::vector<msg::Sub<SignGroupCfg>> Config(const Player& player) {
   SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
   for (int day = 0; day < kWeek; ++day) {
-    calendar.cfg.push_back(Row(day + 1, kRewards[day] * worth));
+    calendar.cfg.push_back(Row(day + 1, player.SpinsOf(kRewards[day])));
     if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
-    program.cfg.push_back(SignCfg{.day = day + 1, .coin = kProgramCoins * worth, .multi = kProgramMulti[day]});
+    program.cfg.push_back(SignCfg{.day = day + 1, .coin = player.SpinsOf(kProgramCoins), .multi = kProgramMulti[day]});
   }
-  for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, chest.coins * worth));
+  for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, player.SpinsOf(chest.coins)));
   return {std::move(calendar), std::move(program), std::move(chests)};
 }
 
@@ -86,7 +86,7 @@ class SignIns : public FeaturePart {
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.timeZone = std::int32_t(kZone.count())};
-    told.cfg->sgGroupCfg = Config(player.worth);
+    told.cfg->sgGroupCfg = Config(player);
     told.info = UserCommonInfo();
     told.info->signInfo = InfoOf(player.userID);
     return told;
@@ -117,7 +117,7 @@ class SignIns : public FeaturePart {
     const int day = std::clamp(age, 0, kWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
     info.multi += kProgramMulti[day];
-    const std::int64_t coins = player.worth * kProgramCoins * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+    const std::int64_t coins = player.SpinsOf(kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
     answer.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = coins});
   }
@@ -128,10 +128,10 @@ class SignIns : public FeaturePart {
     while (HasBit(info.statusDay, day + 1)) ++day;
     info.statusDay = info.statusDay | 2 << day;
     info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
-    answer.rewardInfo = RewardInfo{.coin = kRewards[day] * player.worth};
+    answer.rewardInfo = RewardInfo{.coin = player.SpinsOf(kRewards[day])};
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
-      if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = chest.coins * player.worth};
+      if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = player.SpinsOf(chest.coins)};
   }
 
   // --- Events ---

@@ -7,13 +7,13 @@
 
 using namespace PlatEvent;
 
-PlatEvent::RankDreamTownCfg DreamRank::Config() {
+PlatEvent::RankDreamTownCfg DreamRank::Config(std::int64_t worth) {
   PlatEvent::RankDreamTownCfg config;
   for (const Band& band : kBands) {
     PlatEvent::RankDreamTownPointsCfg row;
     row.rankLimit.push_back(band.from);
     if (band.to > band.from) row.rankLimit.push_back(band.to);
-    row.reward.push_back(GoodsLists::Coins(band.coins));
+    row.reward.push_back(GoodsLists::Coins(worth * band.coins));
     config.pointsCfg.push_back(std::move(row));
   }
   return config;

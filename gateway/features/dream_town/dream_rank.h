@@ -19,8 +19,8 @@ class DreamRank {
     std::int64_t start = 0, end = 0;  // in milliseconds
   };
 
-  static PlatEvent::RankDreamTownCfg Config();
-  static std::int64_t PrizeOf(std::int64_t place);
+  static PlatEvent::RankDreamTownCfg Config(std::int64_t worth);
+  static std::int64_t PrizeOf(std::int64_t place);  // for a beginner
 
   // From 1 on; 0: without any point he has none.
   static std::int32_t PlaceOf(std::int64_t points, const Season& season, std::int64_t now);

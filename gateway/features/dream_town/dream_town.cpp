@@ -106,7 +106,7 @@ class TownBuilder : public FeaturePart {
 
   void Deliver(const Player& player, std::int64_t place) {
     const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
-    Mailbox(host_).Send(player, "Build Dream", words, {.coin = DreamRank::PrizeOf(place)});
+    Mailbox(host_).Send(player, "Build Dream", words, {.coin = worth_.Of(player) * DreamRank::PrizeOf(place)});
   }
   // A season that has ended goes into his history, and its rank is paid.
   void Settle(const Player& player) {
@@ -158,7 +158,7 @@ class TownBuilder : public FeaturePart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
     told.cfg->dreamTownCfg = cfg;
-    told.cfg->dreamTownRankCfg = DreamRank::Config();
+    told.cfg->dreamTownRankCfg = DreamRank::Config(worth_.Of(player));
     return told;
   }
   void TellAll(GatewayClient& client, Player& player, const Req_GetDreamTownData&) {

@@ -23,7 +23,7 @@ constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
 constexpr std::int64_t kPriceStep = 6 * kMinute;
 constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
-constexpr std::int64_t kBets[kLevels] = {3, 6, 12, 20};      // what it is worth at least
+constexpr std::int64_t kBets[kLevels] = {2, 4, 8, 14};       // what it is worth at least
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // from which one on spins bring it
 constexpr std::int64_t kSpinsForGem = 120;
 constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // in which the levels come

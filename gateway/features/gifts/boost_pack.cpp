@@ -30,8 +30,8 @@ struct Step {
 constexpr Step kSteps[] = {{0, 10'000'000, 30min}, {3, 5'000'000, 60min}, {8, 15'000'000, 120min}};
 constexpr std::int32_t kAll = (1 << std::size(kSteps)) - 1;
 
-std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Step& step) {
-  return {GoodsLists::Coins(step.coins), GoodsLists::Timed(GoodsLists::kDoubleExp, step.doubleExp)};
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Step& step, const Player& player) {
+  return {GoodsLists::Coins(step.coins * player.packWorth), GoodsLists::Timed(GoodsLists::kDoubleExp, step.doubleExp)};
 }
 
 class BoostPack : public FeaturePart {
@@ -54,7 +54,7 @@ class BoostPack : public FeaturePart {
       AccelItemCfg pack{.actiCount = 1, .itemID = kItem};
       for (const Step& step : kSteps) {
         AccelUpCfg row{.upLevel = step.levels};
-        row.propList = GoodsOf(step);
+        row.propList = GoodsOf(step, player);
         pack.upCfg.push_back(std::move(row));
       }
       Rsp_GetPlatInfo told;
@@ -100,7 +100,7 @@ class BoostPack : public FeaturePart {
     if (info->status == kAll) info->accelItemID = 0;  // that was the last one
     Keep(player, *info);
     RewardInfo reward;
-    for (const auto& goods : GoodsOf(kSteps[place])) AddTo(reward, *goods);
+    for (const auto& goods : GoodsOf(kSteps[place], player)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_ACCEL_UP_AWARD), Rsp_CollectAccelUpAward{.reward = std::move(reward), .accelInfo = info});
   }

@@ -27,9 +27,9 @@ struct Pack {
   double price, originPrice;
   std::int64_t coins, diamonds;
 };
-constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 4.99, 124.99, 187'500'000, 500},
-                           {603, 3, 9.99, 499.99, 750'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
-                           {605, 5, 4.99, 49.99, 75'000'000, 250},     {606, 6, 9.99, 159.99, 240'000'000, 500}};
+constexpr Pack kPacks[] = {{601, 1, 1.99, 15.99, 24'000'000, 200},    {602, 2, 4.99, 44.99, 67'500'000, 500},
+                           {603, 3, 9.99, 99.99, 150'000'000, 1'000}, {604, 4, 1.99, 11.99, 18'000'000, 100},
+                           {605, 5, 4.99, 34.99, 52'500'000, 250},    {606, 6, 9.99, 79.99, 120'000'000, 500}};
 
 class FirstGift : public FeaturePart {
  public:
@@ -86,9 +86,9 @@ class RegularGift : public FeaturePart {
     ProductInfo product{.itemID = kRegular, .showType = 1, .scene = kRegularScene, .price = kRegularPrice};
     product.goods = {GoodsLists::SoldCoins(kRegularCoins), GoodsLists::VipPointsFor(kRegularPrice)};
     host_.store.Sell(std::move(product));
-    Answer<Req_GetRGPackInfo>(GET_RGPACK_INFO, [](GatewayClient& client, Player&, const auto&) {
+    Answer<Req_GetRGPackInfo>(GET_RGPACK_INFO, [](GatewayClient& client, Player& player, const auto&) {
       Rsp_GetRGPackInfo answer{.showType = 1, .showTheme = 1, .multi = kTimes};
-      answer.goods = {GoodsLists::Coins(kRegularCoins)};
+      answer.goods = {GoodsLists::Coins(kRegularCoins * player.packWorth)};
       client.Send(Lobby(GET_RGPACK_INFO), answer);
     });
     TellAtLogin([this](const Player& player) {

@@ -83,7 +83,7 @@ class MonthCards : public FeaturePart {
     Rsp_GetUserMonthCardInfo answer{.userMonthCardInfo = AsTold(player)};
     for (int kind = 0; kind < int(std::size(kCards)); ++kind) {
       MonthCardRewardCfg reward{.mcType = kind};
-      reward.goods = {GoodsLists::Coins(kCards[kind].daily)};
+      reward.goods = {GoodsLists::Coins(kCards[kind].daily * player.packWorth)};
       answer.monthCardRewardCfg.push_back(std::move(reward));
     }
     client.Send(Lobby(GET_MONTH_CARD_INFO), answer);
@@ -96,7 +96,7 @@ class MonthCards : public FeaturePart {
     if (card.endTime <= Now() || card.collectToday == Today()) return;
     card.collectToday = Today();
     Keep(player, *info);
-    RewardInfo reward{.coin = kCards[kind].daily};
+    RewardInfo reward{.coin = kCards[kind].daily * player.packWorth};
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_MONTH_CARD_REWARD),
                 Rsp_ColMonthCard{.mcType = kind, .reward = std::move(reward), .userMonthCardInfo = AsTold(player)});

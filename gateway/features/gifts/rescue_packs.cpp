@@ -35,9 +35,8 @@ class RescuePacks : public FeaturePart {
         ProductInfo product{.itemID = item, .showType = gear + 1, .scene = kScene, .price = pack.price};
         product.goods = {GoodsLists::SoldCoins(coins), GoodsLists::VipPointsFor(pack.price)};
         product.props = {GoodsLists::Coins(coins), GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
-        host_.store.Sell(std::move(product), [this](Purchase& purchase) {
-          purchase.reward.coin =
-              std::int64_t(double(*purchase.reward.coin) * host_.store.Factor(purchase.player, purchase.product));
+        host_.store.Sell(std::move(product), [](Purchase& purchase) {
+          purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.factor);
         });
         row.brokenPack.push_back(BrokenPack{.gear = gear + 1, .itemID = item, .originCoin = pack.base});
       }
@@ -52,7 +51,7 @@ class RescuePacks : public FeaturePart {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
       told.cfg->brokenPackCfg = BrokenPackCfg();
-      if (offer_.IsFor(player, 1)) told.cfg->brokenPackCfg->brokenPackGear = gears_;
+      if (offer_.IsFor(player, 1)) told.cfg->brokenPackCfg->brokenPackGear = GearsFor(player);
       told.info = UserCommonInfo();
       told.info->userBrokenPackInfo = UserBrokenPackInfo{.brokenGear = GearOf(player)};
       return told;
@@ -61,6 +60,15 @@ class RescuePacks : public FeaturePart {
 
  private:
   std::int32_t GearOf(const Player& player) { return std::int32_t(host_.players.Number(player.userID, kNote, 1)); }
+
+  std::vector<msg::Sub<BrokenPackGear>> GearsFor(const Player& player) const {
+    std::vector<msg::Sub<BrokenPackGear>> his;
+    for (const auto& gear : gears_) {
+      his.push_back(msg::Clone(*gear));
+      for (const auto& pack : his.back()->brokenPack) pack->originCoin = pack->originCoin * player.packWorth;
+    }
+    return his;
+  }
 
   const GiftOffer offer_;
   std::vector<msg::Sub<BrokenPackGear>> gears_;

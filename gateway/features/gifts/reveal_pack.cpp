@@ -58,7 +58,7 @@ class RevealPack : public FeaturePart {
     }
     for (const Pack& pack : kPacks) {
       LimitedTimePack each{.gear = pack.showType, .multi = pack.times};
-      each.originCoin = {GoodsLists::Coins(pack.base)};
+      each.originCoin = {GoodsLists::Coins(pack.base * player.packWorth)};
       offer->ltPack.push_back(std::move(each));
     }
     return offer;

@@ -29,8 +29,8 @@ constexpr Pack kPacks[] = {{1.99, 11.99, 600, {3'000'000, 5'000'000, 10'000'000}
                            {4.99, 34.99, 700, {8'000'000, 15'000'000, 30'000'000}, 150},
                            {9.99, 79.99, 800, {20'000'000, 40'000'000, 80'000'000}, 400}};
 
-std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Pack& pack, int day) {
-  std::vector<msg::Sub<GoodsCfg>> goods{GoodsLists::Coins(pack.coins[day])};
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Pack& pack, int day, const Player& player) {
+  std::vector<msg::Sub<GoodsCfg>> goods{GoodsLists::Coins(pack.coins[day] * player.packWorth)};
   if (day == 1) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, 2h));
   if (day == 2) goods.push_back(GoodsLists::Diamonds(pack.diamonds));
   return goods;
@@ -70,7 +70,7 @@ class SpecialPack : public FeaturePart {
       FirstPayGearCfg row;
       for (int day = 0; day < kDays; ++day) {
         FirstPayDayCfg reward{.order = day + 1};
-        reward.propList = GoodsOf(pack, day);
+        reward.propList = GoodsOf(pack, day, player);
         row.dayCfg.push_back(std::move(reward));
       }
       told.cfg->firstPayCfg->GearCfg.push_back(std::move(row));
@@ -99,7 +99,7 @@ class SpecialPack : public FeaturePart {
   void Begin(Purchase& purchase, int gear) {
     const auto info = InfoOf(purchase.player);
     if (info->awardSt[gear] > 0) {
-      AddTo(purchase.reward, GoodsLists::Coins(kPacks[gear].coins[0]));
+      AddTo(purchase.reward, GoodsLists::Coins(kPacks[gear].coins[0] * purchase.player.packWorth));
       return;
     }
     info->awardSt[gear] = 1;
@@ -120,7 +120,7 @@ class SpecialPack : public FeaturePart {
     info->canCollectTime[gear] = Calendar::NextDay(now);
     Keep(player, *info);
     RewardInfo reward;
-    for (const auto& goods : GoodsOf(kPacks[gear], request.day)) AddTo(reward, *goods);
+    for (const auto& goods : GoodsOf(kPacks[gear], request.day, player)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_FIRST_PAY_AWARD),
                 Rsp_CollectFirstPay{

@@ -56,7 +56,8 @@ class HolidayHost : public FeaturePart {
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     if (holiday_.Runs(player))
-      told.cfg = PlatCommonCfg{.holidayCfg = holiday_.Config(player), .holidayRankCfg = HolidayRank::Config()};
+      told.cfg = PlatCommonCfg{.holidayCfg = holiday_.Config(player),
+                               .holidayRankCfg = HolidayRank::Config(holiday_.pass.For(player).times)};
     told.info = UserCommonInfo{.userHolidayData = holiday_.Of(player)};
     return told;
   }
@@ -118,11 +119,13 @@ class HolidayHost : public FeaturePart {
     if (dates.end == 0 || Now() < dates.end || host_.players.Note(player.userID, kPaid) == paid) return;
     host_.players.SetNote(player.userID, kPaid, paid);
     const std::int64_t points = HolidayRank::Points(*holiday_.Of(player));
+    const std::int64_t worth = holiday_.pass.For(player).times;
     mailbox_.SendLeft(player, "Marble feast", holiday_.TakeLeft(player));
     if (points < 1) return;
     const std::int32_t place = HolidayRank::PlaceOf(points, dates, dates.end);
     mailbox_.Send(player, "Marble feast ranking",
-                  "You were No. " + std::to_string(place) + " of all players. Well done!", HolidayRank::PrizeOf(place));
+                  "You were No. " + std::to_string(place) + " of all players. Well done!",
+                  HolidayRank::PrizeOf(place, worth));
   }
 
   void AddWishes() {

@@ -14,8 +14,8 @@ struct Band {
   std::int64_t coins;
   std::int32_t diamonds;
 };
-constexpr Band kBands[] = {{1, 1, 50'000'000, 500}, {2, 2, 30'000'000, 300}, {3, 3, 20'000'000, 200},
-                           {4, 10, 8'000'000, 80},  {11, 50, 2'000'000, 20}, {51, 100, 500'000, 10},
+constexpr Band kBands[] = {{1, 1, 20'000'000, 500}, {2, 2, 12'000'000, 300}, {3, 3, 8'000'000, 200},
+                           {4, 10, 3'000'000, 80},  {11, 50, 1'000'000, 20}, {51, 100, 300'000, 10},
                            {101, 0, 100'000, 5}};
 
 // They play all the time, each at a pace of his own, the first ones most.
@@ -29,13 +29,13 @@ std::int64_t PointsOf(std::int32_t other, const Holidays::Dates& holiday, std::i
 }
 }  // namespace
 
-RankHolidayCfg HolidayRank::Config() {
+RankHolidayCfg HolidayRank::Config(std::int64_t worth) {
   RankHolidayCfg config;
   for (const Band& band : kBands) {
     RankHolidayPointsCfg row;
     row.rankLimit.push_back(band.first);
     if (band.last > band.first) row.rankLimit.push_back(band.last);
-    row.reward.push_back(GoodsLists::Coins(band.coins));
+    row.reward.push_back(GoodsLists::Coins(worth * band.coins));
     row.reward.push_back(GoodsLists::Diamonds(band.diamonds));
     config.pointsCfg.push_back(std::move(row));
   }
@@ -83,9 +83,9 @@ Rsp_GetRankList HolidayRank::List(const Player& player, std::int64_t points, con
   return answer;
 }
 
-RewardInfo HolidayRank::PrizeOf(std::int32_t place) {
+RewardInfo HolidayRank::PrizeOf(std::int32_t place, std::int64_t worth) {
   for (const Band& band : kBands)
     if (place >= band.first && (place <= band.last || band.last == 0))
-      return {.coin = band.coins, .gold = band.diamonds};
+      return {.coin = worth * band.coins, .gold = band.diamonds};
   return {};
 }

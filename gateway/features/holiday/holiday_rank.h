@@ -13,10 +13,10 @@ namespace HolidayRank {
 
 inline constexpr std::int32_t kType = 108;
 
-PlatEvent::RankHolidayCfg Config();
+PlatEvent::RankHolidayCfg Config(std::int64_t worth);
 std::int64_t Points(const PlatEvent::UserHolidayData& his);
 std::int32_t PlaceOf(std::int64_t points, const Holidays::Dates& holiday, std::int64_t now);
-PlatEvent::RewardInfo PrizeOf(std::int32_t place);
+PlatEvent::RewardInfo PrizeOf(std::int32_t place, std::int64_t worth);
 // The best ones, and his own entry behind them once more.
 PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t points, const Holidays::Dates& holiday,
                                 std::int64_t now);

@@ -17,10 +17,10 @@ constexpr const char *kDates = "holiday dates", *kNote = "holiday";  // start an
 constexpr std::int64_t kDay = 86'400'000, kLength = 14 * kDay, kPause = 28 * kDay;
 constexpr std::int32_t kUnlockLevel = 10, kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 constexpr std::int32_t kMissionPoints[] = {20, 20, 20, 60, 80};
-constexpr std::int64_t kForMarble = 20'000;  // as the shop gives for a gold one
+constexpr std::int64_t kForMarble = 5'000;  // as the shop gives for a gold one
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
-  constexpr std::int64_t kCoins[kTracks] = {50'000, 200'000, 400'000};
+  constexpr std::int64_t kCoins[kTracks] = {5'000, 200'000, 400'000};
   if (level > kLevels && track == Pass::kFree) return {};
   if (level % 5 == 0 && track == Pass::kDiamond) return {GoodsLists::Diamonds(4 * level)};
   if (level % 5 == 0 || (track == Pass::kGold && level % 3 == 0))
@@ -50,19 +50,19 @@ void Save(const FeatureHost& host, const Player& player, const UserHolidayData& 
 
 const std::vector<Holidays::Exchange> Holidays::kExchanges = {
     {10, -1, [] { return GoodsLists::Coins(10 * kForMarble); }},
-    {30, 20, [] { return GoodsLists::Coins(750'000); }},
+    {30, 20, [] { return GoodsLists::Coins(200'000); }},
     {40, 10, [] { return GoodsLists::Diamonds(20); }},
     {60, 5, [] { return GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30)); }},
     {60, 5, [] { return GoodsLists::Timed(GoodsLists::kDoubleCoin, std::chrono::minutes(30)); }},
     {80, 1, [] { return GoodsLists::Stamps(0, 3); }},
     {150, 1, [] { return GoodsLists::Stamps(1, 3); }},
     {200, 3, [] { return GoodsLists::Diamonds(120); }},
-    {500, 1, [] { return GoodsLists::Coins(20'000'000); }},
+    {500, 1, [] { return GoodsLists::Coins(5'000'000); }},
 };
 const std::vector<Holidays::Milestone> Holidays::kMilestones = {
-    {20, [] { return GoodsLists::Coins(500'000); }},     {60, [] { return GoodsLists::Diamonds(30); }},
-    {150, [] { return GoodsLists::Coins(2'000'000); }},  {300, [] { return GoodsLists::Stamps(1, 3); }},
-    {600, [] { return GoodsLists::Coins(10'000'000); }},
+    {20, [] { return GoodsLists::Coins(150'000); }},    {60, [] { return GoodsLists::Diamonds(30); }},
+    {150, [] { return GoodsLists::Coins(500'000); }},   {300, [] { return GoodsLists::Stamps(1, 3); }},
+    {600, [] { return GoodsLists::Coins(2'500'000); }},
 };
 
 Holidays::Holidays(const FeatureHost& host)

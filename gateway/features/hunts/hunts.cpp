@@ -6,6 +6,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -47,7 +48,8 @@ constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Fe
 
 class HuntMaster : public FeaturePart {
  public:
-  explicit HuntMaster(const FeatureHost& host) : FeaturePart(host), mailbox_(host), chance_(host.seed) {
+  explicit HuntMaster(const FeatureHost& host)
+      : FeaturePart(host), mailbox_(host), worth_(host, "extra bet worth"), chance_(host.seed) {
     host.tables.OnStake(
         {.adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(*host_.players.Of(client), bet); }});
     OnStake(&HuntMaster::Collect);
@@ -150,7 +152,7 @@ class HuntMaster : public FeaturePart {
     fortune.bossAdd.assign(std::begin(kBossPoints), std::end(kBossPoints));
     for (const WeekPrize& award : kWeekPrizes) {
       RankAwardCfg row{.rank = award.rank};
-      row.goods.push_back(GoodsLists::Coins(award.coins));
+      row.goods.push_back(GoodsLists::Coins(award.coins * worth_.Of(player)));
       fortune.awardCfg.push_back(std::move(row));
     }
     Rsp_GetPlatInfo told;
@@ -364,7 +366,8 @@ class HuntMaster : public FeaturePart {
         std::ranges::find_if(kWeekPrizes, [place](const WeekPrize& each) { return place <= each.rank; });
     if (award != std::end(kWeekPrizes))
       mailbox_.Send(player, "Golden Slot", "The week is over, and you were No. " + std::to_string(place) + "!",
-                    {.coin = award->coins});
+                    {.coin = award->coins * worth_.Of(player)});
+    worth_.End(player);
   }
   void TellRanking(GatewayClient& client, Player& player, const Req_GetRankList&) {
     std::vector<msg::Sub<UserRankPointsInfo>> all;
@@ -392,6 +395,7 @@ class HuntMaster : public FeaturePart {
   }
 
   const Mailbox mailbox_;
+  const SeasonWorth worth_;
   Chance chance_;
   int openings_ = 0;
   bool isLost_ = false;              // the next answer of the small slot

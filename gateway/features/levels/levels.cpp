@@ -25,7 +25,7 @@ float MultOf(std::int64_t level) { return 1 + float(level / kStep) / 10; }
 constexpr const char* kRush = "level rush";  // a UserLevelRushInfo, while one runs
 constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
-constexpr std::int64_t kCoins = 50'000, kGrand = 500'000, kBingoStake = 20'000;  // times the level
+constexpr std::int64_t kCoins = 100'000, kGrand = 600'000, kBingoStake = 20'000;
 
 class LevelKeeper : public FeaturePart {
  public:
@@ -86,22 +86,21 @@ class LevelKeeper : public FeaturePart {
     const auto rush = msg::Parse<UserLevelRushInfo>(host_.players.Note(player.userID, kRush));
     return rush && rush->expireTime > Now() ? rush : nullptr;
   }
-  static std::vector<msg::Sub<LevelRushTask>> TasksFor(std::int64_t level) {
+  static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
     for (std::int64_t i = 1; i <= kTargets; ++i) {
-      LevelRushTask task{.reachLevel = std::int32_t(level + i * kApart)};
-      task.awards.push_back(GoodsLists::Coins(kCoins * i * level));
+      LevelRushTask task{.reachLevel = std::int32_t(player.level + i * kApart)};
+      task.awards.push_back(GoodsLists::Coins(kCoins * i * player.worth));
       if (i > 1) task.awards.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, i * 15min));
       tasks.push_back(std::move(task));
     }
     return tasks;
   }
   void Begin(GatewayClient& client, const Player& player, bool isNewStyle) {
-    const std::int64_t level = player.level;
     if (isNewStyle) {
-      UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * kBingoStake * level,
+      UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * kBingoStake * player.worth,
                                 .expireTime = Now() + kLasts.count()};
-      rush.tasks = TasksFor(level);
+      rush.tasks = TasksFor(player);
       cards_.AddTo(player, rush);
       activities_.Begin(player, BingoCards::kRush);
       activities_.Change(player, BingoCards::kRush, rush);
@@ -109,8 +108,8 @@ class LevelKeeper : public FeaturePart {
       return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT), Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush)});
     }
     UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kLasts.count())};
-    rush.tasks = TasksFor(level);
-    rush.finishAwards.push_back(GoodsLists::Coins(kGrand * level));
+    rush.tasks = TasksFor(player);
+    rush.finishAwards.push_back(GoodsLists::Coins(kGrand * player.worth));
     host_.players.SetNote(player.userID, kRush, msg::Serialize(rush));
     if (here_.contains(&client))
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});

@@ -79,24 +79,25 @@ Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
 
 constexpr std::int32_t kCards = 9;
 std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
-  constexpr std::int64_t kCoins = 8'000'000;
+  constexpr std::int64_t kCoins = 1'000'000;
   return {GoodsLists::Coins(worth * kCoins), GoodsLists::Timed(GoodsLists::kDoubleCoin, 60min)};
 }
 
 // From the second cycle on there is twice as much to do and to win.
 std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
-Pass::Rules RulesOf(std::size_t cycle, std::int64_t worth) {
+Pass::Rules RulesOf(std::size_t cycle, std::int64_t worth, std::int64_t packWorth) {
   return {.type = kKind,
           .name = kName,
           .levels = kLevels,
           .points = StarsFor,
           .goods = GoodsOf,
           .greatEvery = 5,
-          .times = TimesIn(cycle) * worth};
+          .times = TimesIn(cycle) * worth,
+          .paidTimes = TimesIn(cycle) * packWorth};
 }
-NewThemePassCfg PassConfig(std::int64_t worth) {
+NewThemePassCfg PassConfig(std::int64_t worth, std::int64_t packWorth) {
   NewThemePassCfg all{.themeID = kMachine};
-  for (const std::size_t cycle : {0, 1}) all.passCfg.push_back(RulesOf(cycle, worth).Config());
+  for (const std::size_t cycle : {0, 1}) all.passCfg.push_back(RulesOf(cycle, worth, packWorth).Config());
   return all;
 }
 NewThemePubCfg PubConfig(std::int64_t worth) {
@@ -107,7 +108,7 @@ NewThemePubCfg PubConfig(std::int64_t worth) {
 
 struct Standing {
   msg::Sub<Rsp_GetNewThemeMission> all;
-  std::int64_t worth = 1;  // of a spin to him
+  std::int64_t worth = 1, packWorth = 1;  // of a spin to him
   UserNewThemeInfo& His() const { return *all->userNewThemeInfo; }
   std::vector<msg::Sub<UserPassInfo>>& Cycles() const { return all->passInfo->passInfo; }
   std::vector<std::int32_t>& Endless() const { return all->passInfo->up20Status; }
@@ -162,7 +163,7 @@ struct Standing {
   bool Collect(std::size_t cycle, RewardInfo& reward) const {
     if (cycle >= Cycles().size()) return false;
     UserPassInfo& his = *Cycles()[cycle];
-    const Pass::Rules rules = RulesOf(cycle, worth);
+    const Pass::Rules rules = RulesOf(cycle, worth, packWorth);
     bool isThere = rules.Take(his, reward);
     const std::int32_t due = his.lv - std::max(kLevels, Endless()[cycle]);
     if (his.plusFlag == 1 && due > 0) {
@@ -229,9 +230,9 @@ class MachinePasses : public FeaturePart {
                                    .userNewThemeInfo = UserNewThemeInfo{.themeID = kMachine, .cardColSt = 0},
                                    .passInfo = NewThemePassInfo{.themeID = kMachine}};
     const std::int64_t worth = worth_.Of(player);
-    all->ntPassCfg = PassConfig(worth);
+    all->ntPassCfg = PassConfig(worth, player.packWorth);
     all->ntPubCfg = PubConfig(worth);
-    const Standing pass{all, worth};
+    const Standing pass{all, worth, player.packWorth};
     if (!isKnown) pass.Begin();
     return pass;
   }
@@ -320,7 +321,7 @@ class MachinePasses : public FeaturePart {
 
   void HandOutCard(GatewayClient& client, Player& player) {
     enum Status { kNew = 1, kCoins = 2, kNone = 3 };
-    constexpr std::int64_t kWorth = 100'000;
+    constexpr std::int64_t kWorth = 20'000;
     constexpr int kMostlyNew = 3;  // drawn again so many times when he has it
     const Standing pass = Load(player);
     Rsp_OutNewThemeCard answer{.cardID = 0, .status = kNone};

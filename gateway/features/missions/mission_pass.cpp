@@ -19,7 +19,7 @@ constexpr Offer kOffers[] = {{1, 30}, {3, 80}, {5, 125}, {10, 230}};
 std::int32_t StarsFor(std::int32_t level) { return level * (9 + level); }
 
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
-  constexpr std::int64_t kCoins[] = {50'000, 250'000};
+  constexpr std::int64_t kCoins[] = {10'000, 150'000};
   constexpr std::int32_t kDiamonds[] = {1, 3};
   constexpr auto kTime = std::chrono::minutes(30);
   Pass::Goods goods = {GoodsLists::Coins(kCoins[track] * level)};
@@ -31,7 +31,7 @@ Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
 
 bool TakeChest(UserPassInfo& his, RewardInfo& reward, std::int64_t times) {
   constexpr std::int32_t kStars = 500, kDiamonds = 50;
-  constexpr std::int64_t kCoins = 5'000'000;
+  constexpr std::int64_t kCoins = 1'000'000;
   if (his.lv < MissionPass::kLevels || his.exp - StarsFor(MissionPass::kLevels) < (his.chestSt + 1) * kStars)
     return false;
   his.chestSt += 1;

@@ -58,16 +58,17 @@ constexpr Steps kWeek[] = {
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
-constexpr std::int64_t kChestCoins[] = {500'000, 1'500'000, 4'000'000}, kWeekCoins = 10'000'000;
+constexpr std::int64_t kChestCoins[] = {200'000, 500'000, 1'000'000}, kWeekCoins = 2'000'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
-constexpr std::int64_t kCoins = 200'000, kGreatCoins = 600'000, kLegendCoins = 2'000'000, kStepCoins = 300'000;
+constexpr std::int64_t kCoins = 100'000, kGreatCoins = 300'000, kLegendCoins = 600'000, kStepCoins = 60'000;
 constexpr auto kDoubleTime = std::chrono::minutes(30);
 
 class MissionBoard : public ActivityPart {
  public:
   explicit MissionBoard(const FeatureHost& host) : ActivityPart(host), pass_(host), holiday_(host) {
-    Activities::Make(kLegendActivity,
-                     {.config = [] { return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel}); }});
+    Activities::Make(kLegendActivity, {.config = [](const Player&) {
+                       return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel});
+                     }});
     OnCollect(kLegendActivity, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
     Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // what was left comes by mail
     Answer<Req_GetMissionInfo>(GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) {

@@ -23,8 +23,8 @@ struct Tier {
 };
 constexpr Tier kTiers[] = {{1.99, 9.99, 50, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
 
-std::string Config() {
-  DJCfg cfg{.coin = kCoins};
+std::string Config(const Player& player) {
+  DJCfg cfg{.coin = kCoins * player.packWorth};
   for (const Tier& tier : kTiers) {
     DoubleJackPotCfg row{.coinMulti = tier.bets, .priceMulti = tier.worth};
     row.priceLimit = {tier.from};
@@ -76,11 +76,11 @@ class DayJackpots : public ActivityPart {
   }
 
   // What the day's jackpot is once he has bought for that much.
-  static std::int64_t JackpotFor(double bought) {
+  static std::int64_t JackpotFor(const Player& player, double bought) {
     constexpr double kPrice = 0.99, kCent = 0.001;
     std::int64_t coins = 0;
     for (const Tier& tier : kTiers)
-      if (bought + kCent >= tier.from) coins = std::int64_t(tier.worth / kPrice * double(kCoins));
+      if (bought + kCent >= tier.from) coins = std::int64_t(tier.worth / kPrice * double(kCoins * player.packWorth));
     return coins;
   }
 
@@ -88,7 +88,7 @@ class DayJackpots : public ActivityPart {
     const auto standing = StandingOf(purchase.player, kind);
     if (!standing) return;
     const double before = standing->todayPay, now = std::round((before + purchase.product.price) * 100) / 100;
-    const std::int64_t coins = JackpotFor(now) - JackpotFor(before);
+    const std::int64_t coins = JackpotFor(purchase.player, now) - JackpotFor(purchase.player, before);
     standing->todayPay = now;
     standing->jpWin += coins;
     std::int64_t again = 0;

@@ -5,6 +5,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -27,7 +28,7 @@ void AddNumbers(std::vector<std::int32_t>& numbers, std::mt19937_64& chance) {
   }
 }
 // Tickets for which he has picked none take part as well.
-void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::mt19937_64& chance) {
+void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::int64_t worth, std::mt19937_64& chance) {
   AddNumbers(numbers, chance);
   for (; his.ticketNum > 0; his.ticketNum -= 1) {
     std::vector<std::int32_t> any;
@@ -41,7 +42,7 @@ void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::mt19937
   for (const auto& ticket : his.ticketData) {
     const auto matches = std::ranges::count_if(
         ticket->ticket, [&](int number) { return std::ranges::count(his.drawnNumbers, number) > 0; });
-    ticket->ticketWin = matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0;
+    ticket->ticketWin = worth * (matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0);
   }
 }
 std::int64_t WonBy(const UserLLotteryData& his) {
@@ -49,29 +50,34 @@ std::int64_t WonBy(const UserLLotteryData& his) {
   for (const auto& ticket : his.ticketData) coins += ticket->ticketWin;
   return coins;
 }
+SeasonWorth Worth(const FeatureHost& host) { return {host, "lottery worth"}; }
+
 // A draw that he never came to see is held all the same.
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const auto his = msg::Parse<UserLLotteryData>(standing);
   if (!his || his->progress == kCollected) return;
   if (his->progress == kEarning) {
     std::mt19937_64 chance(host.seed);
-    Draw(*his, {}, chance);
+    Draw(*his, {}, Worth(host).Of(player), chance);
   }
+  Worth(host).End(player);
   Mailbox(host).SendLeft(player, "Lottery", {.coin = WonBy(*his)});
 }
 
 class TicketLottery : public ActivityPart {
  public:
   explicit TicketLottery(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
-    Activities::Make(
-        kKind,
-        {.config =
-             [] {
-               return msg::Serialize(ActiveLLotteryCfg{
-                   .freeSpin = kSpins, .bet = kBet, .pur = kDollars, .match2Reward = kFor2, .match3Reward = kFor3});
-             },
-         .standing = [] { return msg::Serialize(UserLLotteryData{.progress = kEarning}); },
-         .over = SendLeft});
+    Activities::Make(kKind, {.config =
+                                 [host](const Player& player) {
+                                   const std::int64_t worth = Worth(host).Of(player);
+                                   return msg::Serialize(ActiveLLotteryCfg{.freeSpin = kSpins,
+                                                                           .bet = kBet,
+                                                                           .pur = kDollars,
+                                                                           .match2Reward = kFor2 * worth,
+                                                                           .match3Reward = kFor3 * worth});
+                                 },
+                             .standing = [] { return msg::Serialize(UserLLotteryData{.progress = kEarning}); },
+                             .over = SendLeft});
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) { CountSpin(player, coins); });
     host_.store.onPaid.push_back([this](Purchase& purchase) { CountPurchase(purchase); });
     OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
@@ -134,7 +140,7 @@ class TicketLottery : public ActivityPart {
   void Draw(const Player& player, std::vector<std::int32_t> numbers) {
     const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
     if (!his || his->progress != kEarning) return;
-    ::Draw(*his, std::move(numbers), chance_);
+    ::Draw(*his, std::move(numbers), Worth(host_).Of(player), chance_);
     activities_.Change(player, kKind, *his);
   }
 

@@ -22,25 +22,25 @@ struct Offer {
   std::chrono::minutes doubleExp;
   int keys;
 };
-constexpr Offer kOffers[] = {{0, 500'000},       {1.99, 8'000'000, 50},           {0, 1'000'000, 0, 15min},
-                             {0, 0, 30},         {4.99, 25'000'000, 0, 60min},    {0, 2'000'000},
-                             {0, 1'500'000, 20}, {9.99, 60'000'000, 200, 0min, 1}};
+constexpr Offer kOffers[] = {{0, 150'000},     {1.99, 8'000'000, 50},           {0, 300'000, 0, 15min},
+                             {0, 0, 30},       {4.99, 25'000'000, 0, 60min},    {0, 600'000},
+                             {0, 400'000, 20}, {9.99, 60'000'000, 200, 0min, 1}};
 
 std::int32_t ItemOf(int place) { return kOffers[place].price > 0 ? kFirstItem + place : kFree; }
-std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Offer& offer) {
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Offer& offer, const Player& player) {
   std::vector<msg::Sub<GoodsCfg>> goods;
-  if (offer.coins > 0) goods.push_back(GoodsLists::Coins(offer.coins));
+  if (offer.coins > 0) goods.push_back(GoodsLists::Coins(offer.coins * player.packWorth));
   if (offer.diamonds > 0) goods.push_back(GoodsLists::Diamonds(offer.diamonds));
   if (offer.doubleExp > 0min) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, offer.doubleExp));
   if (offer.keys > 0) goods.push_back(GoodsLists::Thing(kKeys, offer.keys));
   return goods;
 }
 // Orders begin at 1. One that is paid for is free from then on.
-ActiveCEndLessCfg Config(int paidOrder = 0) {
+ActiveCEndLessCfg Config(const Player& player, int paidOrder) {
   ActiveCEndLessCfg cfg;
   for (int place = 0; place < int(std::size(kOffers)); ++place) {
     EndlessCfg offer{.productID = place + 1 == paidOrder ? kFree : ItemOf(place), .order = place + 1};
-    offer.goodsCfg = GoodsOf(kOffers[place]);
+    offer.goodsCfg = GoodsOf(kOffers[place], player);
     cfg.endlessCfg.push_back(std::move(offer));
   }
   return cfg;
@@ -54,8 +54,12 @@ EndlessActiveData From(int order) {
 class OfferChain : public ActivityPart {
  public:
   explicit OfferChain(const FeatureHost& host) : ActivityPart(host) {
-    Activities::Make(
-        kKind, {.config = [] { return msg::Serialize(Config()); }, .standing = [] { return msg::Serialize(From(1)); }});
+    Activities::Make(kKind,
+                     {.config =
+                          [host](const Player& player) {
+                            return msg::Serialize(Config(player, int(host.players.Number(player.userID, kPaid))));
+                          },
+                      .standing = [] { return msg::Serialize(From(1)); }});
     for (int place = 0; place < int(std::size(kOffers)); ++place) {
       const Offer& offer = kOffers[place];
       if (offer.price == 0) continue;
@@ -63,7 +67,7 @@ class OfferChain : public ActivityPart {
       product.goods = {GoodsLists::VipPointsFor(offer.price)};
       host_.store.Sell(std::move(product), [this, order = place + 1](Purchase& purchase) {
         host_.players.SetNote(purchase.player.userID, kPaid, std::to_string(order));
-        activities_.Configure(purchase.player, kKind, Config(order));
+        activities_.Configure(purchase.player);
       });
     }
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
@@ -95,10 +99,10 @@ class OfferChain : public ActivityPart {
     const Offer& offer = kOffers[std::size_t(order) - 1];
     if (offer.price > 0 && !isPaid) return;
     host_.players.SetNote(player.userID, kPaid, "");
-    activities_.Configure(player, kKind, Config());
+    activities_.Configure(player);
     if (isFirst) activities_.Change(player, kKind, From(order + 1));
     RewardInfo reward;
-    for (const auto& goods : GoodsOf(offer)) AddTo(reward, *goods);
+    for (const auto& goods : GoodsOf(offer, player)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
     Award(client, kKind, std::move(reward));
   }

@@ -74,8 +74,9 @@ std::string ConfigOfWheel() {
   return msg::Serialize(wheel);
 }
 
-void AddTo(RewardInfo& reward, const Prize& prize) {
-  reward.coin += prize.coins, reward.gold += prize.diamonds;
+// Purchases turn the wheel.
+void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
+  reward.coin += prize.coins * player.packWorth, reward.gold += prize.diamonds;
   const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
     if (count > 0) reward.rewardGoods.push_back(Pro_GoodsInfo{.id = id, .type = type, .num = count});
   };
@@ -88,21 +89,23 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
   std::mt19937_64 chance(host.seed);
   RewardInfo left;
   for (std::int32_t spin = 0; wheel && spin < wheel->wheelFreq; ++spin)
-    AddTo(left, kPrizes[chance() % std::size(kPrizes)]);
+    AddTo(left, kPrizes[chance() % std::size(kPrizes)], player);
   Mailbox(host).SendLeft(player, "Lucky wheel", left);
 }
 
 class SalesAndWheel : public ActivityPart {
  public:
   explicit SalesAndWheel(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
-    for (const Sale& sale : kSales) Activities::Make(sale.kind, {.config = [&sale] { return ConfigOf(sale); }});
-    Activities::Make(kBandSale, {.config = ConfigOfBands, .standing = [] {
-                                   return msg::Serialize(ActivePromotionOtherData{.orderID = kOrder});
-                                 }});
+    for (const Sale& sale : kSales)
+      Activities::Make(sale.kind, {.config = [&sale](const Player&) { return ConfigOf(sale); }});
+    Activities::Make(kBandSale,
+                     {.config = [](const Player&) { return ConfigOfBands(); },
+                      .standing = [] { return msg::Serialize(ActivePromotionOtherData{.orderID = kOrder}); }});
     for (const auto& [kind, more] : {std::pair(kPiggySale, kPiggyMore), std::pair(kHolidayPiggy, kHolidayPiggyMore)})
-      Activities::Make(kind,
-                       {.config = [more = more] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = more}); }});
-    Activities::Make(kWheel, {.config = ConfigOfWheel, .over = SendLeft});
+      Activities::Make(kind, {.config = [more = more](const Player&) {
+                         return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = more});
+                       }});
+    Activities::Make(kWheel, {.config = [](const Player&) { return ConfigOfWheel(); }, .over = SendLeft});
     OnCollect(kWheel, [this](auto& client, Player& player, const auto&) { SpinWheel(client, player); });
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
@@ -122,6 +125,7 @@ class SalesAndWheel : public ActivityPart {
           banners.ad.push_back(TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = *each->type});
       return banners;
     });
+    Before(GET_PLAT_INFO, [this](const Player& player) { activities_.Configure(player); });
     TellAtLogin([this](const Player& player) {
       const auto all = activities_.Load(player);
       Rsp_GetPlatInfo told;
@@ -171,7 +175,7 @@ class SalesAndWheel : public ActivityPart {
     AddSpins(player, -1);
     const Prize& prize = kPrizes[chance_() % std::size(kPrizes)];
     RewardInfo reward;
-    AddTo(reward, prize);
+    AddTo(reward, prize, player);
     host_.goods.Give(player, reward);
     Award(client, kWheel, std::move(reward), msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
   }

@@ -26,7 +26,7 @@ constexpr std::int64_t kMultipliedFrom = 30'000;  // bets below that count once
 
 std::int32_t ExpFor(std::int32_t level) { return 20 * level * (level + 1); }
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
-  constexpr std::int64_t kCoins[] = {200'000, 800'000};
+  constexpr std::int64_t kCoins[] = {10'000, 30'000};
   constexpr std::int32_t kDiamonds[] = {20, 60}, kBoosts[] = {GoodsLists::kDoubleExp, GoodsLists::kDoubleCoin};
   return {level % 4 == 0   ? GoodsLists::Timed(kBoosts[track], 30min)
           : level % 5 == 0 ? GoodsLists::Diamonds(kDiamonds[track])
@@ -73,13 +73,14 @@ class Pyramids : public ActivityPart {
                                 if (activities_.Runs(player, kKind))
                                   activities_.Change(player, kKind, PyramidTreasureData{.userPassInfo = pass});
                               }}) {
-    Activities::Make(kKind,
-                     {.config = [] { return msg::Serialize(Config(kRules)); }, .standing = Begin, .over = SendLeft});
+    Activities::Make(kKind, {.config =
+                                 [host](const Player& player) {
+                                   return msg::Serialize(Config(Pass(host, kRules, Pass::Place{}).For(player)));
+                                 },
+                             .standing = Begin,
+                             .over = SendLeft});
     constexpr std::int64_t kAlwaysFrom = 30;
     AlwaysRuns(kKind, kAlwaysFrom);
-    Before(GET_PLAT_INFO, [this](const Player& player) {
-      if (activities_.Runs(player, kKind)) activities_.Configure(player, kKind, Config(pass_.For(player)));
-    });
     OnStake(&Pyramids::CountSpin);
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kPass,

@@ -13,8 +13,8 @@ namespace {
 
 constexpr const char *kJourney = "quest", *kIsland = "quest island ";  // both a Rsp_NewIslandQuest
 constexpr std::int32_t kFirstCase = 30008;                             // of the album, the smallest one
-constexpr std::int64_t kJackpot = 3'000'000,
-                       kSectorCoins[Islands::kSectors] = {200'000, 500'000, 300'000, 800'000, 250'000, 600'000};
+constexpr std::int64_t kJackpot = 300'000,
+                       kSectorCoins[Islands::kSectors] = {20'000, 50'000, 30'000, 80'000, 25'000, 60'000};
 
 // A sector that was won carries the jackpot from then on.
 void NewWheel(NewIsland& island) {
@@ -97,7 +97,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
   for (std::int32_t i = 0; i < count; ++i) {
     const std::int32_t id = FirstCity(island) + i;
     std::int32_t stars = 0;
-    for (MissionInfo& mission : MissionsOf(round, island, id, player.ProposedBet())) {
+    for (MissionInfo& mission : MissionsOf(round, island, id, player.proposedBet)) {
       stars += mission.point;
       cities.missionInfo.push_back(std::move(mission));
     }
@@ -108,7 +108,10 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
                  .cityID = id,
                  .cityStarCfg = stars};
     // The last one's is the wheel.
-    if (i + 1 < count || island == kRookieIsland) city.goods = {GoodsLists::Coins(kBoxCoins * id * player.worth)};
+    if (island == kRookieIsland)
+      city.goods = {GoodsLists::Coins(kRookieCoins * id * player.worth)};
+    else if (i + 1 < count)
+      city.goods = {GoodsLists::Coins(kBoxCoins * (kCities + id) * player.worth)};
     if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
     cities.city.push_back(std::move(city));
     all += stars;

@@ -35,7 +35,7 @@ enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kAnew };
 enum Award : std::int32_t { kChest = 1, kSpinOfWheel };
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
-  constexpr std::int64_t kCoins[] = {100'000, 400'000, 600'000};
+  constexpr std::int64_t kCoins[] = {20'000, 100'000, 250'000};
   constexpr std::int32_t kFirstCase = 30008, kGoldCase = 30011;  // of the journey's album
   constexpr std::int32_t kTicketAt[] = {4, 7, 12, 14, 18};
   if (track == Pass::kFree && std::ranges::count(kTicketAt, level) > 0) return {GoodsLists::Thing(kPassTicket, 1)};
@@ -79,7 +79,8 @@ class Journey : public FeaturePart {
     Answer(UNLOCK_GOLD_PASS, &Journey::UnlockForTickets);
     Answer<Req_GetRankList>(
         GET_RANK_LIST, QuestRank::kType, [this](GatewayClient& client, Player& player, const auto&) {
-          client.Send(Lobby(GET_RANK_LIST), QuestRank::List(player, pass_.Of(player)->exp, QuestSeason::EndAt(Now())));
+          client.Send(Lobby(GET_RANK_LIST), QuestRank::List(player, pass_.Of(player)->exp, QuestSeason::EndAt(Now()),
+                                                            pass_.For(player).times));
         });
     Sell();
     Before(GET_PLAT_INFO, &Journey::CheckSeason);
@@ -105,7 +106,7 @@ class Journey : public FeaturePart {
         .islandToolGear = 3,
         .islandBootCfg = IslandBootCfg{.coin = lastBox},
         .newIslandPassInfo = pass_.For(player).Config(QuestSeason::StartAt(Now()), QuestSeason::EndAt(Now())),
-        .islandRankCfg = QuestRank::Config()};
+        .islandRankCfg = QuestRank::Config(pass_.For(player).times)};
     told.cfg->newIslandPassInfo->recommendGear = 1;
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     told.info = UserCommonInfo{
@@ -372,7 +373,8 @@ class Journey : public FeaturePart {
     if (const std::int32_t stars = pass_.Of(player)->exp; stars > 0) {
       if (const auto before = Result(player); before && before->rankReward)
         Mailbox(host_).SendLeft(player, "Quest ranking", *before->rankReward);
-      host_.players.SetNote(player.userID, kResult, msg::Serialize(QuestRank::ResultOf(player, stars)));
+      host_.players.SetNote(player.userID, kResult,
+                            msg::Serialize(QuestRank::ResultOf(player, stars, pass_.For(player).times)));
     }
     pass_.End(player, Left(player));
     islands_.Begin(player, 1);

@@ -6,7 +6,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kPool = 50'000'000, kFirstOther = 910'000;
+constexpr std::int64_t kPool = 20'000'000, kFirstOther = 910'000;
 constexpr std::int32_t kBestStars = 90, kStarsApart = 6, kFirstPicture = 10;  // of the others, who are invented
 constexpr const char* kNames[] = {"Marco", "Ines", "Olaf", "Priya", "Quentin", "Rosa", "Sven",
                                   "Talia", "Umar", "Vera", "Wim",   "Xenia",   "Yuki", "Zora"};
@@ -15,8 +15,8 @@ constexpr const char* kNames[] = {"Marco", "Ines", "Olaf", "Priya", "Quentin", "
 
 std::int32_t QuestRank::StarsFor(std::int32_t place) { return kBestStars + 1 - (place - 1) * kStarsApart; }
 
-RankIslandPointCfg QuestRank::Config() {
-  RankIslandPointCfg cfg{.prizePool = kPool};
+RankIslandPointCfg QuestRank::Config(std::int64_t worth) {
+  RankIslandPointCfg cfg{.prizePool = kPool * worth};
   const struct {
     std::vector<std::int32_t> places;
     double percent;
@@ -29,7 +29,7 @@ RankIslandPointCfg QuestRank::Config() {
   return cfg;
 }
 
-Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::int64_t end) {
+Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::int64_t end, std::int64_t worth) {
   std::vector<msg::Sub<UserRankPointsInfo>> all;
   for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
     all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
@@ -47,23 +47,24 @@ Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::i
   std::ranges::stable_sort(all, std::greater<>(), [](const auto& each) { return std::int64_t(*each->score); });
   for (std::size_t i = 0; i < all.size(); ++i) all[i]->rank = std::int32_t(i + 1);
   all.push_back(own);  // his own stands once more at the end
-  Rsp_GetRankList list{
-      .rankType = kType, .deadLine = end * 1000, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool})};
+  Rsp_GetRankList list{.rankType = kType,
+                       .deadLine = end * 1000,
+                       .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool * worth})};
   list.rankInfoList = std::move(all);
   list.userRankInfo = own;
   return list;
 }
 
-Rsp_RankCommonEnd QuestRank::ResultOf(const Player& player, std::int64_t stars) {
-  const Rsp_GetRankList last = List(player, stars, 0);
+Rsp_RankCommonEnd QuestRank::ResultOf(const Player& player, std::int64_t stars, std::int64_t worth) {
+  const Rsp_GetRankList last = List(player, stars, 0, worth);
   const std::int32_t place = last.userRankInfo->rank;
   Rsp_RankCommonEnd end{
-      .rankType = kType, .rank = place, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool})};
+      .rankType = kType, .rank = place, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool * worth})};
   end.lastRankInfo = last.rankInfoList;
   end.lastRankInfo.pop_back();
-  const RankIslandPointCfg rewards = Config();
+  const RankIslandPointCfg rewards = Config(worth);
   for (const auto& tier : rewards.pointsReward)
     if (place >= tier->rank.front() && place <= tier->rank.back())
-      end.rankReward = RewardInfo{.coin = std::int64_t(double(kPool) * tier->bonusPool / 100)};
+      end.rankReward = RewardInfo{.coin = std::int64_t(double(kPool * worth) * tier->bonusPool / 100)};
   return end;
 }

@@ -25,7 +25,7 @@ namespace {
 constexpr const char *kStanding = "travel album", *kHeld = "travel stamps";  // a UserIslandStampInfo, a Rsp_PropInfo
 constexpr const char* kSeason = "travel season";                             // when it began
 constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
-constexpr std::int64_t kGroupCoins = 200'000, kPageCoins = 1'500'000;
+constexpr std::int64_t kGroupCoins = 100'000, kPageCoins = 500'000;
 constexpr std::int32_t kAllExplained = 7;
 constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
 

@@ -7,6 +7,7 @@
 #include "base/texts.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -44,17 +45,17 @@ struct Standing {
   std::int64_t pace = 250;  // the points that he makes in a week: his group plays as he does
 };
 
-std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan) {
-  constexpr std::int64_t kCoins = 100'000;
+std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan, std::int64_t worth) {
+  constexpr std::int64_t kCoins = 20'000;
   std::vector<msg::Sub<GoodsCfg>> goods;
-  goods.push_back(GoodsLists::Coins(kCoins * (kRewarded + 1 - place) * (dan + 1) * (place == 1 ? 2 : 1)));
+  goods.push_back(GoodsLists::Coins(worth * kCoins * (kRewarded + 1 - place) * (dan + 1) * (place == 1 ? 2 : 1)));
   if (place <= 3) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, (4 - place) * 1h));
   return goods;
 }
 
 class League : public FeaturePart {
  public:
-  explicit League(const FeatureHost& host) : FeaturePart(host) {
+  explicit League(const FeatureHost& host) : FeaturePart(host), worth_(host, "league worth") {
     TellAtLogin(&League::Told);
     AddToAnswer(GET_USER_STATS_INFO,
                 [this](const Player& player) { return Rsp_GetUserStatsInfo{.userStatsInfo = StatsOf(player)}; });
@@ -106,6 +107,7 @@ class League : public FeaturePart {
   }
   Rsp_GetPlatInfo Told(const GatewayClient& client, const Player& player) {
     here_.insert(&client);
+    const std::int64_t worth = worth_.Of(player);
     RankMachinePointCfg cfg{.baseRankPoint = kShownTimes, .rankDoubleIndex = kDoubleFrom, .rankDoubleExist = 1};
     for (std::int32_t dan = 1; dan <= kDivisions; ++dan) {
       RankMachineDanRewardCfg row{.rankDan = dan, .bonusAdd = 1 + MoreBonus(dan), .storeAdd = 1 + MoreInStore(dan)};
@@ -116,7 +118,7 @@ class League : public FeaturePart {
       RankMachinePointsRewardCfg prizes{.rankDan = dan};
       for (std::int32_t place = 1; place <= kRewarded; ++place) {
         RankMachineDanPointRewardCfg prize{.rank = place};
-        prize.goods = PrizeOf(place, dan);
+        prize.goods = PrizeOf(place, dan, worth);
         prizes.danPointReward.push_back(std::move(prize));
       }
       cfg.pointsReward.push_back(std::move(prizes));
@@ -229,7 +231,8 @@ class League : public FeaturePart {
     if (place > kFall) his.dan = std::max<std::int64_t>(his.dan - 1, 1);
     RewardInfo reward;
     if (place <= kRewarded)
-      for (const auto& goods : PrizeOf(place, before)) AddTo(reward, *goods);
+      for (const auto& goods : PrizeOf(place, before, worth_.Of(player))) AddTo(reward, *goods);
+    worth_.End(player);
     his.season = Now() / kWeek;
     his.pace = std::max(kLeastPace, (his.pace + his.points) / 2);
     his.points = 0;
@@ -245,6 +248,7 @@ class League : public FeaturePart {
     client.Send(Lobby(RANK_END), notice);
   }
 
+  const SeasonWorth worth_;
   std::set<const GatewayClient*> here_;  // who know of the league
 };
 

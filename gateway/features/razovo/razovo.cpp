@@ -123,7 +123,7 @@ class BingoTable : public ActivityPart {
  public:
   explicit BingoTable(const FeatureHost& host) : ActivityPart(host), cards_(host), chance_(host.seed + 1) {
     Activities::Make(BingoCards::kRush,
-                     {.config = [] { return msg::Serialize(Cfg()); },
+                     {.config = [](const Player&) { return msg::Serialize(Cfg()); },
                       .standing = [] { return msg::Serialize(UserNewLevelRushInfo{.expireTime = 0}); }});
     AlwaysRuns(BingoCards::kRush, 1);
     Before(GET_PLAT_INFO, [this](const Player& player) {
@@ -148,7 +148,7 @@ class BingoTable : public ActivityPart {
       host_.store.Sell(std::move(product), [this, &offer](Purchase& purchase) { AddSpins(purchase, offer.spins); });
     }
     OnWish("bingo card", [this](Player& player, const Wish& wish) {
-      cards_.Deal(player, kStake, int(wish.Number(0, BingoCards::kSpins)));
+      cards_.Deal(player, kStake * player.packWorth, int(wish.Number(0, BingoCards::kSpins)));
       cards_.Tell(player);
     });
     OnWish("bingo spin", [this](Player&, const Wish& wish) {
@@ -197,7 +197,7 @@ class BingoTable : public ActivityPart {
     const Player& player = purchase.player;
     auto number = std::int32_t(host_.players.Number(player.userID, kPays));
     if (!cards_.Load(player, number)) {
-      number = cards_.Deal(player, kStake);
+      number = cards_.Deal(player, kStake * player.packWorth);
       cards_.Tell(player);
     }
     const auto card = cards_.Load(player, number);

@@ -20,7 +20,7 @@ constexpr std::int32_t kScene = 2, kOfCoins = 1, kCoupon = 7, kNoCoupon = -1;
 struct Pig {
   std::int32_t itemID, big;
   double price;
-  std::int64_t least, most;   // coins in it
+  std::int64_t least, most;   // coins in it, for a beginner
   std::int64_t stakesOfCoin;  // so many staked coins save one
   const char* note;
 };
@@ -35,13 +35,13 @@ class PiggyBank : public FeaturePart {
       ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       product.goods.push_back(GoodsLists::VipPointsFor(pig.price));
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
-        purchase.reward.coin = CoinsOfPig(Saved(purchase.player.userID, pig), RateOf(purchase.player));
-        Keep(purchase.player.userID, pig, pig.least);
+        purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), RateOf(purchase.player));
+        Keep(purchase.player.userID, pig, 0);
       });
     }
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       for (const Pig& pig : kPigs)
-        Keep(player.userID, pig, std::min(pig.most, Saved(player.userID, pig) + coins / pig.stakesOfCoin));
+        Keep(player.userID, pig, std::min(MostIn(player, pig), Saved(player, pig) + coins / pig.stakesOfCoin));
     });
     Answer(GET_SAVE_INFO, &PiggyBank::Tell);
     Answer<Req_ChangeSaveCouponTakeEffect>(CHANGE_SAVE_COUPON_EFFECT, [this](GatewayClient& client, Player& player,
@@ -56,7 +56,7 @@ class PiggyBank : public FeaturePart {
       return told;
     });
     OnWish("pig full", [this](Player& player, const Wish&) {
-      for (const Pig& pig : kPigs) Keep(player.userID, pig, pig.most);
+      for (const Pig& pig : kPigs) Keep(player.userID, pig, MostIn(player, pig));
     });
     OnWish("pig coupon", [this](GatewayClient& client, Player& player, const Wish& wish) {
       constexpr std::int32_t kDay = 86'400;
@@ -72,7 +72,10 @@ class PiggyBank : public FeaturePart {
   }
 
  private:
-  std::int64_t Saved(std::int64_t userID, const Pig& pig) { return host_.players.Number(userID, pig.note, pig.least); }
+  static std::int64_t MostIn(const Player& player, const Pig& pig) { return pig.most * player.packWorth; }
+  std::int64_t Saved(const Player& player, const Pig& pig) {
+    return std::max(pig.least * player.packWorth, host_.players.Number(player.userID, pig.note));
+  }
   void Keep(std::int64_t userID, const Pig& pig, std::int64_t coins) {
     host_.players.SetNote(userID, pig.note, std::to_string(coins));
   }
@@ -80,8 +83,9 @@ class PiggyBank : public FeaturePart {
   void Tell(GatewayClient& client, Player& player, const Req_SaveInfo&) {
     Rsp_SaveInfo answer;
     for (const Pig& pig : kPigs) {
-      const std::int64_t saved = Saved(player.userID, pig);
-      SaveProductInfo info{.big = pig.big, .isReachMax = saved >= pig.most ? 1 : 0, .type = kOfCoins, .addCoin = saved};
+      const std::int64_t saved = Saved(player, pig);
+      SaveProductInfo info{
+          .big = pig.big, .isReachMax = saved >= MostIn(player, pig) ? 1 : 0, .type = kOfCoins, .addCoin = saved};
       info.productInfo = ProductInfo{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       answer.saveProductInfo.push_back(std::move(info));
     }

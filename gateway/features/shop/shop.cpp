@@ -30,7 +30,7 @@ enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
 enum Things { kPoints = 30001, kKeys = 30002 };
 enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
 
-constexpr std::int64_t kFreeCoins = 100'000, kChestCoins = 2'000'000;
+constexpr std::int64_t kFreeCoins = 40'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
 constexpr std::int32_t kNoCoupon = -1;
@@ -68,10 +68,8 @@ class ShopCounter : public FeaturePart {
   explicit ShopCounter(const FeatureHost& host) : FeaturePart(host), chestOffer_(host, "chest") {
     for (const StorePack& pack : kStorePacks)
       host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
-        const auto factor = host_.store.Factor(purchase.player, purchase.product);
-        purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * factor);
-        const double sale = host_.store.sale ? host_.store.sale(purchase.player, 1, purchase.product.price) : 0;
-        if (sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * sale);
+        purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.factor);
+        if (purchase.sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * purchase.sale);
         FillChest(purchase);
       });
     host_.store.freeCoins = [this](const Player& player) { return FreeCoinsOf(player); };
@@ -99,7 +97,7 @@ class ShopCounter : public FeaturePart {
     told.cfg->storeInfo->storeFreeCoinInfo = FreeCoinsOf(player);
     for (std::int32_t id = 0; const Exchange& exchange : kExchanges) {
       StoreExchangeCfg offer{.id = ++id, .point = exchange.point, .limitNum = exchange.limit};
-      offer.cfg.push_back(exchange.goods());
+      offer.cfg.push_back(GoodsLists::Times(exchange.goods(), player.packWorth));
       told.cfg->exchangeCfg.push_back(std::move(offer));
     }
     told.info = UserCommonInfo();
@@ -152,7 +150,7 @@ class ShopCounter : public FeaturePart {
     Keep(player, *data);
     host_.goods.Add(player, kPoints, -int(price));
     RewardInfo reward;
-    AddTo(reward, kExchanges[place].goods(), request.num);
+    AddTo(reward, GoodsLists::Times(kExchanges[place].goods(), player.packWorth), request.num);
     host_.goods.Give(player, reward);
     client.Send(
         Lobby(EXCHANGE_STORE),
@@ -167,7 +165,7 @@ class ShopCounter : public FeaturePart {
   void OpenChest(GatewayClient& client, Player& player, const Req_OpenStoreChest&) {
     if (host_.goods.Count(player, kKeys) < kKeysOfChest) return;
     host_.goods.Add(player, kKeys, -kKeysOfChest);
-    RewardInfo reward{.coin = kChestCoins * player.worth};
+    RewardInfo reward{.coin = kChestCoins * player.packWorth};
     host_.goods.Give(player, reward);
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }

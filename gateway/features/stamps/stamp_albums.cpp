@@ -126,18 +126,19 @@ void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_
   constexpr std::int64_t kDay = 86'400'000;
   PlatEvent::Rsp_NotifyAlbumCollect notice{.section = kSection, .season = season, .all = 0};
   std::int64_t coins = 0;
+  const std::int64_t worth = Worth(player);
   for (int book = 0; book < StampRules::kBooks; ++book)
     if (IsFull(now, book) && !IsFull(before, book)) {
       notice.albumList.push_back(book);
-      notice.coins.push_back(BookCoins(book));
-      coins += BookCoins(book);
+      notice.coins.push_back(BookCoins(book) * worth);
+      coins += BookCoins(book) * worth;
     }
   if (notice.albumList.empty()) return;
   if (std::ranges::count(now, 0) == 0) {
     // That of a season that is over isn't filled again.
     const bool isNow = season == standing.season;
     const auto round = std::size_t(isNow ? std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))) : 1);
-    notice.all = 1, notice.seasonCoins = kRounds[round - 1];
+    notice.all = 1, notice.seasonCoins = kRounds[round - 1] * worth;
     if (isNow) standing.seasonReTime = host_.gateway.nowMillis() + kDay;
     coins += notice.seasonCoins;
   }

@@ -4,7 +4,7 @@
 
 #include <chrono>
 
-#include "gateway/features/features.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/command_ids.h"
 #include "rules/stamps.h"
 
@@ -21,6 +21,10 @@ class StampAlbums {
   static constexpr std::int64_t kBaseCoins = 10'000, kRounds[] = {50'000'000, 80'000'000, 120'000'000};
   static constexpr std::int64_t kStarCoins = 50'000;  // for a star of what he has more than once
   static constexpr std::int64_t BookCoins(int book) { return kBaseCoins * (50 + 10 * book); }
+  // By how much all these are multiplied for him.
+  std::int64_t Worth(const Player& player) const {
+    return SeasonWorth(host_, "stamps worth " + std::to_string(Quarter(player))).Of(player);
+  }
 
   static constexpr std::int32_t Kind(int place) {
     const int inBook = place % StampRules::kInBook;

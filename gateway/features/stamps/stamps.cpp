@@ -129,7 +129,7 @@ class StampOffice : public FeaturePart {
   // --- The full album begins anew ---
 
   std::int64_t Worth(const Player& player) const {
-    return StampAlbums::Stars(albums_.Counts(player)) * StampAlbums::kStarCoins;
+    return StampAlbums::Stars(albums_.Counts(player)) * StampAlbums::kStarCoins * albums_.Worth(player);
   }
 
   void TellWorth(GatewayClient& client, Player& player, const Req_GetStampReCoin&) {
@@ -168,12 +168,13 @@ class StampOffice : public FeaturePart {
     const std::vector<std::int32_t> counts = albums_.Counts(player, request.season);
     if (counts.empty()) return;
     StampSeasonHistory season{.section = StampAlbums::kSection,
-                              .setRewardCoin = StampAlbums::kRounds[0],
+                              .setRewardCoin = StampAlbums::kRounds[0] * albums_.Worth(player),
                               .seasonYear = albums_.QuarterOf(player, request.season) / 4,
                               .season = *request.season,
                               .seasonShow = *request.season};
     season.stampProp = StampAlbums::Props(request.season, counts);
-    for (int book = 0; book < kBooks; ++book) season.albumRewardCoin.push_back(StampAlbums::BookCoins(book));
+    for (int book = 0; book < kBooks; ++book)
+      season.albumRewardCoin.push_back(StampAlbums::BookCoins(book) * albums_.Worth(player));
     client.Send(Lobby(GET_CUR_YEAR_STAMP_INFO), Rsp_GetUserHisSeasonStamp{.seasonInfo = std::move(season)});
   }
 
@@ -187,13 +188,13 @@ class StampOffice : public FeaturePart {
     std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &parts);
     return text;
   }
-  static StampSeasonCfg SeasonCfg(std::int32_t season, int quarter) {
+  static StampSeasonCfg SeasonCfg(std::int32_t season, int quarter, std::int64_t worth) {
     const std::int64_t from = StampAlbums::Begin(quarter), to = StampAlbums::Begin(quarter + 1);
     StampSeasonCfg cfg{.section = StampAlbums::kSection,
                        .season = season,
                        .startTime = std::int32_t(from),
                        .endTime = std::int32_t(to),
-                       .baseCoin = StampAlbums::kBaseCoins,
+                       .baseCoin = StampAlbums::kBaseCoins * worth,
                        .awardMult = std::int32_t(StampAlbums::kRounds[0] / StampAlbums::kBaseCoins),
                        .startStr = DateOf(from),
                        .endStr = DateOf(to - 1),
@@ -207,7 +208,7 @@ class StampOffice : public FeaturePart {
       cfg.albumAward.push_back(std::int32_t(StampAlbums::BookCoins(book) / StampAlbums::kBaseCoins));
     cfg.shinyCollect.assign(std::begin(StampAlbums::kGoals), std::end(StampAlbums::kGoals));
     cfg.shinyColectTimes.assign(std::begin(StampAlbums::kGoalSpins), std::end(StampAlbums::kGoalSpins));
-    cfg.roundAwardCoin.assign(std::begin(StampAlbums::kRounds), std::end(StampAlbums::kRounds));
+    for (const std::int64_t coins : StampAlbums::kRounds) cfg.roundAwardCoin.push_back(coins * worth);
     return cfg;
   }
 
@@ -217,7 +218,7 @@ class StampOffice : public FeaturePart {
     StampSystemCfg cfg{.shinyTimes = StampAlbums::kFurtherSpins};
     cfg.shinyStampTimes.assign(std::begin(StampAlbums::kFirstSpins), std::end(StampAlbums::kFirstSpins));
     for (const std::int32_t season : albums_.Kept(player))
-      cfg.stampSeasonCfg.push_back(SeasonCfg(season, albums_.QuarterOf(player, season)));
+      cfg.stampSeasonCfg.push_back(SeasonCfg(season, albums_.QuarterOf(player, season), albums_.Worth(player)));
     told.cfg = PlatCommonCfg{.stampUnlockLv = StampAlbums::kUnlockLevel};
     told.cfg->stampSystemCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = StampAlbums::kUnlockLevel});

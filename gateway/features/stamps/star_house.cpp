@@ -42,13 +42,15 @@ PropExpireInfo MagicStamp(std::int32_t prop) {
 class StarTrade : public FeaturePart {
  public:
   explicit StarTrade(const FeatureHost& host) : FeaturePart(host), albums_(host), chance_(host.seed) {
-    TellAtLogin([](const Player&) {
+    TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
       told.cfg->stampSystemCfg = StampSystemCfg();
       for (const Ware& ware : kWares)
-        told.cfg->stampSystemCfg->exGoodList.push_back(
-            StarHouseGood{.type = ware.type, .gold = ware.diamonds, .star = ware.stars, .upCoin = ware.coins});
+        told.cfg->stampSystemCfg->exGoodList.push_back(StarHouseGood{.type = ware.type,
+                                                                     .gold = ware.diamonds,
+                                                                     .star = ware.stars,
+                                                                     .upCoin = ware.coins * albums_.Worth(player)});
       told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kGift, .needLv = kGiftLevel});
       return told;
     });
@@ -86,7 +88,7 @@ class StarTrade : public FeaturePart {
     const auto* const ware = std::ranges::find(kWares, *request.type, &Ware::type);
     if (ware != std::end(kWares) && (ware->type == kFree ? TakeFree(player) : TakeStamps(player, *ware, request))) {
       RewardInfo reward;
-      if (ware->type == kCoins) reward.coin = ware->coins;
+      if (ware->type == kCoins) reward.coin = ware->coins * albums_.Worth(player);
       if (ware->type == kFree || ware->type == kPack) reward.stamp = Pack(kCommon, ware->type == kFree ? 2 : 3);
       if (ware->type == kRandom) reward.stamp = Pack(kRoyal, 3);
       if (ware->type == kDream) reward.stamp = Pack(kShiny, 3);
@@ -158,7 +160,7 @@ class StarTrade : public FeaturePart {
 
   enum Prize : std::int32_t { kCoinPrize = 1, kDiamondPrize, kCommonPack, kRoyalPack, kSuperPack };
 
-  std::int32_t AddPrize(RewardInfo& all) {
+  std::int32_t AddPrize(const Player& player, RewardInfo& all) {
     constexpr int kCommonest = 100;
     const int chance = int(chance_() % kCommonest);
     std::int32_t prize = chance < 45   ? kCoinPrize
@@ -167,7 +169,8 @@ class StarTrade : public FeaturePart {
                                        : kRoyalPack;
     if (chance == kCommonest - 1) prize = kSuperPack;
     if (prize_ > 0) prize = std::exchange(prize_, 0);
-    if (prize == kCoinPrize || prize == kSuperPack) all.coin += prize == kSuperPack ? 5'000'000 : 500'000;
+    if (prize == kCoinPrize || prize == kSuperPack)
+      all.coin += albums_.Worth(player) * (prize == kSuperPack ? 5'000'000 : 200'000);
     if (prize == kDiamondPrize) all.gold += 10;
     if (prize >= kCommonPack) {
       StampPackage& pack = all.stamp.ensure();
@@ -192,14 +195,14 @@ class StarTrade : public FeaturePart {
     Rsp_SpinShiny answer;
     if (request.spinAll == 0) {
       RewardInfo one;
-      answer.type = AddPrize(one);
+      answer.type = AddPrize(player, one);
       all = Sum(std::move(all), one);
       KeepWon(player, all);
       answer.reward = std::move(one);
       standing.shinyCollect -= 1, standing.shinyRewardSt += 1;
       albums_.Keep(player, standing);
     } else {
-      for (std::int32_t left = standing.shinyCollect; left > 0; --left) answer.type = AddPrize(all);
+      for (std::int32_t left = standing.shinyCollect; left > 0; --left) answer.type = AddPrize(player, all);
       standing.shinyCollect = 0, standing.shinyRewardSt = 0;
       albums_.Keep(player, standing);
       KeepWon(player, {});

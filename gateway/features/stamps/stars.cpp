@@ -3,6 +3,7 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -21,43 +22,49 @@ struct Reward {
 };
 constexpr Reward kRewards[] = {{0, 0, 0}, {10, 2'000'000, 0}, {30, 5'000'000, 50}, {60, 15'000'000, 150}};
 
-std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Reward& reward) {
-  std::vector<msg::Sub<GoodsCfg>> goods{GoodsLists::Coins(reward.coins)};
+SeasonWorth WorthOf(const FeatureHost& host, int kind) { return {host, "stars worth " + std::to_string(kind)}; }
+
+std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Reward& reward, std::int64_t worth) {
+  std::vector<msg::Sub<GoodsCfg>> goods{GoodsLists::Coins(reward.coins * worth)};
   if (reward.diamonds > 0) goods.push_back(GoodsLists::Diamonds(reward.diamonds));
   return goods;
 }
 
-std::string Config() {
+std::string Config(std::int64_t worth) {
   ActiveLvCfg cfg;
   for (const Reward& reward : kRewards) {
     ActiveCLevelCfg level{.lv = std::int32_t(cfg.lvCfg.size()), .exp = reward.stars};
-    level.goodsCfg = GoodsOf(reward);
+    level.goodsCfg = GoodsOf(reward, worth);
     cfg.lvCfg.push_back(std::move(level));
   }
   return msg::Serialize(cfg);
 }
 
 // All that he has reached.
-RewardInfo Take(UserActiveData& his) {
+RewardInfo Take(UserActiveData& his, std::int64_t worth) {
   RewardInfo reward;
   for (int level = 1; level <= his.lv; ++level) {
     if (HasBit(his.status, level)) continue;
     his.status = his.status | std::int64_t(1) << level;
-    for (const auto& goods : GoodsOf(kRewards[level])) AddTo(reward, *goods);
+    for (const auto& goods : GoodsOf(kRewards[level], worth)) AddTo(reward, *goods);
   }
   return reward;
 }
 template <Kind kind>
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
+  const SeasonWorth worth = WorthOf(host, kind);
   if (const auto his = msg::Parse<UserActiveData>(standing))
-    Mailbox(host).SendLeft(player, kind == kJourney ? "Star journey" : "Star stamps", Take(*his));
+    Mailbox(host).SendLeft(player, kind == kJourney ? "Star journey" : "Star stamps", Take(*his, worth.Of(player)));
+  worth.End(player);
 }
 
 class StarRoads : public ActivityPart {
  public:
   explicit StarRoads(const FeatureHost& host) : ActivityPart(host) {
     for (const int kind : {kJourney, kStamps}) {
-      Activities::Make(kind, {.config = Config, .over = kind == kJourney ? SendLeft<kJourney> : SendLeft<kStamps>});
+      Activities::Make(kind,
+                       {.config = [host, kind](const Player& player) { return Config(WorthOf(host, kind).Of(player)); },
+                        .over = kind == kJourney ? SendLeft<kJourney> : SendLeft<kStamps>});
       OnCollect(kind,
                 [this, kind](GatewayClient& client, Player& player, const auto&) { Collect(client, player, kind); });
     }
@@ -91,7 +98,7 @@ class StarRoads : public ActivityPart {
   void Collect(GatewayClient& client, Player& player, int kind) {
     const auto his = activities_.Standing<UserActiveData>(player, kind);
     if (!his) return;
-    RewardInfo reward = Take(*his);
+    RewardInfo reward = Take(*his, WorthOf(host_, kind).Of(player));
     activities_.Change(player, kind, *his);
     if (reward.coin == 0) return;
     host_.goods.Give(player, reward);

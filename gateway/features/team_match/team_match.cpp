@@ -14,7 +14,7 @@ namespace {
 constexpr int kKind = 14;
 constexpr std::int32_t kLevel = 10;
 constexpr std::int64_t kPlays = 20 * 60'000, kSettles = 10'000, kRests = 3 * 60'000;  // milliseconds
-constexpr std::int64_t kPool = 500'000;                                               // times his level
+constexpr std::int64_t kPool = 1'000'000;
 constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstOther = 920'000, kOthers = 9;
 constexpr std::int32_t kFirstPicture = 12;
@@ -48,7 +48,7 @@ class TeamMatch : public ActivityPart {
  public:
   explicit TeamMatch(const FeatureHost& host) : ActivityPart(host) {
     Activities::Make(kKind, {.config =
-                                 [] {
+                                 [](const Player&) {
                                    ActiveCTeamMatchCfg cfg{.specialTime = 0, .teamMatchLockLv = kLevel};
                                    cfg.poolDivide.assign(std::begin(kShares), std::end(kShares));
                                    return msg::Serialize(cfg);
@@ -109,7 +109,7 @@ class TeamMatch : public ActivityPart {
     return match;
   }
   msg::Sub<TeamMatchData> Begin(const Player& player) {
-    TeamMatchData match{.pool = kPool * player.level, .deadLine = Now() + kPlays, .settleFlag = 0, .inRankList = 0};
+    TeamMatchData match{.pool = kPool * player.worth, .deadLine = Now() + kPlays, .settleFlag = 0, .inRankList = 0};
     match.settleTime = match.deadLine + kSettles;
     match.coolDown = match.settleTime + kRests;
     match.teamMatchInfo.push_back(

@@ -21,11 +21,11 @@ enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
 constexpr std::int64_t kConsolation = 50'000, kForKey = 20'000;
 struct Prize {
-  std::int64_t coins;
+  std::int64_t coins;  // for a beginner
   std::int32_t diamonds;
   double price;  // of the keys that he lacks
 };
-constexpr Prize kPrizes[kKinds] = {{500'000, 0, 1.99}, {2'000'000, 20, 4.99}, {5'000'000, 50, 9.99}};
+constexpr Prize kPrizes[kKinds] = {{200'000, 0, 1.99}, {600'000, 20, 4.99}, {5'000'000, 50, 9.99}};
 
 GoodsCfg Goods(std::int32_t type, std::int64_t number) { return {.type = type, .num = number}; }
 
@@ -162,10 +162,10 @@ class TreasureWeek : public FeaturePart {
     if (day == right) {
       key(day) = kRight;
       for (int other = 0; other < kDays; ++other)
-        if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += kForKey;
+        if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += kForKey * player.worth;
       const Prize& prize = kPrizes[kind];
-      reward.coin = prize.coins, reward.gold = prize.diamonds;
-      answer.cfg.push_back(Goods(kCoins, prize.coins));
+      reward.coin = prize.coins * (kind == kBuy ? player.packWorth : player.worth), reward.gold = prize.diamonds;
+      answer.cfg.push_back(Goods(kCoins, *reward.coin));
       if (prize.diamonds > 0) answer.cfg.push_back(Goods(kDiamonds, prize.diamonds));
       keys.chestStatus[kind] = kOpened;
       answer.returnType = kChestOpens;
@@ -176,7 +176,7 @@ class TreasureWeek : public FeaturePart {
       if (StateOf(all) == Chest::NoKeyLeft) {
         key(right) = kRightLost;
         keys.chestStatus[kind] = kFailed;
-        reward.coin = kConsolation;
+        reward.coin = kConsolation * player.worth;
         answer.returnType = kChestFails;
       }
     }

@@ -286,7 +286,7 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   const std::int64_t bought = Coins();
   EXPECT_GE(bought, before + 5'000'000);
   collect("UICollectPassPlus_Merge");  // by itself, too
-  EXPECT_EQ(Coins(), bought + 3 * 80'000);
+  EXPECT_EQ(Coins(), bought + 3 * 150'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -309,7 +309,7 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   for (int time = 0; time < 2; ++time) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
     game.Wait(2);
-    EXPECT_EQ(Coins(), before + 1'000'000);
+    EXPECT_EQ(Coins(), before + 300'000);
     EXPECT_EQ(Diamonds(), diamonds + 60);
   }
   EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userRankDataInfo->challengeRankDan, 2);

@@ -46,16 +46,16 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   EXPECT_EQ(game.Text("ProcTxt"), "4/30");
   EXPECT_FALSE(game.Sees("Day3/FinshImg"));
   game.Until("UIAward");
-  EXPECT_EQ(Coins(), kBefore + 250'000 + 500'000) << "it is his before he collects it";
+  EXPECT_EQ(Coins(), kBefore + 180'000 + 200'000) << "it is his before he collects it";
   Collect();
   CloseWhenItCan("UISigned_Normal");
-  game.Expect("GlodValue", "1,750,000,000");
+  game.Expect("GlodValue", "1,380,000,000");
 
   game.Tap("Sign/BtnItem");  // the day is signed: it only shows how he stands
   game.Until("UISigned_Normal");
   game.Wait(1);
   game.Tap("Chest2");
-  EXPECT_EQ(game.Text("Chest2/Count"), "1.5B") << "what it will bring";
+  EXPECT_EQ(game.Text("Chest2/Count"), "400M") << "what it will bring";
   EXPECT_EQ(game.Text("ProcTxt"), "5/30");
   EXPECT_EQ(game.Text("Day4/Title"), "TOMORROW");
   EXPECT_EQ(game.Text("lTips"), "10 more days to the next chest: 1.5B");
@@ -121,7 +121,7 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   game.Tap("Sign/BtnItem");
   Collect();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kBefore + 350'000);
+  EXPECT_EQ(Coins(), kBefore + 300'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -21,6 +21,7 @@ namespace {
 
 struct Gifts : Buyer {
   Gifts() { Players::newcomer.level = 20; }
+  static constexpr std::int64_t kTimes = 5;  // packs bring more to him than to a beginner
   void Comes(const std::string& panel) {
     game.Until(panel);
     game.Wait(1);
@@ -63,7 +64,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(offer->choose, 2);
   System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140, {}, true);
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 72'000'000);
+  EXPECT_EQ(Coins(), kBefore + kTimes * 72'000'000);
   EXPECT_EQ(CoinsAtGateway(), Coins());
   EXPECT_FALSE(game.Sees("UILimitGift"));
   EXPECT_FALSE(IsOffered("LimitGift"));
@@ -122,7 +123,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     game.Tap("UIFirstPayGift/btn_collect");
     Collect();
     game.Wait(1);
-    EXPECT_EQ(Coins(), coins += day);
+    EXPECT_EQ(Coins(), coins += kTimes * day);
     EXPECT_FALSE(game.Sees("UIFirstPayGift/btn_collect"));
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "gift due\n");  // the night is over
     game.Wait(2);
@@ -141,7 +142,7 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
   ReqCollectFirstPay(0, 0);
   game.Tap("UIFirstPayGift/btn_close");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 3'000'000);
+  EXPECT_EQ(Coins(), kBefore + kTimes * 3'000'000);
   EXPECT_EQ(System<IFirstPayGiftSystem>()->GetFirstPayGiftState(), 1002) << "nothing more today";
 }
 
@@ -154,7 +155,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   Collect();
   EXPECT_EQ(game.Text("gift_0/title"), "COLLECTED");
   EXPECT_EQ(game.Text("gift_1/title"), "LV.23");
-  EXPECT_EQ(Coins(), kBefore + 10'000'000);
+  EXPECT_EQ(Coins(), kBefore + kTimes * 10'000'000);
   game.Tap("UISpeedGift/btn_info");
   game.Until("GoodsInfoPopNormal");
   EXPECT_FALSE(game.Sees("GoodsInfoPopNormal/buy")) << "he has it";
@@ -208,11 +209,11 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   Model<IUserModel>()->Gold(20'000);  // enough for the least stake only
   game.Tap("ButtonSpin");
   Comes("UIBrokeGift");
-  EXPECT_EQ(game.Text("Pack1/lOri"), "7.5B");
-  EXPECT_EQ(game.Text("Pack1/lNum"), "18B");
+  EXPECT_EQ(game.Text("Pack1/lOri"), "37.5B");
+  EXPECT_EQ(game.Text("Pack1/lNum"), "90B");
   game.Tap("Pack1/BtnZF");
   Collect();
-  EXPECT_EQ(CoinsAtGateway(), 1'000'000 + 18'000'000);
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kTimes * 18'000'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
   EXPECT_EQ(Model<IPlatModel>()->UserInfo()->userBrokenPackInfo->brokenGear, 2) << "the next ones are larger";
 }
@@ -227,15 +228,15 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   panel->zIndex = GetLayerCfg(LayerID::UIMonthCard)->zIndex;
   LayerManager::SortChild(UILevel::System);
   game.Wait(1);
-  EXPECT_EQ(game.Text("nCard0/lTotalValue"), "170B");
+  EXPECT_EQ(game.Text("nCard0/lTotalValue"), "850B");
   game.Tap("nCard0/BtnCollect");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 5'000'000);
+  EXPECT_EQ(Coins(), kBefore + kTimes * 5'000'000);
   game.Wait(1);
   EXPECT_FALSE(game.Find("nCard0/BtnCollect").Get<Button>()->Interactable());
   ReqColMonthCard(0);
   game.Wait(1);
-  EXPECT_EQ(CoinsAtGateway(), kBefore + 5'000'000);
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kTimes * 5'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

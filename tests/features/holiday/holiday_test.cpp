@@ -13,7 +13,7 @@ using namespace PlatEvent;
 namespace {
 
 struct Holiday : WholeGame {
-  static constexpr std::int64_t kFree = 50'000, kGold = 200'000;  // for each level of the pass
+  static constexpr std::int64_t kFree = 5'000, kGold = 3 * 200'000;  // for each level of the pass, at his own
 
   void LogIn(const std::string& events) {
     Players::newcomer.level = 10;

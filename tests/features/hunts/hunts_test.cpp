@@ -74,15 +74,15 @@ TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
   Enter(10);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetThemeTip);
   game.Until("UIThreeDExtraBetThemeTip");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "37,500,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "75,000,000");
   ReqChangeHuntSwitch(1, int(Define::C_Common::EnumCollectSys::WorldHunt));
   game.Until("UIThreeDExtraBetThemeTip/lOther");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "30,000,000");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+6,000,000");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "43,500,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "60,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+12,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "87,000,000");
   game.Tap("BtnOk");
   game.Wait(1);
-  EXPECT_EQ(game.Text("TextTotalBet"), "43,500,000");
+  EXPECT_EQ(game.Text("TextTotalBet"), "87,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -115,11 +115,11 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
-  EXPECT_EQ(game.Text("line_4/mult"), "150M");  // what it promises is paid
+  EXPECT_EQ(game.Text("line_4/mult"), "300M");  // what it promises is paid
   game.Until("UIThreeDExtraBetNormalPop");
   const std::int64_t before = Coins(), line = 5 * Bet();
   game.Wait(3);
-  EXPECT_EQ(game.Text("shuzi"), "150,000,000");
+  EXPECT_EQ(game.Text("shuzi"), "300,000,000");
   game.Tap("collect");
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);

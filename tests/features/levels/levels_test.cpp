@@ -27,7 +27,7 @@ struct Levels : WholeGame {
 };
 
 TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
-  constexpr std::int64_t kBet = 30'000, kReward = 110 * 10'000 * 21 / 10;
+  constexpr std::int64_t kBet = 60'000, kReward = 110 * 2'000 * 21 / 10;
   Enter(110);
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");
@@ -71,7 +71,8 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
 }
 
 TEST_F(Levels, ARushIsTakenPartInAndWon) {
-  constexpr std::int64_t kLevel = 62, kBoxes = (1 + 2 + 3) * 50'000 * kLevel, kGrand = 500'000 * kLevel;
+  constexpr std::int64_t kLevel = 62, kTimes = 2,  // he plays for more than a beginner
+      kBoxes = (1 + 2 + 3) * 100'000 * kTimes, kGrand = 600'000 * kTimes, kOfLevel = 240'000;
   Enter(kLevel);
   game.Tap("ButtonSpin");
   game.Until("UISprintLevelInit");
@@ -94,9 +95,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
     game.Wait(0.2);
   }
   game.Wait(3);
-  std::int64_t levels = 0;
-  for (int level = kLevel + 1; level <= kLevel + 6; ++level) levels += level * 16'000;
-  EXPECT_EQ(Coins(), before + kBoxes + kGrand + levels);
+  EXPECT_EQ(Coins(), before + kBoxes + kGrand + 6 * kOfLevel);
   game.Until([] { return Shown() == Coins(); }, 5);  // the last level has come, too
   game.Gone("UIDoubleShow/BtnEntry");
   SpinsOn();

@@ -114,7 +114,7 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   game.Wait(1);
   game.Tap("UINewSlotsPassCollect/collect");
   TakeAward();
-  EXPECT_EQ(Coins(), before + kPlus);
+  EXPECT_EQ(Coins(), before + 3 * kPlus) << "at his level";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 0);
   game.Tap("UINewSlotsPass/CloseBtn");
   game.Gone("UINewSlotsPass");
@@ -144,7 +144,7 @@ TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis)
 }
 
 TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
-  constexpr std::int64_t kPrize = 8'000'000;
+  constexpr std::int64_t kPrize = 1'000'000;
   LogIn("machine cards 8\n");
   Enter();
   ReplaceFile(files + "/next_spins.txt", "bonus 1\n");

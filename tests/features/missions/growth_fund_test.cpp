@@ -32,7 +32,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
   game.Gone("UIGrowthFundPassCollect");  // coins alone fly from there
-  EXPECT_EQ(Coins(), before + (1 + 2) * 200'000);
+  EXPECT_EQ(Coins(), before + (1 + 2) * 100'000);
 
   game.Tap("level1/left/cell0");  // of the fund, which isn't his yet
   game.Wait(3);
@@ -52,7 +52,8 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   before = Coins();
   game.Tap("UIGrowthFundPassCollectPlus/collect");
   game.Gone("UIGrowthFundPassCollectPlus");
-  EXPECT_EQ(Coins(), before + (1 + 2) * 1'000'000);
+  constexpr std::int64_t kTimes = 6;  // at his level
+  EXPECT_EQ(Coins(), before + kTimes * (1 + 2) * 1'000'000);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -22,7 +22,7 @@ Ref<T> Model() {
 
 // 10 stars are the first level, 22 the second one, 52 the fourth, 1170 the last.
 struct MissionPassPage : WholeGame {
-  static constexpr std::int64_t kFree = 50'000, kPlus = 250'000;  // for each level
+  static constexpr std::int64_t kFree = 10'000, kPlus = 3 * 150'000;  // for each level of the pass, at his own
 
   void Open(const std::string& events) {
     Players::newcomer.level = 10;
@@ -130,7 +130,7 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   EXPECT_EQ(His().lv, 30);
   game.Tap("passFullBox/box");
   TakeAward();
-  EXPECT_EQ(Coins(), before + 5'000'000);
+  EXPECT_EQ(Coins(), before + 1'000'000);
   EXPECT_EQ(His().chestSt, 1);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr std::int64_t kTimes = 13;  // packs bring more to him than to a beginner
+
 struct Promotions : Buyer {
   Promotions() { Players::newcomer.level = 60; }
   void Open(int banner, const std::string& panel) {
@@ -61,18 +63,18 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   Open(3001, "UIInfiShop");
   game.Tap("Offer0/Btn");
   Collect();
-  EXPECT_EQ(Gained(), 500'000);
+  EXPECT_EQ(Gained(), kTimes * 150'000);
   EXPECT_EQ(game.Text("Offer0/Btn/Text"), "$1.99");
   game.Tap("UIInfiShop/CloseBtn");
   game.Gone("UIInfiShop");
   Buy(702);
   Collect();
-  EXPECT_EQ(Gained(), 8'000'000);
+  EXPECT_EQ(Gained(), kTimes * 8'000'000);
   Open(3001, "UIInfiShop");
   EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next one";
   game.Tap("Offer0/Btn");
   Collect();
-  EXPECT_EQ(Gained(), 1'000'000);
+  EXPECT_EQ(Gained(), kTimes * 300'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -82,19 +84,20 @@ TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
   Open(3001, "UIInfiShop");
   game.Tap("Offer0/Btn");
   Collect();
-  EXPECT_EQ(Gained(), 500'000);
+  EXPECT_EQ(Gained(), kTimes * 150'000);
   plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Tap("Offer0/Btn");
   Collect();
-  EXPECT_EQ(Gained(), 8'000'000);
+  EXPECT_EQ(Gained(), kTimes * 8'000'000);
 }
 
 // Wherever the line breaks: each offer comes once, and none is paid for twice.
 TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
   constexpr struct {
     std::int64_t coins, cents;
-  } kOffers[] = {{500'000, 0},      {8'000'000, 199}, {1'000'000, 0}, {0, 0},
-                 {25'000'000, 499}, {2'000'000, 0},   {1'500'000, 0}, {60'000'000, 999}};
+  } kOffers[] = {
+      {kTimes * 150'000, 0},      {kTimes * 8'000'000, 199}, {kTimes * 300'000, 0}, {0, 0},
+      {kTimes * 25'000'000, 499}, {kTimes * 600'000, 0},     {kTimes * 400'000, 0}, {kTimes * 60'000'000, 999}};
   const auto first = [] {
     return System<ICLevelSystem>()->CLevelInfo<PlatEvent::EndlessActiveData>(CLevel::InfiShop)->orderList[0];
   };
@@ -183,7 +186,7 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
 TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   const auto dollars = [] {
     return double(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::JPBlast)->jpWin) * 0.99 /
-           1'500'000;
+           double(kTimes * 1'500'000);
   };
   LogIn("vip 4 8000\nactivity 3\n");
   for (const double won : {1, 5}) {

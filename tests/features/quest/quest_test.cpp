@@ -97,7 +97,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Tap("BackBtn");
   Collect();
   game.Gone("City1/Lock");
-  EXPECT_EQ(Coins(), before + 200'000);
+  EXPECT_EQ(Coins(), before + 70'000);
   game.Wait(1);
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
@@ -158,7 +158,7 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
     game.Gone("UINewQuestPlayerBox");
   }
   game.Until("UIQuestIsland", 30);
-  EXPECT_EQ(Coins(), before + 200'000 * (1 + 2 + 3));
+  EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IQuestSystem>()->CheckIsNew());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -199,7 +199,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   game.Tap("collect");
   game.Until("UIQuestIsland", 30);
   game.Wait(4);
-  EXPECT_EQ(Coins(), before + 200'000);
+  EXPECT_EQ(Coins(), before + 100'000);
   EXPECT_TRUE(game.Sees("City1/Lock"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -213,11 +213,11 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const std::int64_t before = Coins();
   game.Tap("Island1/icon");
   for (int chest = 0; chest < 5; ++chest) Collect();
-  const std::int64_t chests = 200'000 * (1 + 2 + 3 + 4 + 5);
+  const std::int64_t chests = 10'000 * (7 + 8 + 9 + 10 + 11);
   EXPECT_EQ(Coins(), before + chests);
   game.Until("UIQuestWheel", 30);
   game.Until("UIAward", 30);
-  EXPECT_EQ(Coins(), before + chests + 500'000);
+  EXPECT_EQ(Coins(), before + chests + 50'000);
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Gone("UIAward");
@@ -247,7 +247,7 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
   const std::int64_t before = Coins();
   OpenIsland();
   Collect();
-  EXPECT_EQ(Coins(), before + 220'000);
+  EXPECT_EQ(Coins(), before + 77'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -300,7 +300,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   const std::int64_t before = Coins();
   game.Tap("CollectBtn");
   CollectGifts();
-  EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3));
+  EXPECT_EQ(Coins(), before + 20'000 * (1 + 2 + 3));
   EXPECT_FALSE(game.Sees("CollectBtn"));
   game.Tap("BuyBtn");
   game.Until("BuyBtn_gold");
@@ -313,7 +313,8 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   CloseVipNews();
   game.Tap("level2/track1");
   CollectGifts();
-  EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3) + 400'000 * 2);
+  constexpr std::int64_t kTimes = 5;  // at his level
+  EXPECT_EQ(Coins(), before + 20'000 * (1 + 2 + 3) + kTimes * 100'000 * 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -337,7 +338,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   game.Tap("UIQuestWildAwardDialog/BtnSure");
   Collect();
-  EXPECT_EQ(Coins(), before + (3 * 200'000 + 1'500'000) * 120 / 100);
+  EXPECT_EQ(Coins(), before + (3 * 100'000 + 500'000) * 120 / 100);
   game.Until("UIQuestNextRound");
   game.Wait(1);
   game.Tap("UIQuestNextRound/BtnSure");
@@ -357,7 +358,7 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   game.Tap("btn_js");
   Collect();
   game.Gone("UIQuestRank");
-  EXPECT_EQ(Coins(), 1'000'000 + 3'000'000);
+  EXPECT_EQ(Coins(), 1'000'000 + 1'200'000);
   OpenIsland();
   EXPECT_FALSE(game.Sees("UIQuestRank"));
   EXPECT_TRUE(game.Sees("City1/Lock"));

@@ -128,8 +128,8 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   LogIn("league 1 3\nseason over 1\n");
   game.Until("UIRankJS", 60);
   const std::int64_t paid = Coins();
-  EXPECT_EQ(paid, 1'000'000 + 2 * 15 * 4 * 100'000) << "the balance has it before it is shown";
-  EXPECT_EQ(OwnPrize(), "12B") << "that of the division he played in";
+  EXPECT_EQ(paid, 1'000'000 + 2 * 15 * 4 * 20'000) << "the balance has it before it is shown";
+  EXPECT_EQ(OwnPrize(), "2.4B") << "that of the division he played in";
   game.Wait(1);
   game.Tap("UIRankJS/BtnCollect");
   game.Until("UIAward");
@@ -157,11 +157,11 @@ TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
   game.Tap("BtnBuy");
   game.Until("UILobbyShop");
   game.Wait(1);
-  EXPECT_EQ(game.Text("ShopItem/counts"), "318B");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "1.59T");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("season over 20\n"));
   game.Until([] { return Division() == 6; }, 90);
   game.Wait(0.5);
-  EXPECT_EQ(game.Text("ShopItem/counts"), "315B");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "1.57T");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

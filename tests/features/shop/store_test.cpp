@@ -145,12 +145,12 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000);
   EXPECT_FALSE(game.Sees("Key1"));
 
-  EXPECT_EQ(game.Text("FreeCoin"), "140M") << "his new tier brings more free coins";
+  EXPECT_EQ(game.Text("FreeCoin"), "56M") << "his new tier brings more free coins";
   game.Tap("BtnFree");
   game.Wait(0.2);
   game.Tap("Label3");  // he does not wait until they have flown
   game.Wait(4);
-  EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000 + 140'000);
+  EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000 + 56'000);
   game.Tap("Label0");
   EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
   game.Tap("UILobbyShop/btn_close");
@@ -193,13 +193,13 @@ TEST_F(Store, AFullPigIsOpened) {
   Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "33B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "99B"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 33'000'000);
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "5.5B"; });
+  EXPECT_EQ(Coins(), kBefore + 99'000'000);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "16.5B"; });
   EXPECT_FALSE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -209,7 +209,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "108B"; });
   game.Wait(1.5);
   EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new ones show themselves";
   game.Wait(4);
@@ -218,10 +218,10 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   EXPECT_FALSE(game.Sees("Coupon/item/has/red"));
   for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33B"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "99B"; });
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 33'000'000);
+  EXPECT_EQ(Coins(), kBefore + 99'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -234,13 +234,13 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
       std::int32_t(System<ISDKSystem>()->GetServerTime() + 10);
   game.Wait(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "108B"; });
   if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33B"; }, 20);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "99B"; }, 20);
   EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 33'000'000);
+  EXPECT_EQ(Coins(), kBefore + 99'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -376,7 +376,7 @@ TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
   visitStore();
   ASSERT_TRUE(game.Sees("UIFirstGift"));
   EXPECT_EQ(game.Text("CurPrice"), "$1.99");
-  EXPECT_EQ(game.Text("OldPrice"), "$31.99");
+  EXPECT_EQ(game.Text("OldPrice"), "$15.99");
   game.Tap("UIFirstGift/CloseBtn");
   game.Gone("UIFirstGift");
   visitStore();
@@ -397,7 +397,8 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
     if (isFirst) Collect();
     EXPECT_FALSE(game.Sees("NewPlayer"));
   }
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kDearest * 6 / 5 * 2 + 2'000'000);
+  constexpr std::int64_t kTimes = 2;  // at his level
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

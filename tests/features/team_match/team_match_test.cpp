@@ -16,7 +16,7 @@ struct TeamMatch : WholeGame {
   static void Wish(const std::string& wish) { ReplaceFile(Folders::Persistent() + "/next_events.txt", wish); }
 };
 
-constexpr std::int64_t kPool = 12 * 500'000;
+constexpr std::int64_t kPool = 1'000'000;
 
 TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Enter("");
@@ -46,7 +46,7 @@ TEST_F(TeamMatch, ItsEndIsToldBesideAPyramid) {
   const std::int64_t before = Coins();
   Wish("match over 3 1\n");
   game.Until("UIThemeGroupRankEnd", 30);
-  EXPECT_EQ(Coins(), before + kPool * 30 / 12 * 40 / 100) << "a higher level plays for more";
+  EXPECT_EQ(Coins(), before + kPool * 40 / 100);
 }
 
 TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareByMail) {

@@ -184,11 +184,11 @@ struct GrownMiniSlot : AtLevel30, Bonus {};
 TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobbyBonus);
   game.Wait(1);
-  EXPECT_EQ(game.Text("slotCoin"), "3,900,000,000");
+  EXPECT_EQ(game.Text("slotCoin"), "2,600,000,000");
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
-  EXPECT_EQ(game.Text("JPText"), "3,900,000,000");
-  EXPECT_EQ(game.Text("Image_9/Text"), "3.9B");
+  EXPECT_EQ(game.Text("JPText"), "2,600,000,000");
+  EXPECT_EQ(game.Text("Image_9/Text"), "2.6B");
 }
 
 TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {

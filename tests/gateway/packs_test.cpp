@@ -1,0 +1,81 @@
+// What costs money, and what it brings.
+
+#include "gateway/features/features.h"
+#include "gateway/features/shop/shop_products.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "sdk/modules/gfw_game_private.h"
+#include "tables_fixture.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+struct Packs : TablesTest {
+  Packs() {
+    AddFeatures(host);
+    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
+      if (id == GET_STORE_INFO) shelves = msg::Parse<Rsp_GetStoreInfo>(body)->storeInfo;
+    });
+  }
+  void LogInAt(std::int64_t level) {
+    Books().level = level;
+    Reconnect();
+    Module<GFW_GamePrivate>().SendGamePrivate(GET_STORE_INFO, Req_GetStoreInfo());
+    RunFor(0.1);
+  }
+  std::int64_t Shown(std::int32_t item) const {
+    for (const auto& product : shelves->productInfos)
+      if (product->itemID == item) return RewardOf(*product).coin;
+    return 0;
+  }
+
+  Gateway& gateway = **inside;
+  Events& events = gateway.Add<Events>(folder / "events.txt");
+  Goods& goods = gateway.Add<Goods>(gateway, *players);
+  Store& store = gateway.Add<Store>(gateway, *players, goods);
+  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
+  Object listener;
+  msg::Sub<StoreInfo> shelves;
+};
+
+TEST_F(Packs, BringMoreTheHigherHeHasClimbedAndNotLessWhenHisCoinsAreLost) {
+  std::int64_t before = 0;
+  for (const std::int64_t level : {1, 12, 30, 80, 150}) {
+    LogInAt(level);
+    const std::int64_t shown = Shown(342);
+    EXPECT_GT(shown, before) << level;
+    before = shown;
+    Books().coins = 0;
+    LogInAt(level);
+    EXPECT_EQ(Shown(342), shown) << level;
+  }
+}
+
+TEST_F(Packs, BringMoreForADollarTheDearerTheyAre) {
+  LogInAt(30);
+  double before = 0;
+  for (const StorePack& pack : kStorePacks) {
+    if (pack.showType >= 200) break;
+    const double forADollar = double(Shown(pack.itemID)) / pack.price;
+    EXPECT_GT(forADollar, before) << pack.price;
+    before = forADollar;
+  }
+}
+
+// From the store, from an offer, and with the growth fund.
+TEST_F(Packs, PayWhatTheyHaveShownAlsoWhenHeClimbsBeforeTheMoneyIsThere) {
+  for (const std::int32_t item : {342, 1201, 2301}) {
+    LogInAt(12);
+    const std::int64_t shown = Shown(item);
+    const Order order = store.Begin(Books().userID, item);
+    LogInAt(80);
+    EXPECT_GT(Shown(item), shown);
+    const std::int64_t before = Books().coins;
+    EXPECT_TRUE(store.Paid(order));
+    EXPECT_EQ(Books().coins, before + shown) << item;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,289 @@
+#include "tools/regular_player.h"
+
+#include "gateway/goods.h"
+#include "gateway/stand_in.h"
+#include "protocol/Mail.msg.h"
+#include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/gems.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/vip.msg.h"
+#include "protocol/Rank.msg.h"
+#include "protocol/SDK_Game.msg.h"
+#include "protocol/SDK_Login.msg.h"
+#include "protocol/SDK_Table.msg.h"
+#include "protocol/SDK_User.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "protocol/command_ids.h"
+#include "rules/mail_status.h"
+#include "sdk/net/net_msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kUser = 7, kSecond = 1000, kHour = 3600 * kSecond;
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
+
+}  // namespace
+
+// Keeps the last answer of each kind, and what the gateway has put off.
+class RegularPlayer::Road : public GatewayRoad {
+ public:
+  void Write(std::string_view bytes) override {
+    NetMsg frame;
+    while (!bytes.empty() && frame.BytesToObject(false, bytes) == NetMsg::Cut::Whole) {
+      MessageId id{frame.msgHead.mCmd};
+      std::string body = std::move(frame.msgBody);
+      const auto open = [&]<class Envelope>(std::type_identity<Envelope>) {
+        const auto envelope = msg::Parse<Envelope>(body);
+        if (!envelope) return;
+        id.inner = envelope->gameCmdID;
+        body = std::string(*envelope->paramBytes);
+      };
+      if (id.command == vexosdk::CMD_ID_PRIVATE) open(std::type_identity<vexosdk::GamePrivateMsg>());
+      if (id.command == vexosdk::CMD_ID_GAME_MESSAGE) open(std::type_identity<vexosdk::Pro_GameMsg>());
+      if (id.command == vexosdk::CMD_ID_USER_CHG)
+        if (const auto change = msg::Parse<vexosdk::Ans_UserInfoChg>(body))
+          changes[*change->subreason] += *change->chgcoin;
+      answers[id] = std::move(body);
+    }
+  }
+  void Close() override {}
+  void After(double, std::function<void()> call) override { later.push_back(std::move(call)); }
+
+  std::map<MessageId, std::string> answers;
+  std::map<int, std::int64_t> changes;  // of the balance, by reason
+  std::vector<std::function<void()>> later;
+};
+
+RegularPlayer::RegularPlayer(const std::string& files, const RegularStart& start, std::uint64_t seed) : seed_(seed) {
+  gateway_.zipFrom = std::size_t(-1);
+  gateway_.nowMillis = [this] { return now_; };
+  players_ = &AddStandIn(gateway_, files + "/players.db", seed).players;
+  player_ = &players_->Known(kUser);
+  player_->createTime = now_ / kSecond - 60 * 86'400;
+  player_->SkipGuides();
+  player_->level = start.level, player_->coins = start.coins, player_->usualBet = start.bet;
+  players_->Keep(*player_);
+}
+RegularPlayer::~RegularPlayer() {
+  if (client_) client_->Left();
+}
+
+template <class T>
+msg::Sub<T> RegularPlayer::Answer(MessageId id) const {
+  const auto found = road_->answers.find(id);
+  return found == road_->answers.end() ? nullptr : msg::Parse<T>(found->second);
+}
+
+void RegularPlayer::Ask(MessageId id, const msg::Message& request) {
+  road_->answers.erase(id);
+  gateway_.Answer(*client_, {id, msg::Serialize(request)});
+}
+void RegularPlayer::Collect(const char* from, MessageId id, const msg::Message& request) {
+  const std::int64_t before = player_->coins;
+  Ask(id, request);
+  earned_[from] += player_->coins - before;
+}
+void RegularPlayer::Wait(std::int64_t seconds) {
+  now_ += seconds * kSecond;
+  const std::int64_t before = player_->coins;
+  for (const auto& call : std::exchange(road_->later, {})) call();
+  earned_["by itself"] += player_->coins - before;
+}
+
+// --- A day ---
+
+void RegularPlayer::PlayDay() {
+  constexpr std::int64_t kMorning = 8 * kHour, kApart = 5 * kHour;
+  constexpr int kVisits = 3, kSpins = 42;
+  const std::int64_t day = now_;
+  for (int visit = 0; visit < kVisits; ++visit) {
+    now_ = day + kMorning + visit * kApart;
+    Visit(kSpins);
+  }
+  now_ = day + 24 * kHour;
+}
+
+void RegularPlayer::Visit(int spins) {
+  if (client_) client_->Left();
+  auto road = std::make_unique<Road>();
+  road_ = road.get();
+  client_ = gateway_.Welcome(std::move(road));
+  Ask({vexosdk::CMD_ID_LOGIN}, vexosdk::Req_Login{.userID = kUser});
+  Wait(1);
+  Ask(Lobby(GET_PLAT_INFO), Req_GetPlatInfo());
+  Wait(5);
+  CollectAll();
+  SitDown(Machine());
+  for (int spin = 0; spin < spins; ++spin) {
+    ChooseBet();
+    Spin();
+    Wait(4);
+  }
+  CollectAll();
+  ++visits_;
+}
+
+// --- Whatever waits for him ---
+
+void RegularPlayer::CollectAll() {
+  constexpr std::int32_t kCalendar = 1;
+  Collect("login", Lobby(SIGN_AWARD), Req_ReceiveSignAward{.type = kCalendar});
+  for (const auto& [name, type] : {std::pair("eggs", 1), {"eggs", 2}, {"mini slot", 1001}, {"wheel", 1002}}) {
+    Ask(Lobby(FIXED_TIME_AWARD), Req_ReceiveFixedTimeAward{.type = type});
+    if (const auto drawn = Answer<Rsp_ReceiveFixedTimeAward>(Lobby(FIXED_TIME_AWARD)); drawn && drawn->ret == 0)
+      Collect(name, Lobby(FIXED_TIME_COLLECT_AWARD), Req_ReceiveFixedTimeAwardCollect{.type = type});
+  }
+  Collect("free coins", Lobby(COLLECT_STORE_FREE_COIN), Req_CollectStoreFreeCoin());
+  Collect("VIP club", Lobby(COLLECT_VIP_DAILY), Req_CollectVipDaily());
+  for (const std::int32_t order : {0, 1, 2, 3})
+    Collect("daily missions", Lobby(COLLECT_MISSION_AWARD), Req_CollectMissionAward{.type = 1, .order = order});
+  Collect("weekly missions", Lobby(COLLECT_MISSION_AWARD), Req_CollectMissionAward{.type = 2, .order = -1});
+  for (const std::int32_t order : {0, 1, 2})
+    Collect("mission chests", Lobby(COLLECT_MISSION_AWARD), Req_CollectMissionAward{.type = 3, .order = order});
+  Collect("weekly missions", Lobby(COLLECT_MISSION_AWARD), Req_CollectMissionAward{.type = 4});
+  const std::pair<const char*, int> passes[] = {{"mission pass", 1}, {"challenge pass", 3}, {"quest pass", 4},
+                                                {"growth fund", 6},  {"pyramid", 7},        {"welcome week", 8},
+                                                {"feast pass", 9},   {"other passes", 5},   {"other passes", 10}};
+  for (const auto& [name, type] : passes)
+    Collect(name, Lobby(COLLECT_PASS_AWARD), Req_CollectPassAward{.lv = -1, .plus = 0, .type = type});
+  constexpr std::int32_t kLeague = 101;
+  Collect("league", Lobby(GET_RANK_LIST), Req_GetRankList{.rankType = kLeague});
+  CollectGems();
+  CollectJourney();
+  CollectMails();
+}
+
+void RegularPlayer::CollectMails() {
+  Ask({basehall::CmdIDMailsListMsg}, basehall::Req_MailsListMsg());
+  const auto mails = Answer<basehall::Rsp_MailsListMsg>({basehall::CmdIDMailsListMsg});
+  if (!mails) return;
+  for (const auto& mail : mails->mail)
+    if (MailStatus::CanCollect(mail->status)) {
+      basehall::Req_GetMailGiving request;
+      request.mailIDs = {*mail->mailID};
+      Collect(("mail: " + std::string(*mail->title)).c_str(), {basehall::CmdIDGetMailGivingMsg}, request);
+    }
+}
+
+void RegularPlayer::CollectGems() {
+  if (const auto news = Answer<Rsp_OutWinBox>(Lobby(OUT_ONE_WIN_BOX)))
+    Ask(Lobby(ACCEPT_PASS_WIN_BOX),
+        Req_AcceptPassWinBox{
+            .createTime = *news->winBoxData->createTime, .boxLevel = *news->winBoxData->boxLevel, .acceptType = 0});
+  road_->answers.erase(Lobby(OUT_ONE_WIN_BOX));
+  Ask(Lobby(GET_PLAT_INFO), Req_GetPlatInfo());
+  const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
+  if (!told || !told->info || !told->info->userWinBoxInfo) return;
+  for (const auto& gem : told->info->userWinBoxInfo->winBoxData) {
+    if (gem->endTime > 0 && gem->endTime <= now_)
+      Collect("gems", Lobby(OPEN_WIN_BOX_REWARD),
+              Req_OpenWinBox{.createTime = *gem->createTime, .boxLevel = *gem->boxLevel, .upTime = now_});
+    else
+      Ask(Lobby(UNLOCK_WIN_PASS), Req_UnlockWinBox{.createTime = *gem->createTime, .boxLevel = *gem->boxLevel});
+  }
+}
+
+void RegularPlayer::CollectJourney() {
+  constexpr std::int32_t kAll = 1, kChest = 1, kWheel = 2, kFirstCase = 30'008, kCases = 4;
+  Ask(Lobby(GET_NEW_ISLAND_CITY_INFO), Req_NewIslandQuest{.type = kAll, .islandID = 1});
+  const auto quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO));
+  if (!quest) return;
+  for (std::int32_t city = 1; city <= std::ssize(quest->city); ++city)
+    Collect("quest", Lobby(COLLECT_NEW_ISLAND_REWARD),
+            Req_NewIslandAward{.type = kChest, .islandID = *quest->islandID, .rewardID = city});
+  for (std::int32_t spin = 0; spin < 6; ++spin)
+    Collect("quest", Lobby(COLLECT_NEW_ISLAND_REWARD),
+            Req_NewIslandAward{.type = kWheel, .islandID = *quest->islandID, .rewardID = spin});
+  for (std::int32_t kind = 0; kind < kCases; ++kind)
+    Collect("travel album", Lobby(OPEN_ISLAND_STAMP_BAG),
+            Req_OpenIslandStampBag{.stampBagID = kFirstCase + kind, .stampBagNum = -1});
+}
+
+// --- At the machines ---
+
+// Where his journey leads him, and each third time anywhere.
+std::int32_t RegularPlayer::Machine() {
+  constexpr std::int32_t kMachines[] = {1000, 1003, 1005, 1008, 1015, 1025, 1034, 1056};
+  const auto any = kMachines[(std::size_t(visits_) * 5 + seed_) % std::size(kMachines)];
+  const auto quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO));
+  if (!quest || visits_ % 3 == 2) return any;
+  for (const auto& city : quest->city)
+    if (city->cityStatus == 1) return *city->sceneID;
+  return any;
+}
+
+void RegularPlayer::SitDown(std::int32_t scene) {
+  Ask({vexosdk::CMD_ID_ENTER_TABLE}, vexosdk::Req_EnterTable{.secenID = scene});
+  const auto entered = Answer<Slot2::Rsp_NotifyEnterTheme>(AtTable(Slot2::CMD_NOTIFY_ENTER_GAME));
+  if (!entered) throw std::runtime_error("no machine " + std::to_string(scene));
+  bets_.assign(entered->betList.begin(), entered->betList.end());
+  bet_ = *entered->defaultBet;
+  if (const auto quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO)))
+    for (const auto& city : quest->city)
+      if (city->sceneID == scene && city->cityStatus == 1)
+        Ask(AtTable(Slot2::CMD_ENTER_EXTRA),
+            Slot2::Req_EnterExtra{.islandID = *quest->islandID, .cityID = *city->cityID});
+  EndTurn();  // what he has left there
+}
+
+// He goes on with what he is offered while that lasts for a while, and follows the hint at a higher one.
+void RegularPlayer::ChooseBet() {
+  constexpr std::int64_t kLeastSpins = 100, kHint = 1000;
+  const auto place = std::ranges::find(bets_, bet_);
+  if (player_->coins < kLeastSpins * bet_ && place != bets_.begin()) {
+    bet_ = *std::prev(place);
+    ++lowered_;
+  } else if (player_->coins >= kHint * bet_ && place + 1 < bets_.end()) {
+    bet_ = *std::next(place);
+  }
+}
+
+// With all that it brings. What levels and features pay meanwhile is no win.
+void RegularPlayer::Spin() {
+  if (player_->coins < bets_.front()) {
+    ++broke_;
+    Collect("help", AtTable(Slot2::CMD_BANKRUPTCY_PROTECTION), Slot2::Req_Spin());
+  }
+  const std::int64_t coins = player_->coins;
+  road_->changes.clear();
+  if (const std::int32_t refused = Ask(bet_); refused != 0)
+    throw std::runtime_error("a spin is refused: " + std::to_string(refused));
+  EndTurn();
+  constexpr int kSpin = int(Players::Why::Spin), kLevelUp = int(Players::Why::LevelUp);
+  const std::int64_t atMachine = road_->changes[kSpin], levels = road_->changes[kLevelUp];
+  earned_["machines"] += atMachine;
+  earned_["levels"] += levels;
+  earned_["while playing"] += player_->coins - coins - atMachine - levels;
+}
+std::int32_t RegularPlayer::Ask(std::int64_t bet) {
+  const MessageId error = AtTable(Slot2::CMD_NOTIFY_ERROR_MSG);
+  road_->answers.erase(error);
+  Ask(AtTable(Slot2::CMD_SPIN), Slot2::Req_Spin{.betCoin = bet});
+  const auto refusal = Answer<Slot2::Rsp_NotifyErrorMsg>(error);
+  return refusal ? *refusal->errCode : 0;
+}
+// Free games go on with any bet, and features want to be collected or a choice. Once nothing is left, no such bet is
+// taken.
+void RegularPlayer::EndTurn() {
+  constexpr std::int64_t kNoBet = 1;
+  constexpr int kTries = 5000;
+  for (int i = 0; i < kTries; ++i) {
+    const std::int32_t refused = Ask(kNoBet);
+    if (refused == Slot2::BET_COIN_ERROR) return;
+    if (refused == 0) continue;
+    for (const std::int32_t type : {0, 1})
+      Ask(AtTable(Slot2::CMD_COLLECT_COIN), Slot2::Req_CollectCoin{.collectType = type});
+    Ask(AtTable(Slot2::CMD_DO_PICK), Slot2::Req_DoPick{.featureGame = 2 + i % 2, .pickType = i / 2 % 8});
+  }
+  throw std::runtime_error("a feature doesn't end");
+}
