@@ -3,6 +3,7 @@
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/storage_keys.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "base/texts.h"
 #include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
@@ -74,12 +75,15 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Seasons(kSeasons);
   feature.Answers(HolidayAnswers());
-  feature.Button({.id = LobbyButton::Id::Halloween,
-                  .name = "Marble Feast",
-                  .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
-                  .news = [] { return NewToday(HalloweenSystem::Instance().Marbles()); },
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
-                  .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
+  feature.Button(
+      {.id = LobbyButton::Id::Halloween,
+       .name = "Marble Feast",
+       .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
+       .news = [] { return NewToday(HalloweenSystem::Instance().Marbles()); },
+       .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
+       .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); },
+       .dress =
+           [](UILobbyButton& button) { button.CountDown(HolidayEndSeconds(), [&button] { button.ShowTime(""); }); }});
   feature.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});
   Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }

@@ -51,19 +51,25 @@ static void ShowArrow(UILobbyButton& button) {
   button.up->SetActive(now < last);
   button.down->SetActive(now > last);
 }
-static void DressButton(UILobbyButton& button) {
-  ShowArrow(button);
-  button.Listen<ChangeLastRankEvent>([&button](const ChangeLastRankEvent&) { button.Rank->SetActive(false); });
-  button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent& event) {
-    if (event.type == RankModel::kLeague) ShowArrow(button);
-  });
-}
-
 static std::int64_t LeagueEnds() {
   constexpr int kMillis = 1000;
   const bool isLocked = GameApp::Interface().GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Rank);
   return isLocked ? 0 : RankModel::Instance().GetRankEndTime(RankModel::kLeague) / kMillis;
 }
+static void ShowTime(UILobbyButton& button) {
+  button.CountDown(LeagueEnds(), [&button] { button.ShowTime(""); });
+}
+static void DressButton(UILobbyButton& button) {
+  ShowArrow(button);
+  ShowTime(button);
+  button.Listen<ChangeLastRankEvent>([&button](const ChangeLastRankEvent&) { button.Rank->SetActive(false); });
+  button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent& event) {
+    if (event.type != RankModel::kLeague) return;
+    ShowArrow(button);
+    ShowTime(button);
+  });
+}
+
 static std::string LeagueReached() {
   RankModel& ranks = RankModel::Instance();
   const int place = ranks.GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IUserModel>()->UserID());
