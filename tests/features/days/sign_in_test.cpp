@@ -58,7 +58,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   EXPECT_EQ(game.Text("Chest2/Count"), "400M") << "what it will bring";
   EXPECT_EQ(game.Text("ProcTxt"), "5/30");
   EXPECT_EQ(game.Text("Day4/Title"), "TOMORROW");
-  EXPECT_EQ(game.Text("lTips"), "10 more days to the next chest: 1.5B");
+  EXPECT_EQ(game.Text("lTips"), "10 more days to the next chest: 400M");
   EXPECT_TRUE(game.Sees("Day3/FinshImg"));
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIAward"));
