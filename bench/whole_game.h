@@ -49,7 +49,7 @@ struct DrawnGame : Driver {
   static constexpr double kFrame = 1.0 / 60;
   Engine engine;
   Picture picture{720, 1560};
-  FrameTimes times;  // of all frames, also of those between the measured ones
+  FrameTimes times;  // of all frames from the login on, also of those between the measured ones
 
   // A program can start the game once. The player knows it already, so that he begins in the lobby.
   DrawnGame() {
@@ -60,6 +60,8 @@ struct DrawnGame : Driver {
     UseStandIns();
     StartGame({});
     Until("BtnLogin");
+    Wait(0.5);  // the program's very first picture
+    times = {};
     Tap("BtnLogin");
     Until("GameEntry_1000");
     Wait(3);

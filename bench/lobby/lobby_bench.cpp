@@ -1,12 +1,23 @@
-// A frame of the lobby while a finger moves its machines up and down, with its picture.
+// The way into the lobby, and a frame there while a finger moves its machines up and down, with its picture.
 
 #include "../whole_game.h"
 #include "engine/ui.h"
 
 namespace {
 
-void ScrolledFrameDrawn(benchmark::State& state) {
+DrawnGame& Lobby() {
   static DrawnGame& lobby = *new DrawnGame;
+  return lobby;
+}
+// From the press at the login until the lobby has stood for some seconds.
+void ComesIn(benchmark::State& state) {
+  for (auto _ : state) Lobby();
+  Lobby().times.Show(state);
+}
+BENCHMARK(ComesIn)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+void ScrolledFrameDrawn(benchmark::State& state) {
+  DrawnGame& lobby = Lobby();
   auto* const view = lobby.Find("GameEntry_1000").GetAbove<ScrollView>();
   lobby.picture.Draw();
   float at = 0, step = 1.0F / 240;  // from one end to the other in four seconds

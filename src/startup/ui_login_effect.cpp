@@ -1,8 +1,10 @@
 #include "startup/ui_login_effect.h"
 
 #include "base/json/json.h"
+#include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "engine/tween.h"
 #include "startup/base_config_manager.h"
 #include "startup/base_game_plat.h"
 #include "startup/game_env.h"
@@ -31,6 +33,30 @@ void UILoginEffect::OnWake() {
   node->KeepAcrossScenes();
   mInstance = this;
   StartRoutine(ShowRemoteImg());
+}
+
+void UILoginEffect::Show(bool show) {
+  StopRoutine(fading_);
+  camera->depth = 0;
+  auto* const group = node->GetOrAdd<CanvasGroup>();
+  Tweens::Kill(static_cast<const Object*>(group));
+  group->Set(true);
+  node->SetActive(show);
+}
+
+void UILoginEffect::MakeWay() {
+  Show(true);
+  fading_ = StartRoutine(Fade());
+}
+Task<> UILoginEffect::Fade() {
+  constexpr float kOverAll = 100, kFades = 0.2F;
+  constexpr double kDrawn = 0.2;
+  camera->depth = kOverAll;
+  auto* const group = node->Get<CanvasGroup>();
+  co_await Seconds(kDrawn);
+  group->blocksRays = false;
+  co_await FadeTo(*group, 0, kFades)->Finished();
+  Show(false);
 }
 
 void UILoginEffect::OnStart() {

@@ -16,6 +16,8 @@ class UILoginEffect : public Component {
  public:
   static UILoginEffect* Instance();  // none when no scene has one
   Camera* GetCamera() const { return camera.Get(); }
+  void Show(bool show);
+  void MakeWay();  // it still covers what comes next, which is drawn meanwhile, and fades
   // The picture that is kept; when there is none, the one of that address.
   Task<> LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image,
                                           std::function<void(const AssetRef<Sprite>&)> callback = {});
@@ -25,6 +27,8 @@ class UILoginEffect : public Component {
 
  private:
   Task<> ShowRemoteImg();
+  Task<> Fade();
+  RoutineId fading_;
   static inline Ref<UILoginEffect> mInstance;
 };
 

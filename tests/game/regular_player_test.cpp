@@ -59,8 +59,10 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
     game.TapAt(RestlessPlayer::Middle(button));
   }
   // Whatever he closes on his way there must not come again. What goes by itself is given the time.
+  static constexpr int kQuiet = 4;  // seconds
+  int patience = 4;
   void MakeHisWayTo(std::string_view within, std::string_view name) {
-    constexpr int kPatience = 4, kQuiet = 4, kMost = 200;  // seconds
+    constexpr int kMost = 200;
     int quiet = 0, waited = 0;
     const Node* before = nullptr;
     for (int second = 0; second < kMost && quiet < kQuiet; ++second) {
@@ -68,7 +70,7 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
       quiet = Offered(within, name) ? quiet + 1 : 0;
       Node* const button = quiet == 0 ? InHisWay() : nullptr;
       waited = button == std::exchange(before, button) ? waited + 1 : 0;
-      if (!button || waited < kPatience) continue;
+      if (!button || waited < patience) continue;
       const std::string about = About(*button);
       if (!Says(button->name, "collect")) EXPECT_TRUE(declined.insert(about).second) << "came again: " << about;
       Press(*button);
@@ -133,6 +135,21 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesWhenALeagueIsOver) {
   constexpr int kLeagueOpens = 20;
   const bool hasPrize = std::ranges::any_of(pressed, [](const auto& press) { return press.starts_with("UIRankJS"); });
   EXPECT_EQ(hasPrize, GetParam() >= kLeagueOpens) << Story();
+}
+
+// He presses what he is shown after a second or two.
+TEST_P(RegularPlayer, IsInTheLobbyWithinSeconds) {
+  LogIn(14'000'000'000, "age 60\n");
+  MakeHisWayTo("GameEntry_1000", "BtnEntry");
+  patience = 1;
+  for (const auto& [events, most] : {std::pair{"", 12}, {"season over 2\n", 17}, {"stamp season\n", 14}}) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    pressed.clear();
+    ComeBackTheNextDay();
+    const double begin = Time::RealNow();
+    MakeHisWayTo("GameEntry_1000", "BtnEntry");
+    EXPECT_LE(Time::RealNow() - begin - kQuiet, most) << events << Story();
+  }
 }
 
 // What he wins meanwhile shows itself and goes; what wants an answer of him waits.

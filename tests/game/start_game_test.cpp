@@ -55,7 +55,7 @@ TEST_F(StartedGame, ALogoutOfThePhoneLeadsBackToTheLogin) {
   const Ref<ISceneSystem> scenes = GameApp::Interface().GetSystem<ISceneSystem>();
   scenes->LoadSceneAsync("LobbyScene");
   game.Gone("UILogin");
-  EXPECT_FALSE(game.Sees("UILoginEffect"));
+  game.Gone("UILoginEffect", 1);
   NativeLayer::Answer("VexoSDK", "action", 123, "out");
   game.Until("BtnLogin");
   EXPECT_EQ(scenes->GetCurSceneName(), "LoginScene");

@@ -55,7 +55,8 @@ std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
 // The interface is drawn over it by its camera, which takes the place of the main one meanwhile.
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
-  if (backdrop) backdrop->node->SetActive(show);
+  const bool isLobbyNext = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LobbyScene";
+  if (backdrop) !show&& isLobbyNext ? backdrop->MakeWay() : backdrop->Show(show);
   UIKit::Root().UpdateMainCamera(backdrop && show ? backdrop->GetCamera() : nullptr);
 }
 void Report(const Define::C_Report::ReportData& step) {

@@ -180,7 +180,7 @@ void Painter::Collect() {
     items_.clear();
     isAhead_ = true;
     for (std::size_t i = 0; i < first; ++i)
-      if (sights_[i].part == Part::Image) Add(sights_[i]);
+      if (sights_[i].part == Part::Image || sights_[i].part == Part::Text) Add(sights_[i]);
     isAhead_ = false;
     for (std::size_t i = first; i < sights_.size(); ++i) Add(sights_[i]);
   } while (skins_.DrawMissing());
@@ -354,7 +354,7 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
     return made;
   };
   const SkinWish wish{source, width, height, variant, color};
-  if (isAhead_) return skins_.Prepare(wish, make);
+  if (isAhead_ || !IsInSight(space, clip)) return skins_.Prepare(wish, make);
   AddSkin(clip, space, skins_.Get(wish, make), part);
 }
 
@@ -380,8 +380,9 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
     filter.On(drawn.picture);
     return DrawnPicture{std::move(drawn.picture), drawn.cornerX, drawn.cornerY, scale};
   };
-  const SkinShown shown =
-      skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, filter.On(color), true}, make);
+  const SkinWish wish{source, width, int(scale * 64) << 12 | (height & 4095), 0, filter.On(color), true};
+  if (isAhead_) return skins_.Prepare(wish, make);
+  const SkinShown shown = skins_.Get(wish, make);
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
   // One that was made for another scale, while the text grows or shrinks.
@@ -500,11 +501,19 @@ void Painter::Put(Item item) {
   items_.push_back(item);
 }
 
-SDL_Rect Painter::Around(const Item& item) {
-  if (item.angle == 0) return item.to;
-  const int beyond = int(std::hypot(float(item.to.w), float(item.to.h)) / 2) + 2;
-  const int x = item.to.x + item.to.w / 2, y = item.to.y + item.to.h / 2;
+SDL_Rect Painter::Around(const Item& item) { return Around(item.to, item.angle); }
+SDL_Rect Painter::Around(const SDL_Rect& box, double angle) {
+  if (angle == 0) return box;
+  const int beyond = int(std::hypot(float(box.w), float(box.h)) / 2) + 2;
+  const int x = box.x + box.w / 2, y = box.y + box.h / 2;
   return {x - beyond, y - beyond, 2 * beyond, 2 * beyond};
+}
+
+// What a list hides has time until it is drawn into sight.
+bool Painter::IsInSight(const Space& space, const SDL_Rect& clip) const {
+  const SDL_Rect all{0, 0, width_, height_}, around = Around(space.box, space.angle);
+  SDL_Rect seen;
+  return SDL_IntersectRect(&clip, &all, &seen) && SDL_HasIntersection(&around, &seen);
 }
 
 // --- What can be left out ---

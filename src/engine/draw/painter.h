@@ -54,6 +54,7 @@ class Painter {
   void Put(Item item);
   Space SpaceOf(const Sight& sight, const Rect& local) const;
   SDL_Rect ToPicture(const Rect& world) const;
+  bool IsInSight(const Space& space, const SDL_Rect& clip) const;
   void DropCovered();
   struct Layer {
     std::vector<Item> items, shown;
@@ -68,11 +69,12 @@ class Painter {
   static void DrawInto(Raster into, const SDL_Rect& box, const Layer& layer);
   void DrawItem(const Item& item) const;
   static SDL_Rect Around(const Item& item);
+  static SDL_Rect Around(const SDL_Rect& box, double angle);
 
   SDL_Renderer* const renderer_;
   const Raster canvas_;
   Skins skins_;
-  bool isAhead_ = false;  // images are only ordered, not shown
+  bool isAhead_ = false;  // images and texts are only ordered, not shown
   int width_ = 0, height_ = 0;
   float pixelsPerUnit_ = 1;
   std::vector<Sight> sights_;

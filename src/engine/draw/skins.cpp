@@ -58,6 +58,8 @@ void Skins::NextFrame() {
   asked_.clear();
   skins_.Trim(), texts_.Trim();
   if (latest_.size() > 20'000) latest_.clear();
+  constexpr int kLately = 600;  // frames
+  if (++frames_ % kLately == 0) prepared_.clear();
 }
 
 Studio::Ready Skins::Draw(const SkinWish& wish, const void* make, Copy copy) {

@@ -3,6 +3,8 @@
 
 #include <SDL.h>
 
+#include <unordered_set>
+
 #include "engine/draw/art.h"
 #include "engine/draw/cache.h"
 #include "engine/draw/studio.h"
@@ -45,7 +47,9 @@ class Skins {
   }
   template <class Make>
   void Prepare(const SkinWish& wish, const Make& make) {
-    if (const std::uint64_t key = KeyOf(wish); !skins_.Find(key)) Studio::The().DrawLater({key, make});
+    const std::uint64_t key = KeyOf(wish);
+    if (wish.isText && !Rests(key)) return;  // it counts
+    if (!KnownFor(wish).Find(key) && prepared_.insert(key).second) Studio::The().DrawLater({key, make});
   }
   void NextFrame();
   bool DrawMissing();                            // all that Get lacked; false when there was nothing
@@ -65,6 +69,8 @@ class Skins {
   bool exact_ = false;
   Cache<Skin> skins_, texts_;  // a number that counts is a new text in each frame: it must not push out large pictures
   std::vector<Studio::Order> missing_;
+  std::unordered_set<std::uint64_t> prepared_;  // of late
+  int frames_ = 0;
   std::unordered_map<std::uint64_t, std::uint64_t> latest_;     // the last one made of each source
   std::unordered_map<std::uint64_t, int> asked_, askedBefore_;  // for how many frames, in this one and the last
 };

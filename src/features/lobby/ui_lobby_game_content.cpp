@@ -126,6 +126,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   const std::vector<Node*> old(Content().Children().begin(), Content().Children().end());
   for (Node* const child : old) child->Destroy();
   GetModel<ILobbyModel>()->HallPlayList.clear();
+  small_.clear();
 
   // A column of features takes its room from the machines.
   const bool column = !GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst.empty();
@@ -138,6 +139,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   const float seen = GetModel<ILobbyModel>()->LobbyContentY + ScrollViewList->node->Size().y;
   std::size_t built = 0;
   for (; built < areas.size() && (built < kAtOnce || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
+  PutSmallMachines(small_.size());
   EndBuild();
   building_ = Sequence(*this);
   for (std::size_t i = built; i < areas.size(); ++i)
@@ -234,11 +236,17 @@ void UILobbyGameContent::BuildNormal(const Area& area) {
   for (std::size_t i = 0; i < area.secLst.size(); ++i) {
     const int column = int(i) % columns;
     if (column == 0) y_ -= i == 0 ? kSmall / 2 : kSmall;
-    PutMachine(area.secLst[i], {kApart * (float(column) - float(columns - 1) / 2), y_});
+    small_.emplace_back(area.secLst[i], Vec2{kApart * (float(column) - float(columns - 1) / 2), y_});
   }
   if (!area.secLst.empty()) y_ -= kSmall / 2;
   Put("UILobbyGameLine", {-3, y_ - kLine});
   y_ -= kAfterLine;
+}
+void UILobbyGameContent::PutSmallMachines(std::size_t most) {
+  for (std::size_t i = 0; i < most && !small_.empty(); ++i) {
+    PutMachine(small_.front().first, small_.front().second);
+    small_.pop_front();
+  }
 }
 
 void UILobbyGameContent::BuildFeature(const std::string& name) {
@@ -389,7 +397,9 @@ void UILobbyGameContent::InitRightUI() {
 
 // A button that hides itself leaves a gap: the column is built anew, at most once a second.
 void UILobbyGameContent::OnFrame() {
+  constexpr std::size_t kEachFrame = 6;
   if (node->sizeDelta.x != LobbyGrows()) InitGameEntry();  // the window has another shape
+  PutSmallMachines(kEachFrame);
   if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
   if (std::exchange(rightBuiltAt_, now) == now)

@@ -26,6 +26,7 @@ class UILobbyGameContent : public AbstractMonoController {
   float unit_ = 1;  // of the list's places
   float y_ = 0;     // where the next part of the list begins
   Ref<Tween> building_, showing_;
+  std::deque<std::pair<QHModelData::HallThemeCfg, Vec2>> small_;  // that are still to be made, and where
   Ref<UILobbyJackpot> jackpot_;
   std::vector<Ref<UILobbyNotice>> mListNotice;
   std::vector<std::vector<int>> banners_;  // that they show
@@ -44,6 +45,7 @@ class UILobbyGameContent : public AbstractMonoController {
   void BuildArea(const Area& area);
   void BuildFramed(const Area& area);
   void BuildNormal(const Area& area);
+  void PutSmallMachines(std::size_t most);
   void BuildFeature(const std::string& name);
   void EndBuild();
   Node* Put(std::string_view asset, Vec2 at);

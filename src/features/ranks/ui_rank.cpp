@@ -102,11 +102,10 @@ class UIRank : public PopBackView {
     });
     // All has been shown: his new group is another one. What came by itself goes by itself.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
-      constexpr double kLook = 0.8;
       haste_.End();
+      if (popScene != PopScene::None) return CloseSelf();
       InitUI();
       ShowContent(!IsLocked());
-      if (popScene != PopScene::None) After(kLook, [this] { CloseSelf(); });
     });
   }
 

@@ -110,7 +110,7 @@ class UIRankJS : public SystemView {
   // --- His division ---
 
   void ShowDivision() {
-    constexpr float kNews = 3, kSame = 1.5F, kGrows = 0.5F;
+    constexpr float kNews = 2.5F, kSame = 1.5F, kGrows = 0.5F;
     const int before = end_->lastDan, now = end_->curDan;
     Title->SetText(now > before ? "PROMOTION!" : now < before ? "ONE DOWN" : "SAME DIVISION");
     if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");

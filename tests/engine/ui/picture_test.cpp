@@ -244,6 +244,23 @@ TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {
   EXPECT_FALSE(picture.Save("/nowhere/at/all.png"));
 }
 
+TEST_F(Pictures, NoFrameWaitsForWhatAListHides) {
+  static std::atomic<bool> isFrameOver, hasWaited;
+  isFrameOver = hasWaited = false;
+  Image* const hidden = Plain(canvas, {0, -1600}, {100, 100}, {});
+  hidden->sprite = MakeSprite("slow", {100, 100}, ArtByRule([](Bitmap& into, float) {
+                                for (int i = 0; i < 200 && !isFrameOver; ++i)
+                                  std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                                hasWaited = !isFrameOver;
+                                std::ranges::fill(into.pixels, 0xff00ff00);
+                              }));
+  picture.Draw();
+  isFrameOver = true;
+  hidden->node->anchoredPosition = {0, 0};
+  EXPECT_THAT(At({0, 0}), Looks(kGreen));
+  EXPECT_FALSE(hasWaited);
+}
+
 TEST(StudioTest, DrawsWithoutRoomForThreads) {
   pthread_attr_t huge;
   pthread_attr_init(&huge);
