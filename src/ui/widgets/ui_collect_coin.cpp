@@ -21,6 +21,7 @@ class UICollectCoin : public AbstractMonoController {
  public:
   void InitData(UICollectCoinData data);
   void OnDestroy() override;
+  void OnLateFrame() override;
 
  private:
   static constexpr int kDigits = 12;  // that are written in full
@@ -48,12 +49,13 @@ class UICollectCoin : public AbstractMonoController {
   CollectObjParams& params_ = data_.objParams;
   Ref<Text> label_;
   Ref<GoldCounter> counter_;
-  bool told_ = false;
+  bool told_ = false, isAlone_ = false;
 };
 
 void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
   if (params_.btn) params_.btn->SetInteractable(false);
+  nCoin->Show(false);  // else it might cover the counter
   if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
   nCoin->Show(data_.needShowCoin && !counter_);
   label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
@@ -123,13 +125,13 @@ void UICollectCoin::Arrive() {
   if (params_.outlives) GoOnAlone();
 }
 
-// The plate isn't needed any more where its screen leaves another counter free.
 void UICollectCoin::GoOnAlone() {
-  constexpr float kCloses = 0.4f, kFades = 0.2f;
-  Sequence(*node)->AppendInterval(kCloses)->AppendCallback([this] {
-    if (GoldCounter::InSight(*node)) FadeTo(*nCoin, 0, kFades);
-  });
+  isAlone_ = true;
   if (const auto call = std::exchange(data_.closeBack, nullptr)) call();
+}
+// Its plate isn't needed any more where its screen has left another counter free, or the next one has its own.
+void UICollectCoin::OnLateFrame() {
+  if (isAlone_ && nCoin->node->ActiveSelf() && GoldCounter::InSight(*node)) nCoin->Show(false);
 }
 
 std::int64_t UICollectCoin::Shown() const {
