@@ -1,6 +1,9 @@
 #include "gateway/block_bonus.h"
 
 #include "gateway/pots.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 
 DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance) {
   constexpr std::size_t kColumns = 5;

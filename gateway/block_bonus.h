@@ -4,6 +4,11 @@
 #include "gateway/slot_machine.h"
 #include "rules/walking_block.h"
 
+namespace Slot2 {
+struct TBonusGame;
+struct TSlotsReelInfo;
+}  // namespace Slot2
+
 struct DrawnBlocks {
   std::vector<Grid> boards;            // the first one, and one for each spin
   std::vector<Block> blocks;           // where it stands with so many gems

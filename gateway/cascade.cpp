@@ -1,5 +1,8 @@
 #include "gateway/cascade.h"
 
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+
 using namespace Slot2;
 
 std::set<Cell> CascadeStep::Broken() const {

@@ -2,6 +2,8 @@
 // A spin in steps: what wins breaks, other symbols fall into the gaps, and may win again. The game only shows it.
 
 #include "gateway/slot_machine.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/falling.h"
 
 struct CascadeStep {

@@ -2,10 +2,13 @@
 
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/payloads.h"
 

@@ -1,5 +1,8 @@
 #include "gateway/kept_cells.h"
 
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+
 using namespace Slot2;
 
 Cells CellsOf(const TWheelInfo& wheel, std::int32_t symbol) {

@@ -3,6 +3,11 @@
 
 #include "gateway/slot_machine.h"
 
+namespace Slot2 {
+struct TPosition;
+struct TWheelInfo;
+}  // namespace Slot2
+
 using Cells = std::vector<Cell>;
 
 Cells CellsOf(const Slot2::TWheelInfo& wheel, std::int32_t symbol);  // that show it

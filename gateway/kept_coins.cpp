@@ -1,5 +1,8 @@
 #include "gateway/kept_coins.h"
 
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+
 using namespace Slot2;
 
 Coins CoinsOn(const TWheelInfo& wheel, bool (*isCoin)(int symbol)) {

@@ -3,6 +3,11 @@
 
 #include "gateway/slot_machine.h"
 
+namespace Slot2 {
+struct TPosValInfo;
+struct TWheelInfo;
+}  // namespace Slot2
+
 using Coins = std::map<Cell, std::int32_t>;
 
 Coins CoinsOn(const Slot2::TWheelInfo& wheel, bool (*isCoin)(int symbol));

@@ -5,6 +5,10 @@
 #include "gateway/slot_machine.h"
 #include "rules/lock_link.h"
 
+namespace Slot2 {
+struct Rsp_Spin;
+}  // namespace Slot2
+
 class LockLinkMachine : public SlotMachine {
  public:
   explicit LockLinkMachine(LockLink::Coins coins) : coins_(coins) {}

@@ -4,6 +4,12 @@
 
 #include "gateway/slot_machine.h"
 #include "gateway/table_game.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 
 class PlaceGame : public TableGame {
  public:

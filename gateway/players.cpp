@@ -2,9 +2,9 @@
 
 #include "base/numbers.h"
 #include "protocol/PlatData/client.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/SDK_Normal.msg.h"

@@ -1,5 +1,8 @@
 #include "gateway/pots.h"
 
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+
 using Slot2::TJpWin;
 
 std::size_t Pots::IndexOf(std::int32_t serveId) const {

@@ -3,6 +3,11 @@
 
 #include "gateway/slot_machine.h"
 
+namespace Slot2 {
+struct TBonusGame;
+struct TJpWin;
+}  // namespace Slot2
+
 class Pots {
  public:
   // resets: when each was won last, in Unix seconds. One that his stake does not open stands still at its base.

@@ -3,6 +3,11 @@
 
 #include "gateway/pots.h"
 
+namespace Slot2 {
+struct Req_DoPick;
+struct Rsp_Spin;
+}  // namespace Slot2
+
 struct Round {
   const SlotMachine* machine = nullptr;
   msg::Sub<Slot2::Rsp_Spin> last;           // the answer, as it goes on

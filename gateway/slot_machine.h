@@ -37,8 +37,14 @@
 
 #include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/cells.h"
+
+namespace Slot2 {
+struct Req_DoPick;
+struct Rsp_Spin;
+struct TWheelInfo;
+}  // namespace Slot2
 
 using Chance = std::mt19937_64;
 class Pots;

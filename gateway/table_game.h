@@ -3,7 +3,17 @@
 // one says what a spin adds and how the game goes; features/tablemates/table_games.cpp does all else, with invented
 // neighbours.
 
-#include "protocol/ThemeCommon.msg.h"
+#include <random>
+#include <vector>
+
+#include "protocol/message.h"
+
+namespace Slot2 {
+struct Req_CBPlayerPick;
+struct Rsp_CBPlayerPick;
+struct Rsp_Spin;
+struct TCbResult;
+}  // namespace Slot2
 
 class TableGame {
  public:

@@ -9,6 +9,9 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/SDK_Table.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/entering.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace Slot2;

@@ -3,6 +3,9 @@
 // sooner. `Info` is the machine's message with the levels.
 
 #include "gateway/slot_machine.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 
 enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;

@@ -1,6 +1,10 @@
 #include "gateway/turns.h"
 
 #include "engine/log.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/entering.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace Slot2;

@@ -4,6 +4,13 @@
 #include "gateway/players.h"
 #include "gateway/round.h"
 
+namespace Slot2 {
+struct Req_CollectCoin;
+struct Req_Spin;
+struct Rsp_CollectCoin;
+struct Rsp_DoPick;
+}  // namespace Slot2
+
 std::vector<std::int64_t> LoungeBets(const SlotMachine& machine);                  // members may bet more
 std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level);  // and so may high levels
 

@@ -17,7 +17,7 @@
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "machines.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"

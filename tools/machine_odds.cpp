@@ -3,6 +3,13 @@
 #include "gateway/round.h"
 #include "gateway/table_game.h"
 #include "protocol/CommonDefine.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 
 using namespace Slot2;
 

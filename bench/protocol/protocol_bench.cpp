@@ -8,7 +8,6 @@
 #include "PlatData.pb.h"
 #include "ThemeCommon.pb.h"
 #include "protocol/PlatData.msg.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "protocol/oracle.h"
 
 namespace {

@@ -1,6 +1,8 @@
 #include "gateway/features/activities.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 

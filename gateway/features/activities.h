@@ -8,7 +8,6 @@
 //   if (const auto wheel = activities_.Standing<UserDwData>(player, kWheel)) ...   // none while it doesn't run
 
 #include "gateway/features/feature_part.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 
 class Activities {

@@ -19,6 +19,7 @@
 
 #include "gateway/features/features.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 
 class FeaturePart : public GatewayPart {
  public:

@@ -1,6 +1,9 @@
 #include "gateway/features/mission_counts.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 
 using namespace PlatEvent;
 

@@ -5,10 +5,12 @@
 #include <map>
 
 #include "protocol/Mission.msg.h"
-#include "protocol/ThemeCommon.msg.h"
 
 namespace PlatEvent {
 struct MissionInfo;
+}
+namespace Slot2 {
+struct Rsp_Spin;
 }
 
 namespace MissionCounts {

@@ -3,7 +3,9 @@
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 

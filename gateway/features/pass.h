@@ -8,7 +8,7 @@
 // What is left when it is over comes by mail.
 
 #include "gateway/features/season_worth.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/endless_pass.h"
 
 namespace PlatEvent {

@@ -1,5 +1,5 @@
 #pragma once
-// The game's parts, for functions that belong to none: System<IReportSystem>()->..., Model<IPlatModel>()->...
+// The game's parts, for functions that belong to none: System<IReportSystem>()->..., Model<IUserModel>()->...
 
 #include "api/game_app.h"
 

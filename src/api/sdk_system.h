@@ -1,15 +1,12 @@
 #pragma once
 // The way to the SDK and the native layer. What a device without a native layer cannot do is told in a toast.
 
-#include <cstdint>
 #include <string>
 
 struct ISDKSystem {
   virtual void ShowToast(const std::string& tips) = 0;
 
-  // --- Clocks and facts ---
-  virtual std::int64_t GetServerTime() const = 0;  // seconds since 1970
-  std::int64_t GetServerMillTime() const { return GetServerTime() * 1000; }
+  // --- Facts ---
   virtual bool GetIsAndroid() const = 0;
   virtual bool GetIsIos() const = 0;
   virtual bool GetIsIosIPad() const = 0;

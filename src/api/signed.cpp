@@ -2,7 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/plat_system.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 
 using namespace std::chrono;
 
@@ -13,7 +13,7 @@ local_seconds ISignedSystem::GetUnixDateTimeSeconds10(std::int64_t unixSeconds) 
 }
 
 local_seconds ISignedSystem::GetCurServerTime() {
-  return GetUnixDateTimeSeconds10(GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime());
+  return GetUnixDateTimeSeconds10(GameApp::Interface().GetSystem<IServerClock>()->GetServerTime());
 }
 
 seconds ISignedSystem::LeftOfDay() {

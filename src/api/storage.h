@@ -1,8 +1,6 @@
 #pragma once
-// Values kept between starts, and JSON.
+// Values kept between starts.
 
-#include <functional>
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -97,32 +95,4 @@ struct IStorageSystem {
 
  private:
   static void ReportDamaged(std::string_view key, const std::exception& error);
-};
-
-struct IJson {
-  using Failed = std::function<void()>;
-
-  template <class T>
-  std::string Encode(const T& value) const {
-    return ToJson(value);
-  }
-  // Never fails: on a text that is no T it logs, calls `errBack` and gives `otherwise`.
-  template <class T>
-  std::optional<T> Decode(const std::string& json, std::optional<T> otherwise = {}, const Failed& errBack = {},
-                          bool bDecpmress = false) const {
-    try {
-      return FromJson<T>(bDecpmress ? DecompressData(json) : json);
-    } catch (const std::exception& error) {
-      Report(error, errBack);
-      return otherwise;
-    }
-  }
-  // Base64 of a gzip stream. Throws when it is none.
-  static std::string DecompressData(std::string_view compressedBase64);
-
- protected:
-  ~IJson() = default;
-
- private:
-  static void Report(const std::exception& error, const Failed& errBack);
 };

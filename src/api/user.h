@@ -1,5 +1,5 @@
 #pragma once
-// The player.
+// What the player owns. Who he is: account.h.
 
 #include <cstdint>
 #include <string>
@@ -18,14 +18,8 @@ struct IUserModel {
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;
   virtual const std::string& Diamond_S0() const = 0;
-  virtual std::string NickName() const = 0;  // empty before the login
-  virtual std::string PicUrl() const = 0;
-  virtual void PicUrl(const std::string& url) = 0;
-  virtual std::string PicUrl2() const = 0;
   virtual std::int64_t Exp() const = 0;
   virtual void Exp(std::int64_t exp) = 0;
-  virtual std::int64_t UserID() const = 0;      // -1 before the login
-  virtual std::int64_t CreateTime() const = 0;  // of the account; 0 before the login
 
  protected:
   ~IUserModel() = default;

@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "api/json.h"
 
 #include "app/broadcast/broad_cast_system.h"
 #include "app/downloads/xz_system.h"
@@ -9,6 +10,7 @@
 #include "app/scene/scene_system.h"
 #include "app/scene/screen_system.h"
 #include "app/sdk/sdk_system.h"
+#include "app/sdk/server_clock.h"
 #include "app/sound/sound_system.h"
 #include "app/util/util.h"
 #include "app/util/util_system.h"
@@ -18,6 +20,7 @@
 #include "player/config/qh_model.h"
 #include "player/goods/goods_model.h"
 #include "player/goods/goods_system.h"
+#include "player/models/account_model.h"
 #include "player/models/game_model.h"
 #include "player/models/user_local_model.h"
 #include "player/models/user_model.h"
@@ -47,6 +50,7 @@ void GameApp::Init() {
   RegisterSystem<ISoundSystem>(new SoundSystem);
   RegisterSystem<ISceneSystem>(new SceneSystem);
   RegisterSystem<ISDKSystem>(new SDKSystem);
+  RegisterSystem<IServerClock>(new ServerClock);
   RegisterSystem<IBetSystem>(new BetSystem);
   RegisterSystem<IJackPotSystem>(new JackPotSystem);
   RegisterSystem<ISlotGameSystem>(new SlotGameSystem);
@@ -71,9 +75,10 @@ void GameApp::Init() {
 
   RegisterModel<IQHModel>(new QHModel);
   RegisterModel<IUserModel>(new UserModel);
+  RegisterModel<IAccountModel>(new AccountModel);
   RegisterModel<IUserLocalModel>(new UserLocalModel);
   RegisterModel<IGameModel>(new GameModel);
-  RegisterModel<IPlatModel>(new PlatModel);
+  PlatModel::Register(*this, new PlatModel);
   RegisterModel<IReSpinGmaeModel>(new ReSpinGmaeModel);
   RegisterModel<IJackPotModel>(new JackPotModel);
   RegisterModel<ISlotGameModel>(new SlotGameModel);

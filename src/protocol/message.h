@@ -1,7 +1,7 @@
 // Protocol messages as plain structs. Each schema/NAME.proto becomes "protocol/NAME.msg.h" with one struct per message
 // and its enumerations; this header holds what those structs are made of and what can be done with them.
 //
-//   #include "protocol/ThemeCommon.msg.h"
+//   #include "protocol/ThemeCommon/spins.msg.h"
 //
 //   auto spin = msg::Parse<Slot2::Rsp_Spin>(body);           // empty when the body is malformed
 //   if (spin && spin->freeGame) Show(spin->freeGame->freeSpins);
@@ -10,7 +10,7 @@
 // Good to know:
 // - A header that only holds or passes a message, say a msg::Sub<Slot2::Rsp_Spin>, declares it without its NAME.msg.h:
 //   namespace Slot2 { struct Rsp_Spin; }
-// - The messages of PlatData.proto are in a header for each topic, "protocol/PlatData/gems.msg.h".
+// - The messages of large schemas stand in headers by topic: "protocol/PlatData/gems.msg.h".
 // - `a.info = b.info` shares the sub-message, and all holders see changes made in place; msg::Clone(*b.info) copies it.
 // - m.wins[3] throws where there are fewer, as m.info->coins does without an info.
 // - `if (m.coin)` asks for the value, `m.coin.has()` for presence; `if (m.info)` asks whether the sub-message is there.

@@ -3,7 +3,7 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "engine/log.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 

@@ -5,14 +5,18 @@
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/quest.h"
 #include "api/stamp.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 
 using namespace PlatEvent;
 
@@ -44,7 +48,8 @@ struct Rewards : PanelFixture {
     SetPanelClasses(kPanels);
     const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
     plat->UserInfo() = UserCommonInfo{.level = 10};
-    plat->PlatCfg().ensure().roadCfg = {UserNoviceRoadCfg{.pluginID = 6, .needLv = 10}};
+    GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg().ensure().roadCfg = {
+        UserNoviceRoadCfg{.pluginID = 6, .needLv = 10}};
     GameApp::Interface().RegisterSystem<IStampSystem>(new Stamps);
   }
   static msg::Sub<StampPackage> Pack(int stars = 1, int type = 1) {

@@ -108,7 +108,7 @@ TEST_F(Scenery, AFrameThatRanOutIsTakenOff) {
   const auto now = std::int64_t(Time::WallMillis() / 1000);
   auto& plat = *new PlatModel;
   auto& goods = *new GoodsModel;
-  GameApp::Interface().RegisterModel<IPlatModel>(&plat);
+  PlatModel::Register(GameApp::Interface(), &plat);
   GameApp::Interface().RegisterModel<IGoodsModel>(&goods);
   goods.ExpirePropList() = {ExpireProp{.propID = 40001, .subPropID = 0, .expireTime = -1},
                             ExpireProp{.propID = 40002, .subPropID = 0, .expireTime = now + 1000},
@@ -197,7 +197,7 @@ TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
                    vexosdk::TableTypeCfg{.typeID = 170, .gameType = 1070}};
   BaseModule::Module<GFW_GameCfg>().DataModel().cacheProps["ttList"](*msg::FindProperty(tables, "ttList"));
   auto& plat = *new PlatModel;
-  GameApp::Interface().RegisterModel<IPlatModel>(&plat);
+  PlatModel::Register(GameApp::Interface(), &plat);
   GameApp::Interface().RegisterSystem<IMachineSystem>(new Machine);
   scenes.OpenFeatureTheme(1070);
   EXPECT_EQ(Loading().sceneName, "Theme10070");

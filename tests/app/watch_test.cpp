@@ -7,7 +7,7 @@
 #include "api/memory.h"
 #include "api/net_cut.h"
 #include "api/plat_system.h"
-#include "app/sdk/sdk_system.h"
+#include "app/sdk/server_clock.h"
 #include "app/watch/device_quality.h"
 #include "app/watch/global_observer.h"
 #include "app/watch/memory_monitor_example.h"
@@ -34,7 +34,7 @@ struct Watched : PanelFixture {
       story += std::to_string(state) + " ";
     }
   };
-  struct Sdk : SDKSystem {
+  struct Sdk : ServerClock {
     std::int64_t now = 1'700'000'000;
     std::int64_t GetServerTime() const override { return now; }
   };
@@ -43,7 +43,7 @@ struct Watched : PanelFixture {
 
   Watched() {
     GameApp::Interface().RegisterSystem<IXZSystem>(&downloads);
-    GameApp::Interface().RegisterSystem<ISDKSystem>(&sdk);
+    GameApp::Interface().RegisterSystem<IServerClock>(&sdk);
     Hear<NetConnectSelfEvent>([](const NetConnectSelfEvent& event) { return event.ret ? "back" : "lost"; });
     Hear<NetDisConnectSelfEvent>([](const NetDisConnectSelfEvent&) { return "cut"; });
     Device().reachability = Reachability::LocalNetwork;

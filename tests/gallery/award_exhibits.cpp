@@ -2,12 +2,13 @@
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/shop.h"
 #include "api/user.h"
 #include "exhibits.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "shelf.h"
 #include "ui/panels/layer_manager.h"
@@ -42,7 +43,7 @@ void ShowAwards(Node& stage) {
   PlatEvent::PlatCommonCfg cfg;
   for (const auto& [level, needs] : {std::pair{2, 1000}, {3, 5000}})
     cfg.vipCfg.push_back(PlatEvent::VipCfg{.level = level, .needExp = needs});
-  game.GetModel<IPlatModel>()->PlatCfg() = std::move(cfg);
+  game.GetModel<IPlatConfig>()->PlatCfg() = std::move(cfg);
   game.GetModel<IPlatModel>()->UserInfo() =
       PlatEvent::UserCommonInfo{.userVipInfo = PlatEvent::UserVipInfo{.vipLv = 2, .vipExp = 1200}};
   Text* const ended = AddText(&stage, "Ended", {300, 60}, "0", 40);

@@ -5,7 +5,9 @@
 #include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/modules/gfw_table.h"
 #include "slot/net/slot_game_net.h"
 

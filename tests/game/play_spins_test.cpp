@@ -5,7 +5,9 @@
 #include "api/panels/game.h"
 #include "api/slot.h"
 #include "player/net/table_net.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
 #include "ui/panels/layer_manager.h"
 

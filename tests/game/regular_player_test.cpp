@@ -1,5 +1,5 @@
 #include "api/auto_spin.h"
-#include "api/plat.h"
+#include "api/level_model.h"
 #include "api/treasure.h"
 #include "restless_player.h"
 
@@ -100,7 +100,7 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", nothing);
     pressed.clear();
     Enter("GameEntry_1000");
-    EXPECT_GE(GameApp::Interface().GetModel<IPlatModel>()->PerformLevel(), GetParam());
+    EXPECT_GE(GameApp::Interface().GetModel<ILevelModel>()->PerformLevel(), GetParam());
     EXPECT_LE(pressed.size(), 3) << Story();
 
     pressed.clear();

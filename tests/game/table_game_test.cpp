@@ -1,13 +1,13 @@
 // What only the machine with a contest of its whole table has.
 
+#include "api/account.h"
 #include "api/bets.h"
 #include "api/constants.h"
 #include "api/panels/game.h"
 #include "api/social.h"
-#include "api/user.h"
 #include "engine/ui.h"
 #include "protocol/SocialCommon.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "spins_fixture.h"
 #include "ui/panels/layer_manager.h"
 
@@ -179,7 +179,7 @@ TEST_F(SeatBoardSpins, AGameWithoutHimKeepsNoPlacesFromHim) {
   Wish("tickets 3");
   game.Tap("ButtonSpin");
   FinishTurn(false);
-  const auto isHe = [](const auto& user) { return user->userID == Model<IUserModel>()->UserID(); };
+  const auto isHe = [](const auto& user) { return user->userID == Model<IAccountModel>()->UserID(); };
   EXPECT_TRUE(std::ranges::any_of(Model<ISocialModel>()->SocialGameType1->socialUsers, isHe));
 }
 

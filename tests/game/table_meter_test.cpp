@@ -1,11 +1,11 @@
 // Games that a whole table plays once it has filled a meter with credits.
 
 #include "api/constants.h"
-#include "api/plat.h"
+#include "api/tables_model.h"
 #include "features/mail/messages.h"
 #include "machines.h"
 #include "protocol/SocialCommon.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "spins_fixture.h"
 
@@ -150,12 +150,12 @@ TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
 }
 
 TEST_F(WhoLeftTheGame, FindsHisWinInTheInboxOnce) {
-  ASSERT_EQ(Model<IPlatModel>()->TriggerWinsList().size(), 1U);
+  ASSERT_EQ(Model<ITablesModel>()->TriggerWinsList().size(), 1U);
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
   ReqCollectSocialWin(-1, 0, 1);
   game.Wait(2);
   EXPECT_EQ(AtGateway(), before + won);
-  EXPECT_TRUE(Model<IPlatModel>()->TriggerWinsList().empty());
+  EXPECT_TRUE(Model<ITablesModel>()->TriggerWinsList().empty());
   GoIn();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UISocialReplay_10019"));

@@ -1,7 +1,7 @@
 // The bonuses in which a block walks over the board. The server sends all boards at once, and the game counts along.
 
 #include "engine/ui.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "spins_fixture.h"
 
 struct BlockWalk {

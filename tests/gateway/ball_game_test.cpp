@@ -5,6 +5,8 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/folders.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 
 using namespace BallDrop;
 

@@ -9,7 +9,8 @@
 #include "gateway/timed_bonuses.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/Theme1001.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/net_msg.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "../base/files/temp_folder.h"
 #include "../startup/killed.h"
 #include "gateway/store.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"

@@ -2,6 +2,9 @@
 
 #include "gateway/round.h"
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 
 // Above the reels he sees which jackpots his bet opens.
 TEST(LanternMachine, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {

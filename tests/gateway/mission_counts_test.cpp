@@ -1,5 +1,8 @@
 #include "gateway/features/mission_counts.h"
 #include "protocol/CommonDefine.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 
 #include <gtest/gtest.h>
 

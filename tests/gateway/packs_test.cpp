@@ -4,6 +4,7 @@
 #include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"

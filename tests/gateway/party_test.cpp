@@ -1,4 +1,6 @@
 #include "gateway/machines/theme10017/party.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
 

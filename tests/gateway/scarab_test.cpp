@@ -2,6 +2,8 @@
 
 #include "gateway/round.h"
 #include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 
 // Free games from a jar count on the way to super ones like all others; the fifth time they are super.
 TEST(ScarabMachine, EveryFifthFreeGameIsSuperAlsoFromAJar) {

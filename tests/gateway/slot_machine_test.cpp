@@ -1,4 +1,6 @@
 #include "gateway/slot_machine.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,8 @@
 
 #include "gateway/features/features.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "tables_fixture.h"
 
 namespace {

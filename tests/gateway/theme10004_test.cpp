@@ -1,4 +1,8 @@
 #include "protocol/Theme1004.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "rules/tigers.h"
 #include "tables_fixture.h"
 

@@ -1,4 +1,5 @@
 #include "gateway/machines/theme10019/wolf_game.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 
 #include "../ui/panel_fixture.h"
 #include "api/challenge.h"
-#include "api/storage.h"
+#include "api/json.h"
 #include "player/config/country_model.h"
 #include "player/config/qh_model.h"
 #include "player/goods/goods_model.h"

@@ -1,11 +1,13 @@
 // The platform's messages on a connection to a gateway.
 
 #include "../sdk/sdk_fixture.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/game_app.h"
-#include "api/plat.h"
+#include "api/level_model.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
+#include "api/tables_model.h"
 #include "app/scene/scene_system.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"
@@ -57,10 +59,11 @@ struct Channel : SdkWorld {
 TEST_F(Channel, TheLoginBringsThePlayersState) {
   LogIn();
   EXPECT_THAT(Heard(), testing::StartsWith("100 320/20002 320/20005 "));
-  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
-  EXPECT_EQ(plat->Level_S0(), "LV.12");
-  EXPECT_EQ(plat->GetPlayID(102), 1002);
-  EXPECT_TRUE(plat->GetClientStatus(Define::C_Common::ClientStatusType::SET_HEAD));
+  const Ref<ILevelModel> levels = GameApp::Interface().GetModel<ILevelModel>();
+  EXPECT_EQ(levels->Level_S0(), "LV.12");
+  EXPECT_EQ(GameApp::Interface().GetModel<ITablesModel>()->GetPlayID(102), 1002);
+  EXPECT_TRUE(
+      GameApp::Interface().GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::SET_HEAD));
 }
 
 TEST_F(Channel, RequestsThatWereLostAreSentAgainOnce) {

@@ -2,17 +2,23 @@
 
 #include "../ui/panel_fixture.h"
 #include "api/challenge.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/gems.h"
 #include "api/hunts.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/mail.h"
 #include "api/mission.h"
+#include "api/parts.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/shop.h"
 #include "api/stamp.h"
+#include "api/tables_model.h"
 #include "api/tips.h"
 #include "base/texts.h"
 #include "features/challenge/messages.h"
@@ -26,7 +32,6 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
@@ -36,6 +41,7 @@
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
@@ -62,8 +68,9 @@ struct Platform : PanelFixture {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
     Run(0.02);  // the one before is gone
     plat->UserInfo() = UserCommonInfo{.level = 12};
-    plat->UserStatsInfo() = UserStatsInfo{.userBaseInfo = UserBaseInfo{.userID = 1}};
-    plat->PlatCfg() = PlatCommonCfg{};
+    GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo() =
+        UserStatsInfo{.userBaseInfo = UserBaseInfo{.userID = 1}};
+    GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg() = PlatCommonCfg{};
   }
   // What the game hears after a message of the platform.
   std::string After(int cmdId, std::string_view body) {
@@ -130,10 +137,10 @@ TEST_F(Platform, SurvivesWhatItCannotUse) {
   }
   EXPECT_EQ(After(GET_USER_STATS_INFO, Rsp_GetUserStatsInfo{.userStatsInfo = UserStatsInfo{}}), "");
   EXPECT_EQ(After(SAVE_COUPON_LOGIN_REWARD, Rsp_SaveCouponLoginReward{.reward = RewardInfo{}}), "");
-  EXPECT_EQ(plat->PerformLevel(), -1);
+  EXPECT_EQ(Model<ILevelModel>()->PerformLevel(), -1);
   plat->UserInfo() = nullptr;
-  plat->UserStatsInfo() = nullptr;
-  plat->PlatCfg() = nullptr;
+  Model<IProfileModel>()->UserStatsInfo() = nullptr;
+  Model<IPlatConfig>()->PlatCfg() = nullptr;
   for (int cmdId = 20000; cmdId < 20210; ++cmdId) After(cmdId, "");
 }
 
@@ -142,7 +149,7 @@ TEST_F(Platform, AFeatureThatFailsDoesNotKeepThePlayerOut) {
     void SetIsShowGrowthFund() override { throw std::runtime_error("a fault"); }
   };
   GameApp::Interface().RegisterSystem<ILobbySystem>(new Broken);
-  Hear<RspGetPlatInfoEvent>([&](const auto&) { return plat->Level_S0(); });
+  Hear<RspGetPlatInfoEvent>([&](const auto&) { return Model<ILevelModel>()->Level_S0(); });
   EXPECT_EQ(After(GET_PLAT_INFO, Rsp_GetPlatInfo{.cfg = PlatCommonCfg{}, .info = UserCommonInfo{.level = 3}}), "LV.3 ");
 }
 
@@ -177,7 +184,7 @@ TEST_F(Platform, KeepsWinsOfTableWideGamesUntilTheyAreCollected) {
   const auto win = [](int theme, int time) { return TriggerWin{.triggerTime = time, .themeID = theme}; };
   const auto list = [&] {
     std::string story;
-    for (const auto& each : plat->TriggerWinsList())
+    for (const auto& each : Model<ITablesModel>()->TriggerWinsList())
       story += FormatText("{0}@{1} ", *each->themeID, *each->triggerTime);
     return story;
   };
@@ -265,7 +272,7 @@ TEST_F(Platform, TellsThePlayerOfFaults) {
 TEST_F(Platform, DevelopersCanDelayPayments) {
   Hear<RspNotifyPayResultEvent>([](const auto&) { return "paid"; });
   EXPECT_EQ(After(NOTIFY_PAY_RESULT, Rsp_NotifyPayResult{}), "paid ");
-  plat->testDelay() = true;
+  Model<IClientState>()->testDelay() = true;
   EXPECT_EQ(After(NOTIFY_PAY_RESULT, Rsp_NotifyPayResult{}), "");
   Run(1.1);
   EXPECT_EQ(Told(), "paid ");

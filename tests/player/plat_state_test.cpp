@@ -2,16 +2,25 @@
 
 #include "../null_parts.h"
 #include "../ui/panel_fixture.h"
+#include "api/client_state.h"
 #include "api/goods.h"
+#include "api/level_model.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
+#include "api/parts.h"
+#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/player_flags.h"
+#include "api/product_model.h"
+#include "api/profile_model.h"
 #include "api/purchase_scenes.h"
 #include "api/rank.h"
 #include "api/seasonal.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "app/sdk/sdk_system.h"
+#include "api/tables_model.h"
+#include "api/vip_model.h"
+#include "app/sdk/server_clock.h"
 #include "player/plat/plat_model.h"
 #include "player/plat/plat_system.h"
 #include "protocol/PlatData.msg.h"
@@ -19,13 +28,14 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -43,7 +53,7 @@ namespace {
 constexpr std::int64_t kHour = 3600, kDay = 24 * kHour;
 
 struct State : PanelFixture {
-  struct Clock : SDKSystem {
+  struct Clock : ServerClock {
     std::int64_t now = 1'700'000'000;  // 14 November 2023, 22:13:20 UTC
     std::int64_t GetServerTime() const override { return now; }
   };
@@ -51,7 +61,7 @@ struct State : PanelFixture {
   Ref<IPlatModel> model = GameApp::Interface().GetModel<IPlatModel>();
   Ref<IPlatSystem> system = GameApp::Interface().GetSystem<IPlatSystem>();
 
-  State() { GameApp::Interface().RegisterSystem<ISDKSystem>(&clock); }
+  State() { GameApp::Interface().RegisterSystem<IServerClock>(&clock); }
   void LogIn(PlatCommonCfg cfg = {}, UserCommonInfo info = {}) {
     model->SetPlatInfo(Rsp_GetPlatInfo{.cfg = std::move(cfg), .info = std::move(info)});
   }
@@ -60,13 +70,16 @@ struct State : PanelFixture {
 // ---- The model ----
 
 TEST_F(State, AnswersBeforeTheLogin) {
-  EXPECT_EQ(model->Level_S0(), "LV.-1");
-  EXPECT_FALSE(model->IsNewVip() || model->IsNewQuest() || model->GetVipInfo(1) || model->GetMaxVipInfo());
-  EXPECT_EQ(model->HeadFrame() + model->HeadTheme() + model->SectionRank(), 0);
-  EXPECT_EQ(model->Country(), "");
-  EXPECT_EQ(model->GetPlayID(101), 1001);
+  EXPECT_EQ(Model<ILevelModel>()->Level_S0(), "LV.-1");
+  EXPECT_FALSE(Model<IVipModel>()->IsNewVip() || model->IsNewQuest() || Model<IVipModel>()->GetVipInfo(1) ||
+               Model<IVipModel>()->GetMaxVipInfo());
+  EXPECT_EQ(
+      Model<IProfileModel>()->HeadFrame() + Model<IProfileModel>()->HeadTheme() + Model<IProfileModel>()->SectionRank(),
+      0);
+  EXPECT_EQ(Model<IProfileModel>()->Country(), "");
+  EXPECT_EQ(Model<ITablesModel>()->GetPlayID(101), 1001);
   EXPECT_EQ(model->GetCollectSys(1)->open, 0);
-  EXPECT_EQ(model->GetGoldCostRate(ProductInfo{}), 1);
+  EXPECT_EQ(Model<IProductModel>()->GetGoldCostRate(ProductInfo{}), 1);
 }
 
 TEST_F(State, OldVipSchemesGetALevelWithoutAdvantages) {
@@ -74,9 +87,9 @@ TEST_F(State, OldVipSchemesGetALevelWithoutAdvantages) {
     PlatCommonCfg cfg;
     cfg.vipCfg = {VipCfg{.level = 1, .coinMult = 1.15f}, VipCfg{.level = 2}};
     LogIn(std::move(cfg), {.userVipInfo = UserVipInfo{.abNew = isNew}});
-    EXPECT_EQ(model->GetVipInfo(0)->level, isNew) << "the nearest row stands in for a missing one";
-    EXPECT_EQ(model->GetVipInfo(-3)->level, isNew);
-    EXPECT_EQ(model->GetVipInfo(99)->level, 2);
+    EXPECT_EQ(Model<IVipModel>()->GetVipInfo(0)->level, isNew) << "the nearest row stands in for a missing one";
+    EXPECT_EQ(Model<IVipModel>()->GetVipInfo(-3)->level, isNew);
+    EXPECT_EQ(Model<IVipModel>()->GetVipInfo(99)->level, 2);
   }
 }
 
@@ -86,12 +99,13 @@ TEST_F(State, FindsMachinesAndTheirScenes) {
   cfg.hallPlayCfg[1]->sceneInfo = {SceneInfo{.sceneID = 102}, SceneInfo{.sceneID = 103}};
   cfg.socialCfg = {SocialCfg{.socialCfgID = 7, .skin = 3}};
   LogIn(std::move(cfg));
-  EXPECT_EQ(model->GetPlayID(103), 1002);
-  EXPECT_EQ(model->GetSceneCfg(1002, -1)->sceneID, 103);
-  EXPECT_EQ(model->GetSceneCfg(1002, 102)->sceneID, 102);
-  EXPECT_FALSE(model->GetSceneCfg(1002, 5) || model->GetSceneCfg(1001, -1) || model->GetSceneCfg(9, -1));
-  EXPECT_EQ(model->GetSocialCfg(1001)->skin, 3);
-  EXPECT_FALSE(model->GetSocialCfg(1002) || model->GetSocialCfg(9));
+  EXPECT_EQ(Model<ITablesModel>()->GetPlayID(103), 1002);
+  EXPECT_EQ(Model<ITablesModel>()->GetSceneCfg(1002, -1)->sceneID, 103);
+  EXPECT_EQ(Model<ITablesModel>()->GetSceneCfg(1002, 102)->sceneID, 102);
+  EXPECT_FALSE(Model<ITablesModel>()->GetSceneCfg(1002, 5) || Model<ITablesModel>()->GetSceneCfg(1001, -1) ||
+               Model<ITablesModel>()->GetSceneCfg(9, -1));
+  EXPECT_EQ(Model<ITablesModel>()->GetSocialCfg(1001)->skin, 3);
+  EXPECT_FALSE(Model<ITablesModel>()->GetSocialCfg(1002) || Model<ITablesModel>()->GetSocialCfg(9));
 }
 
 TEST_F(State, KnowsFromWhichLevelFeaturesAreOpen) {
@@ -102,24 +116,25 @@ TEST_F(State, KnowsFromWhichLevelFeaturesAreOpen) {
   const auto levels = [&] {
     std::string story;
     for (const auto id : {PiggyBank, NormalGift, Lounge, BuildDream, Rank, WorldHunt, SpeedGift, Quest, NewTask, Set})
-      story += std::to_string(model->GetModuleLimitLv(id)) + " ";
+      story += std::to_string(Model<ILevelModel>()->GetModuleLimitLv(id)) + " ";
     return story;
   };
   LogIn(std::move(cfg), {.pbStatus = 0});
   EXPECT_EQ(levels(), "10 1 23 23 30 0 -1 -1 -1 -1 ");
   model->UserInfo()->pbStatus = 3;
   EXPECT_EQ(levels(), "10 1 23 23 30 0 12 14 50 -1 ");
-  EXPECT_EQ(model->GetModuleLimitLv(Club), -1);
-  model->PlatCfg()->clubCfg = ClubCfg{.limitLevel = {30, 40}};
-  EXPECT_EQ(model->GetModuleLimitLv(Club), 30);
+  EXPECT_EQ(Model<ILevelModel>()->GetModuleLimitLv(Club), -1);
+  Model<IPlatConfig>()->PlatCfg()->clubCfg = ClubCfg{.limitLevel = {30, 40}};
+  EXPECT_EQ(Model<ILevelModel>()->GetModuleLimitLv(Club), 30);
 }
 
 TEST_F(State, ReadsFlagsByTheirBits) {
   LogIn({}, {.userVipInfo = UserVipInfo{.upLvSt = 2}, .userIndepInfo = UserIndepInfo{.clientSt = INT64_MIN | 1}});
-  for (const int bit : {0, 63, 64}) EXPECT_TRUE(model->GetClientStatus(Define::C_Common::ClientStatusType(bit))) << bit;
-  EXPECT_FALSE(model->GetClientStatus(Define::C_Common::ClientStatusType(1)));
-  EXPECT_TRUE(model->GetVipCollectStatus(33));
-  EXPECT_FALSE(model->GetVipCollectStatus(32));
+  for (const int bit : {0, 63, 64})
+    EXPECT_TRUE(Model<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType(bit))) << bit;
+  EXPECT_FALSE(Model<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType(1)));
+  EXPECT_TRUE(Model<IVipModel>()->GetVipCollectStatus(33));
+  EXPECT_FALSE(Model<IVipModel>()->GetVipCollectStatus(32));
 }
 
 TEST_F(State, SeveralLevelsAtOnceMoveTheBar) {
@@ -127,8 +142,8 @@ TEST_F(State, SeveralLevelsAtOnceMoveTheBar) {
   const auto up = [&](std::vector<int> levels, int next) {
     Rsp_PointLevelUp msg{.nextLevelInfo = Pro_PointLevelUpInfo{.needExp = next}};
     for (const int needExp : levels) msg.levelUpInfo.push_back(Pro_PointLevelUpInfo{.needExp = needExp});
-    model->SetPointLevelUp(std::move(msg));
-    return std::pair(model->LastNeedExp(), model->NeedExp());
+    Model<ILevelModel>()->SetPointLevelUp(std::move(msg));
+    return std::pair(Model<ILevelModel>()->LastNeedExp(), Model<ILevelModel>()->NeedExp());
   };
   EXPECT_EQ(up({200}, 300), std::pair(200L, 300L));
   EXPECT_EQ(up({300, 400, 500}, 600), std::pair(400L, 600L));
@@ -143,17 +158,17 @@ TEST_F(State, WeighsProductsByTheShopsBase) {
   PlatCommonCfg cfg{.storeInfo = StoreInfo{}};
   cfg.storeInfo->productInfos = {product(339, 4.5, 1000)};
   LogIn(std::move(cfg));
-  EXPECT_EQ(model->GetGoldCostRate(product(1, 9.5, 2500)), 1) << "4.5 and 9.5 count as 4 and 10";
-  EXPECT_EQ(model->GetBaseGoldRate(5000, 4), 5);
-  EXPECT_EQ(model->GetGoldBaseNum(product(1, 9.5, 0)), 2500);
-  EXPECT_EQ(model->GetGoldCostRate(product(1, 0.4, 2500)), 1) << "free";
+  EXPECT_EQ(Model<IProductModel>()->GetGoldCostRate(product(1, 9.5, 2500)), 1) << "4.5 and 9.5 count as 4 and 10";
+  EXPECT_EQ(Model<IProductModel>()->GetBaseGoldRate(5000, 4), 5);
+  EXPECT_EQ(Model<IProductModel>()->GetGoldBaseNum(product(1, 9.5, 0)), 2500);
+  EXPECT_EQ(Model<IProductModel>()->GetGoldCostRate(product(1, 0.4, 2500)), 1) << "free";
 }
 
 TEST_F(State, AThemeIsKeptAmongFewerProps) {
   LogIn({}, {.userStatsInfo = UserStatsInfo{.propUses = {"4"}}});
-  model->HeadTheme(43001);
-  EXPECT_EQ(model->UserStatsInfo()->propUses, (std::vector<std::string>{"4", "0", "43001"}));
-  EXPECT_EQ(model->HeadTheme(), 43001);
+  Model<IProfileModel>()->HeadTheme(43001);
+  EXPECT_EQ(Model<IProfileModel>()->UserStatsInfo()->propUses, (std::vector<std::string>{"4", "0", "43001"}));
+  EXPECT_EQ(Model<IProfileModel>()->HeadTheme(), 43001);
 }
 
 TEST_F(State, ATimedPropThatIsWonAgainCountsAgain) {
@@ -164,8 +179,10 @@ TEST_F(State, ATimedPropThatIsWonAgainCountsAgain) {
         1, {PropInfo{.propType = int(ServerPropType::Expire), .data = msg::Serialize(prop)}});
   };
   const auto expires = [&] {
-    const auto found = model->PropExpireInfos().find(2);
-    return found == model->PropExpireInfos().end() || found->second.empty() ? 0 : *found->second.at(5)->expireTime;
+    const auto found = Model<IProductModel>()->PropExpireInfos().find(2);
+    return found == Model<IProductModel>()->PropExpireInfos().end() || found->second.empty()
+               ? 0
+               : *found->second.at(5)->expireTime;
   };
   change(1, 1, 100);
   EXPECT_EQ(expires(), 100);
@@ -209,7 +226,7 @@ TEST_F(State, TheNextRunOfAHuntIsAnnouncedOnce) {
     hunts.huntInfos = {HuntInfo{.huntID = 1, .open = open, .endTime = endTime, .unlockLv = 5, .onSt = onSt}};
     model->UserInfo()->userHuntInfo = std::move(hunts);
     system->HandleUserHuntInfoNext();
-    auto& known = model->LocalUserHuntInfos();
+    auto& known = Model<IClientState>()->LocalUserHuntInfos();
     return known.contains(1) && std::exchange(known[1].bNext, false);
   };
   LogIn({}, {.level = 5});
@@ -219,7 +236,7 @@ TEST_F(State, TheNextRunOfAHuntIsAnnouncedOnce) {
   EXPECT_FALSE(announced(1, 1, 20)) << "it has begun";
   EXPECT_TRUE(announced(1, 0, 20));
   EXPECT_FALSE(announced(1, 0, 20));
-  model->PerformLevel(4);
+  Model<ILevelModel>()->PerformLevel(4);
   EXPECT_TRUE(system->GetCollectSysIsLock(1));
 }
 
@@ -260,7 +277,8 @@ TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersHisOwn) {
   EXPECT_EQ(system->GetHallSpecialActive(), kOwn);
   EXPECT_EQ(storage->GetDataById<SpecialActiveLocalData>(kKey).state, SpecialActiveLocalData::kNone);
 
-  model->PlatCfg()->specialActive = {SpecialActiveTime{.activeType = 2, .startTime = now, .endTime = now + 5000}};
+  Model<IPlatConfig>()->PlatCfg()->specialActive = {
+      SpecialActiveTime{.activeType = 2, .startTime = now, .endTime = now + 5000}};
   EXPECT_EQ(system->GetHallSpecialActive(), 2);
   auto choice = storage->GetDataById<SpecialActiveLocalData>(kKey);
   EXPECT_EQ(choice.time, now + 5000);
@@ -269,7 +287,7 @@ TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersHisOwn) {
   EXPECT_EQ(system->GetHallSpecialActive(), kOwn);
   clock.now += 6;
   EXPECT_EQ(system->GetHallSpecialActive(), kOwn) << "the season is over";
-  model->PlatCfg()->specialActive[0]->endTime = now + 90'000;
+  Model<IPlatConfig>()->PlatCfg()->specialActive[0]->endTime = now + 90'000;
   EXPECT_EQ(system->GetHallSpecialActive(), 2) << "his choice was for the last one";
 }
 

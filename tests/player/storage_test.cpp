@@ -2,6 +2,7 @@
 
 #include "../ui/panel_fixture.h"
 #include "api/game_app.h"
+#include "api/json.h"
 #include "api/storage.h"
 #include "engine/preferences.h"
 

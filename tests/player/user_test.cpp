@@ -1,5 +1,6 @@
 #include "api/user.h"
 #include "../ui/panel_fixture.h"
+#include "api/account.h"
 #include "api/balance.h"
 #include "api/level.h"
 #include "api/report.h"
@@ -19,6 +20,7 @@ namespace {
 struct Player : PanelFixture {
   GFW_User& sdk = BaseModule::Module<GFW_User>();
   Ref<IUserModel> model = GameApp::Interface().GetModel<IUserModel>();
+  Ref<IAccountModel> account = GameApp::Interface().GetModel<IAccountModel>();
 
   Player() {
     Hear<CheckGoldSyncEvent>([](const auto& e) {
@@ -45,11 +47,11 @@ struct Player : PanelFixture {
 };
 
 TEST_F(Player, CoinsThatAreShownLaterAreHeldUntilThen) {
-  EXPECT_EQ(model->UserID(), -1);
-  EXPECT_EQ(model->Gold_S0() + "|" + model->Diamond_S0() + "|" + model->NickName(), "|0|");
+  EXPECT_EQ(account->UserID(), -1);
+  EXPECT_EQ(model->Gold_S0() + "|" + model->Diamond_S0() + "|" + account->NickName(), "|0|");
   EXPECT_EQ(AfterLogin(1234567, 20, 300), "checked:1:1234567:0:True gold:0>1234567 diamond:0>20 exp:0>300 ");
   EXPECT_EQ(model->Gold_S0(), "1,234,567");
-  EXPECT_EQ(model->UserID(), 10001);
+  EXPECT_EQ(account->UserID(), 10001);
   EXPECT_EQ(AfterLogin(1234567, 20, 300), "checked:1:1234567:0:True gold:1234567>1234567 diamond:20>20 ");
 
   EXPECT_EQ(AfterChange(1234572, 3), "checked:2:1234572:3:False diamond:20>20 ") << "a screen shows them";
@@ -63,7 +65,7 @@ TEST_F(Player, CoinsThatAreShownLaterAreHeldUntilThen) {
   EXPECT_EQ(AfterChange(1234382, 1, -100), "checked:2:1234382:1:True gold:1234477>1234382 diamond:20>20 ")
       << "none has come for a whole turn";
 
-  model->PicUrl("8");
+  account->PicUrl("8");
   EXPECT_EQ(*sdk.UserBaseInfo()->picUrl, "8");
 }
 

@@ -7,7 +7,11 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/players.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 
 using namespace std::literals;
 

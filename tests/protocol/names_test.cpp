@@ -6,6 +6,8 @@
 #include "protocol/SDK_LoadAllGameCfg.msg.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/descriptors.h"
 #include "protocol/payloads.h"

@@ -1,13 +1,15 @@
 // The bars of a machine, played in the whole game.
 
 #include "../null_parts.h"
+#include "api/account.h"
 #include "api/auto_spin.h"
 #include "api/bets.h"
 #include "api/game_app.h"
+#include "api/level_model.h"
 #include "api/lobby_changes.h"
 #include "api/machine.h"
 #include "api/machines.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/rank.h"
 #include "api/slot.h"
 #include "api/storage.h"
@@ -22,7 +24,8 @@
 #include "player/config/qh_model.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/road.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/bars/top_labels.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
@@ -368,7 +371,7 @@ struct Labels : Bars {
     Templates::Add<LabelContent>("UIThemePyramid");
     GameApp::Interface().RegisterSystem<ICLevelSystem>(activities);
     constexpr int kLeague = 15;
-    auto& road = Model<IPlatModel>()->PlatCfg()->roadCfg;
+    auto& road = Model<IPlatConfig>()->PlatCfg()->roadCfg;
     road.insert(road.begin(), PlatEvent::UserNoviceRoadCfg{.pluginID = kLeague, .needLv = 5});
     Bars::Enter("nothing\n");
   }
@@ -389,7 +392,7 @@ struct Labels : Bars {
 TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
   Enter();
   EXPECT_EQ(Shown(), "nUsers") << "the league is locked";
-  Model<IPlatModel>()->PerformLevel(5);
+  Model<ILevelModel>()->PerformLevel(5);
   game.Tap("ButtonReduceBet");
   EXPECT_EQ(Shown(), "nRanks");
   game.Wait(3.2);
@@ -413,7 +416,7 @@ TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
   const auto winAtTheTable = [](std::int64_t userID) {
     Tell(NotifyCbSyncEvent{Slot2::Rsp_NotifyCbSync{.master = Slot2::TCbUser{.userID = userID}}});
   };
-  winAtTheTable(Model<IUserModel>()->UserID());
+  winAtTheTable(Model<IAccountModel>()->UserID());
   EXPECT_EQ(Shown(), "nPyramids");
   winAtTheTable(1);
   EXPECT_EQ(Shown(), "nUsers") << "another player's";
@@ -437,7 +440,7 @@ TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
 TEST_F(Labels, PointsOfASpinArriveAtItsEnd) {
   Enter();
   Tell(RankMachineOutPointEvent{});  // the league is still locked
-  Model<IPlatModel>()->PerformLevel(5);
+  Model<ILevelModel>()->PerformLevel(5);
   Tell(ChangeThemeRankShow{});
   EXPECT_EQ(Shown(), "nRanks");
   const int before = Rank().plays;

@@ -2,7 +2,7 @@
 // A board of numbered tiles, without a machine around it.
 
 #include "../ui/panel_fixture.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
 

@@ -1,6 +1,8 @@
 #include "slot/events/board.h"
 #include "board_fixture.h"
 #include "engine/templates.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/held_cells.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/system_view.h"

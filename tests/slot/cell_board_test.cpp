@@ -1,7 +1,9 @@
 #include "slot/board/cell_board.h"
 #include "api/slot.h"
 #include "board_fixture.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/board.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/kept_place.h"
 #include "slot/systems/turn.h"
 

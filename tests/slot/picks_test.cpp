@@ -1,7 +1,7 @@
 #include "../ui/panel_fixture.h"
 #include "api/slot.h"
 #include "engine/templates.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/picks/pick_game.h"
 #include "slot/picks/pick_tiles.h"
 

@@ -10,11 +10,16 @@
 #include "api/storage.h"
 #include "api/user.h"
 #include "player/config/qh_model.h"
-#include "player/models/user_model.h"
+#include "player/models/account_model.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/SocialCommon.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/entering.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/machine/anticipation.h"
 #include "slot/machine/machine_view.h"
 #include "slot/models/jackpot_model.h"
@@ -227,14 +232,14 @@ TEST_F(Rules, AutomaticPlayEndsWhereThePlayerWantedIt) {
   }
 }
 
-struct SomeUser : UserModel {
+struct SomeUser : AccountModel {
   std::int64_t id = 1;
   std::int64_t UserID() const override { return id; }
 };
 
 TEST_F(Rules, EachPlayerHasHisOwnRulesOfAutomaticPlay) {
   SomeUser& player = *new SomeUser;
-  GameApp::Interface().RegisterModel<IUserModel>(&player);
+  GameApp::Interface().RegisterModel<IAccountModel>(&player);
   GameApp::Interface().RegisterModel<IQHModel>(new HalfSteps);
   const Ref<IAutoSpinSystem> automatic = GameApp::Interface().GetSystem<IAutoSpinSystem>();
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();

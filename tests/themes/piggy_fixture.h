@@ -2,10 +2,12 @@
 // The piggy machine's parts without the machine around them: what the server last said can be set.
 
 #include "../slot/board_fixture.h"
+#include "api/json.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
-#include "api/storage.h"
 #include "engine/folders.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "themes/theme10001/piggy.h"
 
 using namespace Theme10001;

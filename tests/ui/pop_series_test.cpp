@@ -2,6 +2,7 @@
 #include "api/level.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/signed.h"
@@ -283,7 +284,8 @@ TEST_F(Series, StayWhereTheyWereAskedFor) {
 TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
   const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
   plat->UserInfo() = PlatEvent::UserCommonInfo{.level = 30, .userVipInfo = PlatEvent::UserVipInfo{.abNew = 1}};
-  plat->PlatCfg() = PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
+  GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg() =
+      PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
   GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
   Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
   GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);

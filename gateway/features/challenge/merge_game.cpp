@@ -6,6 +6,7 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 

@@ -1,7 +1,9 @@
 #include "gateway/features/challenge/challenge_hall.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/challenge.msg.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

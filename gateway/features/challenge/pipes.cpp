@@ -2,6 +2,8 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -1,4 +1,6 @@
 #include "gateway/features/clubs/club_house.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;

@@ -2,6 +2,8 @@
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
 using namespace ClubWorld;

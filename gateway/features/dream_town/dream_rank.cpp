@@ -4,6 +4,7 @@
 
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 
 using namespace PlatEvent;
 

@@ -9,6 +9,8 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/wish_gems.h"
 

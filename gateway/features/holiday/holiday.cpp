@@ -11,10 +11,11 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -2,7 +2,6 @@
 // Who has most points in a holiday: those of the pass, and more for gold marbles.
 
 #include "gateway/features/holiday/holidays.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/Rank.msg.h"
 
 namespace PlatEvent {

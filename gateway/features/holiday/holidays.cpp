@@ -7,6 +7,8 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 
 using namespace PlatEvent;

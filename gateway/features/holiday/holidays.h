@@ -9,7 +9,6 @@
 // Marbles are things that he owns: host.goods.Add(player, Holidays::kSilverMarble, 3).
 
 #include "gateway/features/pass.h"
-#include "protocol/PlatData/goods.msg.h"
 
 namespace PlatEvent {
 struct HolidayCfg;

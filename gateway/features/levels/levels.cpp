@@ -11,7 +11,10 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

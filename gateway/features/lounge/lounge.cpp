@@ -6,12 +6,15 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;

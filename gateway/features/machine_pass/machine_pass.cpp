@@ -17,7 +17,10 @@
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 

@@ -5,6 +5,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/mail_status.h"
 
 using namespace basehall;

@@ -1,7 +1,7 @@
 #include "gateway/features/mail/mailbox.h"
 
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
 

@@ -5,7 +5,7 @@
 
 #include "gateway/features/features.h"
 #include "protocol/Mail.msg.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 class Mailbox {
  public:

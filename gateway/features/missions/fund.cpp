@@ -6,8 +6,11 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 
 using namespace PlatEvent;

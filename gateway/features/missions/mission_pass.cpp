@@ -3,6 +3,7 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 

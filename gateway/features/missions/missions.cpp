@@ -15,11 +15,17 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

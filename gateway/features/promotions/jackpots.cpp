@@ -3,9 +3,9 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 

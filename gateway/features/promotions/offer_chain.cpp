@@ -4,8 +4,10 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

@@ -6,10 +6,13 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/pass.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

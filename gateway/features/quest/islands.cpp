@@ -3,7 +3,9 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

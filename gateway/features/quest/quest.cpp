@@ -14,11 +14,17 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/ThemeCommon/entering.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 
 using namespace PlatEvent;
 using namespace QuestSteps;

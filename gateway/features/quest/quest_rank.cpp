@@ -1,6 +1,6 @@
 #include "gateway/features/quest/quest_rank.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 

@@ -12,10 +12,13 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/command_ids.h"
 

@@ -3,10 +3,11 @@
 
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/razovo/bingo_cards.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 using Bingo::kGoldWild, Bingo::kWild;

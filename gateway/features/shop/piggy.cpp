@@ -4,10 +4,12 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/piggy_bank.h"
 

@@ -9,9 +9,13 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 
 using namespace PlatEvent;
 using namespace StampRules;

@@ -7,6 +7,8 @@
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/bits.h"
 

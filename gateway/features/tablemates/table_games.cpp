@@ -8,6 +8,8 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace Slot2;

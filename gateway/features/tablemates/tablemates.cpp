@@ -5,7 +5,7 @@
 #include "gateway/features/neighbours.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/SDK_Table.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_news.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace vexosdk;

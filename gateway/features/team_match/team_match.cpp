@@ -3,8 +3,8 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

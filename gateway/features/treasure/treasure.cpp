@@ -7,6 +7,7 @@
 #include "gateway/slot_machine.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/treasure_keys.h"

@@ -6,6 +6,8 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"

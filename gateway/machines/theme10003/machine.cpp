@@ -1,6 +1,11 @@
 #include "gateway/kept_cells.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1003.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/heist.h"
 
 using namespace Slot2;

@@ -2,6 +2,11 @@
 
 #include "gateway/pots.h"
 #include "protocol/Theme1005.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/witch.h"
 
 using namespace Slot2;

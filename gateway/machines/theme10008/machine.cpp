@@ -2,6 +2,13 @@
 #include "gateway/kept_coins.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1008.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/helper_respins.h"
 #include "rules/hold_spins.h"
 

@@ -2,6 +2,11 @@
 #include "gateway/kept_coins.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1009.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/dolls.h"
 
 using namespace Slot2;

@@ -2,6 +2,13 @@
 #include "gateway/machines/theme10011/storm_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1011.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/thunder.h"
 
 using namespace Slot2;

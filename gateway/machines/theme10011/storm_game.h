@@ -5,6 +5,11 @@
 #include "gateway/table_game.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1011.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/storm_wheel.h"
 #include "rules/thunder.h"
 

@@ -1,5 +1,10 @@
 #include "gateway/cascade.h"
 #include "protocol/Theme1013.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 
 using namespace Slot2;
 

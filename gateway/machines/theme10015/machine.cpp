@@ -1,6 +1,11 @@
 #include "gateway/block_bonus.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1015.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/cannons.h"
 
 using namespace Slot2;

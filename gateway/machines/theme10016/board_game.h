@@ -4,6 +4,11 @@
 
 #include "gateway/table_game.h"
 #include "protocol/Theme1016.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/dice_board.h"
 #include "rules/dice_town.h"
 

@@ -3,6 +3,10 @@
 #include "gateway/machines/theme10016/board_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1016.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/dice_town.h"
 
 using namespace Slot2;

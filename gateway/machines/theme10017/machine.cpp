@@ -3,6 +3,12 @@
 #include "gateway/machines/theme10017/party.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1017.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/diner.h"
 
 using namespace Slot2;

@@ -4,6 +4,9 @@
 #include "gateway/place_game.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/diner.h"
 #include "rules/party.h"
 

@@ -4,6 +4,7 @@
 #include "gateway/place_game.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/knock_out.h"
 
 class WolfGame : public PlaceGame {

@@ -4,6 +4,7 @@
 #include "gateway/place_game.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/luck_mine.h"
 
 class LuckGame : public PlaceGame {

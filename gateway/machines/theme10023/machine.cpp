@@ -1,5 +1,10 @@
 #include "gateway/kept_cells.h"
 #include "protocol/Theme1023.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/saucers.h"
 
 using namespace Slot2;

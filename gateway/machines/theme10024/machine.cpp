@@ -3,6 +3,12 @@
 #include "gateway/machines/theme10024/ball_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1024.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hitting_coins.h"
 
 using namespace Slot2;

@@ -1,6 +1,12 @@
 #include "gateway/block_bonus.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/full_columns.h"
 #include "rules/hitting_coins.h"
 

@@ -2,6 +2,11 @@
 #include "gateway/kept_cells.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1028.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/feast.h"
 
 using namespace Slot2;

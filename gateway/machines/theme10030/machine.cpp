@@ -1,6 +1,12 @@
 #include "gateway/pots.h"
 #include "gateway/slot_machine.h"
 #include "protocol/Theme1030.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/small_slots.h"
 
 using namespace Slot2;

@@ -2,6 +2,11 @@
 #include "gateway/hold_boards.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1043.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/gold_blocks.h"
 
 using namespace Slot2;

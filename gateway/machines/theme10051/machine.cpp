@@ -2,6 +2,12 @@
 
 #include "gateway/pots.h"
 #include "protocol/Theme1051.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/frog_choir.h"
 
 using namespace Slot2;

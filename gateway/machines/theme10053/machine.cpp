@@ -2,6 +2,12 @@
 #include "gateway/hold_boards.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1053.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/train_coins.h"
 
 using namespace Slot2;

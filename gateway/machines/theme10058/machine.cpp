@@ -2,6 +2,10 @@
 #include "gateway/hold_boards.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1058.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bonus_coins.h"
 
 using namespace Slot2;

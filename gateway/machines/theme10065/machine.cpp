@@ -2,6 +2,11 @@
 #include "gateway/pots.h"
 #include "gateway/three_pots.h"
 #include "protocol/Theme1065.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 
 using namespace Slot2;
 

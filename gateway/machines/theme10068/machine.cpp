@@ -2,6 +2,11 @@
 #include "gateway/pots.h"
 #include "gateway/three_pots.h"
 #include "protocol/Theme1068.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/genies.h"
 
 using namespace Slot2;

@@ -1,5 +1,8 @@
 #include "gateway/kept_cells.h"
 #include "protocol/Theme1070.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/hunt_games.h"
 

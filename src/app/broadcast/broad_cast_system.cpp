@@ -1,5 +1,6 @@
 #include "app/broadcast/broad_cast_system.h"
 
+#include "api/account.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -7,10 +8,9 @@
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/slot_kinds.h"
 #include "api/table.h"
-#include "api/user.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/notices.msg.h"
@@ -48,14 +48,14 @@ void BroadCastSystem::Receive(const Rsp_GetBroadcastList& list) {
 
 bool BroadCastSystem::Qualifies(const WinBroadMsgInfo& message, bool last, std::int64_t now) {
   if (message.show <= _lastTimeStamp) return false;
-  const bool own = message.baseHead && message.baseHead->userID == GetModel<IUserModel>()->UserID();
+  const bool own = message.baseHead && message.baseHead->userID == GetModel<IAccountModel>()->UserID();
   if (own) return now >= message.show - kEarly && now <= message.show + kLate;
   return last && now >= _lastLocalShowTime + kBetweenOthers;
 }
 
 void BroadCastSystem::CheckBroadWorldHunt() {
   Cancel(nextCheck_);  // one check waits at a time
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
   if (_lastTimeStamp == 0) _lastTimeStamp = now;
   for (const Message& message : listMsg)
     if (Qualifies(*message, message.get() == listMsg.back().get(), now)) {
@@ -109,7 +109,7 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
     }
     co_await Seconds(kPause);
   }
-  _lastLocalShowTime = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  _lastLocalShowTime = GetSystem<IServerClock>()->GetServerTime() * 1000;
   showing_ = false;
   CheckBroadWorldHunt();
 }

@@ -2,13 +2,17 @@
 
 #include <nlohmann/json.hpp>
 
+#include "api/account.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/constants.h"
+#include "api/level_model.h"
 #include "api/moments.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/profile.h"
+#include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/scene.h"
@@ -20,7 +24,6 @@
 #include "base/numbers.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_login.h"
@@ -44,8 +47,8 @@ void LoginSystem::OnInit() {
     LogInfo("RspCollectRankRewardEvent " + msg::ToText(*event.msg));
     if (event.msg->rankType != int(RankType::BLevelRank)) return;
     const auto end = msg::Parse<PlatEvent::ChallengeRankEnd>(*event.msg->otherMsg);
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (end && user && user->userRankDataInfo) user->userRankDataInfo->challengeRankDan = *end->curDan;
+    const auto rankDataInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>();
+    if (end && rankDataInfo) rankDataInfo->challengeRankDan = *end->curDan;
   });
   Listen<UserRankDataInfoChangeEvent>([this](const UserRankDataInfoChangeEvent& event) {
     LogInfo("RspCollectRankRewardEvent " + msg::ToText(*event.msg));
@@ -88,7 +91,7 @@ void LoginSystem::AutoLogin() {
 
 void LoginSystem::CloseLogin(bool loginAgain) {
   mIsClose = true;
-  GetModel<IPlatModel>()->AutoLogin() = loginAgain;
+  GetModel<IClientState>()->AutoLogin() = loginAgain;
   if (!loginAgain) GetSystem<ISDKSystem>()->ClearPlatCache();
   GameSDK::Net().Close();
   GameSDK::Net().Clear();  // what still waits there would open panels over the login
@@ -131,9 +134,11 @@ int LoginSystem::PlatVersion() { return NumberOr<int>(GetSystem<ISDKSystem>()->G
 // A new player gets a picture and a frame by chance, once.
 void LoginSystem::RandomHeadInfo() {
   constexpr int kFrames = 3;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (mIsSetHead || plat->GetClientStatus(ClientStatusType::SET_HEAD) || plat->PerformLevel() != 1) return;
-  const Ref<IUserModel> user = GetModel<IUserModel>();
+  const Ref<IProfileModel> profile = GetModel<IProfileModel>();
+  if (mIsSetHead || GetModel<IClientState>()->GetClientStatus(ClientStatusType::SET_HEAD) ||
+      GetModel<ILevelModel>()->PerformLevel() != 1)
+    return;
+  const Ref<IAccountModel> user = GetModel<IAccountModel>();
   const Ref<IPlatNet> net = GetNet<IPlatNet>();
   const int heads = GetModel<IPersonalInformationModel>()->ChooseHeadCount();
   const int head = Random::Int(CommonHeadID_MIN, CommonHeadID_MIN + heads), frame = Random::Int(0, kFrames);
@@ -146,10 +151,10 @@ void LoginSystem::RandomHeadInfo() {
     });
     net->ReqChangeUserPicUrl(picture);
   }
-  if (frame != plat->HeadFrame()) {
+  if (frame != profile->HeadFrame()) {
     GetArchitecture().SendCommand<ChooseFrameRealCommand>(frame);
     net->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame));
-    plat->HeadFrame(frame);
+    profile->HeadFrame(frame);
   }
   mIsSetHead = true;
   net->ReqOperClientStatus(ClientStatusType::SET_HEAD);

@@ -4,12 +4,12 @@
 #include "api/login.h"
 #include "api/net_cut.h"
 #include "api/parts.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "engine/time.h"
 
 static constexpr double kAttempt = 4;  // seconds of one login
 
-static std::int64_t Now() { return System<ISDKSystem>()->GetServerTime(); }
+static std::int64_t Now() { return System<IServerClock>()->GetServerTime(); }
 
 void ReconnectSeries::Watch(Object& owner, std::function<void()> lost, std::function<void()> failed) {
   GameApp& game = GameApp::Interface();

@@ -1,5 +1,6 @@
 #include "app/login/ui_login.h"
 
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/downloads.h"
@@ -11,7 +12,6 @@
 #include "api/machines.h"
 #include "api/net_cut.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
@@ -22,8 +22,10 @@
 #include "api/sound.h"
 #include "api/storage_keys.h"
 #include "api/switches.h"
+#include "api/tables_model.h"
 #include "api/test.h"
 #include "api/tips.h"
+#include "api/vip_model.h"
 #include "app/watch/global_observer.h"
 #include "engine/preferences.h"
 #include "player/net/enter_table_command.h"
@@ -113,10 +115,10 @@ void UILogin::OnListenEvent() {
 Task<> UILogin::Open() {
   co_await NextFrame();
   const std::string firstLand = Preferences::GetText(kFirstLand), type = Preferences::GetText(kLoginType);
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (!firstLand.empty() && !type.empty()) plat->AutoLogin() = true;
+  const Ref<IClientState> state = GetModel<IClientState>();
+  if (!firstLand.empty() && !type.empty()) state->AutoLogin() = true;
   LogInfo("登陆的类型   FirstLand===  " + firstLand + "   loginType== " + type);
-  if (!type.empty() && plat->AutoLogin()) {
+  if (!type.empty() && state->AutoLogin()) {
     Login(type);
     co_return;
   }
@@ -237,12 +239,12 @@ void UILogin::RememberLogin() {
 bool UILogin::EnterFirstMachine() {
   using Define::C_Common::ClientStatusType;
   if (!GetSystem<IGuideSystem>()->IsNeedGuide()) return false;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (!plat->GetClientStatus(ClientStatusType::NewVipTip) && plat->IsNewVip())
+  const Ref<IClientState> state = GetModel<IClientState>();
+  if (!state->GetClientStatus(ClientStatusType::NewVipTip) && GetModel<IVipModel>()->IsNewVip())
     GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::NewVipTip);
   Report(PreloadLobbyScene);
   Report(EnterLobbyScene);
-  const auto play = plat->GetPlayCfg(kFirstMachine);
+  const auto play = GetModel<ITablesModel>()->GetPlayCfg(kFirstMachine);
   if (!play || play->sceneInfo.empty()) return false;
   const int scene = play->sceneInfo.front()->sceneID;
   // Without its table's configuration the machine could not be entered, and the player would stay here for good.

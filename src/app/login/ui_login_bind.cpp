@@ -1,6 +1,7 @@
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/login.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/sdk_system.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "ui/coins/coins.h"
@@ -24,7 +25,7 @@ class UILoginBind : public SystemView {
 
   void OnInit() override {
     for (const Kind& kind : kinds_) kind.button->node->SetActive(kind.type == Data<UILoginBindData>()->type);
-    const auto cfg = GetModel<IPlatModel>()->StatsCfg();
+    const auto cfg = GetModel<IPlatConfig>()->StatsCfg();
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
     lAward->SetText(Coins::Written(coins, Coins::kOffered));
   }
@@ -33,7 +34,7 @@ class UILoginBind : public SystemView {
     BtnClose->Click([this] { ClickCloseButton(); });
     for (const Kind& kind : kinds_)
       kind.button->Click([this, &kind] {
-        GetModel<IPlatModel>()->BindPlatType() = kind.platType;
+        GetModel<IClientState>()->BindPlatType() = kind.platType;
         (*GetSystem<ISDKSystem>().*kind.bind)();
       });
   }

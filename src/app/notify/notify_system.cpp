@@ -3,10 +3,12 @@
 #include "api/challenge.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/quest.h"
 #include "api/shop.h"
 #include "api/stamp.h"
@@ -15,9 +17,12 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 
@@ -149,12 +154,13 @@ auto NotifySystem::CountStamps(const StampPackage& package) -> std::vector<Stamp
 }
 
 bool NotifySystem::StampsAreOpen() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto cfg = plat->PlatCfg();
-  const auto user = plat->UserInfo();
+  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
+  const auto cfg = config->PlatCfg();
+  const auto user = GetModel<IPlatModel>()->UserInfo();
   if (!cfg || !user) return false;
   const auto row = std::ranges::find_if(cfg->roadCfg, [](const auto& road) { return road->pluginID == kStampBook; });
-  return row != cfg->roadCfg.end() && std::max(*user->level, plat->PerformLevel()) >= *(*row)->needLv;
+  return row != cfg->roadCfg.end() &&
+         std::max(*user->level, GetModel<ILevelModel>()->PerformLevel()) >= *(*row)->needLv;
 }
 
 void NotifySystem::AddStampItems(const RewardInfo& info, std::vector<UIAwardItemData>& items) {

@@ -2,17 +2,18 @@
 
 #include "api/gifts.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/signed.h"
 #include "api/slot.h"
@@ -84,19 +85,19 @@ Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] Turn mine) {
 // --- The first purchase ---
 
 int PopUISystem::IceAb() const {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->storeInfo ? *cfg->storeInfo->iceAb : 0;
+  const auto storeInfo = GetModel<IPlatConfig>()->Section<PlatEvent::StoreInfo>();
+  return storeInfo ? *storeInfo->iceAb : 0;
 }
 
 bool PopUISystem::JudgeFirstGift(PopScene scene) {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
   const auto user = plat->UserInfo();
-  const auto cfg = plat->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto first = GetModel<IShopModel>()->FirstGiftDollar();
   if (!user || !cfg || !first) return false;
   const auto offer = OfferFirstGift(scene, {.level = user->level,
-                                            .popLevel = plat->PerformPopLevel(),
+                                            .popLevel = GetModel<ILevelModel>()->PerformPopLevel(),
                                             .breakIceLv = cfg->breakIceLv,
                                             .iceAb = IceAb(),
                                             .pur = first->pur,

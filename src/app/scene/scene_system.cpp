@@ -14,16 +14,18 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
+#include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/social.h"
 #include "api/sound.h"
 #include "api/spin_finish.h"
 #include "api/storage_keys.h"
+#include "api/tables_model.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/time.h"
@@ -149,12 +151,12 @@ void SceneSystem::PreLoadSceneAsync(const std::string& assetName, SceneMode load
 
 void SceneSystem::CheckHeadFrame() {
   constexpr int kFirstTimed = 40001, kForEver = -1;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const int frame = plat->HeadFrame();
+  const Ref<IProfileModel> profile = GetModel<IProfileModel>();
+  const int frame = profile->HeadFrame();
   if (frame < kFirstTimed) return;
   const auto prop = GetModel<IGoodsModel>()->GetExpireProp(frame, 0);
-  if (prop && (prop->expireTime == kForEver || *prop->expireTime > GetSystem<ISDKSystem>()->GetServerTime())) return;
-  plat->HeadFrame(C_Common::DftHeadFrameIdx);
+  if (prop && (prop->expireTime == kForEver || *prop->expireTime > GetSystem<IServerClock>()->GetServerTime())) return;
+  profile->HeadFrame(C_Common::DftHeadFrameIdx);
   GetNet<IPlatNet>()->ReqChoosePropUses(C_Common::PropUsesType::Frame, std::to_string(C_Common::DftHeadFrameIdx));
 }
 
@@ -236,7 +238,7 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
   openState = GetModel<IQuestModel>()->IsInQuest() ? OpenFeatureSate::Journey : OpenFeatureSate::Theme;
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<IMachineSystem>()->BackToLobby(true, [this, themeId] {
-    const auto play = GetModel<IPlatModel>()->GetPlayCfg(themeId);
+    const auto play = GetModel<ITablesModel>()->GetPlayCfg(themeId);
     if (!play || play->sceneInfo.empty())
       return LogError("OpenFeatureTheme: no machine is configured for " + std::to_string(themeId));
     EnterFeature(play->sceneInfo.front()->sceneID);

@@ -1,13 +1,13 @@
 // Stands over the screen while the game goes into a machine, and back to the lobby.
 
 #include "api/game_config.h"
+#include "api/level_model.h"
 #include "api/login.h"
 #include "api/machine.h"
 #include "api/machine_sound.h"
 #include "api/machines.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
@@ -140,7 +140,7 @@ class UILoadingTable : public AbstractView {
     GetModel<IMissionModel>()->CurThemeID = data.sceneID;
     // The machine's music waits for its turn.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
-    if (const auto mult = GetModel<IPlatModel>()->Mult()) GetModel<IPlatModel>()->PerformMult() = *mult->lvMult;
+    if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
     while (!isTableEntered_) {

@@ -2,18 +2,21 @@
 
 #include <nlohmann/json.hpp>
 
+#include "api/account.h"
 #include "api/active.h"
 #include "api/connection.h"
 #include "api/game_app.h"
+#include "api/json.h"
+#include "api/level_model.h"
 #include "api/login.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "api/scene.h"
 #include "api/sound.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/tips.h"
-#include "api/user.h"
+#include "api/vip_model.h"
 #include "app/sdk/link_parameters.h"
 #include "app/sdk/sdk_action_data.h"
 #include "base/numbers.h"
@@ -127,9 +130,8 @@ void SDKSystem::ShowToast(const std::string& tips) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIToast, std::move(data));
 }
 
-// --- Clocks and facts ---
+// --- Facts ---
 
-std::int64_t SDKSystem::GetServerTime() const { return BaseModule::Module<GFW_Login>().GetServerTime(); }
 bool SDKSystem::GetIsAndroid() const { return Device().platform == Platform::Android; }
 bool SDKSystem::GetIsIos() const {
   return Device().platform == Platform::IPhone || Device().platform == Platform::AppleTv;
@@ -180,11 +182,11 @@ void SDKSystem::ShowService() {
     extra = storage->GetDataById<std::string>(kKey);
     if (extra->empty()) extra.reset();
   } else {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    const auto vip = plat->VipInfo();
-    const auto stats = plat->UserStatsInfo();
+    const Ref<IVipModel> vips = GetModel<IVipModel>();
+    const auto vip = vips->VipInfo();
+    const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
     const auto number = [](std::int64_t value) { return HelpShiftItemData{"number", std::to_string(value)}; };
-    extra = ToJson(HelpShiftCustomCifsData{{.lv = number(plat->PerformLevel()),
+    extra = ToJson(HelpShiftCustomCifsData{{.lv = number(GetModel<ILevelModel>()->PerformLevel()),
                                             .viplv = number(vip ? *vip->vipLv : 0),
                                             .spin = number(stats ? *stats->totalSpin : 0),
                                             .deposit = number(stats ? *stats->totalPurchase : 0),
@@ -197,7 +199,7 @@ void SDKSystem::ShowService() {
 
 void SDKSystem::GoToMessage() {
   const std::string help = "Hey! I need help!\nMy problem is [text there]\nUID:[" +
-                           std::to_string(GetModel<IUserModel>()->UserID()) + "]\nVelmora";
+                           std::to_string(GetModel<IAccountModel>()->UserID()) + "]\nVelmora";
   const std::string number = BuildSetting("supportNumber");  // without a "+"
   if (GetIsIos())
     DoWith(ActionMessage, ReqMessage{.phoneNum = "+" + number, .message = help});

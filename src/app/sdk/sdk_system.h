@@ -7,7 +7,6 @@ class SDKSystem : public AbstractSystem, public ISDKSystem {
  public:
   void ShowToast(const std::string& tips) override;
 
-  std::int64_t GetServerTime() const override;
   bool GetIsAndroid() const override;
   bool GetIsIos() const override;
   bool GetIsIosIPad() const override;

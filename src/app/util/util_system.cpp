@@ -6,9 +6,9 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/lobby_modules.h"
-#include "api/plat.h"
 #include "api/sdk_system.h"
 #include "api/user.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/utf.h"
 #include "engine/frame.h"
@@ -56,7 +56,7 @@ void UtilSystem::ShowUserCountryLocation(const std::string& country, Text* text)
 }
 
 void UtilSystem::ShowUserVipImg(int vipLv, Image* image, float scale, Shown callback) {
-  const bool isNew = GetModel<IPlatModel>()->IsNewVip();
+  const bool isNew = GetModel<IVipModel>()->IsNewVip();
   const auto sprite = ReleaseManager::Instance().LoadSync<Sprite>(
       std::to_string(vipLv), isNew ? "common_sprites_async_abvip" : "common_sprites_async_abshopvip");
   if (image) image->node->scale = {scale, scale, 1};

@@ -7,6 +7,7 @@
 #include "api/plat_system.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "engine/application.h"
 #include "engine/device.h"
@@ -59,14 +60,14 @@ void GlobalObserver::Check() {
 }
 
 void GlobalObserver::OnPause(bool paused) {
-  if (paused) _enterBGTime = GetSystem<ISDKSystem>()->GetServerTime();
+  if (paused) _enterBGTime = GetSystem<IServerClock>()->GetServerTime();
   Forward(paused ? Paused : Resumed);
   if (!paused) CheckNetTip();
 }
 
 // After a long absence over midnight the player has to log in anew.
 void GlobalObserver::CheckNetTip() {
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (_enterBGTime < 1 || now - _enterBGTime < kLongAway) return;
   if (!GetSystem<IPlatSystem>()->CheckIsDiffDay(_enterBGTime, now, true) || LayerManager::FindPanel("UINetTip")) return;
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip);

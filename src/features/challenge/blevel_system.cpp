@@ -12,6 +12,7 @@
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
@@ -19,6 +20,7 @@
 #include "api/quest.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/slot.h"
 #include "api/storage.h"
@@ -33,8 +35,10 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/Rank.msg.h"
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
@@ -78,7 +82,7 @@ void BLevelSystem::OnInit() {
   });
   Listen<ChallengeGearEvent>([this](const ChallengeGearEvent& event) {
     enum { kPassGear = 1, kToolGear };
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (event.msg->type == kPassGear && cfg->challengePassInfo)
       cfg->challengePassInfo->recommendGear = event.msg->challengePassGear;
     if (event.msg->type == kToolGear) cfg->challengeToolGear = event.msg->challengeToolGear;
@@ -113,7 +117,7 @@ void BLevelSystem::ListenToGames() {
     LayerManager::OpenPanel(LayerID::UIChallengeMutl);
   });
   Listen<ChallengeChooseMultEvent>([this](const ChallengeChooseMultEvent& event) {
-    GetModel<IPlatModel>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
+    GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
     InitChallengeData();
     EnterBLevelGame();
   });
@@ -134,7 +138,7 @@ void BLevelSystem::ListenToGames() {
     if (!isOut || !user) return;
     if (user->gameInfo) user->gameInfo->needMulti = 1;
     user->challengePassInfo = event.msg->challengePassInfo;
-    GetModel<IPlatModel>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
+    GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
     ExitBLevelGame();
     SendEvent(ChallengePassReset{});
     ReqGetChallengeGameInfo();
@@ -149,10 +153,7 @@ Task<> BLevelSystem::ShowRankReward(Sub<RewardInfo> reward) {
 
 // --- How he stands ---
 
-Sub<ChallengeGameInfo> BLevelSystem::GameInfo() const {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  return user ? user->gameInfo : nullptr;
-}
+Sub<ChallengeGameInfo> BLevelSystem::GameInfo() const { return GetModel<IPlatModel>()->Section<ChallengeGameInfo>(); }
 Sub<PlatEvent::MergeGame> BLevelSystem::Merging() const {
   const auto game = GameInfo();
   return game && game->gameID == kMerge ? game->mergeGame : nullptr;
@@ -278,13 +279,13 @@ void BLevelSystem::ExitBLevelGame() {
 }
 
 std::int64_t BLevelSystem::PeriodEnd() const {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   return cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg ? *cfg->challengePassInfo->cfg->endTime : 0;
 }
 // Wherever he is when it ends, the next one is asked for; once more when no answer comes.
 void BLevelSystem::CheckTime() {
   constexpr std::int64_t kPatience = 10;
-  const std::int64_t end = PeriodEnd(), now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t end = PeriodEnd(), now = GetSystem<IServerClock>()->GetServerTime();
   if (end < 1 || now <= end || now < outSince_ + kPatience) return;
   isOut = true;
   outSince_ = now;
@@ -295,7 +296,7 @@ void BLevelSystem::CheckTime() {
 // --- The pass ---
 
 int BLevelSystem::PassRewards() const {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto& his = Data().UserPassInfo;
   if (!cfg || !cfg->challengePassInfo || !his) return 0;
   int waiting = 0;
@@ -310,7 +311,7 @@ int BLevelSystem::PassRewards() const {
 
 Sub<ProductInfo> BLevelSystem::GoldenPass() const {
   static constexpr int kPass = 1;
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto passes = GetSystem<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
     return product.scene == int(ItemSceneID::Challenge) && *product.showType == kPass;
   });
@@ -336,7 +337,7 @@ void BLevelSystem::CountSpin() {
     Invite().Detach();
     Offers::Came(kInvitation, PopScene::SpinFinish);
     data.CurSpinTimes = 0;
-    GetSystem<IStorageSystem>()->SetDataById(kInvitedAt, GetSystem<ISDKSystem>()->GetServerTime());
+    GetSystem<IStorageSystem>()->SetDataById(kInvitedAt, GetSystem<IServerClock>()->GetServerTime());
   }
   Preferences::SetInt(kSpins, data.CurSpinTimes);
   Preferences::SetInt(kInvitations, data.CurOpenTimes);
@@ -353,7 +354,8 @@ Task<> BLevelSystem::Invite() {
 bool BLevelSystem::GetBLevelPopShow() {
   BLevelModel& data = Data();
   const std::int64_t last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kInvitedAt);
-  const bool isNewDay = GetSystem<IPlatSystem>()->CheckIsDiffDay(last, GetSystem<ISDKSystem>()->GetServerTime(), true);
+  const bool isNewDay =
+      GetSystem<IPlatSystem>()->CheckIsDiffDay(last, GetSystem<IServerClock>()->GetServerTime(), true);
   if (isNewDay) data.CurOpenTimes = 0;
   if (data.CurOpenTimes > 0 && (data.CurSpinTimes < data.SpinTimes || data.CurOpenTimes >= data.OpenTimes))
     return false;

@@ -2,6 +2,7 @@
 #include "api/goods_ids.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -15,9 +16,9 @@
 #include "features/challenge/pipe/pipe_art.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
 
@@ -57,8 +58,8 @@ static constexpr PanelRow kPanels[] = {
 
 static void Open(const Define::C_Report::ReportData& pipe) {
   constexpr int kWaterPipe = 1;
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  if (user && user->gameInfo && user->gameInfo->gameID == kWaterPipe)
+  const auto gameInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>();
+  if (gameInfo && gameInfo->gameID == kWaterPipe)
     GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(pipe);
   GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
 }
@@ -69,7 +70,7 @@ static void ShowGame(UILobbyButton& button) {
   button.LoadIcon(button.GetSystem<IBLevelSystem>()->GetIconPath());
 }
 static void ShowTime(UILobbyButton& button) {
-  const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = button.GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
   button.CountDown(cfg->challengePassInfo->cfg->endTime + 1, [&button] { button.ShowTime(""); });
 }

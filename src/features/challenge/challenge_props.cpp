@@ -1,27 +1,26 @@
 #include "features/challenge/challenge_props.h"
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
 #include "api/rank.h"
 #include "api/report.h"
 #include "api/shop.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
@@ -57,14 +56,14 @@ void UIChallengeProp::OnListenButton() {
 }
 // Whether he stands better or worse than when he last looked.
 void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const int tier = user && user->userRankDataInfo ? *user->userRankDataInfo->challengeRankDan : 1;
+  const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
+  const int tier = rankDataInfo ? *rankDataInfo->challengeRankDan : 1;
   lTier->SetText(std::to_string(std::max(1, tier)));
   TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
       [this] { TimeText->SetText("OVER"); });
   if (LayerManager::FindPanel("UIBLevelRank")) return;  // there he sees it
-  const auto own = std::ranges::find(list.rankInfoList, GetModel<IUserModel>()->UserID(),
+  const auto own = std::ranges::find(list.rankInfoList, GetModel<IAccountModel>()->UserID(),
                                      [](const auto& entry) { return *entry->userID; });
   const int place = int(own - list.rankInfoList.begin()), last = Preferences::GetInt("BLevelRank", -1);
   const bool isIn = own != list.rankInfoList.end();
@@ -152,7 +151,7 @@ class UIChallengeShop : public BLevelView {
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;
     for (const auto& offer : BLevelModel::Instance().BuffInfos)
       if (offer->buffID == GoodsID::MergeProp1 + boost) offers.push_back(offer);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const int place = (cfg ? std::max(kFirstGear, *cfg->challengeToolGear) : kFirstGear) + curIndex - kFirstGear;
     return std::size_t(place) < offers.size() ? offers[std::size_t(place)] : nullptr;
   }

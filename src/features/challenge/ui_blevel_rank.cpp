@@ -1,20 +1,19 @@
 // Who has used most tokens in this period. The first ones rise into the next tier, the last ones fall.
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
-#include "api/user.h"
+#include "api/server_clock.h"
 #include "api/util.h"
 #include "engine/preferences.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
@@ -53,10 +52,10 @@ class UIBLevelRank : public BLevelView {
     pbRankEmpty.Original()->SetActive(false);
     myRankItem->SetActive(false);
     notJoin->SetActive(false);
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (user && user->userRankDataInfo) {
-      lTier->SetText("TIER " + std::to_string(std::max(1, *user->userRankDataInfo->challengeRankDan)));
-      for (const int type : user->userRankDataInfo->rankRewardType)
+    const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
+    if (rankDataInfo) {
+      lTier->SetText("TIER " + std::to_string(std::max(1, *rankDataInfo->challengeRankDan)));
+      for (const int type : rankDataInfo->rankRewardType)
         if (type == int(RankType::BLevelRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::BLevelRank);
     }
     GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0);
@@ -81,13 +80,13 @@ class UIBLevelRank : public BLevelView {
         shown.Find("Text")->Get<Text>()->SetText(isUp ? "▲ UP " + tier + " ▲" : "▼ DOWN " + tier + " ▼");
       }
       Node* const row = pbRankItem.Make(Rows.Get());
-      if (entry->userID == GetModel<IUserModel>()->UserID()) own = place, own_ = row;
+      if (entry->userID == GetModel<IAccountModel>()->UserID()) own = place, own_ = row;
       ShowPlayer(*row, *entry, place++);
     }
     pbRankEmpty.Make(Rows.Get());  // what lies over the list's end hides nobody
     const bool isIn = own >= 0;
     notJoin->SetActive(!isIn);
-    const bool isLong = list.deadLine / 1000 - GetSystem<ISDKSystem>()->GetServerTime() > kDay;
+    const bool isLong = list.deadLine / 1000 - GetSystem<IServerClock>()->GetServerTime() > kDay;
     notText->SetText(isLong ? "Use at least 1 token to\nenter the ranking!"
                             : "The ranking is over.\nSee you next time!");
     if (!isIn) return;
@@ -106,25 +105,25 @@ class UIBLevelRank : public BLevelView {
   }
 
   msg::Sub<RankChallengeDanUpDown> Lines() const {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto rankChallengeCfg = GetModel<IPlatConfig>()->Section<RankChallengeCfg>();
     const int tier = Tier();
-    if (cfg && cfg->rankChallengeCfg)
-      for (const auto& lines : cfg->rankChallengeCfg->rankUpDown)
+    if (rankChallengeCfg)
+      for (const auto& lines : rankChallengeCfg->rankUpDown)
         if (lines->dan == tier) return lines;
     return {};
   }
   int Tier() const {
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    return user && user->userRankDataInfo ? std::max(1, *user->userRankDataInfo->challengeRankDan) : 1;
+    const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
+    return rankDataInfo ? std::max(1, *rankDataInfo->challengeRankDan) : 1;
   }
   // None where nothing is paid.
   msg::List<msg::Sub<GoodsCfg>> PrizesOf(int place) const {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (!cfg || !cfg->rankChallengeCfg || !user || !user->userRankDataInfo) return {};
-    for (const auto& tier : cfg->rankChallengeCfg->pointsReward)
+    const auto rankChallengeCfg = GetModel<IPlatConfig>()->Section<RankChallengeCfg>();
+    const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
+    if (!rankChallengeCfg || !rankDataInfo) return {};
+    for (const auto& tier : rankChallengeCfg->pointsReward)
       for (const auto& day : tier->dayReward)
-        if (tier->rankDan == Tier() && day->day == user->userRankDataInfo->challengeRankDay &&
+        if (tier->rankDan == Tier() && day->day == rankDataInfo->challengeRankDay &&
             std::size_t(place) < day->pointReward.size())
           return day->pointReward[std::size_t(place)]->goods;
     return {};
@@ -132,7 +131,7 @@ class UIBLevelRank : public BLevelView {
 
   void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place) {
     constexpr int kMedals = 3, kDigits = 4;
-    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    const bool isOwn = player.userID == GetModel<IAccountModel>()->UserID();
     for (int i = 0; i < kMedals; ++i) row.Find("medal" + std::to_string(i + 1))->SetActive(place == i);
     row.Find("rank")->SetActive(place >= kMedals);
     row.Find("rank")->Get<Text>()->SetText(std::to_string(place + 1));

@@ -2,7 +2,7 @@
 
 #include "api/connection.h"
 #include "api/mission.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/shop.h"
 #include "base/texts.h"
@@ -15,6 +15,7 @@
 #include "features/challenge/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -46,7 +47,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
   void OnInit() override {
     MarkWithKey(*BuyBtn, KeyCorner::AboveRight);
     pbLevel.Original()->SetActive(false);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg || !cfg->challengePassInfo) return;
     for (const auto& level : cfg->challengePassInfo->levelCfgs) {
       if (level->lv < 1) continue;
@@ -177,7 +178,7 @@ class PassPrizes : public BLevelView {
   // Of the levels that he has reached.
   void AddWaiting(Goods& all, bool isGolden) const {
     const auto his = BLevelModel::Instance().UserPassInfo;
-    for (const auto& level : GetModel<IPlatModel>()->PlatCfg()->challengePassInfo->levelCfgs)
+    for (const auto& level : GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs)
       if (level->exp <= his->exp &&
           !IMissionSystem::IsLevelReceive(isGolden ? his->plusStatus : his->normalStatus, level->lv))
         AddTo(all, isGolden ? level->plusCfg : level->normalCfg);

@@ -1,10 +1,10 @@
 #include "features/clubs/club_chat.h"
 
+#include "api/account.h"
 #include "api/notify.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/stamp.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "engine/tween.h"
@@ -13,8 +13,7 @@
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/scroll_v_comp.h"
 
@@ -132,7 +131,7 @@ void ClubChat::Add(const Rsp_SyncClubChat& change) {
 }
 
 void ClubChat::ShowHelpButtons() {
-  const bool canCollect = Clubs::Model().IsCanGetAward(GetModel<IUserModel>()->UserID());
+  const bool canCollect = Clubs::Model().IsCanGetAward(GetModel<IAccountModel>()->UserID());
   BtnCollect->Show(canCollect);
   BtnRequest->Show(!canCollect);
   if (canCollect) nOtherRequest->SetActive(false);
@@ -158,7 +157,7 @@ void ClubChat::CollectAll() {
 void ClubChat::CollectNext() {
   constexpr double kPatience = 3;
   Cancel(patience_);
-  const auto next = Clubs::Model().GetAwardChatInfo(GetModel<IUserModel>()->UserID());
+  const auto next = Clubs::Model().GetAwardChatInfo(GetModel<IAccountModel>()->UserID());
   if (!next) return ShowGathered();
   patience_ = After(*this, kPatience, [this] { ShowGathered(); });
   Clubs::Net().ReqOperClubChat(ClubChatOperType::Award, next->msgID);

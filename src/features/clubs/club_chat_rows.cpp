@@ -1,5 +1,5 @@
+#include "api/account.h"
 #include "api/plat_system.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "engine/templates.h"
 #include "features/clubs/club_panels.h"
@@ -28,7 +28,7 @@ int KindOf(const ChatInfo& chat) {
 
 void UIClubChatItem::Refresh(const msg::Sub<ChatInfo>& chat) {
   constexpr float kHeadX = 285;
-  const bool isOwn = chat->sendUserID == GetModel<IUserModel>()->UserID();
+  const bool isOwn = chat->sendUserID == GetModel<IAccountModel>()->UserID();
   for (Node* const part : {nUserHead.Get(), lName->node}) part->anchoredPosition.x = isOwn ? kHeadX : -kHeadX;
   if (!head_)
     head_ = GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, chat->picUrl, chat->picUrl2, chat->frame, isOwn);
@@ -59,7 +59,7 @@ class ChatCell : public AbstractMonoController, public IClubChatCell {
 
  protected:
   virtual void Show(const ChatInfo& chat, bool isOwn) = 0;
-  std::int64_t OwnID() const { return GetModel<IUserModel>()->UserID(); }
+  std::int64_t OwnID() const { return GetModel<IAccountModel>()->UserID(); }
   bool CanHelp(const ChatInfo& chat) const {
     return chat.status == ClubHelpStatus::Open && std::ranges::count(chat.process, OwnID()) == 0 &&
            Clubs::Model().CheckIsInClub(chat.sendUserID);

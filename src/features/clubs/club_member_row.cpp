@@ -1,7 +1,7 @@
+#include "api/account.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
-#include "api/sdk_system.h"
-#include "api/user.h"
+#include "api/server_clock.h"
 #include "base/utf.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
@@ -27,7 +27,7 @@ void UIClubItemMember::Refresh(const msg::Sub<PlatEvent::ClubMemberInfo>& member
 
   const bool isOnline = member->online == 1;
   const std::string status =
-      ClubSystem::GetLastLoginStatus(GetSystem<ISDKSystem>()->GetServerTime(), member->lastLogin, isOnline);
+      ClubSystem::GetLastLoginStatus(GetSystem<IServerClock>()->GetServerTime(), member->lastLogin, isOnline);
   for (const auto& state : {&lState1, &lState2}) (*state)->SetText(status);
   lState1->Show(isOnline);
   lState2->Show(!isOnline);
@@ -41,7 +41,7 @@ void UIClubItemMember::Refresh(const msg::Sub<PlatEvent::ClubMemberInfo>& member
       roles_[i]->GetBelow<Text>(Inactive::Include)->SetText(std::string(isBest && i < 2 ? "MVP/" : "") + kRoles[i]);
   }
 
-  const bool isSelf = member->userID == GetModel<IUserModel>()->UserID();
+  const bool isSelf = member->userID == GetModel<IAccountModel>()->UserID();
   BgOwn->SetActive(isSelf);
   if (!head_)
     head_ =
@@ -53,7 +53,7 @@ void UIClubItemMember::Refresh(const msg::Sub<PlatEvent::ClubMemberInfo>& member
 void UIClubItemMember::onClickMember() {
   ClubModel& model = Clubs::Model();
   model.ClubSelectMemberInfo = data_;
-  if (data_->userID == GetModel<IUserModel>()->UserID())
+  if (data_->userID == GetModel<IAccountModel>()->UserID())
     LayerManager::OpenPanel(LayerID::UILobbyUserInfo);
   else if (model.SelfRoleID() == ClubRoleIDType::Other)
     GetNet<IPlatNet>()->RsqGetUserStatsInfo(data_->userID);

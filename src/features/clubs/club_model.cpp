@@ -1,7 +1,8 @@
 #include "features/clubs/club_model.h"
 
+#include "api/account.h"
 #include "api/stamp.h"
-#include "api/user.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 
 using namespace PlatEvent;
@@ -32,7 +33,7 @@ Sub<ClubMemberInfo> ClubModel::Member(std::int64_t userID) const {
 }
 
 int ClubModel::SelfRoleID() const {
-  const auto self = Member(GetArchitecture().GetModel<IUserModel>()->UserID());
+  const auto self = Member(GetArchitecture().GetModel<IAccountModel>()->UserID());
   return self ? *self->roleID : int(ClubRoleIDType::Other);
 }
 

@@ -1,7 +1,7 @@
 #include "features/clubs/club_net.h"
 
-#include "api/plat.h"
-#include "api/user.h"
+#include "api/account.h"
+#include "api/profile_model.h"
 #include "features/clubs/clubs.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -20,13 +20,13 @@ template <class Event>
 void Tell(const Event& event) {
   GameApp::Interface().SendEvent(event);
 }
-std::int64_t OwnID() { return GameApp::Interface().GetModel<IUserModel>()->UserID(); }
+std::int64_t OwnID() { return GameApp::Interface().GetModel<IAccountModel>()->UserID(); }
 
 // --- Answers and notices ---
 
 // Clubs with room first, then the larger ones, then those of his country.
 void Sort(std::vector<Sub<ClubInfo>>& clubs) {
-  const std::string own = GameApp::Interface().GetModel<IPlatModel>()->Country();
+  const std::string own = GameApp::Interface().GetModel<IProfileModel>()->Country();
   std::ranges::stable_sort(clubs, {}, [&own](const Sub<ClubInfo>& club) {
     const auto level = Clubs::System().GetClubLevelCfg(club->level);
     const bool isFull = !level || club->memNum >= level->maxNum;

@@ -1,26 +1,28 @@
 #include "features/clubs/club_system.h"
 
+#include "api/account.h"
+#include "api/client_state.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/moments.h"
 #include "api/names.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/stamp.h"
 #include "api/theme_tools.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
@@ -43,7 +45,7 @@ void ClubSystem::OnInit() {
     if (event.oper == ClubOperType::Exit) isGetClubInfo_ = false, curGetClubInfoTime_ = 0;
   });
   Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent& event) {
-    Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IUserModel>()->UserID());
+    Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IAccountModel>()->UserID());
     SendEvent(PushThemeToolItemEvent{.pushType = Club});
   });
   Listen<RspCollectClubPassAwardEvent>([](const RspCollectClubPassAwardEvent& event) { ShowAwards(*event.msg); });
@@ -58,7 +60,7 @@ void ClubSystem::OnInit() {
 
 void ClubSystem::OpenClub() {
   constexpr std::int64_t kFresh = 30, kPatience = 5;  // seconds
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime(), age = now - curGetClubInfoTime_;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime(), age = now - curGetClubInfoTime_;
   if (isGetClubInfo_ && age < kPatience) return;
   GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubShow);
   if (!isGetClubInfo_ && age < kFresh && Clubs::Model().ClubInfo) return ShowFirstClub();
@@ -82,7 +84,7 @@ void ClubSystem::ShowFirstClub() {
 void ClubSystem::CheckEnterNextSeason() {
   constexpr std::int64_t kLater = 2;
   const auto& club = Clubs::Model().SelfClubInfo();
-  if (!club || club->endTime + kLater >= GetSystem<ISDKSystem>()->GetServerTime()) return;
+  if (!club || club->endTime + kLater >= GetSystem<IServerClock>()->GetServerTime()) return;
   Clubs::Model().forbidShow = !isGetClubInfo_;
   Clubs::Net().ReqGetClubInfo();
 }
@@ -171,27 +173,27 @@ static typename List::value_type FindRow(const List& rows, Field field, int valu
 }
 
 Sub<ClubLevelCfg> ClubSystem::GetClubLevelCfg(int level) const {
-  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
   if (!cfg || cfg->levelCfgs.empty()) return {};
   const auto found = FindRow(cfg->levelCfgs, &ClubLevelCfg::level, level);
   return found ? found : cfg->levelCfgs.front();
 }
 
 bool ClubSystem::IsMaxClubLevel() const {
-  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
   const auto& club = Clubs::Model().SelfClubInfo();
   return !club || !cfg || cfg->levelCfgs.empty() || club->level >= cfg->levelCfgs.back()->level;
 }
 
 Sub<ClubPassSectionCfg> ClubSystem::GetPassSectionCfg(int section) const {
-  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
   const auto& club = Clubs::Model().SelfClubInfo();
   if (section < 0 && club) section = club->section;
   return cfg ? FindRow(cfg->sectionCfgs, &ClubPassSectionCfg::section, section) : nullptr;
 }
 
 Sub<ClubHelpCfg> ClubSystem::GetServerHelpCfg(int itemType) const {
-  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
   return cfg ? FindRow(cfg->helpCfg, &ClubHelpCfg::itemType, itemType) : nullptr;
 }
 
@@ -203,7 +205,7 @@ std::string ClubSystem::RoomText(std::int64_t members, int level) const {
 // --- The pass ---
 
 std::int64_t ClubSystem::GetSelfPassPoint() const {
-  const auto self = Clubs::Model().Member(GetModel<IUserModel>()->UserID());
+  const auto self = Clubs::Model().Member(GetModel<IAccountModel>()->UserID());
   return self ? *self->point : 0;
 }
 
@@ -239,7 +241,7 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
 int ClubSystem::Waiting() const {
   const ClubModel& model = Clubs::Model();
   if (!model.SelfClubInfo().has()) return 0;
-  return (model.ClubInfo && model.ClubInfo->awardLv >= 1) + model.IsCanGetAward(GetModel<IUserModel>()->UserID());
+  return (model.ClubInfo && model.ClubInfo->awardLv >= 1) + model.IsCanGetAward(GetModel<IAccountModel>()->UserID());
 }
 
 std::int64_t ClubSystem::Invitation() const {
@@ -251,10 +253,10 @@ bool ClubSystem::ShowLeague(PopScene popScene) {
   const auto& info = Clubs::Model().ClubInfo;
   if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) ShowFirstClub();  // which collects it
   if (popScene != PopScene::Login) return false;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto cfg = plat->ClubCfg();
+  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
+  const auto cfg = config->ClubCfg();
   const bool isOn = cfg && cfg->leagueCfg && cfg->leagueCfg->isOn == 1;
-  if (!isOn || plat->GetClientStatus(Define::C_Common::ClientStatusType::ClubRankPop) ||
+  if (!isOn || GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::ClubRankPop) ||
       GetSystem<ILobbySystem>()->GetIsLock(Club) || !LayerManager::OpenPanel(LayerID::UIClubRankPop))
     return false;
   GetSystem<IReportSystem>()->ReportClickAction(Click::ClubRankPop);

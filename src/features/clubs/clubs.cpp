@@ -2,7 +2,7 @@
 
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "features/clubs/club_pictures.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/club_system.h"
@@ -43,7 +43,7 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static int Level() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->ClubCfg();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->ClubCfg();
   return cfg && !cfg->limitLevel.empty() ? cfg->limitLevel.front() : -1;
 }
 

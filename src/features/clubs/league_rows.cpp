@@ -1,7 +1,7 @@
 #include "features/clubs/league_rows.h"
 
-#include "api/plat.h"
-#include "api/user.h"
+#include "api/account.h"
+#include "api/plat_config.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "base/utf.h"
@@ -9,6 +9,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/words.h"
 
@@ -44,7 +45,7 @@ void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
   TextIn(row, "tv_point").SetText(GroupedText(*club.score));
   TextIn(row, "humanCount").SetText(FormatText("{0}/{1}", *club.online, *club.total));
   // The first band that reaches down to this place.
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->ClubCfg();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->ClubCfg();
   std::vector<msg::Sub<GoodsCfg>> goods;
   if (own && cfg && cfg->leagueCfg)
     for (const auto& tier : cfg->leagueCfg->leagueRankCfgs)
@@ -57,7 +58,7 @@ void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
 }
 
 void LeagueRows::ShowMember(Node& row, const UserRankPointsInfo& member, int place) {
-  const bool isSelf = member.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+  const bool isSelf = member.userID == GameApp::Interface().GetModel<IAccountModel>()->UserID();
   const bool isLeader = member.userID == Clubs::Model().LeaderID();
   ShowPlace(row, place);
   row.FindDeep("own")->SetActive(isSelf);

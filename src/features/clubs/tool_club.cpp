@@ -4,16 +4,16 @@
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/widgets/fit_picture.h"
 
 void ToolClub::InitUI() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const int tier = user && user->userVipInfo ? *user->userVipInfo->vipLv : 0;
+  const auto vipInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserVipInfo>();
+  const int tier = vipInfo ? *vipInfo->vipLv : 0;
   GetSystem<IUtilSystem>()->ShowUserVipImg(tier, spVip.Get(), 1, KeepSize(*spVip));
-  const auto vip = GetModel<IPlatModel>()->GetVipInfo(tier);
+  const auto vip = GetModel<IVipModel>()->GetVipInfo(tier);
   lVipAdd->SetText("x" + TextOf(vip ? *vip->clubPtMult : 1));
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
 }

@@ -1,7 +1,8 @@
 // The form in which a club is founded, and changed later, with the panels in which its parts are chosen.
 
 #include "api/game_config.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/profile_model.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/util.h"
@@ -136,13 +137,13 @@ class UIClubCreate : public SystemView {
 
   void ReadConfig() {
     ClubModel& model = Clubs::Model();
-    if (const auto cfg = GetModel<IPlatModel>()->ClubCfg()) {
+    if (const auto cfg = GetModel<IPlatConfig>()->ClubCfg()) {
       if (!cfg->limitLevel.empty()) model.ClubLevelList = cfg->limitLevel;
       if (!cfg->limitVip.empty()) model.ClubVipLevelList = cfg->limitVip;
       if (!cfg->kickDay.empty()) model.ClubKickDayList = cfg->kickDay;
       model.ClubNeedDiamond = cfg->createCost;
     }
-    model.ClubCountry = GetModel<IPlatModel>()->Country();
+    model.ClubCountry = GetModel<IProfileModel>()->Country();
   }
   void ReadClub(const PlatEvent::ClubInfo& club) {
     ClubModel& model = Clubs::Model();

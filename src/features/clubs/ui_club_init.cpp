@@ -1,8 +1,9 @@
 // For who is in no club: clubs that take him, invitations, a search.
 
-#include "api/plat.h"
+#include "api/level_model.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
@@ -31,9 +32,9 @@ void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   levelNum->SetText(NeedsText(club.limitLevel, club.limitVip));
   ClubSystem::ShowClubIconImg(club.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(club.leagueLv, *clubImage);
-  const auto vip = GetModel<IPlatModel>()->VipInfo();
+  const auto vip = GetModel<IVipModel>()->VipInfo();
   joinButton->SetInteractable(level && club.memNum < level->maxNum &&
-                              GetModel<IPlatModel>()->PerformLevel() >= club.limitLevel &&
+                              GetModel<ILevelModel>()->PerformLevel() >= club.limitLevel &&
                               (vip ? *vip->vipLv : 0) >= club.limitVip);
   clubID_ = *club.clubID;
 }
@@ -47,7 +48,7 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   levelNum->SetText(NeedsText(invitation.limitLv, invitation.limitVip));
   joinText->SetText("Player <color=#5FEEFF>" + *invitation.nickName + "</color> invites you to join.");
   clubSign->SetText(*invitation.sign);
-  agreeButton->SetInteractable(GetModel<IPlatModel>()->PerformLevel() >= invitation.limitLv);
+  agreeButton->SetInteractable(GetModel<ILevelModel>()->PerformLevel() >= invitation.limitLv);
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(invitation.lealv, *clubImage);
   clubID_ = *invitation.clubId;

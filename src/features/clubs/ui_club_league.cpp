@@ -1,7 +1,7 @@
 // The league: clubs of one tier against each other, and the members of his club.
 
 #include "api/constants.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/rank.h"
@@ -12,6 +12,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -84,7 +85,7 @@ class UIClubRankMain : public SystemView {
     noClubs->SetActive(!league || league->rankList.empty());
     if (!league || !own) return;
     Clubs::Model().LeagueRankMsg = league;
-    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
     msg::Sub<LeagueRankCfg> tier;
     if (cfg && cfg->leagueCfg)
       for (const auto& each : cfg->leagueCfg->leagueRankCfgs)
@@ -106,7 +107,7 @@ class UIClubRankMain : public SystemView {
   }
 
   void ShowMembers(const Rsp_GetRankList& answer) {
-    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
     std::int64_t all = 0;
     for (const auto& member : answer.rankInfoList) all += member->score;
     const bool isTooLittle = cfg && cfg->leagueCfg && all < cfg->leagueCfg->lowScore;
@@ -163,7 +164,7 @@ class UIClubRankLevelInfo : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {
-    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!cfg || !cfg->leagueCfg) return;
     for (const auto& tier : cfg->leagueCfg->leagueRankCfgs) {

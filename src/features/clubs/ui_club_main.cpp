@@ -1,11 +1,11 @@
 // The player's own club: what it is, how far its pass is, its chat and its members.
 
+#include "api/account.h"
 #include "api/level.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/profile.h"
-#include "api/sdk_system.h"
-#include "api/user.h"
+#include "api/server_clock.h"
 #include "api/util.h"
 #include "features/clubs/club_chat.h"
 #include "features/clubs/club_panels.h"
@@ -66,7 +66,7 @@ class UIClubMain : public SystemView {
     Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent&) { ShowAll(); });
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
       const auto& base = event.UserStatsInfo ? event.UserStatsInfo->userBaseInfo : nullptr;
-      if (base && base->userID != GetModel<IUserModel>()->UserID())
+      if (base && base->userID != GetModel<IAccountModel>()->UserID())
         LayerManager::OpenPanel(LayerID::UILobbyUserInfo, UILobbyUserInfoData{.type = UILobbyUserInfoType::Other,
                                                                               .extraMsg = event.UserStatsInfo});
     });
@@ -117,7 +117,7 @@ class UIClubMain : public SystemView {
     ClubSystem::ShowClubSectionImg(club.leagueLv, *clubImage);
     ClubSystem::ShowClubLvNameImg(club.leagueLv, *rankLevelType);
     leagueTime->SetText("S" + std::to_string(club.leagueSeason));
-    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
     nClubRank->SetActive(cfg && cfg->leagueCfg && cfg->leagueCfg->isOn == 1);
   }
 
@@ -133,7 +133,7 @@ class UIClubMain : public SystemView {
     fill(*spSelfPro, *lSelfPro, clubs.GetSelfPassPoint(), clubs.GetSelfTotalPassPoint());
     spPassIcon->SetSprite(LoadSync<Sprite>("club_tan_img_" + std::to_string(kFirstChest + clubs.GetSelfPassLevel())));
     // A season that is over has been asked for already.
-    if (club.endTime <= GetSystem<ISDKSystem>()->GetServerTime()) return;
+    if (club.endTime <= GetSystem<IServerClock>()->GetServerTime()) return;
     lPassLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         club.endTime, [this](const std::string& left, std::chrono::seconds) { lPassLeftTime->SetText(left); },
         [] { Clubs::Net().ReqGetClubInfo(); });

@@ -1,9 +1,10 @@
 // Small panels around the club: its menu, questions, rules, and what a member can do with another one.
 
+#include "api/account.h"
 #include "api/plat_net.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
-#include "api/user.h"
+#include "api/server_clock.h"
 #include "api/util.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
@@ -97,7 +98,7 @@ class UIClubPromoteTip : public SystemView {
     lLevel->SetText(std::to_string(member.level));
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     util->CreateUserHead(*nUserHead, member.picUrl, member.picUrl2, member.frame,
-                         member.userID == GetModel<IUserModel>()->UserID());
+                         member.userID == GetModel<IAccountModel>()->UserID());
     util->ShowUserVipImg(member.vipLv, vipImage.Get(), 1, KeepSize(*vipImage));
   }
 };
@@ -168,7 +169,7 @@ class UIClubMemberMenu : public SystemView {
   bool CanRemove() const {
     constexpr std::int64_t kBefore = 3 * 24 * 60 * 60;
     const auto& club = Clubs::Model().SelfClubInfo();
-    return club && club->endTime - GetSystem<ISDKSystem>()->GetServerTime() >= kBefore;
+    return club && club->endTime - GetSystem<IServerClock>()->GetServerTime() >= kBefore;
   }
   void Remove() {
     if (!CanRemove())

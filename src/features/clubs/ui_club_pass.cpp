@@ -2,7 +2,7 @@
 
 #include "api/names.h"
 #include "api/notify.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_pass_rules.h"
@@ -43,7 +43,7 @@ class UIClubPassLevel : public SystemView {
     const int current = ClubPass::StepAt(points, steps);
     for (int i = 0; i < int(steps.size()); ++i) ShowStep(i, *section->passLvCfgs[std::size_t(i)], i == current);
     spSelfPro->SetFill(ClubPass::FillAt(points, steps));
-    if (club->endTime > GetSystem<ISDKSystem>()->GetServerTime())
+    if (club->endTime > GetSystem<IServerClock>()->GetServerTime())
       lPassLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
           club->endTime, [this](const std::string& left, std::chrono::seconds) { lPassLeftTime->SetText(left); }, {});
   }

@@ -1,14 +1,16 @@
 // The faces for the chat, what helpers gave, and the levels of the club.
 
 #include "api/names.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/stamp_tile.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
@@ -83,7 +85,7 @@ class UIClubLevel : public SystemView {
   void OnInit() override {
     const ClubModel& model = Clubs::Model();
     const auto& club = model.SelfClubInfo();
-    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
     if (!club || !cfg) return;
     clubName->SetText(*club->name);
     clubPeople->SetText(Clubs::System().RoomText(std::ssize(club->memList), club->level));

@@ -1,17 +1,18 @@
 // Asking the club for a stamp, and giving one.
 
+#include "api/account.h"
 #include "api/goods.h"
 #include "api/names.h"
 #include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/plat_config.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/stamp_tile.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"
@@ -51,8 +52,8 @@ class UIClubStamp : public SystemView {
   Task<> Build() {
     constexpr int kAtOnce = 4;
     const int season = GetModel<IStampModel>()->CurSeason();
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    const int section = user && user->userStampInfo ? int(*user->userStampInfo->section) : 1;
+    const auto stampInfo = GetModel<IPlatModel>()->Section<UserStampInfo>();
+    const int section = stampInfo ? int(*stampInfo->section) : 1;
     const auto cfg = GetSystem<IStampSystem>()->GetStampSeasonCfg(section, season);
     const auto album = GetModel<IGoodsModel>()->GetSeasonStampList(season);
     int shown = 0;
@@ -105,12 +106,12 @@ class UIClubStamp : public SystemView {
 
   // Royal ones are for higher VIP tiers, and only now and then.
   void ShowNeeds(Node& badge) {
-    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
-    const auto vip = GetModel<IPlatModel>()->VipInfo();
+    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+    const auto vip = GetModel<IVipModel>()->VipInfo();
     const int needed = cfg ? int(*cfg->vipUnlock) : 0, own = vip ? int(*vip->vipLv) : 0;
     const std::int64_t until = Clubs::Model().ClubInfo ? *Clubs::Model().ClubInfo->canSendTime : 0;
     auto* const label = badge.GetBelow<Text>(Inactive::Include);
-    badge.SetActive(own < needed || until > GetSystem<ISDKSystem>()->GetServerTime());
+    badge.SetActive(own < needed || until > GetSystem<IServerClock>()->GetServerTime());
     if (own < needed) return void(label->SetText(Words::Vip(needed)));
     if (badge.ActiveSelf())
       badge.GetOrAdd<TimeLeftUpdate>()->InitData(
@@ -140,7 +141,7 @@ class UIClubStampTip : public SystemView {
     if (chat.itemHelp && chat.itemHelp->stamp) ShowStamp(*nIcon, chat.itemHelp->stamp, *mResLoader);
     lName->SetText(*chat.nickName);
     GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, chat.picUrl, chat.picUrl2, chat.frame,
-                                             chat.sendUserID == GetModel<IUserModel>()->UserID());
+                                             chat.sendUserID == GetModel<IAccountModel>()->UserID());
   }
 };
 template const PanelClass& PanelOf<UIClubStampTip>();

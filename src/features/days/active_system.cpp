@@ -4,20 +4,20 @@
 #include "api/gifts.h"
 #include "api/hunts.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
 #include "api/moments.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/quest.h"
-#include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/switches.h"
 #include "engine/frame.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
@@ -27,7 +27,7 @@ void ActiveSystem::OnInit() {
 }
 
 void ActiveSystem::CheckRefreshActive() {
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (now < 1) return;
   const std::int64_t last = std::exchange(lastServerTime_, now);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
@@ -55,7 +55,7 @@ using enum Define::C_UILobby::LobbyBtnIDEnum;
 
 static bool IsHolidaySale(const ActiveSystem& game, CLevel sale, EnumHalloweenModule module) {
   const auto time = game.GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(module);
-  const std::int64_t now = game.GetSystem<ISDKSystem>()->GetServerMillTime();
+  const std::int64_t now = game.GetSystem<IServerClock>()->GetServerMillTime();
   return game.GetSystem<ICLevelSystem>()->IsActiveOpen(sale) && time && now >= time->startTime && now < time->endTime;
 }
 
@@ -74,9 +74,9 @@ static constexpr OwnBanner kOffers[] = {
     {6001,
      [](const ActiveSystem& game) {
        constexpr std::int64_t kWeek = 7 * 86'400;  // in its first one a season of the dream town is news
-       const auto cfg = game.GetModel<IPlatModel>()->PlatCfg();
-       return cfg && cfg->dreamTownCfg &&
-              game.GetSystem<ISDKSystem>()->GetServerTime() < cfg->dreamTownCfg->startTime / 1000 + kWeek &&
+       const auto dreamTownCfg = game.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
+       return dreamTownCfg &&
+              game.GetSystem<IServerClock>()->GetServerTime() < dreamTownCfg->startTime / 1000 + kWeek &&
               !game.GetSystem<ILobbySystem>()->GetIsLock(BuildDream);
      }},
     {5001, [](const ActiveSystem& game) { return game.GetSystem<ILobbySystem>()->CheckBtnIDExist(FirstPayGift); }},
@@ -104,7 +104,7 @@ bool ActiveSystem::IsShown(int id) {
   if (id == kFirstGift) return GetSystem<IPlatSystem>()->GetIsShowFirstGift2();
   if (id >= kRegularGifts && id < kRegularGifts + 3)
     return GetSystem<IGiftSystem>()->CheckShowNormalGift() &&
-           GetModel<IPlatModel>()->PerformLevel() <= int(Define::C_UILobby::NormalGiftSplitLevel);
+           GetModel<ILevelModel>()->PerformLevel() <= int(Define::C_UILobby::NormalGiftSplitLevel);
   return id <= kMachinePass || GetSystem<ILobbySystem>()->CheckExistComingSoon();
 }
 

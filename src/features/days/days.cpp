@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/days/active_system.h"
@@ -37,7 +38,7 @@ static constexpr PopUp kPopUps[] = {
 
 // Until the next reward.
 static void CountToTomorrow(UILobbyButton& button) {
-  const std::int64_t now = button.GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = button.GetSystem<IServerClock>()->GetServerTime();
   button.CountDown(now + ISignedSystem::LeftOfDay().count(),
                    [&button] { After(button, 1, [&button] { CountToTomorrow(button); }); });
 }

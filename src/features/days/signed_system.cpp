@@ -1,14 +1,14 @@
 #include "features/days/signed_system.h"
 
+#include "api/account.h"
 #include "api/mail.h"
 #include "api/moments.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/user.h"
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"
 #include "protocol/PlatData/days.msg.h"
@@ -48,7 +48,7 @@ bool SignedSystem::JudgeSigned() {
 int SignedSystem::Waiting() { return GameApp::Interface().GetModel<IPlatModel>()->SignInfo() && !JudgeSigned(); }
 
 bool SignedSystem::CheckSigned() {
-  if (granted_ && granted_->userID != GetModel<IUserModel>()->UserID()) granted_.reset();
+  if (granted_ && granted_->userID != GetModel<IAccountModel>()->UserID()) granted_.reset();
   if (granted_ || JudgeSigned()) return false;
   askedAsNew_ = JudgeNew();
   ReqReceiveSignAward(askedAsNew_ ? kProgram : kCalendar);
@@ -60,9 +60,9 @@ void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& a
   const auto info = GetModel<IPlatModel>()->SignInfo();
   if (!info) return;
   if (answer->errorCode != kSignedAlready)
-    granted_ = {{.award = answer, .before = msg::Clone(*info)}, GetModel<IUserModel>()->UserID(), askedAsNew_};
+    granted_ = {{.award = answer, .before = msg::Clone(*info)}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
   else if (!granted_)
-    info->successTime = GetSystem<ISDKSystem>()->GetServerMillTime();
+    info->successTime = GetSystem<IServerClock>()->GetServerMillTime();
   if (std::exchange(bShowUI_, false)) OpenSignedPanel(false);
 }
 
@@ -104,7 +104,7 @@ bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
 // --- Days ---
 
 int SignedSystem::CreateDays() const {
-  return std::max(0, DiffDays(GetUnixDateTimeSeconds10(GetModel<IUserModel>()->CreateTime()), GetCurServerTime()));
+  return std::max(0, DiffDays(GetUnixDateTimeSeconds10(GetModel<IAccountModel>()->CreateTime()), GetCurServerTime()));
 }
 
 bool SignedSystem::IsFirstLoginToday(bool) {
@@ -114,7 +114,7 @@ bool SignedSystem::IsFirstLoginToday(bool) {
 
 void SignedSystem::SaveFirstLogin() {
   if (IsFirstLoginToday(true))
-    GetSystem<IStorageSystem>()->SetDataById(LAST_LOGIN, GetSystem<ISDKSystem>()->GetServerTime());
+    GetSystem<IStorageSystem>()->SetDataById(LAST_LOGIN, GetSystem<IServerClock>()->GetServerTime());
 }
 
 void SignedSystem::CheckLoginTimeAndRefershData() {

@@ -1,4 +1,4 @@
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/util.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/seasons.h"
@@ -26,7 +26,7 @@ class UISeasonNews : public PopBackView {
 
   static constexpr float kApart = 14;
   void Show(Node& row, const Seasons::News& news, float place) {
-    const std::chrono::seconds left(news.end - GetSystem<ISDKSystem>()->GetServerTime());
+    const std::chrono::seconds left(news.end - GetSystem<IServerClock>()->GetServerTime());
     row.anchoredPosition = {0, -place * (row.Size().y + kApart)};
     Image& icon = *row.Find("Icon")->Get<Image>();
     GetSystem<IUtilSystem>()->LoadButtonSprite(news.season->icon, &icon, KeepSize(icon));

@@ -1,4 +1,5 @@
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/sound.h"
 #include "features/days/panel_ids.h"
 #include "features/days/sign_in_panel.h"
@@ -6,6 +7,8 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -49,7 +52,7 @@ class UISigned_New : public SignInPanel {
   void OnInit() override {
     for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<ProgramDay>());
     multEff->SetActive(false);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg) return;
     for (const auto& group : cfg->sgGroupCfg)
       if (group->type == kProgram)

@@ -2,6 +2,7 @@
 #include "api/level.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/signed.h"
 #include "api/sound.h"
 #include "base/texts.h"
@@ -12,6 +13,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/words.h"
@@ -99,7 +101,7 @@ class UISigned_Normal : public SignInPanel {
   std::vector<std::int64_t> inChest_;  // coins
 
   void OnInit() override {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const auto week = RowsOf(cfg, kWeekDays), steps = RowsOf(cfg, kChests);
     if (week.size() < SignRules::kDays) LogError("the server has no rewards for a week of sign-ins");
     for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<SignedDay>());

@@ -1,4 +1,5 @@
 #include "api/active.h"
+#include "api/client_state.h"
 #include "api/effect3d.h"
 #include "api/game_config.h"
 #include "api/gifts.h"
@@ -25,7 +26,6 @@
 #include "features/devtools/button_factory.h"
 #include "features/devtools/panel_ids.h"
 #include "features/devtools/probes.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/sound/slot_sound.h"
@@ -121,8 +121,8 @@ void ShowLoginCamera() {
 }
 template <int hide>
 void HideRegularGift() {
-  const auto user = Model<IPlatModel>()->UserInfo();
-  if (user && user->userRGPackInfo) user->userRGPackInfo->hide = hide;
+  const auto packInfo = Model<IPlatModel>()->Section<PlatEvent::UserRGPackInfo>();
+  if (packInfo) packInfo->hide = hide;
   System<IGiftSystem>()->SetShowNormalGift();
 }
 
@@ -207,7 +207,7 @@ const std::vector<DevButton>& Buttons() {
         {"换肤0", [] { Model<ILoungeModel>()->IsShowLounge(false); }}}},
       {{{"rankend", Probes::ShowClubSeason}}},
       {{{"万圣节", Open<LayerID::UIHalloweenMarble>}}},
-      {{{"扭蛋机", [] { Model<IPlatModel>()->testDelay() = true; }}}},
+      {{{"扭蛋机", [] { Model<IClientState>()->testDelay() = true; }}}},
   };
   return all;
 }

@@ -1,10 +1,9 @@
 #include "features/dream_town/build_dream_model.h"
 
 #include "api/game_app.h"
-#include "api/plat.h"
-#include "api/storage.h"
+#include "api/json.h"
+#include "api/plat_config.h"
 #include "engine/log.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "ui/release_manager.h"
 
@@ -46,8 +45,8 @@ void BuildDreamModel::GuideBit(std::int64_t steps) {
 // --- How he stands ---
 
 msg::Sub<DreamTownCfg> BuildDreamModel::Cfg() const {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->dreamTownCfg ? cfg->dreamTownCfg : msg::Sub<DreamTownCfg>(DreamTownCfg());
+  const auto dreamTownCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<DreamTownCfg>();
+  return dreamTownCfg ? dreamTownCfg : msg::Sub<DreamTownCfg>(DreamTownCfg());
 }
 int BuildDreamModel::Exp(int book) const { return userDreamData_ ? At(userDreamData_->bookExp, book) : 0; }
 int BuildDreamModel::Level(int book) const { return userDreamData_ ? At(userDreamData_->bookLevel, book) : 0; }

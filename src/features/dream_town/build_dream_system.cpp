@@ -12,7 +12,7 @@
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/theme_tools.h"
 #include "base/numbers.h"
@@ -72,7 +72,7 @@ bool BuildDreamSystem::HasPass() {
 int BuildDreamSystem::Waiting() {
   const BuildDreamModel& town = BuildDreamModel::Instance();
   if (!HasPass() || !GetModel<IBuildDreamModel>()->UserDreamData()) return 0;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   int count = town.RandomBoxAt() / kMillis <= now;
   for (int box = BuildDreamModel::kFirstBox; box <= BuildDreamModel::kWildBox; ++box)
     count += GetModel<IGoodsModel>()->GetNormalPropNum(box);
@@ -89,7 +89,7 @@ void BuildDreamSystem::TakeBox(const PlatEvent::Rsp_OutBookBox& won) {
 }
 
 void BuildDreamSystem::CheckSeanEnd() {
-  if (BuildDreamModel::Instance().Cfg()->endTime / kMillis < GetSystem<ISDKSystem>()->GetServerTime())
+  if (BuildDreamModel::Instance().Cfg()->endTime / kMillis < GetSystem<IServerClock>()->GetServerTime())
     SendEvent(BuildDreamEndEvent{});
 }
 
@@ -115,7 +115,7 @@ bool BuildDreamSystem::ShowPop(PopScene at) {
   if (at != PopScene::Login) return false;
   constexpr std::int64_t kWeek = 7 * 86'400;
   const std::int64_t start = BuildDreamModel::Instance().Cfg()->startTime / kMillis;
-  if (GetSystem<ISDKSystem>()->GetServerTime() >= start + kWeek) return false;
+  if (GetSystem<IServerClock>()->GetServerTime() >= start + kWeek) return false;
   if (GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::BuildDream) || !HasPass() || Poped()) return false;
   return bool(LayerManager::OpenPanel(LayerID::UIBuildDreamPop));
 }
@@ -123,7 +123,7 @@ bool BuildDreamSystem::ShowPop(PopScene at) {
 bool BuildDreamSystem::Poped() {
   constexpr const char* kKey = "BuildDreamPop";
   const auto last = NumberOr<std::int64_t>(Preferences::GetText(kKey, "0"));
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * kMillis;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * kMillis;
   if (ISignedSystem::DiffDays(ISignedSystem::GetUnixDateTimeSeconds13(last),
                               ISignedSystem::GetUnixDateTimeSeconds13(now)) == 0)
     return true;

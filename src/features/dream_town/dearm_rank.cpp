@@ -1,6 +1,6 @@
 #include "features/dream_town/dearm_rank.h"
 
-#include "api/user.h"
+#include "api/account.h"
 #include "api/util.h"
 #include "features/dream_town/build_dream_model.h"
 
@@ -44,7 +44,7 @@ void DearmRank::UpdateRankInfo() {
 
 int DearmRank::FindHimself() const {
   const auto& players = BuildDreamModel::Instance().RankLst;
-  const std::int64_t own = GetModel<IUserModel>()->UserID();
+  const std::int64_t own = GetModel<IAccountModel>()->UserID();
   for (int i = int(players.size()) - 2; i >= 0; --i)  // the last one is his own once more
     if (players[std::size_t(i)]->userID == own) return i;
   return -1;

@@ -2,17 +2,17 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/dream_town/build_dream_system.h"
-#include "protocol/PlatData/config.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 
@@ -22,7 +22,7 @@ namespace {
 
 Ref<ILobbySystem> Lobby() { return GameApp::Interface().GetSystem<ILobbySystem>(); }
 
-int Level() { return GameApp::Interface().GetModel<IPlatModel>()->GetModuleLimitLv(Lounge); }
+int Level() { return GameApp::Interface().GetModel<ILevelModel>()->GetModuleLimitLv(Lounge); }
 
 void Open(const Node* pressed) {
   if (!Lobby()->GetIsLock(BuildDream) && !BuildDreamSystem::Instance().HasPass())
@@ -39,10 +39,10 @@ void ShowLock(UILobbyButton& button) {
 
 // When the season ends, the next one is asked for, unless its panel does that.
 void AskForNextSeason(UILobbyButton& button) {
-  const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
-  if (!cfg || !cfg->dreamTownCfg) return;
-  const std::int64_t end = cfg->dreamTownCfg->endTime / 1000 + 1;
-  const std::int64_t left = end - button.GetSystem<ISDKSystem>()->GetServerTime();
+  const auto dreamTownCfg = button.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
+  if (!dreamTownCfg) return;
+  const std::int64_t end = dreamTownCfg->endTime / 1000 + 1;
+  const std::int64_t left = end - button.GetSystem<IServerClock>()->GetServerTime();
   if (left <= 0) return;
   After(button, double(left), [&button] {
     if (LayerManager::FindPanel("UIBuildDreamMain")) return;

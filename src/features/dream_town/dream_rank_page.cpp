@@ -1,7 +1,7 @@
 #include "features/dream_town/dream_rank_page.h"
 
+#include "api/account.h"
 #include "api/constants.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -51,7 +51,7 @@ DearmRank* DreamRankPage::RankStrip() const {
 // The list's last entry is his own once more.
 void DreamRankPage::FindHimself() {
   const auto& players = BuildDreamModel::Instance().RankLst;
-  const std::int64_t own = GetModel<IUserModel>()->UserID();
+  const std::int64_t own = GetModel<IAccountModel>()->UserID();
   for (std::size_t i = 0; i + 1 < players.size(); ++i) {
     if (players[i]->userID != own) continue;
     _myRankInfo = players[i];
@@ -83,7 +83,7 @@ void DreamRankPage::ShowOwnRank(Cap cap) {
 void DreamRankPage::TakeRankPoints(const RankCommonAddPoint& change) {
   auto& players = BuildDreamModel::Instance().RankLst;
   if (change.rankType != int(Define::C_Common::RankType::BuildDream) || players.empty()) return;
-  const std::int64_t own = GetModel<IUserModel>()->UserID();
+  const std::int64_t own = GetModel<IAccountModel>()->UserID();
   for (auto player = players.begin(); player + 1 != players.end(); ++player)
     if ((*player)->userID == own) (*player)->score = change.userPoint;
   std::ranges::stable_sort(players.begin(), players.end() - 1, std::greater(),

@@ -7,7 +7,7 @@
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/texts.h"
@@ -19,6 +19,7 @@
 #include "features/dream_town/panel_ids.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -78,7 +79,7 @@ class UIBuildDreamMain : public DreamRankPage {
 
  private:
   static BuildDreamModel& Model() { return BuildDreamModel::Instance(); }
-  std::int64_t Now() const { return GetSystem<ISDKSystem>()->GetServerTime(); }
+  std::int64_t Now() const { return GetSystem<IServerClock>()->GetServerTime(); }
 
   // --- What is pressed ---
 
@@ -231,7 +232,7 @@ class UIBuildDreamMain : public DreamRankPage {
     const std::int64_t end = Model().Cfg()->endTime;
     if (end > 0)
       seanTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-          std::max(end / kMillis - 1, GetSystem<ISDKSystem>()->GetServerTime() + 1),
+          std::max(end / kMillis - 1, GetSystem<IServerClock>()->GetServerTime() + 1),
           [this](const std::string& left, std::chrono::seconds) { seanTime->SetText(left); },
           [] { BuildDreamSystem::Instance().CheckSeanEnd(); }, true);
   }

@@ -1,15 +1,15 @@
 // The season's best builders, and what their places bring.
 
+#include "api/account.h"
 #include "api/constants.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "features/dream_town/build_dream_system.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
@@ -64,9 +64,9 @@ class UIBuildDreamRank : public SystemView {
 
   void InitAwards() {
     pbAwardItem.Original()->SetActive(false);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    if (!cfg || !cfg->dreamTownRankCfg) return;
-    auto rows = cfg->dreamTownRankCfg->pointsCfg;
+    const auto dreamTownRankCfg = GetModel<IPlatConfig>()->Section<RankDreamTownCfg>();
+    if (!dreamTownRankCfg) return;
+    auto rows = dreamTownRankCfg->pointsCfg;
     std::erase_if(rows, [](const auto& row) { return row->rankLimit.empty(); });
     std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->rankLimit.front(); });
     for (const auto& row : rows) ShowAward(*pbAwardItem.Make(content_award.Get()), *row);
@@ -119,7 +119,7 @@ class UIBuildDreamRank : public SystemView {
   static void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place) {
     constexpr int kDigits = 4;
     IArchitecture& game = GameApp::Interface();
-    const bool isOwn = player.userID == game.GetModel<IUserModel>()->UserID();
+    const bool isOwn = player.userID == game.GetModel<IAccountModel>()->UserID();
     ShowPlace(row, place, std::to_string(place));
     game.GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
     row.Find("score")->Get<Text>()->SetText(

@@ -2,21 +2,22 @@
 
 #include <cmath>
 
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/messages.h"
 #include "features/gems/panel_ids.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/words.h"
@@ -64,8 +65,7 @@ int WishGemSystem::Level() {
   return cfg ? *cfg->lockLv : -1;
 }
 msg::Sub<PlatEvent::WinBoxCfg> WishGemSystem::Cfg() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg ? cfg->winBoxCfg : nullptr;
+  return GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::WinBoxCfg>();
 }
 bool WishGemSystem::CheckShow() {
   const auto cfg = Cfg();
@@ -79,14 +79,14 @@ void WishGemSystem::ShowThemeEntry() {
 void WishGemSystem::DKWishGemMain() { LayerManager::OpenPanel(LayerID::UIWishGem); }
 
 bool WishGemSystem::ShowWonBox(bool isEntering) {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (isEntering && user && user->userWinBoxInfo) Model().offered = user->userWinBoxInfo->leftBoxData;
+  const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
+  if (isEntering && winBoxInfo) Model().offered = winBoxInfo->leftBoxData;
   return Model().offered && CheckShow() && LayerManager::OpenPanel(LayerID::UIWishGemGet);
 }
 
 // --- Gems ---
 
-std::int64_t WishGemSystem::Now() const { return GetSystem<ISDKSystem>()->GetServerMillTime(); }
+std::int64_t WishGemSystem::Now() const { return GetSystem<IServerClock>()->GetServerMillTime(); }
 WishGem WishGemSystem::Offered() const { return Model().offered; }
 bool WishGemSystem::IsAsked() {
   const auto cfg = Cfg();
@@ -95,9 +95,9 @@ bool WishGemSystem::IsAsked() {
 void WishGemSystem::Forget() { Model().offered = nullptr; }
 
 std::vector<WishGem> WishGemSystem::Held() const {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user || !user->userWinBoxInfo) return {};
-  std::vector<WishGem> gems = user->userWinBoxInfo->winBoxData;
+  const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
+  if (!winBoxInfo) return {};
+  std::vector<WishGem> gems = winBoxInfo->winBoxData;
   gems.resize(std::min(gems.size(), std::size_t(WishGems::kPlaces)));
   return gems;
 }
@@ -152,5 +152,5 @@ void WishGemSystem::OpenNow(const WishGem& gem) {
 
 // --- The first time ---
 
-bool WishGemSystem::WasGuided(ClientStatusType step) const { return GetModel<IPlatModel>()->GetClientStatus(step); }
+bool WishGemSystem::WasGuided(ClientStatusType step) const { return GetModel<IClientState>()->GetClientStatus(step); }
 void WishGemSystem::SetGuided(ClientStatusType step) { GetNet<IPlatNet>()->ReqOperClientStatus(step); }

@@ -2,20 +2,21 @@
 
 #include "api/active.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/switches.h"
 #include "engine/preferences.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -29,8 +30,8 @@ enum State { kNoPacks = 3, kToCollect = 102, kNothingDue = 1002 };
 
 // What he has of each pack; none before the login.
 msg::Sub<UserFirstPayInfo> Packs() {
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return user && user->firstPayInfo ? user->firstPayInfo : msg::Sub<UserFirstPayInfo>(UserFirstPayInfo());
+  const auto firstPayInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
+  return firstPayInfo ? firstPayInfo : msg::Sub<UserFirstPayInfo>(UserFirstPayInfo());
 }
 
 struct Opened {
@@ -72,7 +73,7 @@ int FirstPayGiftSystem::DueDay(int gear) {
   const auto place = std::size_t(gear);
   if (place >= packs->awardSt.size() || place >= packs->canCollectTime.size()) return 0;
   const int day = packs->awardSt[place];
-  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() * 1000;
   return day >= 1 && day <= kDays && packs->canCollectTime[place] <= now ? day : 0;
 }
 
@@ -102,9 +103,9 @@ bool FirstPayGiftSystem::ShowOffer(PopScene popScene) {
   constexpr auto kReturns = "UIFirstPayGiftLobbyPop";  // how often it showed when he came back to the lobby
   constexpr int kMostReturns = 2;
   if (!GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::FirstPayGift)) return false;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const Ref<ILevelModel> plat = GetModel<ILevelModel>();
   const auto packs = Packs();
-  const auto cfg = plat->PlatCfg()->firstPayCfg;
+  const auto cfg = GetModel<IPlatConfig>()->Section<FirstPayCfg>();
   const bool isNew = packs->awardSt.empty() || (cfg && plat->PerformLevel() >= cfg->lockLv && packs->awardSt[0] < 1);
   if (popScene == PopScene::Login) {
     const bool isWanted = isNew || GetFirstPayGiftState() == kToCollect;

@@ -6,6 +6,7 @@
 #include "api/panels/sales.h"
 #include "api/parts.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
@@ -18,7 +19,6 @@
 #include "features/gifts/panel_ids.h"
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -36,9 +36,9 @@ constexpr int kSpeedGiftScene = 200100, kFirstPayScene = 200120, kNormalGiftScen
 
 int SpeedGiftLevel() {
   const auto user = Model<IPlatModel>()->UserInfo();
-  const auto cfg = Model<IPlatModel>()->PlatCfg();
+  const auto accelCfg = Model<IPlatConfig>()->Section<PlatEvent::AccelCfg>();
   const bool isGuided = user && (user->pbStatus & 1);
-  return isGuided && cfg && cfg->accelCfg ? *cfg->accelCfg->lockLv : -1;
+  return isGuided && accelCfg ? *accelCfg->lockLv : -1;
 }
 void DressSpeedGift(UILobbyButton& button) {
   button.Listen<LvlUpEvent>([&button](const LvlUpEvent&) {

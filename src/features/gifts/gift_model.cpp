@@ -2,7 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/lobby_changes.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "protocol/PlatData/gifts.msg.h"
 
 std::int64_t GiftModel::GetEndTime() const {
@@ -13,7 +13,7 @@ std::int64_t GiftModel::GetEndTime() const {
 }
 
 bool GiftModel::HasMonthCard() const {
-  return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime() < GetEndTime();
+  return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime() < GetEndTime();
 }
 
 void GiftModel::IsShowLimitGift(bool show) {

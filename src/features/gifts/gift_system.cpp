@@ -7,9 +7,10 @@
 #include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
 #include "api/storage.h"
@@ -33,7 +34,7 @@ namespace {
 
 constexpr auto kTimes = "PopUILimitSave";
 
-std::int64_t Now() { return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime(); }
+std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(); }
 
 LimitGiftTimes LoadTimes() {
   const GameApp& game = GameApp::Interface();
@@ -67,9 +68,9 @@ bool GiftSystem::ShowLimitGift(PopScene at) {
 }
 
 msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {
-  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
-  const auto cfg = plat->PlatCfg()->brokenPackCfg;
-  const auto his = plat->UserInfo()->userBrokenPackInfo;
+  const Ref<IPlatConfig> config = GameApp::Interface().GetModel<IPlatConfig>();
+  const auto cfg = config->PlatCfg()->brokenPackCfg;
+  const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<UserBrokenPackInfo>();
   if (cfg && his)
     for (const auto& gear : cfg->brokenPackGear)
       if (gear->gear == his->brokenGear) return gear;
@@ -82,7 +83,8 @@ bool GiftSystem::JudgeBrokeGift() {
   if (canPlay || !GetBrokenPackCfg()) return false;
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const auto first = GetModel<IShopModel>()->FirstGiftDollar();
-  const bool isForHim = plat->UserInfo()->level < plat->PlatCfg()->breakIceLv || (first && first->pur == 1);
+  const bool isForHim =
+      plat->UserInfo()->level < GetModel<IPlatConfig>()->PlatCfg()->breakIceLv || (first && first->pur == 1);
   return isForHim && GetModel<IQHModel>()->GetBrokeGiftCfg().bDKShow && LayerManager::OpenPanel(LayerID::UIBrokeGift);
 }
 
@@ -95,9 +97,9 @@ bool GiftSystem::JudgeMonthCard(PopScene popScene) {
 // --- The regular gift: for those who have bought something ---
 
 bool GiftSystem::CheckShowNormalGift() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto user = plat->UserInfo();
-  if (!user || !plat->PlatCfg() || user->level < plat->PlatCfg()->breakIceLv) return false;
+  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user || !config->PlatCfg() || user->level < config->PlatCfg()->breakIceLv) return false;
   return !(user->userRGPackInfo && user->userRGPackInfo->hide != 0) && !GetSystem<IPlatSystem>()->IsUnPay();
 }
 
@@ -125,7 +127,7 @@ void GiftSystem::OpenUINormalGift(int zfSceneID, PopScene popScene) {
 // --- The limited gift ---
 
 bool GiftSystem::CheckShowLimitGift(PopScene popScene) {
-  const auto cfg = GetModel<IPlatModel>()->LimitGiftCfg();
+  const auto cfg = GetModel<IPlatConfig>()->LimitGiftCfg();
   const auto pauses = GetModel<IQHModel>()->GetLimitGiftCfg();
   const auto user = GetModel<IPlatModel>()->UserInfo();
   if (!cfg || !pauses || !user || cfg->ejectLVCfg == -1 || user->level < cfg->ejectLVCfg) return false;
@@ -137,7 +139,7 @@ bool GiftSystem::CheckShowLimitGift(PopScene popScene) {
 void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
   const GameApp& game = GameApp::Interface();
   const auto offer = game.GetModel<IGiftModel>()->LimitGiftInfo();
-  const auto cfg = game.GetModel<IPlatModel>()->LimitGiftCfg();
+  const auto cfg = game.GetModel<IPlatConfig>()->LimitGiftCfg();
   const std::int64_t began = offer && offer->deadLine != -1 && cfg ? offer->deadLine - cfg->deadLineCfg : 0;
   LimitGiftTimes times = LoadTimes();
   what == What::Bought ? times.Bought(began) : times.Seen(popScene, began);
@@ -148,7 +150,7 @@ void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
 void GiftSystem::LoadLocalValue() {
   constexpr int kAtLogin = 1, kMiddlePack = 1;
   constexpr PopScene kMoments[] = {PopScene::Login, PopScene::BackToLobby, PopScene::Bankruptcy};
-  const auto cfg = GetModel<IPlatModel>()->LimitGiftCfg();
+  const auto cfg = GetModel<IPlatConfig>()->LimitGiftCfg();
   if (cfg && LoadTimes().IsRunning(cfg->deadLineCfg, Now()) &&
       std::ranges::any_of(kMoments, [this](PopScene moment) { return CheckShowLimitGift(moment); }))
     ReqGetLimitedTimePack(kAtLogin, kMiddlePack);
@@ -156,7 +158,7 @@ void GiftSystem::LoadLocalValue() {
 
 void GiftSystem::CheckShowLimitGiftChange() {
   const auto offer = GetModel<IGiftModel>()->LimitGiftInfo();
-  const auto cfg = GetModel<IPlatModel>()->LimitGiftCfg();
+  const auto cfg = GetModel<IPlatConfig>()->LimitGiftCfg();
   const auto user = GetModel<IPlatModel>()->UserInfo();
   if (!offer || !cfg || !user || cfg->ejectLVCfg == -1 || user->level < cfg->ejectLVCfg) return;
   GetModel<IGiftModel>()->IsShowLimitGift(offer->deadLine == -1 || Now() < offer->deadLine);

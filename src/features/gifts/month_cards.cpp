@@ -2,7 +2,6 @@
 
 #include "api/game_app.h"
 #include "api/gifts.h"
-#include "api/sdk_system.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 

@@ -1,11 +1,13 @@
 #include "features/gifts/speed_gift_system.h"
 
 #include "api/connection.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
@@ -26,8 +28,8 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 namespace {
 
 msg::Sub<UserAccelInfo> Info() {
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return user && user->accelInfo ? user->accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
+  const auto accelInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserAccelInfo>();
+  return accelInfo ? accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
 }
 
 // The moments at which it is offered.
@@ -66,11 +68,11 @@ void SpeedGiftSystem::Collected(const Rsp_CollectAccelUpAward& answer) {
 bool SpeedGiftSystem::IsRunning() { return Info()->accelItemID != 0; }
 
 msg::Sub<AccelItemCfg> SpeedGiftSystem::Pack() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  if (!cfg || !cfg->accelCfg || cfg->accelCfg->itemCfg.empty()) return {};
+  const auto accelCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<AccelCfg>();
+  if (!accelCfg || accelCfg->itemCfg.empty()) return {};
   const auto info = Info();
-  msg::Sub<AccelItemCfg> next = cfg->accelCfg->itemCfg.back();
-  for (const auto& pack : cfg->accelCfg->itemCfg) {
+  msg::Sub<AccelItemCfg> next = accelCfg->itemCfg.back();
+  for (const auto& pack : accelCfg->itemCfg) {
     if (pack->itemID == info->accelItemID) return pack;
     if (pack->actiCount == info->actiTime + 1) next = pack;
   }
@@ -83,7 +85,7 @@ bool SpeedGiftSystem::IsDue(int step) {
   const auto info = Info();
   const auto place = std::size_t(step);
   return IsRunning() && place < info->accelLvs.size() &&
-         GameApp::Interface().GetModel<IPlatModel>()->PerformLevel() >= info->accelLvs[place] && !IsCollected(step);
+         GameApp::Interface().GetModel<ILevelModel>()->PerformLevel() >= info->accelLvs[place] && !IsCollected(step);
 }
 
 int SpeedGiftSystem::Waiting() {
@@ -105,10 +107,10 @@ void SpeedGiftSystem::CheckSpeedGift() {
 }
 
 bool SpeedGiftSystem::CheckIsShowGift() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (!plat->UserInfo() || !plat->PlatCfg() || !plat->PlatCfg()->accelCfg) return false;
-  const auto cfg = plat->PlatCfg()->accelCfg;
-  const int level = plat->PerformLevel();
+  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
+  if (!GetModel<IPlatModel>()->UserInfo() || !config->PlatCfg() || !config->PlatCfg()->accelCfg) return false;
+  const auto cfg = config->PlatCfg()->accelCfg;
+  const int level = GetModel<ILevelModel>()->PerformLevel();
   return IsRunning() || (Info()->actiTime == 0 && level >= cfg->lockLv && level <= cfg->maxLv);
 }
 
@@ -120,7 +122,7 @@ bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
     return false;
   if (popScene == PopScene::CloseShop && Random::Int(0, 10) <= 5) return false;
   if (popScene == PopScene::SpinFinish) {  // once for each of some levels
-    const int level = GetModel<IPlatModel>()->PerformLevel();
+    const int level = GetModel<ILevelModel>()->PerformLevel();
     const auto levels = GetModel<IQHModel>()->GetSpeedGiftLvUpCfg().lvUpCfg;
     const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);
     if (std::ranges::count(levels, level) == 0 || Preferences::GetInt(key) == 1) return false;

@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
+#include "api/product_model.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "base/numbers.h"
@@ -11,9 +12,9 @@
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -32,9 +33,9 @@ constexpr int kScene = Define::C_Report::ZFSceneID::HallBrokeGift;
 
 msg::Sub<ExpireProp> CouponInEffect() {
   const GameApp& game = GameApp::Interface();
-  const auto user = game.GetModel<IPlatModel>()->UserInfo();
-  if (!game.GetModel<IShopModel>()->IsShowCoupon() || !user->userStoreData) return {};
-  return game.GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), user->userStoreData->couponEffectSubPropID);
+  const auto storeData = game.GetModel<IPlatModel>()->Section<UserStoreDataE>();
+  if (!game.GetModel<IShopModel>()->IsShowCoupon() || !storeData) return {};
+  return game.GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), storeData->couponEffectSubPropID);
 }
 
 }  // namespace
@@ -50,11 +51,11 @@ class UIBrokeGiftItem : public Component {
       if (goods->type == int(GoodsInfoType::Gold)) coins = goods->num;
     const double factor = game.GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::BrokeGift, 0, product->price);
     totalCoin_ = BoundedAmount(factor * double(coins));
-    lOri->SetText(Coins::Written(game.GetModel<IPlatModel>()->GetGoldBaseNum(*product), Coins::kOffered));
+    lOri->SetText(Coins::Written(game.GetModel<IProductModel>()->GetGoldBaseNum(*product), Coins::kOffered));
     spLine->SetSize({lOri->PreferredWidth() + 10, spLine->Size().y});
     lNum->SetText(Coins::Written(totalCoin_, Coins::kOffered));
     lPrice->SetText(GiftProducts::PriceOf(product->price));
-    const double rate = game.GetModel<IPlatModel>()->GetBaseGoldRate(totalCoin_, product->price);
+    const double rate = game.GetModel<IProductModel>()->GetBaseGoldRate(totalCoin_, product->price);
     lRate->SetText(TextOf(RoundEven(rate, 1)) + "X");
     const auto coupon = CouponInEffect();
     spCoupon->SetActive(bool(coupon));

@@ -7,6 +7,7 @@
 #include "api/signed.h"
 #include "features/gifts/gift_products.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/key_badge.h"

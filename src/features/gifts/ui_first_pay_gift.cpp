@@ -1,12 +1,11 @@
 #include "api/level.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "base/texts.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -22,7 +21,7 @@ constexpr auto kName = "FirstZFGift";
 
 // What he has of a pack: 0: not bought; else the day that comes next, or one beyond the last.
 int StateOf(int gear) {
-  const auto info = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->firstPayInfo;
+  const auto info = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
   return info && gear < int(info->awardSt.size()) ? std::max(0, int(info->awardSt[gear])) : 0;
 }
 
@@ -123,7 +122,7 @@ class UIFirstPayGift : public PopBackView {
     ShowDays(gear, state, due);
   }
   void ShowDays(int gear, int state, int due) {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg()->firstPayCfg;
+    const auto cfg = GetModel<IPlatConfig>()->Section<FirstPayCfg>();
     if (!cfg || gear >= int(cfg->GearCfg.size())) return;
     const auto& days = cfg->GearCfg[gear]->dayCfg;
     using enum FirstPayDay::Is;

@@ -1,7 +1,7 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/purchase_scenes.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/numbers.h"
@@ -63,7 +63,7 @@ class UILimitGift : public PopBackView {
  private:
   static msg::Sub<Rsp_GetLimitedTimePack> Offer() {
     const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
-    const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime();
+    const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
     return offer && now < offer->deadLine ? offer : nullptr;
   }
 

@@ -5,7 +5,7 @@
 #include "api/notify.h"
 #include "api/plat_system.h"
 #include "api/purchase_scenes.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_products.h"
@@ -14,6 +14,7 @@
 #include "features/gifts/panel_ids.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -48,7 +49,7 @@ class MonthCardView : public Component {
   void Show(int kind, const IShopSystem::Product& product, const std::function<void()>& changed) {
     const GameApp& game = GameApp::Interface();
     const auto card = MonthCards::Of(kind);
-    const std::int64_t end = card ? card->endTime / kSecond : 0, time = game.GetSystem<ISDKSystem>()->GetServerTime();
+    const std::int64_t end = card ? card->endTime / kSecond : 0, time = game.GetSystem<IServerClock>()->GetServerTime();
     const bool isBought = end >= 1, isCollected = card && card->collectToday != 0, isRunning = time < end;
     BtnCollect->Show(isBought);
     BtnCollect->SetInteractable(isBought && !isCollected);

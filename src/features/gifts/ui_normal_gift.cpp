@@ -8,6 +8,7 @@
 #include "features/gifts/messages.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"

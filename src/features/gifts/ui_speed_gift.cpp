@@ -7,9 +7,7 @@
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/speed_gift_system.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -92,7 +90,7 @@ class UISpeedGift : public PopBackView {
     const bool isRunning = SpeedGiftSystem::IsRunning();
     btn_buy->Show(!isRunning);
     if (product_) btn_buy->SetCaption(GiftProducts::PriceOf(product_->price));
-    const auto info = GetModel<IPlatModel>()->UserInfo()->accelInfo;
+    const auto info = GetModel<IPlatModel>()->Section<UserAccelInfo>();
     for (int i = 0; i < std::min(kSteps, int(pack->upCfg.size())); ++i) {
       steps[i]->ShowGoods(pack->upCfg[i]->propList);
       if (i == 0) {

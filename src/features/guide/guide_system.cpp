@@ -1,9 +1,10 @@
 #include "features/guide/guide_system.h"
 
+#include "api/account.h"
 #include "api/machines.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
+#include "api/profile_model.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/slot.h"
@@ -13,7 +14,7 @@
 #include "features/guide/guide_panels.h"
 #include "features/guide/panel_ids.h"
 #include "protocol/PlatData/players.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
@@ -43,18 +44,18 @@ void GuideSystem::OnInit() {
 // --- How far the player is ---
 
 bool GuideSystem::IsNeedGuide() {
-  const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+  const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
   if (!stats || stats->guideDot >= kChangeBet) return false;
   return stats->totalSpin == 0 || stats->guideDot >= kStart;
 }
 
 void GuideSystem::OnEnterMachine() {
   // The device may have another player now, or the first award went with the machine before he collected it.
-  const std::int64_t player = GetModel<IUserModel>()->UserID();
+  const std::int64_t player = GetModel<IAccountModel>()->UserID();
   const bool isCutOff = currentStep_ == kStart && !LayerManager::FindPanel("UIGuideStart");
   if (std::exchange(userID_, player) != player || isCutOff) Reset();
   if (currentStep_ != 0 || !IsNeedGuide()) return;
-  const int dot = GetModel<IPlatModel>()->UserStatsInfo()->guideDot;
+  const int dot = GetModel<IProfileModel>()->UserStatsInfo()->guideDot;
   LogInfo("Guide step:" + std::to_string(dot));
   StartGuide(dot);
 }
@@ -102,7 +103,7 @@ void GuideSystem::NextStep() {
 void GuideSystem::ReportGuideStep() {
   if (currentStep_ == 0) return;
   GetNet<IPlatNet>()->ReqDotNoviceGuide(currentStep_);
-  if (const auto stats = GetModel<IPlatModel>()->UserStatsInfo()) stats->guideDot = currentStep_;
+  if (const auto stats = GetModel<IProfileModel>()->UserStatsInfo()) stats->guideDot = currentStep_;
 }
 
 // --- The steps ---

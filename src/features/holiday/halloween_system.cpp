@@ -8,21 +8,22 @@
 #include "api/notify.h"
 #include "api/passes.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/theme_tools.h"
 #include "api/treasure.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 
@@ -73,14 +74,11 @@ HalloweenSystem& HalloweenSystem::Instance() {
 
 // --- When ---
 
-static Sub<HolidayCfg> Holiday() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg ? cfg->holidayCfg : nullptr;
-}
+static Sub<HolidayCfg> Holiday() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<HolidayCfg>(); }
 
 bool HalloweenSystem::CheckIsShow() {
   const Sub<HolidayCfg> holiday = Holiday();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
   return holiday && now >= holiday->startTime && now < holiday->endTime;
 }
 
@@ -151,7 +149,7 @@ std::vector<int> HalloweenSystem::GetLastCfgMul() {
 
 bool HalloweenSystem::IsOpen(EnumHalloweenModule module) {
   const auto dates = GetHolidayModuleCfg(module);
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
   return dates && now >= dates->startTime && now < dates->endTime;
 }
 
@@ -160,10 +158,9 @@ int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   switch (module) {
     case EnumHalloweenModule::Pass: {
-      const auto player = GetModel<IPlatModel>()->UserInfo();
+      const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>();
       const bool isBoxReady =
-          player && player->userHolidayData &&
-          GetSystem<ISDKSystem>()->GetServerTime() * 1000 >= player->userHolidayData->freeCollectTime;
+          holidayData && GetSystem<IServerClock>()->GetServerTime() * 1000 >= holidayData->freeCollectTime;
       return GetSystem<IPlatSystem>()->GetAwardCount(CPassInfo::Halloween) + isBoxReady;
     }
     case EnumHalloweenModule::Excharge:

@@ -1,6 +1,7 @@
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/storage_keys.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -11,8 +12,6 @@
 #include "features/holiday/panel_ids.h"
 #include "features/holiday/tool_halloween.h"
 #include "features/holiday/ui_halloween_lobby_entry.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
@@ -32,14 +31,13 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static std::int64_t HolidayEnd() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->holidayCfg ? *cfg->holidayCfg->endTime : 0;
+  const auto holidayCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>();
+  return holidayCfg ? *holidayCfg->endTime : 0;
 }
 
 static std::int64_t HolidayEndSeconds() { return HolidayEnd() / 1000; }
 static std::string HolidayReached() {
-  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  const auto his = player ? player->userHolidayData : nullptr;
+  const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
   return his && his->passInfo ? FormatText("Level {0}, {1} gold marbles", *his->passInfo->lv, *his->cumGoldMarble) : "";
 }
 static constexpr Season kSeasons[] = {

@@ -4,17 +4,16 @@
 #include "api/constants.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "features/holiday/halloween_system.h"
 #include "features/holiday/holiday_clock.h"
 #include "features/holiday/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -56,7 +55,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
 
   Dates When() {
     const auto module = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(module_);
-    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+    const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
     return !module || now >= module->endTime ? Dates::Over : now < module->startTime ? Dates::ToCome : Dates::Open;
   }
   void Show(Dates dates) {
@@ -115,13 +114,13 @@ class UIHalloweenMain : public PopBackView {
 
  private:
   void OnInit() override {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    if (!cfg || !cfg->holidayCfg) return;
+    const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
+    if (!holidayCfg) return;
     for (int i = 0; i < kModules; ++i) {
       tiles_[i]->onLocked = [this, i](const std::string& why) { ShowLockTip(*tiles_[i]->node, why); };
       tiles_[i]->UpdateItem(EnumHalloweenModule(i + 1));
     }
-    ShowHolidayClock(*lEndTime, cfg->holidayCfg->endTime, [] {
+    ShowHolidayClock(*lEndTime, holidayCfg->endTime, [] {
       GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
       LayerManager::CloseAllPanel(UILevel::System);
     });

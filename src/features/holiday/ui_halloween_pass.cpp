@@ -4,15 +4,14 @@
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
-#include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_clock.h"
 #include "features/holiday/holiday_pass.h"
 #include "features/holiday/messages.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -160,11 +159,11 @@ class UIHalloweenPassInfo : public SystemView {
   // --- The free box ---
 
   static std::int64_t BoxReadyAt() {
-    const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-    return player && player->userHolidayData ? std::int64_t(player->userHolidayData->freeCollectTime) : 0;
+    const auto holidayData = GameApp::Interface().GetModel<IPlatModel>()->Section<UserHolidayData>();
+    return holidayData ? std::int64_t(holidayData->freeCollectTime) : 0;
   }
   void ShowBox() {
-    ShowBox(GetSystem<ISDKSystem>()->GetServerTime() * 1000 >= BoxReadyAt() ? Box::Ready : Box::NotReady);
+    ShowBox(GetSystem<IServerClock>()->GetServerTime() * 1000 >= BoxReadyAt() ? Box::Ready : Box::NotReady);
   }
   void ShowBox(Box state) {
     BtnBoxClose->Show(state == Box::Ready);
@@ -226,7 +225,7 @@ class UIHalloweenPassInfo : public SystemView {
     CollectBtn->Click([this] { OnMenuCollect(); });
     BtnBoxClose->Click([this] { AskForBox(); });
     BtnBoxOpen->Click([this] {
-      const auto left = std::chrono::seconds(BoxReadyAt() / 1000 - GetSystem<ISDKSystem>()->GetServerTime());
+      const auto left = std::chrono::seconds(BoxReadyAt() / 1000 - GetSystem<IServerClock>()->GetServerTime());
       tipText_->SetText("The next free box comes in\n" + Words::Left(left));
       ShowTip(*nUnLockTip);
     });

@@ -2,14 +2,13 @@
 
 #include "api/mission.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/report.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -43,7 +42,7 @@ class UIHalloweenPassBuy : public SystemView {
   void OnInit() override { UpdateUI(); }
   void UpdateUI() {
     constexpr int kCents = 100;
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
     const HolidayPass pass = HolidayPass::Now();
     for (const Side& side : sides_) {
       const auto product = HolidayPass::Offer(side.track);
@@ -53,9 +52,8 @@ class UIHalloweenPassBuy : public SystemView {
       side.buy->Show(!isOwned);
       side.info->Show(bool(product));
       side.bought->SetActive(isOwned);
-      if (cfg && cfg->holidayCfg)
-        side.worth->SetText(
-            "$" + TextOf((side.track == 1 ? *cfg->holidayCfg->lowPrice : *cfg->holidayCfg->highPrice) / kCents));
+      if (holidayCfg)
+        side.worth->SetText("$" + TextOf((side.track == 1 ? *holidayCfg->lowPrice : *holidayCfg->highPrice) / kCents));
     }
   }
 

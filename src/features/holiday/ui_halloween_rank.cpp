@@ -1,17 +1,17 @@
 // Who has most points in the holiday, and what places bring at its end.
 
+#include "api/account.h"
 #include "api/constants.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/seasonal.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_clock.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
@@ -43,9 +43,8 @@ class UIHalloweenRank : public SystemView {
     ShowRewards();
     ShowPlayers();
     ShowTab(true);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    if (cfg && cfg->holidayCfg)
-      ShowHolidayClock(*lTime, cfg->holidayCfg->endTime, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
+    const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
+    if (holidayCfg) ShowHolidayClock(*lTime, holidayCfg->endTime, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   }
   void ShowTab(bool isRanking) {
     rankArea->SetActive(isRanking);
@@ -66,7 +65,7 @@ class UIHalloweenRank : public SystemView {
   }
   void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place) {
     constexpr int kDigits = 4, kFar = 1'000;
-    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    const bool isOwn = player.userID == GetModel<IAccountModel>()->UserID();
     ShowPlace(row, place, place < kFar ? std::to_string(place) : "1K+");
     row.Find("di")->SetActive(isOwn);
     GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
@@ -89,7 +88,7 @@ class UIHalloweenRank : public SystemView {
         [this](Node& row, int place) {
           const UserRankPointsInfo& player = *players_[std::size_t(place)];
           ShowPlayer(row, player, place + 1);
-          if (player.userID == GetModel<IUserModel>()->UserID())
+          if (player.userID == GetModel<IAccountModel>()->UserID())
             ownRow_ = &row;
           else if (ownRow_.Get() == &row)
             ownRow_ = nullptr;
@@ -110,9 +109,9 @@ class UIHalloweenRank : public SystemView {
 
   void ShowRewards() {
     constexpr int kDigits = 6, kAllFrom = 101;
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    if (!cfg || !cfg->holidayRankCfg) return;
-    std::vector<Sub<RankHolidayPointsCfg>> bands = cfg->holidayRankCfg->pointsCfg;
+    const auto holidayRankCfg = GetModel<IPlatConfig>()->Section<RankHolidayCfg>();
+    if (!holidayRankCfg) return;
+    std::vector<Sub<RankHolidayPointsCfg>> bands = holidayRankCfg->pointsCfg;
     std::erase_if(bands, [](const auto& band) { return band->rankLimit.empty(); });
     std::ranges::stable_sort(bands, {}, [](const auto& band) { return band->rankLimit.front(); });
     std::vector<std::int64_t> coins;

@@ -8,13 +8,14 @@
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "base/numbers.h"
 #include "engine/preferences.h"
 #include "features/hunts/hunt_offers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -31,10 +32,10 @@ void ThreeDExtraBetSystem::OnInit() {
 }
 
 bool ThreeDExtraBetSystem::GetShow() const {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const auto indepInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
   const auto hunt = GetModel<IThreeDExtraBetModel>()->RisingHuntInfo();
-  return user && user->userIndepInfo && user->userIndepInfo->risingAb > 0 && hunt && hunt->onSt == 1 &&
-         GetSystem<ISDKSystem>()->GetServerTime() * 1000 < hunt->endTime;
+  return indepInfo && indepInfo->risingAb > 0 && hunt && hunt->onSt == 1 &&
+         GetSystem<IServerClock>()->GetServerTime() * 1000 < hunt->endTime;
 }
 
 void ThreeDExtraBetSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) {
@@ -61,7 +62,7 @@ std::int64_t ThreeDExtraBetSystem::Season() const {
 // --- The invitation, once a day ---
 
 bool ThreeDExtraBetSystem::IsInvitedToday() {
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
   const std::int64_t last = NumberOr<std::int64_t>(Preferences::GetText(kInvited));
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds13;
   if (ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return true;

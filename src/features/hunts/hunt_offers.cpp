@@ -1,13 +1,15 @@
 #include "features/hunts/hunt_offers.h"
 
 #include "api/bets.h"
+#include "api/client_state.h"
 #include "api/free_games.h"
 #include "api/hunts.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/slot.h"
 #include "api/storage.h"
@@ -16,7 +18,6 @@
 #include "api/user.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "rules/extra_stake.h"
 #include "ui/coins/coins.h"
@@ -44,7 +45,7 @@ bool WasAskedEnough(Hunt hunt) {
   const bool isWorld = hunt == Hunt::WorldHunt;
   const char* const key = isWorld ? "ExtraBetTimes_WH" : "ExtraBetTimes_3D";
   const Ref<IStorageSystem> storage = Game().GetSystem<IStorageSystem>();
-  const std::int64_t now = Game().GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = Game().GetSystem<IServerClock>()->GetServerTime();
   auto asked = storage->GetDataByIdOr<ExtraBetLocalData>(key, {.serverTime = now});
   const bool isNewDay = Game().GetSystem<IPlatSystem>()->CheckIsDiffDay(asked.serverTime, now, true);
   asked = {.serverTime = now, .times = isNewDay ? 1 : asked.times + 1};
@@ -55,12 +56,12 @@ bool WasAskedEnough(Hunt hunt) {
 }  // namespace
 
 msg::Sub<PlatEvent::TreasureHuntCfg> HuntOffers::WorldCfg() {
-  const auto cfg = Game().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->huntCfg ? cfg->huntCfg->treaCfg : nullptr;
+  const auto huntCfg = Game().GetModel<IPlatConfig>()->Section<PlatEvent::HuntCfg>();
+  return huntCfg ? huntCfg->treaCfg : nullptr;
 }
 msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
-  const auto cfg = Game().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->huntCfg ? cfg->huntCfg->risiCfg : nullptr;
+  const auto huntCfg = Game().GetModel<IPlatConfig>()->Section<PlatEvent::HuntCfg>();
+  return huntCfg ? huntCfg->risiCfg : nullptr;
 }
 template <Hunt hunt>
 std::int64_t HuntOffers::EndOf() {
@@ -77,7 +78,7 @@ bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
     return at == PopScene::EnterTheme && Game().GetSystem<ISignedSystem>()->CreateDays() > 1 &&
            !Game().GetModel<ISlotGameModel>()->IsInTurn() && !Game().GetSystem<IFreeGameSystem>()->InFreeSpin() &&
            Game().GetModel<IUserModel>()->Gold() / kSpins >= Game().GetSystem<IBetSystem>()->GetTotalBet(false);
-  auto& runs = Game().GetModel<IPlatModel>()->LocalUserHuntInfos();
+  auto& runs = Game().GetModel<IClientState>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
   return run != runs.end() && std::exchange(run->second.bNext, false);
 }

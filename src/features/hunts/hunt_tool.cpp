@@ -4,7 +4,7 @@
 #include "api/lobby.h"
 #include "api/panels/features.h"
 #include "api/plat_system.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/theme_tools.h"
 #include "engine/frame.h"
@@ -111,7 +111,7 @@ void HuntTool::OnListenEvent() {
 void HuntTool::CountDown() {
   TimeTxt->node->GetOrAdd<TimeLeftUpdate>();
   const std::int64_t left =
-      GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<ISDKSystem>()->GetServerTime();
+      GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<IServerClock>()->GetServerTime();
   constexpr double kTurn = 5;
   if (!turns_ && left > 0) turns_ = Every(*this, kTurn, [this] { TakeTurns(); });
 }
@@ -119,7 +119,7 @@ void HuntTool::CountDown() {
 void HuntTool::TakeTurns() {
   constexpr std::int64_t kDay = 24 * 60 * 60;
   const std::int64_t left =
-      GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<ISDKSystem>()->GetServerTime();
+      GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<IServerClock>()->GetServerTime();
   const bool showsTime = left > 0 && left < kDay && !timeNode->ActiveSelf();
   timeNode->SetActive(showsTime);
   points->Show(!showsTime);

@@ -1,18 +1,18 @@
 // Who has played the extra bet's small slot most in this season, and what that brings.
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -72,8 +72,8 @@ class UIThreeDRank : public SystemView {
     GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0);
   }
   void AskForOwnReward() {
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (user && user->userRankDataInfo && std::ranges::count(user->userRankDataInfo->rankRewardType, kRank) > 0)
+    const auto rankDataInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>();
+    if (rankDataInfo && std::ranges::count(rankDataInfo->rankRewardType, kRank) > 0)
       GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType(kRank));
   }
 
@@ -95,7 +95,7 @@ class UIThreeDRank : public SystemView {
     own_ = nullptr;
     for (const auto& entry : list.rankInfoList) {
       Node* const row = pbRankItem.Make(Rows.Get());
-      if (entry->userID == GetModel<IUserModel>()->UserID()) own_ = row;
+      if (entry->userID == GetModel<IAccountModel>()->UserID()) own_ = row;
       ShowPlayer(*row, *entry, ++place);
     }
     const auto& own = list.userRankInfo;
@@ -115,7 +115,7 @@ class UIThreeDRank : public SystemView {
   }
   void ShowPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, int place) {
     constexpr int kShown = 999, kDigits = 4;
-    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    const bool isOwn = player.userID == GetModel<IAccountModel>()->UserID();
     ShowPlace(row, place, place > kShown ? "999+" : std::to_string(place));
     GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
     row.Find("points")->Get<Text>()->SetText(

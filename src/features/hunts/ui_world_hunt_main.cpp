@@ -2,7 +2,7 @@
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -80,7 +80,7 @@ class UIWorldHuntMain : public PopBackView {
   void OnListenEvent() override {
     Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) { SetPage(page_); });
     Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
-      if (WeekEnd() > GetSystem<ISDKSystem>()->GetServerTime()) CountDown();  // perhaps the next week has begun
+      if (WeekEnd() > GetSystem<IServerClock>()->GetServerTime()) CountDown();  // perhaps the next week has begun
       SetPage(page_);
     });
   }

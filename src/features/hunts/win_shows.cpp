@@ -2,9 +2,9 @@
 
 #include "features/hunts/win_shows.h"
 
+#include "api/account.h"
 #include "api/bases.h"
 #include "api/effect3d.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "app/broadcast/broad_cast_system.h"
 #include "base/numbers.h"
@@ -40,7 +40,7 @@ class UIBroadWorldHunt : public AbstractMonoController, public IBroadWorldHunt {
     lMul->SetText(std::to_string(*message.mult) + "X");
     lPoint->SetText(Coins::Written(message.win, kDigits));
     if (const auto& who = message.baseHead) {
-      const bool isOwn = who->userID == GetModel<IUserModel>()->UserID();
+      const bool isOwn = who->userID == GetModel<IAccountModel>()->UserID();
       GetSystem<IUtilSystem>()->CreateUserHead(*nUser, who->picUrl, who->picUrl2, who->frame, isOwn);
       GetSystem<IUtilSystem>()->SetName(*lName, who->nickName);
     }

@@ -9,7 +9,7 @@
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/switches.h"
 #include "features/hunts/hunt_offers.h"
@@ -35,7 +35,7 @@ int WorldHuntSystem::BetIncrease(Hunt feature) { return HuntOffers::Percent(feat
 
 void WorldHuntSystem::CheckeReset() {
   const auto hunt = GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt));
-  if (hunt->onSt == 1 && GetSystem<ISDKSystem>()->GetServerTime() * 1000 >= hunt->endTime)
+  if (hunt->onSt == 1 && GetSystem<IServerClock>()->GetServerTime() * 1000 >= hunt->endTime)
     GetNet<IPlatNet>()->ReqGetUserHuntInfo();
 }
 

@@ -1,5 +1,6 @@
 #include "features/invites/invite_system.h"
 
+#include "api/client_state.h"
 #include "api/constants.h"
 #include "api/mail.h"
 #include "api/moments.h"
@@ -7,8 +8,9 @@
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
+#include "api/profile_model.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
@@ -16,6 +18,7 @@
 #include "features/invites/messages.h"
 #include "features/invites/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "rules/bits.h"
@@ -36,14 +39,14 @@ void FBInviteSystem::OnInit() {
 
 bool FBInviteSystem::GetIsShowVVipInvite(bool checkTrigger) {
   constexpr int kLeast = 100;  // bought so far
-  const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+  const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
   if (!stats || stats->totalPurchase < kLeast) return false;
-  return !checkTrigger || !GetModel<IPlatModel>()->GetClientStatus(C_Common::ClientStatusType::VVipInvite);
+  return !checkTrigger || !GetModel<IClientState>()->GetClientStatus(C_Common::ClientStatusType::VVipInvite);
 }
 
 bool FBInviteSystem::GetInviteStatus(int type) {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  return user && user->userIndepInfo && HasBit(user->userIndepInfo->liftTimeSt, type);
+  const auto indepInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
+  return indepInfo && HasBit(indepInfo->liftTimeSt, type);
 }
 
 // --- When they show ---
@@ -60,19 +63,19 @@ bool FBInviteSystem::ShowFBInvite() {
   using S_UIThemeUser::FBInvitePop;
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const auto refused = storage->GetDataByIdOr<std::int64_t>(FBInvitePop);
   if (ISignedSystem::DiffDays(dayOf(refused), dayOf(now)) <= 0) return false;
 
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const bool isCounted = user && user->userIndepInfo && !user->userIndepInfo->clientSum.empty();
-  const int shown = shown_.value_or(isCounted ? user->userIndepInfo->clientSum.front() : 0);
+  const auto indepInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
+  const bool isCounted = indepInfo && !indepInfo->clientSum.empty();
+  const int shown = shown_.value_or(isCounted ? indepInfo->clientSum.front() : 0);
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
   if (!community.bShow || community.ShowCount < shown) return false;
 
   ReqPropClientWindow(kWindow);
-  const auto refuse = [storage, sdk = GetSystem<ISDKSystem>()] {
-    storage->SetDataById(FBInvitePop, std::int64_t(sdk->GetServerTime()));
+  const auto refuse = [storage, clock = GetSystem<IServerClock>()] {
+    storage->SetDataById(FBInvitePop, std::int64_t(clock->GetServerTime()));
   };
   if (LayerManager::OpenPanel(LayerID::UIFBInvitePop, UIFBInvitePopData{.call = refuse})) return true;
   refuse();

@@ -3,16 +3,17 @@
 #include "features/levels/level_system.h"
 
 #include "api/activities.h"
+#include "api/client_state.h"
+#include "api/level_model.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/switches.h"
 #include "engine/time.h"
 #include "features/levels/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
@@ -48,7 +49,7 @@ void LevelSystem::ListenToRushes() {
 }
 
 void LevelSystem::ShowSprintLevelInit() {
-  GetModel<IPlatModel>()->BShowLevelRush() = false;
+  GetModel<IClientState>()->BShowLevelRush() = false;
   ShowInTurn(LayerID::UISprintLevelInit, {}).Detach();
 }
 
@@ -61,7 +62,7 @@ Task<> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) 
 }
 
 Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
-  const bool isLast = IsLast(GetModel<IPlatModel>()->UserInfo()->levelRushInfo->tasks, msg->reachLevel);
+  const bool isLast = IsLast(GetModel<IPlatModel>()->Section<UserLevelRushInfo>()->tasks, msg->reachLevel);
   co_await Seconds(kAfterLevelUp);
   co_await ShowInTurn(LayerID::UISprintLevelReward,
                       UISprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel},
@@ -76,8 +77,8 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
 void LevelSystem::ShowSprintLevelMain() {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const Sub<UserLevelRushInfo> rush = plat->UserInfo() ? plat->UserInfo()->levelRushInfo : nullptr;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
-  if (rush && IsRunning(rush->tasks, rush->expireTime, plat->PerformLevel(), now))
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
+  if (rush && IsRunning(rush->tasks, rush->expireTime, GetModel<ILevelModel>()->PerformLevel(), now))
     LayerManager::OpenPanel(LayerID::UISprintLevel);
 }
 
@@ -90,7 +91,7 @@ bool LevelSystem::GetIsSprintLevelFirst(int first) const {
 
 void LevelSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {
   if (GetIsSprintLevelFirst(msg->first)) msg->first = 1;
-  GetModel<IPlatModel>()->BShowNewLevelRush() = false;
+  GetModel<IClientState>()->BShowNewLevelRush() = false;
   ShowInTurn(LayerID::UINewSprintLevelInit, UINewSprintLevelInitData{.first = msg->first}).Detach();
 }
 
@@ -108,8 +109,8 @@ Task<> LevelSystem::ShowNewSprintLevelReward(Sub<Rsp_NewNotifyRushReward> msg) {
 
 bool LevelSystem::ShowNewSprintLevelMain(int from, bool animate) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
-  const int level = GetModel<IPlatModel>()->PerformLevel();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const int level = GetModel<ILevelModel>()->PerformLevel();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   return rush && IsRunning(rush->tasks, rush->expireTime, level, now) &&
          LayerManager::OpenPanel(LayerID::UINewSprintLevel, UINewSprintLevelData{.bPlayAnim = animate, .from = from});
 }

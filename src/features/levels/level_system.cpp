@@ -3,6 +3,7 @@
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/guide.h"
+#include "api/level_model.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
@@ -18,8 +19,8 @@ LevelSystem& PlayerLevels() { return dynamic_cast<LevelSystem&>(*GameApp::Interf
 void LevelSystem::OnInit() {
   ListenToRushes();
   Listen<LvlUpEvent>([this](const LvlUpEvent&) {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    const auto notice = plat->LevelUpInfo();
+    const Ref<ILevelModel> levels = GetModel<ILevelModel>();
+    const auto notice = levels->LevelUpInfo();
     if (!notice || notice->levelUpInfo.empty()) return;
     for (const LevelInfo& level : notice->levelUpInfo) {
       LogInfo("等级入" + msg::ToText(*level));
@@ -28,7 +29,7 @@ void LevelSystem::OnInit() {
     const LevelInfo& last = notice->levelUpInfo.back();
     CurLv = last->pointLvl;
     // From now on rewards are multiplied by what the last level brings.
-    if (const auto mult = plat->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
+    if (const auto mult = levels->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
   });
   // A login tells his level. None beyond it is still to be shown.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {

@@ -1,10 +1,11 @@
 #include "features/levels/rush_views.h"
 
 #include "api/goods_ids.h"
-#include "api/plat.h"
+#include "api/level_model.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -21,7 +22,7 @@ void RushMain::OnListenButton() {
 }
 
 int RushMain::Reached(const Tasks& tasks, int level) {
-  level = std::max(level, GetModel<IPlatModel>()->PerformLevel());
+  level = std::max(level, GetModel<ILevelModel>()->PerformLevel());
   return int(std::ranges::count_if(tasks, [level](const auto& task) { return task->reachLevel <= level; })) - 1;
 }
 

@@ -1,15 +1,18 @@
 #include <chrono>
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/level.h"
-#include "api/sdk_system.h"
+#include "api/level_model.h"
+#include "api/plat.h"
+#include "api/product_model.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "features/levels/level_parts.h"
 #include "features/levels/level_system.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/words.h"
@@ -36,8 +39,8 @@ const Boost kBoosts[] = {
     {PropId::DOUBLE_COIN, int(SubPropID::Double), DOUBLE_BURST, DOUBLE_BURST_TIME, "LEVEL BURST"},
 };
 
-std::int64_t EndOf(IPlatModel& plat, const Boost& boost) {
-  const auto& props = plat.PropExpireInfos();
+std::int64_t EndOf(const IProductModel& products, const Boost& boost) {
+  const auto& props = products.PropExpireInfos();
   const auto found = props.find(int(boost.prop));
   if (found == props.end() || found->second.empty()) return 0;
   const auto entry = found->second.find(boost.kind);
@@ -76,29 +79,29 @@ void UIDoubleShow::OnListenEvent() {
 }
 
 std::vector<ShowType> UIDoubleShow::Lines() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const Ref<IClientState> state = GetModel<IClientState>();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   std::vector<ShowType> lines;
   const auto add = [&lines](ShowType name, ShowType time) { lines.insert(lines.end(), {name, time}); };
   // Of two boosts of the same thing the larger one counts.
   PropId last{};
   for (const Boost& boost : kBoosts) {
-    const auto& props = plat->PropExpireInfos();
+    const auto& props = GetModel<IProductModel>()->PropExpireInfos();
     const auto found = props.find(int(boost.prop));
     const bool isLarge = boost.kind == int(SubPropID::X5);
     if (last == boost.prop || found == props.end() || found->second.empty() ||
-        (isLarge && !found->second.contains(boost.kind)) || EndOf(*plat, boost) <= now)
+        (isLarge && !found->second.contains(boost.kind)) || EndOf(*GetModel<IProductModel>(), boost) <= now)
       continue;
     add(boost.name, boost.time);
     last = boost.prop;
   }
   const auto runs = [&](const auto& rush) {
     return rush && !rush->tasks.empty() && now < rush->expireTime &&
-           plat->PerformLevel() < rush->tasks.back()->reachLevel;
+           GetModel<ILevelModel>()->PerformLevel() < rush->tasks.back()->reachLevel;
   };
-  const auto player = plat->UserInfo();
-  if (player && plat->BShowLevelRush() && runs(player->levelRushInfo)) add(LEVEL_RUSH, LEVEL_RUSH_TIME);
-  if (plat->BShowNewLevelRush() && runs(GetSystem<ICLevelSystem>()->GetNewLevelRushInfo()))
+  const auto levelRushInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserLevelRushInfo>();
+  if (levelRushInfo && state->BShowLevelRush() && runs(levelRushInfo)) add(LEVEL_RUSH, LEVEL_RUSH_TIME);
+  if (state->BShowNewLevelRush() && runs(GetSystem<ICLevelSystem>()->GetNewLevelRushInfo()))
     add(NEW_LEVEL_RUSH, NEW_LEVEL_RUSH_TIME);
   return lines;
 }
@@ -135,10 +138,9 @@ void UIDoubleShow::UpdateShow() {
 }
 
 std::string UIDoubleShow::TextOf(ShowType type) {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   for (const Boost& boost : kBoosts) {
-    const std::int64_t left = EndOf(*plat, boost) - now;
+    const std::int64_t left = EndOf(*GetModel<IProductModel>(), boost) - now;
     if (type != boost.name && type != boost.time) continue;
     if (left <= 0) return "";
     if (type == boost.name) return boost.text;
@@ -150,9 +152,9 @@ std::string UIDoubleShow::TextOf(ShowType type) {
     const int levels = GetSystem<ICLevelSystem>()->GetNextLevelRush(rush);
     return levels > 0 ? Words::Count(levels, "LEVEL") + " LEFT" : "";
   }
-  const auto player = plat->UserInfo();
+  const auto levelRushInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserLevelRushInfo>();
   const std::int64_t end = type == NEW_LEVEL_RUSH_TIME ? (rush ? std::int64_t(rush->expireTime) : 0)
-                           : player->levelRushInfo     ? std::int64_t(player->levelRushInfo->expireTime)
+                           : levelRushInfo             ? std::int64_t(levelRushInfo->expireTime)
                                                        : 0;
   const std::int64_t left = end - now;
   if (left <= 0) return "";

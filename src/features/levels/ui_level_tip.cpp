@@ -1,15 +1,18 @@
 #include "api/activities.h"
+#include "api/level_model.h"
 #include "api/panels/features.h"
+#include "api/plat.h"
+#include "api/product_model.h"
 #include "api/user.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "engine/ui/layout.h"
 #include "features/levels/level_parts.h"
 #include "features/levels/level_system.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -24,8 +27,8 @@ namespace {
 constexpr float kMoves = 0.25F;
 
 // By how much a level's coins are multiplied just now.
-int CoinTimes(const IPlatModel& plat) {
-  const auto& props = plat.PropExpireInfos();
+int CoinTimes(const IProductModel& products) {
+  const auto& props = products.PropExpireInfos();
   const auto found = props.find(int(PropId::DOUBLE_COIN));
   if (found == props.end() || found->second.empty()) return 1;
   return found->second.contains(int(SubPropID::X5)) ? 5 : 2;
@@ -63,19 +66,17 @@ void UILevelTip::Close() {
 
 void UILevelTip::UpdateUI() {
   constexpr int kCoins = 2, kThing = 20, kDigits = 9;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto player = plat->UserInfo();
-  if (!player) return;
   std::int64_t coins = 0, points = 0;
-  if (const auto& next = player->nextLevelInfo)
+  if (const auto next = GetModel<IPlatModel>()->Section<PlatEvent::Pro_PointLevelUpInfo>())
     for (const auto& goods : next->rewardGoods) {
       if (goods->type == kCoins) coins = goods->num;
       if (goods->type == kThing) points = goods->num;
     }
   ShowCoins(coins);
   vipPoint->SetText("+" + TextOf(points) + " VIP points");
-  nVip->SetActive(points > 0 && !plat->IsNewVip());
-  const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
+  nVip->SetActive(points > 0 && !GetModel<IVipModel>()->IsNewVip());
+  const std::int64_t left =
+      std::max<std::int64_t>(0, GetModel<ILevelModel>()->LastNeedExp() - GetModel<IUserModel>()->Exp());
   xpNum->SetText(Coins::TransGoldByType(TextOf(left), EGoldShowType::NotScale, kDigits));
   ShowMultiplier();
   constexpr float kAroundRows = 92;
@@ -84,7 +85,7 @@ void UILevelTip::UpdateUI() {
 
 void UILevelTip::ShowCoins(std::int64_t coins) {
   constexpr int kDigits = 9;
-  const int times = CoinTimes(*GetModel<IPlatModel>());
+  const int times = CoinTimes(*GetModel<IProductModel>());
   const auto written = Coins::Written(std::vector{coins, BoundedMul(coins, times)}, kDigits);
   WinGold->SetText(written[0]);
   DoubleGold->SetText(written[1]);
@@ -92,11 +93,11 @@ void UILevelTip::ShowCoins(std::int64_t coins) {
 }
 
 void UILevelTip::ShowMultiplier() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto mult = plat->Mult();
+  const Ref<ILevelModel> levels = GetModel<ILevelModel>();
+  const auto mult = levels->Mult();
   CurMult->SetText("x" + TextOf(mult && mult->lvMult > 0 ? float(mult->lvMult) : 1));
   // The server says it with the login only.
-  const bool isToCome = mult && mult->nextMultLv > plat->PerformLevel();
+  const bool isToCome = mult && mult->nextMultLv > levels->PerformLevel();
   nNext->SetActive(isToCome);
   if (!isToCome) return;
   NextMult->SetText("x" + TextOf(float(mult->nextMult)));

@@ -1,13 +1,13 @@
 #include <cmath>
 
 #include "api/level.h"
-#include "api/plat.h"
 #include "api/slot.h"
 #include "api/sound.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
 #include "player/plat/level_bonus.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -39,7 +39,7 @@ class UILvlUp : public SystemView {
     }
     GoldWin->SetText(Coins::Written(coins_, kRewardDigits));
     VipWin->SetText("+" + TextOf(points) + " VIP points");
-    nVip->SetActive(points > 0 && !GetModel<IPlatModel>()->IsNewVip());
+    nVip->SetActive(points > 0 && !GetModel<IVipModel>()->IsNewVip());
 
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
     infoBet->SetActive(!maxBets.empty() && !data->bMultChange);

@@ -2,9 +2,9 @@
 // spin that reached the level; the others see a banner.
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/level.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/report.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
@@ -12,8 +12,8 @@
 #include "features/levels/level_system.h"
 #include "features/levels/panel_ids.h"
 #include "features/levels/rush_views.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/ui_common_rule.h"
@@ -54,7 +54,7 @@ class UINewSprintLevel : public RushMain {
     reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
     CountDown(rush->expireTime, [this] {
       lEndTime->SetText("Ends in 00:00:00");
-      GetModel<IPlatModel>()->ClearLevelRushInfo();
+      GetModel<IClientState>()->ClearLevelRushInfo();
     });
   }
   void OnListenButton() override {
@@ -154,7 +154,7 @@ class UINewSprintLevelInit : public RushBanner {
     if (std::exchange(isShown_, true)) return;
     nAnim->SetActive(false);
     Shade->SetActive(false);
-    GetModel<IPlatModel>()->BShowNewLevelRush() = true;
+    GetModel<IClientState>()->BShowNewLevelRush() = true;
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;
   }
@@ -189,7 +189,7 @@ class UINewSprintLevelFinalReward : public RushBanner {
   void Press() override {
     GetSystem<IRazovoSystem>()->GetRazovoInfo(std::abs(Data<UINewSprintLevelFinalRewardData>()->index));
   }
-  void Gone() override { GetModel<IPlatModel>()->ClearLevelRushInfo(); }
+  void Gone() override { GetModel<IClientState>()->ClearLevelRushInfo(); }
 };
 template const PanelClass& PanelOf<UINewSprintLevelFinalReward>();
 

@@ -1,14 +1,14 @@
 // The level rush in its first style.
 
+#include "api/client_state.h"
 #include "api/level.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "features/levels/level_system.h"
 #include "features/levels/panel_ids.h"
 #include "features/levels/rush_views.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -16,8 +16,7 @@ using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
 static msg::Sub<UserLevelRushInfo> Rush() {
-  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return player ? player->levelRushInfo : nullptr;
+  return GameApp::Interface().GetModel<IPlatModel>()->Section<UserLevelRushInfo>();
 }
 
 class UISprintLevel : public RushMain {
@@ -31,7 +30,7 @@ class UISprintLevel : public RushMain {
     ShowTasks(rush->tasks);
     GoodsCell::Fill(gold_, rush->finishAwards);
     CountDown(rush->expireTime, [this] {
-      GetModel<IPlatModel>()->ClearLevelRushInfo();
+      GetModel<IClientState>()->ClearLevelRushInfo();
       CloseSelf();
     });
   }
@@ -73,7 +72,7 @@ class UISprintLevelInit : public RushBanner {
     if (std::exchange(isShown_, true)) return;
     nAnim->SetActive(false);
     Shade->SetActive(false);
-    GetModel<IPlatModel>()->BShowLevelRush() = true;
+    GetModel<IClientState>()->BShowLevelRush() = true;
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;
   }
@@ -113,7 +112,7 @@ class UISprintLevelFinalReward : public RushBanner {
     if (data->rewardInfo && data->rewardInfo->stamp)
       GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
   }
-  void Gone() override { GetModel<IPlatModel>()->ClearLevelRushInfo(); }
+  void Gone() override { GetModel<IClientState>()->ClearLevelRushInfo(); }
 };
 template const PanelClass& PanelOf<UISprintLevelFinalReward>();
 

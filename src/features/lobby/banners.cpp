@@ -14,12 +14,14 @@
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
 #include "base/texts.h"
 #include "engine/element.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"
@@ -132,7 +134,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
 bool IsOver(int id) {
   const bool isActivity = id >= kFirstActivity && id < kFirstActivity + 1000;
   return isActivity &&
-         System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<ISDKSystem>()->GetServerTime();
+         System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<IServerClock>()->GetServerTime();
 }
 
 }  // namespace

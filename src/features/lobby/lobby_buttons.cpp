@@ -2,9 +2,11 @@
 
 #include "api/active.h"
 #include "api/downloads.h"
+#include "api/level_model.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/quest.h"
 #include "api/scene.h"
 #include "engine/node.h"
@@ -53,10 +55,10 @@ void LobbySystem::ShowBubble(BtnID id, const Node* pressed, std::string text) {
 // --- Who sees which ---
 
 bool LobbySystem::GetIsLock(BtnID ID) {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (!plat->UserInfo() || !plat->PlatCfg()) return false;
+  const Ref<ILevelModel> levels = GetModel<ILevelModel>();
+  if (!GetModel<IPlatModel>()->UserInfo() || !GetModel<IPlatConfig>()->PlatCfg()) return false;
   const LobbyButton* const button = FindLobbyButton(ID);
-  return button && button->isLocked ? button->isLocked() : plat->PerformLevel() < plat->GetModuleLimitLv(ID);
+  return button && button->isLocked ? button->isLocked() : levels->PerformLevel() < levels->GetModuleLimitLv(ID);
 }
 
 bool LobbySystem::GetIsCloseEntry(BtnID ID) { return CheckExistModule(ID) && GetModel<IQHModel>()->GetShowTS(); }
@@ -77,7 +79,7 @@ HallButtonModuleCfg LobbySystem::GetHallButtonModuleCfg() {
 HallButtonModuleCfg LobbySystem::GetHallRightModuleCfg() {
   HallButtonModuleCfg cfg = GetHallButtonModuleCfg();
   const auto last = std::find(cfg.rightLst.rbegin(), cfg.rightLst.rend(), int(NormalGift));
-  const bool isLow = GetModel<IPlatModel>()->PerformLevel() <= int(C_UILobby::NormalGiftSplitLevel);
+  const bool isLow = GetModel<ILevelModel>()->PerformLevel() <= int(C_UILobby::NormalGiftSplitLevel);
   if (last != cfg.rightLst.rend() && isLow) cfg.rightLst.erase(std::next(last).base());
   return cfg;
 }

@@ -1,8 +1,8 @@
 #include "features/lobby/lobby_model.h"
 
 #include "api/config_texts.h"
+#include "api/json.h"
 #include "api/lobby_changes.h"
-#include "api/storage.h"
 #include "ui/release_manager.h"
 
 namespace {

@@ -2,6 +2,7 @@
 #include "api/challenge.h"
 #include "api/constants.h"
 #include "api/downloads.h"
+#include "api/level_model.h"
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/quest.h"
@@ -59,7 +60,7 @@ bool LobbySystem::IsNeedXZModule(BtnID ID, bool bCheckLv, int subType) {
   if (module->bIgnore) return true;
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const int level = plat->UserInfo() ? *plat->UserInfo()->level : 0;
-  if (bCheckLv && level + kLevelsAhead < plat->GetModuleLimitLv(ID)) return false;
+  if (bCheckLv && level + kLevelsAhead < GetModel<ILevelModel>()->GetModuleLimitLv(ID)) return false;
   return GetSystem<IXZSystem>()->CheckXZByType(GetTransModuleXZType(*module)) || IsNeedXZDepModule(*module);
 }
 
@@ -84,15 +85,17 @@ void LobbySystem::FetchInBack(const Module& module) {
   const std::string key = GetTransModuleXZType(*inUse);
   if (!downloads->CheckXZByType(key)) return;
   downloads->StartXZModuleInBack(key);
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (plat->GetModuleLimitLv(module.type) == plat->UserInfo()->level) downloads->ReportLevelUpUnFinish(key);
+  const Ref<ILevelModel> levels = GetModel<ILevelModel>();
+  if (levels->GetModuleLimitLv(module.type) == GetModel<IPlatModel>()->UserInfo()->level)
+    downloads->ReportLevelUpUnFinish(key);
 }
 
 void LobbySystem::CheckXZAllModule() {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   if (!plat->UserInfo() || GetModel<IQHModel>()->GetShowTS()) return;
   for (const Module& module : C_UILobby::ListXZData())
-    if (!module.bIgnore && plat->UserInfo()->level + kLevelsAhead >= plat->GetModuleLimitLv(module.type))
+    if (!module.bIgnore &&
+        plat->UserInfo()->level + kLevelsAhead >= GetModel<ILevelModel>()->GetModuleLimitLv(module.type))
       FetchInBack(module);
 }
 
@@ -100,7 +103,7 @@ void LobbySystem::CheckXZModuleLow() {
   constexpr int kBusy = 3;
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
   if (downloads->GetXZModuleNum() > kBusy) return;
-  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const int level = GetModel<ILevelModel>()->PerformLevel();
   for (const Module& module : C_UILobby::ListXZData()) {
     const std::string key = GetTransModuleXZType(module);
     if (module.bInLow && module.unLockLv <= level && downloads->CheckXZByType(key))

@@ -1,11 +1,14 @@
 #include "features/lobby/lobby_system.h"
 
+#include "api/account.h"
 #include "api/activities.h"
 #include "api/balance.h"
 #include "api/broadcast.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby_modules.h"
 #include "api/login.h"
 #include "api/mission.h"
@@ -17,13 +20,15 @@
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
+#include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "api/stamp.h"
 #include "api/tips.h"
-#include "api/user.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/reflection/type_info.h"
 #include "base/texts.h"
@@ -69,7 +74,7 @@ void LobbySystem::AddListenerEvent() {
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     constexpr int kGold = 2;
     LogInfo("RspAccountBindAward " + msg::ToText(*event.award));
-    const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+    const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
     if (event.award->fbBind < 1 || !stats) return;
     stats->fbBind = *event.award->fbBind;
     GetSystem<INotifySystem>()->ShowNormalAwardGet({UIAwardItemData{.num = event.award->coin, .type = kGold}});
@@ -77,7 +82,7 @@ void LobbySystem::AddListenerEvent() {
   Listen<BindResultEvent>([this](const BindResultEvent& event) {
     constexpr int kBound = 1, kPending = 2, kFacebook = 1;
     constexpr const char* kLoginTypes[] = {"", "fb_88", "apple", "gmail_88"};
-    const int state = event.result.bindState, platform = GetModel<IPlatModel>()->BindPlatType();
+    const int state = event.result.bindState, platform = GetModel<IClientState>()->BindPlatType();
     LogInfo(FormatText("BindResultEvent {0} {1}", state, event.result.msg));
     if (state == kPending) return;
     if (state != kBound) {
@@ -88,7 +93,7 @@ void LobbySystem::AddListenerEvent() {
       return;
     }
     const Ref<IPlatNet> net = GetNet<IPlatNet>();
-    net->RsqGetUserStatsInfo(GetModel<IUserModel>()->UserID());
+    net->RsqGetUserStatsInfo(GetModel<IAccountModel>()->UserID());
     if (platform < kFacebook || platform >= int(std::size(kLoginTypes))) return;
     Preferences::SetText("LoginType", kLoginTypes[platform]);
     ReqAccountBindAward(platform);
@@ -114,7 +119,7 @@ void LobbySystem::AddMoments() {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto match = activities->CLevelCfg<PlatEvent::ActiveCTeamMatchCfg>(CLevel::GroupRank);
     if (match && activities->IsActiveOpen(CLevel::GroupRank) &&
-        GetModel<IPlatModel>()->PerformLevel() >= match->teamMatchLockLv - 1)
+        GetModel<ILevelModel>()->PerformLevel() >= match->teamMatchLockLv - 1)
       GetNet<IPlatNet>()->ReqActiveSend(int(CLevel::GroupRank), msg::Serialize(PlatEvent::TeamMatchSend{.acType = 2}));
   });
 }
@@ -122,14 +127,14 @@ void LobbySystem::AddMoments() {
 // --- Single questions ---
 
 bool LobbySystem::CheckIsSocialFinish(std::int64_t triggerTime) {
-  return GetSystem<ISDKSystem>()->GetServerMillTime() - triggerTime >= C_Common::SocialProgressWait;
+  return GetSystem<IServerClock>()->GetServerMillTime() - triggerTime >= C_Common::SocialProgressWait;
 }
 
 void LobbySystem::SetIsShowGrowthFund() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user || !user->userGrowUpInfo) return;
-  const auto& fund = *user->userGrowUpInfo;
-  bool show = fund.deadStatus == 0 || GetSystem<ISDKSystem>()->GetServerMillTime() < fund.deadStatus;
+  const auto growUpInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserGrowUpInfo>();
+  if (!growUpInfo) return;
+  const auto& fund = *growUpInfo;
+  bool show = fund.deadStatus == 0 || GetSystem<IServerClock>()->GetServerMillTime() < fund.deadStatus;
   const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::GrowthFund);
   const bool isBought = fund.passInfo && fund.passInfo->plusFlag == 1;
   if (isBought && cfg && !cfg->levelCfgs.empty() && fund.passInfo->lv >= cfg->levelCfgs.back()->lv)
@@ -138,7 +143,7 @@ void LobbySystem::SetIsShowGrowthFund() {
 }
 
 void LobbySystem::OpenVipInfo() {
-  LayerManager::OpenPanel(GetModel<IPlatModel>()->IsNewVip() ? LayerID::UINewVipInfo : LayerID::UIVipInfo);
+  LayerManager::OpenPanel(GetModel<IVipModel>()->IsNewVip() ? LayerID::UINewVipInfo : LayerID::UIVipInfo);
 }
 
 bool LobbySystem::CheckVersionTip() {

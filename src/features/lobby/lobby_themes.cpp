@@ -1,3 +1,4 @@
+#include "api/level_model.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
@@ -88,7 +89,7 @@ int LobbySystem::GetMinPosBet(int gameType) {
 }
 bool LobbySystem::GetThemeIsLock(int gameType) {
   const HallThemeCfg* theme = FindTheme([gameType](const HallThemeCfg& each) { return each.playID == gameType; });
-  return theme && GetModel<IPlatModel>()->PerformLevel() < theme->unLockLv;
+  return theme && GetModel<ILevelModel>()->PerformLevel() < theme->unLockLv;
 }
 bool LobbySystem::CheckExistComingSoon() {
   return FindTheme([](const HallThemeCfg& each) { return each.state == kComingSoon; });

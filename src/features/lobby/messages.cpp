@@ -3,7 +3,7 @@
 #include "api/connection.h"
 #include "api/lobby.h"
 #include "api/parts.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/invites.msg.h"
@@ -49,7 +49,7 @@ constexpr PlatHandler kAnswers[] = {
     {FIXED_TIME_AWARD, Handle<TakeFixedTimeAward>},
     {FIXED_TIME_COLLECT_AWARD, Handle<TakeFixedTimeCollected>},
     {CHANGE_USER_IP_INFO,
-     Relay<&Rsp_ChangeUserIpInfoEvent::msg, [](const auto& msg) { Model<IPlatModel>()->Country(msg->ipLocation); }>},
+     Relay<&Rsp_ChangeUserIpInfoEvent::msg, [](const auto& msg) { Model<IProfileModel>()->Country(msg->ipLocation); }>},
 };
 
 }  // namespace

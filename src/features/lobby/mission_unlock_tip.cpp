@@ -1,7 +1,7 @@
 // The bubble that points at a button of the lobby, or at one beside a machine.
 
+#include "api/level_model.h"
 #include "api/lobby.h"
-#include "api/plat.h"
 #include "base/texts.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"
@@ -32,7 +32,7 @@ class MissionUnlockTip : public AbstractView {
   }
 
   void WriteTexts(const MissionUnlockTipData& data) {
-    const int level = GetModel<IPlatModel>()->GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum(data.LockTipType));
+    const int level = GetModel<ILevelModel>()->GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum(data.LockTipType));
     const bool byLevel = data.tips.empty() && level >= 0;
     const std::string tip = byLevel ? FormatText("REACH LEVEL {0}\nTO UNLOCK", level) : data.tips;
     for (Text* text : {lobbyTl.Get(), lobbyTr.Get(), lobbyTb.Get()}) text->SetText(tip);

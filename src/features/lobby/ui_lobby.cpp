@@ -12,6 +12,7 @@
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/sound.h"
 #include "api/switches.h"
@@ -37,7 +38,6 @@
 #include "features/lobby/ui_lobby_game_content.h"
 #include "features/lobby/ui_lobby_top.h"
 #include "framework/ui_kit.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -147,21 +147,21 @@ class UILobby : public SystemView {
   // --- What waits for the player ---
   void CheckFB() {
     constexpr std::string_view kTypes[] = {"fb_88", "apple", "gmail_88"};
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (!user || !user->userStatsInfo || user->userStatsInfo->fbBind != 0) return;
+    const auto statsInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserStatsInfo>();
+    if (!statsInfo || statsInfo->fbBind != 0) return;
     const auto type = std::ranges::find(kTypes, Preferences::GetText("LoginType"));
     if (type != std::end(kTypes)) ReqAccountBindAward(int(type - std::begin(kTypes)) + 1);
   }
 
   void CollectRewards() {
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (user && user->userRankDataInfo)
-      for (const int type : user->userRankDataInfo->rankRewardType)
+    const auto rankDataInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>();
+    if (rankDataInfo)
+      for (const int type : rankDataInfo->rankRewardType)
         if (type == int(RankType::BLevelRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::BLevelRank);
 
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto match = activities->CLevelInfo<PlatEvent::TeamMatchData>(CLevel::GroupRank);
-    if (!match || match->settleFlag != 0 || GetSystem<ISDKSystem>()->GetServerMillTime() < match->settleTime) return;
+    if (!match || match->settleFlag != 0 || GetSystem<IServerClock>()->GetServerMillTime() < match->settleTime) return;
     GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::GroupRank), -1);
     match->settleFlag = 1;  // asked for once
     KeepTeamMatch(*match);

@@ -9,7 +9,7 @@
 #include "api/panels/sales.h"
 #include "api/plat_system.h"
 #include "api/profile.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -73,7 +73,7 @@ void UILobbyBuy::CheckActivities() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   const bool sale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||
                     activities->IsActiveOpen(CLevel::MultSell);
-  const bool old = activities->CLevelEndTime(CLevel::Star_Jounery) < GetSystem<ISDKSystem>()->GetServerTime();
+  const bool old = activities->CLevelEndTime(CLevel::Star_Jounery) < GetSystem<IServerClock>()->GetServerTime();
   if (!sale || !old || std::exchange(hasReq_, true)) return;
   ::After(*this, 1, [this] { GetSystem<IActiveSystem>()->RefreshActive(); });
 }

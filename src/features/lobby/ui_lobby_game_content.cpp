@@ -8,10 +8,11 @@
 #include "api/machines.h"
 #include "api/mail.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/quest.h"
-#include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/switches.h"
 #include "api/util.h"
@@ -27,6 +28,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/timer.h"
 
@@ -106,9 +108,8 @@ void UILobbyGameContent::OnListenEvent() {
 
 std::vector<UILobbyGameContent::Area> UILobbyGameContent::ShownAreas() {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto user = plat->UserInfo();
-  const bool quest = plat->IsNewQuest() && user && user->userAbInfo && user->userAbInfo->islandAB == 1 &&
-                     !GetSystem<IQuestSystem>()->CheckIsNew();
+  const auto abInfo = plat->Section<PlatEvent::UserABInfo>();
+  const bool quest = plat->IsNewQuest() && abInfo && abInfo->islandAB == 1 && !GetSystem<IQuestSystem>()->CheckIsNew();
   const bool halloween = GetSystem<IHalloweenSystem>()->CheckIsShow();
   std::vector<Area> areas = GetSystem<ILobbySystem>()->GetHallThemeEntryCfg();
   std::erase_if(areas, [=](const Area& area) {
@@ -120,7 +121,7 @@ std::vector<UILobbyGameContent::Area> UILobbyGameContent::ShownAreas() {
 
 void UILobbyGameContent::InitGameEntry(bool reset) {
   node->sizeDelta.x = LobbyGrows();
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
   if (building_) building_->Kill();
   const std::vector<Node*> old(Content().Children().begin(), Content().Children().end());
@@ -401,7 +402,7 @@ void UILobbyGameContent::OnFrame() {
   if (node->sizeDelta.x != LobbyGrows()) InitGameEntry();  // the window has another shape
   PutSmallMachines(kEachFrame);
   if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   if (std::exchange(rightBuiltAt_, now) == now)
     return LogError("条件隐藏错误，隐藏条件需放在QHModelData.HallButtonModuleCfg GetHallButtonModuleCfg()剔除");
   InitRightUI();

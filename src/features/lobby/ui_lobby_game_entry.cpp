@@ -4,16 +4,17 @@
 #include "api/connection.h"
 #include "api/downloads.h"
 #include "api/game_config.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/switches.h"
+#include "api/tables_model.h"
 #include "api/util.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -150,7 +151,7 @@ void UILobbyGameEntry::EnterClick() {
 
 void UILobbyGameEntry::EnterGame() {
   if (IsPassLocked()) return OpenPassBuy();
-  if (GetModel<IPlatModel>()->PerformLevel() < data_.unLockLv) return ShowLockTip(data_.unLockLv);
+  if (GetModel<ILevelModel>()->PerformLevel() < data_.unLockLv) return ShowLockTip(data_.unLockLv);
   // The level may have come since the tile was made, and with it the machine's module is wanted.
   ShowHotState();
   if (isNeedXZ_) return StartXZTheme();
@@ -164,7 +165,7 @@ void UILobbyGameEntry::EnterGame() {
 
 // The player may have chosen another machine on the way.
 void UILobbyGameEntry::ReqEnterTable(int playID, int lounge) {
-  const auto scene = GetModel<IPlatModel>()->GetSceneCfg(playID, -1);
+  const auto scene = GetModel<ITablesModel>()->GetSceneCfg(playID, -1);
   if (!scene) return GetSystem<ISDKSystem>()->ShowToast("theme unlock");
   SendCommand<EnterTableCommand>(EnterTable{.playID = scene->sceneID,
                                             .minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(playID),

@@ -2,22 +2,25 @@
 
 #include "features/lobby/ui_lobby_top.h"
 
+#include "api/account.h"
 #include "api/balance.h"
 #include "api/connection.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
 #include "api/profile.h"
+#include "api/profile_model.h"
 #include "api/report.h"
 #include "api/sound.h"
 #include "api/treasure.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "engine/draw/palette.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
@@ -120,26 +123,26 @@ void UILobbyTop::OnListenEvent() {
 }
 
 void UILobbyTop::ShowCountry() {
-  GetSystem<IUtilSystem>()->ShowUserCountryImg(GetModel<IPlatModel>()->Country(), spCountry.Get(),
+  GetSystem<IUtilSystem>()->ShowUserCountryImg(GetModel<IProfileModel>()->Country(), spCountry.Get(),
                                                KeepSize(*spCountry));
 }
 
 void UILobbyTop::UpdateUI() {
   constexpr int kName = 8;
-  const Ref<IUserModel> user = GetModel<IUserModel>();
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const Ref<IAccountModel> user = GetModel<IAccountModel>();
+  const Ref<ILevelModel> levels = GetModel<ILevelModel>();
   lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
   ShowVip();
-  DiomondValue->SetText(user->Diamond_S0());
-  GlodValue->SetText(Coins::TransGoldValue(user->ShownGold(), kDigits));
-  Lvl->SetText(plat->Level_S0());
-  const float part = float(user->Exp()) / float(plat->LastNeedExp());
+  DiomondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
+  GlodValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->ShownGold(), kDigits));
+  Lvl->SetText(levels->Level_S0());
+  const float part = float(GetModel<IUserModel>()->Exp()) / float(levels->LastNeedExp());
   UpdateLevelProgress(part < 1 ? part : 1);  // also where nothing is needed
   ShowCountry();
 }
 
 void UILobbyTop::ShowVip() {
-  const auto vip = GetModel<IPlatModel>()->VipInfo();
+  const auto vip = GetModel<IVipModel>()->VipInfo();
   VipValue->SetText(Words::Vip(vip ? *vip->vipLv : 0));
 }
 

@@ -1,9 +1,9 @@
 #include "features/lobby/user_head.h"
 
+#include "api/account.h"
 #include "api/level.h"
-#include "api/plat.h"
 #include "api/profile.h"
-#include "api/user.h"
+#include "api/profile_model.h"
 #include "ui/widgets/fit_picture.h"
 
 void UserHead::ChangeHead(const std::string& picUrl, const std::string& picUrl2) {
@@ -22,9 +22,9 @@ void UserHead::ChangeUserHead(const std::string& picUrl, const std::string& picU
 }
 
 void UserHead::InitSelf() {
-  const Ref<IUserModel> user = GetModel<IUserModel>();
+  const Ref<IAccountModel> user = GetModel<IAccountModel>();
   ChangeHead(user->PicUrl(), user->PicUrl2());
-  ChangeHeadFrame(GetModel<IPlatModel>()->HeadFrame(), true);
+  ChangeHeadFrame(GetModel<IProfileModel>()->HeadFrame(), true);
   if (std::exchange(isSelf_, true)) return;
   Listen<ChooseHeadRealEvent>([this](const ChooseHeadRealEvent& event) {
     if (isSelf_) ChangeHead(std::to_string(event.ChooseIndex), "");
@@ -34,6 +34,6 @@ void UserHead::InitSelf() {
   });
   // An answer from before his latest choice may have been shown.
   Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) {
-    if (isSelf_) ChangeHeadFrame(GetModel<IPlatModel>()->HeadFrame(), true);
+    if (isSelf_) ChangeHeadFrame(GetModel<IProfileModel>()->HeadFrame(), true);
   });
 }

@@ -7,15 +7,14 @@
 #include "api/mail.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "features/lounge/lounge_art.h"
 #include "features/lounge/lounge_system.h"
 #include "features/lounge/messages.h"
 #include "features/lounge/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/feature.h"
@@ -35,8 +34,8 @@ static constexpr PanelRow kPanels[] = {
 // --- Its button: how far it is to the next pass ---
 
 static int Level() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->loungeCfg ? *cfg->loungeCfg->unlockLv : -1;
+  const auto loungeCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
+  return loungeCfg ? *loungeCfg->unlockLv : -1;
 }
 
 static void ShowPoints(UILobbyButton& button) {
@@ -44,13 +43,13 @@ static void ShowPoints(UILobbyButton& button) {
   button.CheckLock();
   const bool isLocked = button.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Lounge);
   button.progress->SetActive(!isLocked);
-  const auto user = button.GetModel<IPlatModel>()->UserInfo();
-  const auto cfg = button.GetModel<IPlatModel>()->PlatCfg();
-  if (isLocked || !user || !cfg || !user->userLoungeInfo || !cfg->loungeCfg) return;
+  const auto loungeInfo = button.GetModel<IPlatModel>()->Section<PlatEvent::UserLoungeInfo>();
+  const auto loungeCfg = button.GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
+  if (isLocked || !loungeInfo || !loungeCfg) return;
   const int points = button.GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::LoungePoint);
   button.FillText->SetText(Coins::TransGoldByType(std::to_string(points), EGoldShowType::NotScale, kDigits));
-  const bool hasCard = button.GetSystem<ISDKSystem>()->GetServerMillTime() < user->userLoungeInfo->canGetMill;
-  button.fill->SetFill(hasCard || points >= cfg->loungeCfg->cardPt ? 1 : float(points) / float(cfg->loungeCfg->cardPt));
+  const bool hasCard = button.GetSystem<IServerClock>()->GetServerMillTime() < loungeInfo->canGetMill;
+  button.fill->SetFill(hasCard || points >= loungeCfg->cardPt ? 1 : float(points) / float(loungeCfg->cardPt));
 }
 static void DressButton(UILobbyButton& button) {
   const auto show = [&button](const auto&) { ShowPoints(button); };

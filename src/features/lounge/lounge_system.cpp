@@ -7,7 +7,7 @@
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "features/lounge/messages.h"
 #include "features/lounge/panel_ids.h"
 #include "framework/ui_kit.h"
@@ -26,7 +26,7 @@ static constexpr int kPass = int(C_Common::PropId::LOUNGE_PASS), kKind = 0;
 msg::Sub<PlatEvent::ExpireProp> LoungePass() {
   IArchitecture& game = GameApp::Interface();
   const auto pass = game.GetModel<IGoodsModel>()->GetExpireProp(kPass, kKind);
-  return pass && game.GetSystem<ISDKSystem>()->GetServerTime() < pass->expireTime ? pass : nullptr;
+  return pass && game.GetSystem<IServerClock>()->GetServerTime() < pass->expireTime ? pass : nullptr;
 }
 
 void LoungeModel::IsShowLounge(bool show) {
@@ -53,7 +53,7 @@ void LoungeSystem::InitLoungePass(bool init) {
 void LoungeSystem::CheckReset() {
   if (!GetModel<ILoungeModel>()->IsShowLounge()) return;
   const auto pass = GetModel<IGoodsModel>()->GetExpireProp(kPass, kKind);
-  if (!pass || pass->expireTime <= 0 || pass->expireTime >= GetSystem<ISDKSystem>()->GetServerTime()) return;
+  if (!pass || pass->expireTime <= 0 || pass->expireTime >= GetSystem<IServerClock>()->GetServerTime()) return;
   GetModel<IGoodsModel>()->RemoveExpireProp(kPass, kKind);
   TellEnd().Detach();
 }

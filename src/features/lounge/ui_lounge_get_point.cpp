@@ -1,10 +1,9 @@
 #include "api/mail.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "base/texts.h"
 #include "features/lounge/messages.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -48,10 +47,10 @@ class UILoungeGetPoint : public SystemView {
 
   void OnInit() override {
     ReqGetUserLoungeInfo();
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    if (cfg && cfg->loungeCfg)
-      for (const auto& way : cfg->loungeCfg->lonugeAdd)
-        if (way->type >= 1 && way->type <= kWays) AddWay(*way, *cfg->loungeCfg);
+    const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
+    if (loungeCfg)
+      for (const auto& way : loungeCfg->lonugeAdd)
+        if (way->type >= 1 && way->type <= kWays) AddWay(*way, *loungeCfg);
     pointInfoTip->SetActive(false);
     ShowSpins();
     Select(true);
@@ -86,9 +85,9 @@ class UILoungeGetPoint : public SystemView {
   }
 
   void ShowSpins() {
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (!spins_ || needed_ <= 0 || !user || !user->userLoungeInfo) return;
-    const int spins = user->userLoungeInfo->spin;
+    const auto loungeInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserLoungeInfo>();
+    if (!spins_ || needed_ <= 0 || !loungeInfo) return;
+    const int spins = loungeInfo->spin;
     spins_->Find("proBG/fillTx")->Get<Text>()->SetText(FormatText("{0}/{1}", spins, needed_));
     spins_->Find("proBG/fill")->Get<Image>()->SetFill(float(spins) / float(needed_));
   }

@@ -4,15 +4,14 @@
 #include "api/mail.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "features/lounge/lounge_system.h"
 #include "features/lounge/messages.h"
 #include "features/lounge/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -92,10 +91,10 @@ class UILoungeMain : public SystemView {
   // --- How the player stands ---
 
   void Refresh() {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    const auto user = GetModel<IPlatModel>()->UserInfo();
+    const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
+    const auto loungeInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserLoungeInfo>();
     const int points = GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::LoungePoint);
-    const int needed = cfg && cfg->loungeCfg ? *cfg->loungeCfg->cardPt : 0;
+    const int needed = loungeCfg ? *loungeCfg->cardPt : 0;
     fillTx->SetText(FormatText("{0}/{1}", points, needed));
     fill->SetFill(needed > 0 ? std::min(1.F, float(points) / float(needed)) : 0);
 
@@ -103,8 +102,8 @@ class UILoungeMain : public SystemView {
     lock->SetActive(!pass);
     timeNode->SetActive(bool(pass));
     card_0->SetActive(bool(pass));
-    const std::int64_t nextCard = pass && user && user->userLoungeInfo ? *user->userLoungeInfo->canGetMill / 1000 : 0;
-    const bool hasSecond = nextCard > GetSystem<ISDKSystem>()->GetServerTime();
+    const std::int64_t nextCard = pass && loungeInfo ? *loungeInfo->canGetMill / 1000 : 0;
+    const bool hasSecond = nextCard > GetSystem<IServerClock>()->GetServerTime();
     card_1->SetActive(hasSecond);
     if (!pass) return;
     GetModel<ILoungeModel>()->IsShowLounge(true);

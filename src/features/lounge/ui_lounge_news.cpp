@@ -1,7 +1,7 @@
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "base/numbers.h"
 #include "features/lounge/lounge_system.h"
 #include "protocol/PlatData/props.msg.h"
@@ -25,7 +25,7 @@ class UILoungeFull : public PopBackView {
     // A card that has just come for 30 days says so.
     if (const auto pass = LoungePass())
       lLeftTime->SetText(
-          Words::Left(ceil<minutes>(seconds(pass->expireTime - GetSystem<ISDKSystem>()->GetServerTime()))));
+          Words::Left(ceil<minutes>(seconds(pass->expireTime - GetSystem<IServerClock>()->GetServerTime()))));
     BtnGo->SetCaption(IsLocked() ? "GO" : "GOT IT");
   }
   void OnListenButton() override {

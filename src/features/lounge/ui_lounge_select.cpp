@@ -2,7 +2,8 @@
 #include "api/game_config.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/tables_model.h"
 #include "api/util.h"
 #include "features/lounge/lounge_system.h"
 #include "protocol/PlatData/config.msg.h"
@@ -49,7 +50,7 @@ class UILoungeSelect : public SystemView {
            !GetSystem<IXZSystem>()->CheckXZByType(module);
   }
   bool HasTable(int machine) const {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     return cfg && std::ranges::any_of(cfg->hallPlayCfg, [machine](const auto& row) {
              return row->playID == machine && !row->sceneInfo.empty();
            });
@@ -60,7 +61,7 @@ class UILoungeSelect : public SystemView {
     const int count = int(machines_.size());
     page_ = (page + count) % count;
     const int machine = machines_[std::size_t(page_)];
-    const auto table = GetModel<IPlatModel>()->GetSceneCfg(machine, -1);
+    const auto table = GetModel<ITablesModel>()->GetSceneCfg(machine, -1);
     const auto bets = Coins::Written({table ? *table->maxLoungeBet : 0, table ? *table->maxBet : 0}, kDigits);
     loungeBet->SetText(bets[0]);
     normalBet->SetText(bets[1]);

@@ -1,7 +1,6 @@
 #include "features/machine_pass/custom_pass.h"
 
 #include "api/mission.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 
 using namespace PlatEvent;

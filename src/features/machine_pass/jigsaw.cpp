@@ -13,6 +13,7 @@
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"

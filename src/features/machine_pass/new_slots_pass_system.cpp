@@ -10,10 +10,11 @@
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/slot.h"
 #include "api/treasure.h"
@@ -25,11 +26,11 @@
 #include "features/machine_pass/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -55,7 +56,7 @@ void NewSlotsPassSystem::OnInit() {
     InitNewSlotsData();
   });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const auto his = GetModel<IPlatModel>()->UserInfo();
     if (cfg && his) NewSlotsPassModel::Instance().Take(*cfg, *his);
     resetDirty = false;  // an answer may have been lost with the connection
@@ -90,14 +91,14 @@ std::optional<NewSlotsTime> NewSlotsPassSystem::TimeOf(int playID) {
 std::int64_t NewSlotsPassSystem::GetThemeLastTimeNo10(int playID) {
   const auto time = TimeOf(playID);
   return time ? time->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().TotalTime * kDay
-              : GetSystem<ISDKSystem>()->GetServerTime();
+              : GetSystem<IServerClock>()->GetServerTime();
 }
 bool NewSlotsPassSystem::IsNewSlotsTheme(int playID) {
-  return GetSystem<ISDKSystem>()->GetServerTime() < GetThemeLastTimeNo10(playID);
+  return GetSystem<IServerClock>()->GetServerTime() < GetThemeLastTimeNo10(playID);
 }
 bool NewSlotsPassSystem::IsNewSlotsLockOver(int playID) {
   return IsNewSlotsTheme(playID) &&
-         GetSystem<ISDKSystem>()->GetServerTime() >=
+         GetSystem<IServerClock>()->GetServerTime() >=
              TimeOf(playID)->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDay;
 }
 bool NewSlotsPassSystem::IsNewSlotsUnLock(int playID) {
@@ -122,7 +123,7 @@ void NewSlotsPassSystem::Request(const NewSlotsTime& time) {
   constexpr std::int64_t kMillis = 1'000;
   const auto cfg = GetModel<IQHModel>()->GetNewSlotLockCfg();
   const std::int64_t open = time.StartTime + cfg.LockDay * kDay, end = time.StartTime + cfg.TotalTime * kDay;
-  if (GetSystem<ISDKSystem>()->GetServerTime() < end) ReqNewSlots(time.ThemeID, open * kMillis, end * kMillis);
+  if (GetSystem<IServerClock>()->GetServerTime() < end) ReqNewSlots(time.ThemeID, open * kMillis, end * kMillis);
 }
 void NewSlotsPassSystem::InitNewSlotsData() {
   for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes) Request(time);

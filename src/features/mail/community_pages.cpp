@@ -1,8 +1,8 @@
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/mail.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/report.h"
@@ -12,8 +12,8 @@
 #include "base/json/json.h"
 #include "engine/application.h"
 #include "features/mail/tabs.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/invites.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using enum Define::C_Common::ClientStatusType;
@@ -44,7 +44,7 @@ void CommunityPages::Build() {
     if (!item) continue;
     for (const Page& other : kPages) item->Find("type" + std::to_string(other.type))->SetActive(&other == page);
     marks_[page->type] = item->Find("mj");
-    marks_[page->type]->SetActive(!GetModel<IPlatModel>()->GetClientStatus(page->seen));
+    marks_[page->type]->SetActive(!GetModel<IClientState>()->GetClientStatus(page->seen));
     item->Find("join")->Get<Button>()->Click([this, type = page->type] { Visit(type); });
   }
 }

@@ -1,7 +1,7 @@
 #include "features/mail/mail_row.h"
 
-#include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_system.h"
 #include "rules/mail_status.h"
@@ -54,7 +54,7 @@ void NormalEmail::ShowNormal() {
 void NormalEmail::ShowBingo() {
   constexpr std::int64_t kShownFrom = 3 * 24 * 60 * 60;
   textAward->SetText(*mail_->content);
-  const bool endsSoon = ExpireTimeOf(*mail_) - GetSystem<ISDKSystem>()->GetServerTime() < kShownFrom;
+  const bool endsSoon = ExpireTimeOf(*mail_) - GetSystem<IServerClock>()->GetServerTime() < kShownFrom;
   lLeftRazovo->Show(endsSoon);
   if (endsSoon) CountDown(*lLeftRazovo);
 }

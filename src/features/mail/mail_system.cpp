@@ -1,17 +1,18 @@
 #include "features/mail/mail_system.h"
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/game_app.h"
 #include "api/lobby.h"
 #include "api/moments.h"
-#include "api/plat.h"
 #include "api/player_flags.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/switches.h"
+#include "api/tables_model.h"
 #include "features/mail/messages.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/mail_status.h"
 #include "ui/coins/coins.h"
 
@@ -83,7 +84,7 @@ void MailSystem::DeleteAllRead() {
 
 void MailSystem::CheckAllMailRemove() {
   auto& mails = GetModel<IMailModel>()->Mails;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   std::vector<int> ids;
   for (const auto& [id, mail] : mails)
     if (ExpireTimeOf(*mail) <= now) ids.push_back(id);
@@ -97,7 +98,7 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // some may have been played
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   if (!rush) return mails;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   for (const auto& card : rush->bingoMailList)
     if (card->expireTime > now)
       mails.Add(-*card->bingoIndex, Mail{.content = "FEATURE BET: " + Coins::Written(*card->featureBet, 6),
@@ -124,7 +125,7 @@ int MailSystem::WaitingMails() const {
 int MailSystem::WaitingWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;
-  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList())
+  for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList())
     if (GetSystem<ILobbySystem>()->CheckIsSocialFinish(win->triggerTime))
       ++finished;
     else
@@ -135,7 +136,7 @@ int MailSystem::WaitingWins() const {
 void MailSystem::SeenWins() {
   auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   seen.clear();
-  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList()) seen.push_back(*win->triggerTime);
+  for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList()) seen.push_back(*win->triggerTime);
 }
 
 int MailSystem::WaitingPages() const {
@@ -145,6 +146,6 @@ int MailSystem::WaitingPages() const {
   if (!community.bShow) return 0;
   return int(std::ranges::count_if(community.CommunityLst, [this](const QHModelData::CommunityLst& entry) {
     return entry.bShow && entry.type >= 1 && entry.type <= 3 &&
-           !GetModel<IPlatModel>()->GetClientStatus(kVisited[entry.type - 1]);
+           !GetModel<IClientState>()->GetClientStatus(kVisited[entry.type - 1]);
   }));
 }

@@ -2,10 +2,11 @@
 
 #include "api/mail.h"
 #include "api/parts.h"
-#include "api/plat.h"
+#include "api/tables_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -34,17 +35,17 @@ namespace {
 void TakeAllSocialWins(const Sub<Rsp_GetUserAllSocialWin>& msg) {
   auto wins = msg->wins;
   std::ranges::stable_sort(wins, std::greater(), [](const auto& win) { return *win->triggerTime; });
-  Model<IPlatModel>()->TriggerWinsList() = std::move(wins);
+  Model<ITablesModel>()->TriggerWinsList() = std::move(wins);
   Tell<RspGetUserAllSocialWinEvent>();
 }
 
 void TakeSocialWin(const Sub<Rsp_NotifySocialWin>& msg) {
-  Model<IPlatModel>()->TriggerWinsList().push_back(Need(msg->win));
+  Model<ITablesModel>()->TriggerWinsList().push_back(Need(msg->win));
   Tell<RspNotifySocialWinEvent>();
 }
 
 void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
-  auto& known = Model<IPlatModel>()->TriggerWinsList();
+  auto& known = Model<ITablesModel>()->TriggerWinsList();
   for (const auto& win : msg->wins) {
     const auto last = std::find_if(known.rbegin(), known.rend(), [&](const auto& each) {
       return each->themeID == win->themeID && each->triggerTime == win->triggerTime;

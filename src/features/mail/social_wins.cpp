@@ -1,7 +1,7 @@
 #include "api/lobby.h"
 #include "api/mail.h"
-#include "api/plat.h"
 #include "api/scene.h"
+#include "api/tables_model.h"
 #include "api/util.h"
 #include "engine/frame.h"
 #include "features/mail/messages.h"
@@ -78,15 +78,15 @@ void SocialWins::Build() {
   HideTips();  // they stand beside a row
   for (Node* const item : std::vector(ContentSocial->Children().begin(), ContentSocial->Children().end()))
     item->Destroy();
-  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList())
+  for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList())
     if (const auto item = mResLoader->Instantiate<UIEmailItemSocial>("UIEmailItemSocial", ContentSocial.Get()))
       item->Show(win, *this);
-  Empty->SetActive(GetModel<IPlatModel>()->TriggerWinsList().empty());
+  Empty->SetActive(GetModel<ITablesModel>()->TriggerWinsList().empty());
   ShowCollectAll();
 }
 
 void SocialWins::ShowCollectAll() {
-  const bool canCollect = std::ranges::any_of(GetModel<IPlatModel>()->TriggerWinsList(), [this](const auto& win) {
+  const bool canCollect = std::ranges::any_of(GetModel<ITablesModel>()->TriggerWinsList(), [this](const auto& win) {
     return GetSystem<ILobbySystem>()->CheckIsSocialFinish(win->triggerTime);
   });
   collectAllSocial->Show(canCollect);

@@ -6,7 +6,6 @@
 #include "features/mail/panel_ids.h"
 #include "features/mail/tabs.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"

@@ -3,13 +3,13 @@
 #include "api/mission.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "features/marbles/marble_goods.h"
 #include "features/marbles/messages.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;
@@ -44,11 +44,11 @@ void MarbleTrack::OnListenEvent() {
 }
 
 void MarbleTrack::InitMarbelReward() {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  const auto player = GetModel<IPlatModel>()->UserInfo();
-  if (!cfg || !cfg->holidayCfg || !player || !player->userHolidayData) return;
-  const int marbles = player->userHolidayData->cumGoldMarble;
-  const auto& rewards = cfg->holidayCfg->goldMarbleReward;
+  const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
+  const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>();
+  if (!holidayCfg || !holidayData) return;
+  const int marbles = holidayData->cumGoldMarble;
+  const auto& rewards = holidayCfg->goldMarbleReward;
   std::vector<int> levels;
   for (int i = 0; i < kLevels; ++i) {
     item_[i]->SetActive(std::size_t(i) < rewards.size());
@@ -56,7 +56,7 @@ void MarbleTrack::InitMarbelReward() {
     const GoldMarbleRewardCfg& reward = *rewards[std::size_t(i)];
     levels.push_back(reward.goldNum);
     if (!reward.reward.empty()) ShowMarbleGoods(*reward.reward.front(), *img_[i], amounts_[i].Get());
-    const bool isTaken = HasBit(player->userHolidayData->goldStatus, i + 1);
+    const bool isTaken = HasBit(holidayData->goldStatus, i + 1);
     const bool isReady = !isTaken && marbles >= reward.goldNum;
     goals_[i]->SetText(std::to_string(*reward.goldNum));
     done_[i]->SetActive(isTaken);

@@ -4,15 +4,15 @@
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "features/marbles/exchange_data.h"
 #include "features/marbles/marble_goods.h"
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -30,15 +30,12 @@ constexpr int kNoLimit = -1;
 int GoldMarbles() {
   return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::HalloweenGoldMarble);
 }
-Sub<HolidayCfg> Holiday() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg ? cfg->holidayCfg : nullptr;
-}
+Sub<HolidayCfg> Holiday() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<HolidayCfg>(); }
 // How often each offer can still be taken.
 std::vector<int> Left() {
-  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  if (!player || !player->userHolidayData) return {};
-  return {player->userHolidayData->ownLimitNum.begin(), player->userHolidayData->ownLimitNum.end()};
+  const auto holidayData = GameApp::Interface().GetModel<IPlatModel>()->Section<UserHolidayData>();
+  if (!holidayData) return {};
+  return {holidayData->ownLimitNum.begin(), holidayData->ownLimitNum.end()};
 }
 
 }  // namespace
@@ -121,8 +118,8 @@ class UIHalloweenEXShop : public SystemView {
   void OnListenEvent() override {
     Listen<RspExchangeHolidayStoreEvent>([this](const RspExchangeHolidayStoreEvent& event) {
       const auto& answer = event.msg;
-      if (const auto player = GetModel<IPlatModel>()->UserInfo(); player && player->userHolidayData)
-        if (auto& left = player->userHolidayData->ownLimitNum; std::size_t(*answer->id - 1) < left.size())
+      if (const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>())
+        if (auto& left = holidayData->ownLimitNum; std::size_t(*answer->id - 1) < left.size())
           left[std::size_t(*answer->id - 1)] = *answer->num;
       prop->SetText(std::to_string(GoldMarbles()));
       GetSystem<INotifySystem>()->GetAwardByReward(answer->reward, [self = Ref(this)] {

@@ -8,9 +8,9 @@
 #include "api/shop.h"
 #include "api/treasure.h"
 #include "base/texts.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -38,8 +38,8 @@ class UIHalloweenGift : public SystemView {
     Tips->SetActive(false);
     const auto packs = GetSystem<IShopSystem>()->GetShopArr(
         [](const ProductInfo& product) { return product.scene == int(ItemSceneID::HalloweenMarble); });
-    const auto player = GetModel<IPlatModel>()->UserInfo();
-    const int gear = player && player->userHolidayData ? std::max(1, *player->userHolidayData->marblePackGear) : 1;
+    const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>();
+    const int gear = holidayData ? std::max(1, *holidayData->marblePackGear) : 1;
     for (int i = 0; i < kPacks; ++i) {
       const auto place = std::size_t(gear - 1 + i);
       items[i]->SetActive(place < packs.size());

@@ -1,16 +1,18 @@
 #include "api/challenge.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/json.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/rank.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
-#include "api/storage.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "features/marbles/marble_holes.h"
@@ -20,8 +22,6 @@
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
 #include "features/marbles/ui_halloween_ball.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -79,14 +79,8 @@ class UIHalloweenMarble : public SystemView {
   Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
   void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
   int Count(int marbles) { return GetModel<IGoodsModel>()->GetNormalPropNum(marbles); }
-  Sub<UserHolidayData> Standing() {
-    const auto player = GetModel<IPlatModel>()->UserInfo();
-    return player ? player->userHolidayData : nullptr;
-  }
-  Sub<HolidayCfg> Holiday() {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    return cfg ? cfg->holidayCfg : nullptr;
-  }
+  Sub<UserHolidayData> Standing() { return GetModel<IPlatModel>()->Section<UserHolidayData>(); }
+  Sub<HolidayCfg> Holiday() { return GetModel<IPlatConfig>()->Section<HolidayCfg>(); }
   int PlaceOnWheel(int times) {
     const auto& all = Holiday()->marbleMulti;
     const auto found = std::ranges::find(all, times);
@@ -122,7 +116,7 @@ class UIHalloweenMarble : public SystemView {
     Table->scale = {scale, scale, 1};
   }
   void CheckGuide() {
-    if (GetModel<IPlatModel>()->GetClientStatus(ClientStatusType::UIHalloweenMarble)) return;
+    if (GetModel<IClientState>()->GetClientStatus(ClientStatusType::UIHalloweenMarble)) return;
     Net()->ReqOperClientStatus(ClientStatusType::UIHalloweenMarble);
     LayerManager::OpenPanel(LayerID::UIHalloweenFirstStep);
   }

@@ -3,18 +3,18 @@
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/passes.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/vip.msg.h"
@@ -153,9 +153,9 @@ class UIGrowthFundMain : public PopBackView {
     lAtOnce->SetText(CoinsAtOnce(*fund));
   }
   void ShowVip() {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    const auto vip = plat->VipInfo();
-    const auto cfg = plat->PlatCfg();
+    const Ref<IVipModel> vips = GetModel<IVipModel>();
+    const auto vip = vips->VipInfo();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!vip || !cfg) return;
     const std::size_t next = std::size_t(*vip->vipLv) + 1;
     const bool hasNext = next < cfg->vipCfg.size();

@@ -4,9 +4,10 @@
 #include "api/parts.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;

@@ -1,11 +1,11 @@
 // Lead a player through his first rewards: each darkens all but the button that is next.
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
@@ -23,7 +23,7 @@ namespace {
 class MissionGuide : public SystemView {
  protected:
   enum Step { kNone = -1, kAtAward = 3 };
-  int& GuideStep() { return GetModel<IPlatModel>()->MissionGude(); }
+  int& GuideStep() { return GetModel<IClientState>()->MissionGude(); }
 
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"};
 
@@ -160,7 +160,7 @@ class UIMissionLegendPop : public PopBackView {
  private:
   void OnInit() override {
     GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::MissionLegendPop,
-                                             GetSystem<ISDKSystem>()->GetServerTime());
+                                             GetSystem<IServerClock>()->GetServerTime());
     time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Legend) - 1,
         [this](const std::string& left, std::chrono::seconds) { time->SetText("Ends in " + left); },

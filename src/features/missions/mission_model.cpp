@@ -1,6 +1,6 @@
 #include "features/missions/mission_model.h"
 
-#include "api/storage.h"
+#include "api/json.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/release_manager.h"

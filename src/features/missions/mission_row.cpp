@@ -3,7 +3,7 @@
 #include "api/challenge.h"
 #include "api/goods.h"
 #include "api/names.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
 #include "api/util.h"
@@ -12,7 +12,6 @@
 #include "engine/ui.h"
 #include "features/missions/mission_model.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -75,10 +74,10 @@ void MissionRow::ShowExtras(int place, bool isDoubled) {
   constexpr float kSmall = 0.4F;  // of the picture's own size
   if (!mission_) return;
   Double->SetActive(isDoubled && mission_->status != kCollected);
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  const bool isOn = GetSystem<IHalloweenSystem>()->CheckIsShow() && cfg && cfg->holidayCfg && place >= 0 &&
-                    std::size_t(place) < cfg->holidayCfg->missionPassExp.size();
-  const int points = isOn ? cfg->holidayCfg->missionPassExp[std::size_t(place)] : 0;
+  const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
+  const bool isOn = GetSystem<IHalloweenSystem>()->CheckIsShow() && holidayCfg && place >= 0 &&
+                    std::size_t(place) < holidayCfg->missionPassExp.size();
+  const int points = isOn ? holidayCfg->missionPassExp[std::size_t(place)] : 0;
   nGood->SetActive(points > 0 && mission_->status != kCollected);
   if (points > 0)
     GetSystem<IGoodsSystem>()->ShowGoodsInfo(GoodsCfg{.type = kHolidayPoints, .num = points},

@@ -13,13 +13,14 @@
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
 #include "api/slot.h"
@@ -34,11 +35,14 @@
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/turn.h"
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
@@ -243,10 +247,10 @@ bool MissionSystem::OffersFund() {
 }
 
 bool MissionSystem::ShowNotice(PopScene) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  if (!cfg || !cfg->indepCfg || cfg->indepCfg->missionPassTime.size() < 2) return false;
-  const auto& season = cfg->indepCfg->missionPassTime;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  const auto indepCfg = GetModel<IPlatConfig>()->Section<IndependentCfg>();
+  if (!indepCfg || indepCfg->missionPassTime.size() < 2) return false;
+  const auto& season = indepCfg->missionPassTime;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
          LayerManager::OpenPanel(LayerID::UIMissionNotice);
 }
@@ -255,7 +259,7 @@ bool MissionSystem::ShowNotice(PopScene) {
 bool MissionSystem::ShowLegend(PopScene) {
   const auto seen =
       GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(Define::S_UIThemeUser::MissionLegendPop));
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   return GetSystem<IPlatSystem>()->CheckIsDiffDay(seen, now, true) &&
          GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) &&
          LayerManager::OpenPanel(LayerID::UIMissionLegendPop);

@@ -4,6 +4,7 @@
 #include "api/panels/features.h"
 #include "api/passes.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "base/texts.h"
@@ -17,8 +18,9 @@
 #include "features/missions/ui_daily_mission.h"
 #include "features/missions/ui_pass.h"
 #include "features/missions/ui_weekly_mission.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -52,14 +54,14 @@ static constexpr PanelRow kPanels[] = {
 // --- The growth fund's button ---
 
 static int FundLevel() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->growUpFundCfg ? *cfg->growUpFundCfg->lockLv : -1;
+  const auto growUpFundCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::GrowUpFundCfg>();
+  return growUpFundCfg ? *growUpFundCfg->lockLv : -1;
 }
 static void ShowFundTime(UILobbyButton& button) {
-  const auto user = button.GetModel<IPlatModel>()->UserInfo();
+  const auto growUpInfo = button.GetModel<IPlatModel>()->Section<PlatEvent::UserGrowUpInfo>();
   const Ref<ILobbyModel> lobby = button.GetModel<ILobbyModel>();
-  if (user && user->userGrowUpInfo && lobby->IsShowGrowthFund())
-    button.CountDown(user->userGrowUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
+  if (growUpInfo && lobby->IsShowGrowthFund())
+    button.CountDown(growUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
 }
 
 static std::int64_t FundSteps() {
@@ -67,13 +69,13 @@ static std::int64_t FundSteps() {
   return fund ? *fund->lv : 0;
 }
 static std::int64_t PassSeason() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->indepCfg && !cfg->indepCfg->missionPassTime.empty() ? cfg->indepCfg->missionPassTime.front() : 0;
+  const auto indepCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::IndependentCfg>();
+  return indepCfg && !indepCfg->missionPassTime.empty() ? indepCfg->missionPassTime.front() : 0;
 }
 
 static std::int64_t PassEnds() {
   const IArchitecture& game = GameApp::Interface();
-  const auto cfg = game.GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = game.GetModel<IPlatConfig>()->PlatCfg();
   const bool isHis = cfg && cfg->passInfo && cfg->passInfo->cfg &&
                      !game.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Mission);
   return isHis ? *cfg->passInfo->cfg->endTime : 0;

@@ -3,6 +3,7 @@
 #include "api/goods_ids.h"
 #include "api/passes.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/quest.h"
 #include "features/missions/mission_system.h"
@@ -10,13 +11,14 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;
 using msg::Sub;
 
 int MissionSystem::GetPassCount(int type) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg) return 0;
   const auto& pass = type == int(CPassInfo::Quest) ? cfg->newIslandPassInfo : cfg->passInfo;
   return pass && !pass->levelCfgs.empty() ? int(pass->levelCfgs.size()) - 1 : 0;
@@ -28,16 +30,16 @@ static int ExpOf(const Sub<PlatCommonCfg>& cfg, int level) {
   return levels[std::size_t(std::clamp(level, 0, int(levels.size()) - 1))]->exp;
 }
 int MissionSystem::PassNowLevelExp(const UserPassInfo& pass) {
-  return pass.exp - ExpOf(GetModel<IPlatModel>()->PlatCfg(), pass.lv);
+  return pass.exp - ExpOf(GetModel<IPlatConfig>()->PlatCfg(), pass.lv);
 }
 int MissionSystem::PassNowLevelNeedExp(const UserPassInfo& pass) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   return ExpOf(cfg, pass.lv + 1) - ExpOf(cfg, pass.lv);
 }
 
 int MissionSystem::GetUnclaimedPass(int type, int startIndex) {
   const bool isQuest = type == int(CPassInfo::Quest);
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto player = isQuest ? GetModel<IQuestModel>()->UserPassInfo() : GetModel<IMissionModel>()->UserPassInfo();
   const auto pass = !cfg ? nullptr : isQuest ? cfg->newIslandPassInfo : cfg->passInfo;
   if (!pass || !player) return 0;
@@ -71,7 +73,7 @@ Pass PassOf(int type) {
     const Ref<IPlatSystem> plat = game.GetSystem<IPlatSystem>();
     return {plat->GetPassInfoCfg(CPassInfo(type)), plat->GetUserPassInfo(CPassInfo(type)), true};
   }
-  const auto cfg = game.GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = game.GetModel<IPlatConfig>()->PlatCfg();
   const auto player = game.GetModel<IPlatModel>()->UserInfo();
   if (!cfg) return {};
   if (type == kChallenge) return {cfg->challengePassInfo, player ? player->challengePassInfo : nullptr};

@@ -2,7 +2,7 @@
 
 #include "api/connection.h"
 #include "api/mission.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
@@ -36,7 +36,7 @@ constexpr int kMissions = 1;
 
 // The offers that hold on this level: the first is for one more.
 std::vector<Sub<GoldExchangeInfo>> OffersOn(int level) {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const bool isThere = cfg && cfg->passInfo && level >= 0 && std::size_t(level) < cfg->passInfo->levelCfgs.size();
   return isThere ? cfg->passInfo->levelCfgs[std::size_t(level)]->goldExchangeList
                  : std::vector<Sub<GoldExchangeInfo>>();

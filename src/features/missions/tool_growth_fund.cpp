@@ -7,7 +7,6 @@
 #include "api/plat.h"
 #include "api/plat_system.h"
 #include "base/texts.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"
@@ -18,8 +17,7 @@ void ToolGrowthFund::OnListenEvent() {
 }
 
 void ToolGrowthFund::Refresh() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const auto fund = user ? user->userGrowUpInfo : nullptr;
+  const auto fund = GetModel<IPlatModel>()->Section<PlatEvent::UserGrowUpInfo>();
   node->SetActive(fund && GetModel<ILobbyModel>()->IsShowGrowthFund());
   if (!node->ActiveSelf()) return;
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);

@@ -1,10 +1,10 @@
 #include "features/missions/ui_daily_mission.h"
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/names.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/signed.h"
 #include "api/sound.h"
@@ -19,6 +19,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
@@ -283,12 +284,12 @@ Node* UIDailyMission::FirstButton() {
 // It begins with a reward; without one there is nothing to show.
 void UIDailyMission::Guide() {
   constexpr int kBegins = 1, kLeadsToReward = 2, kNone = -1;
-  int& step = GetModel<IPlatModel>()->MissionGude();
+  int& step = GetModel<IClientState>()->MissionGude();
   if (step != kBegins) return;
   step = FirstButton() ? kLeadsToReward : kNone;
   if (step == kLeadsToReward)
     ::After(*this, 0, [] {
       if (!LayerManager::OpenPanel(LayerID::UIMissionDailyGuide))
-        GameApp::Interface().GetModel<IPlatModel>()->MissionGude() = kNone;
+        GameApp::Interface().GetModel<IClientState>()->MissionGude() = kNone;
     });
 }

@@ -1,18 +1,21 @@
 // What a mission or one of its chests has brought.
 
+#include "api/client_state.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "engine/frame.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -81,11 +84,11 @@ class UIMissionAward : public SystemView {
   void OnOpen() override {
     constexpr int kLeadsToReward = 2;
     constexpr double kLook = 2.5;  // he has pressed COLLECT for it already
-    if (GetModel<IPlatModel>()->MissionGude() != kLeadsToReward)
+    if (GetModel<IClientState>()->MissionGude() != kLeadsToReward)
       return After(kLook, [this] { CollectBtn->FireClick(); }), void();
     After(0, [] {
       if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMissionCollectGuide))
-        GameApp::Interface().GetModel<IPlatModel>()->MissionGude() = -1;
+        GameApp::Interface().GetModel<IClientState>()->MissionGude() = -1;
     });
   }
 

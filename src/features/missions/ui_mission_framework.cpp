@@ -1,8 +1,8 @@
 #include "features/missions/ui_mission_framework.h"
 
+#include "api/client_state.h"
 #include "api/mission.h"
 #include "api/names.h"
-#include "api/plat.h"
 #include "api/sound.h"
 #include "engine/templates.h"
 #include "features/missions/mission_counts.h"
@@ -49,7 +49,7 @@ void UIMissionFramework::CloseButton() {
 void UIMissionFramework::OnClose() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
-  GetModel<IPlatModel>()->MissionGude() = kNoGuide;
+  GetModel<IClientState>()->MissionGude() = kNoGuide;
 }
 
 void UIMissionFramework::PickLabel(PointMissionID page) {
@@ -103,7 +103,7 @@ void UIMissionFramework::PlayPassEffect() {
 
 void UIMissionFramework::OnListenEvent() {
   Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) {
-    int& step = GetModel<IPlatModel>()->MissionGude();
+    int& step = GetModel<IClientState>()->MissionGude();
     if (step != kAtAward) return;
     step = kAtPass;
     PickLabel(PointMissionID::None);
@@ -112,7 +112,7 @@ void UIMissionFramework::OnListenEvent() {
   Listen<RspCollectPassAwardEndEvent>([this](const RspCollectPassAwardEndEvent&) {
     constexpr double kLook = 0.5;
     After(kLook, [this] {
-      int& step = GetModel<IPlatModel>()->MissionGude();
+      int& step = GetModel<IClientState>()->MissionGude();
       if (step != kAtPass) return;
       PickLabel(PointMissionID::Weekly);
       if (!LayerManager::OpenPanel(LayerID::UIMissionWeeklyGuide)) step = kNoGuide;

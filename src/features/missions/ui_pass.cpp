@@ -3,9 +3,9 @@
 #include "api/connection.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "engine/time.h"
 #include "engine/tween.h"
@@ -14,6 +14,7 @@
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
@@ -26,7 +27,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 static constexpr int kMissions = 1;  // the pass's type
 
 Sub<PassInfo> UIPass::Config() {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   return cfg ? cfg->passInfo : nullptr;
 }
 
@@ -239,7 +240,7 @@ void UIPass::ShowNextGreat() {
 void UIPass::ShowTime() {
   const auto cfg = Config();
   if (!cfg || !cfg->cfg) return;
-  const std::int64_t end = *cfg->cfg->endTime, left = end - GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t end = *cfg->cfg->endTime, left = end - GetSystem<IServerClock>()->GetServerTime();
   // The next season is asked for once.
   if (left < 0) {
     if (std::exchange(askedAtEnd_, end) != end) GetNet<IPlatNet>()->ReqGetPlatInfo();

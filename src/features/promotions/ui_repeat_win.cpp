@@ -3,10 +3,10 @@
 #include "api/goods.h"
 #include "api/lobby.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
+#include "api/product_model.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
@@ -17,6 +17,7 @@
 #include "features/promotions/jackpot_tiers.h"
 #include "features/promotions/panel_ids.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -70,7 +71,7 @@ class UIRepeatWin : public PopBackView {
     const std::int64_t coins = product_->goods.empty() ? 0 : *product_->goods[0]->num;
     totalCoin_ = BoundedAmount(plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, product_->price) * double(coins));
     coin_down->SetText(JackpotTiers::Written(totalCoin_, kDigits));
-    const double rate = plat->GetBaseStoreAdd() * GetModel<IPlatModel>()->GetGoldCostRate(*product_);
+    const double rate = plat->GetBaseStoreAdd() * GetModel<IProductModel>()->GetGoldCostRate(*product_);
     percent->SetText(ValueLabel(BoundedAmount(RoundEven(rate * 100))));
     btn_buy->SetCaption("$" + TextOf(*product_->price));
     const auto& looks = GetModel<ILobbyModel>()->GetShopConfig();

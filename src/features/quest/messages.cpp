@@ -6,6 +6,7 @@
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatDefine.msg.h"
 
@@ -35,8 +36,8 @@ void ReqUseIslandWildStamp(int stampID, int num) {
 void ReqPassIslandStampRound() { Ask(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound{}); }
 void ReqSetIslandStampGuide(int step) {
   // The server does not answer this one.
-  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  if (player && player->islandStampInfo) player->islandStampInfo->islandStampGuide = step;
+  const auto islandStampInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserIslandStampInfo>();
+  if (islandStampInfo) islandStampInfo->islandStampGuide = step;
   Ask(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = step});
 }
 

@@ -1,7 +1,7 @@
 #include "api/game_app.h"
+#include "api/level_model.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
 #include "api/report.h"
 #include "engine/templates.h"
 #include "features/quest/messages.h"
@@ -58,7 +58,7 @@ static constexpr PanelRow kPanels[] = {
 
 void AddQuestButton(Feature& feature);
 
-static std::int64_t Level() { return GameApp::Interface().GetModel<IPlatModel>()->PerformLevel(); }
+static std::int64_t Level() { return GameApp::Interface().GetModel<ILevelModel>()->PerformLevel(); }
 
 static constexpr PopUp kPopUps[] = {
     {20, LayerID::UIQuestNewDialog, AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>, {"quest"}},

@@ -1,6 +1,7 @@
 // The journey's button: first it is the island for new players, then the ranking that everybody plays.
 
 #include "api/constants.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/parts.h"
@@ -8,11 +9,12 @@
 #include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "ui/feature.h"
 
 using Id = LobbyButton::Id;
@@ -26,7 +28,7 @@ constexpr int kMillis = 1000;
 std::int64_t RankingEnds() { return Model<IRankModel>()->GetRankEndTime(int(RankType::QuestRank)) / kMillis; }
 
 void Open(const Node* pressed) {
-  if (RankingEnds() < System<ISDKSystem>()->GetServerTime())
+  if (RankingEnds() < System<IServerClock>()->GetServerTime())
     return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "The quest has ended.\nResults come soon.");
   const Ref<IQuestSystem> quest = System<IQuestSystem>();
   System<IReportSystem>()->ReportClickAction(quest->CheckIsNew() ? Click::QuestRookie_NormalIn
@@ -35,8 +37,7 @@ void Open(const Node* pressed) {
 }
 
 void ShowTime(UILobbyButton& button) {
-  const auto user = Model<IPlatModel>()->UserInfo();
-  const auto indep = user ? user->userIndepInfo : nullptr;
+  const auto indep = Model<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
   if (System<IQuestSystem>()->CheckIsNew() && indep) {
     if (System<ILobbySystem>()->GetIsLock(Id::NewQuestRookie) || indep->newQuestDeadline < 1) return;
     return button.CountDown(indep->newQuestDeadline / kMillis + 1, [&button] {
@@ -45,7 +46,7 @@ void ShowTime(UILobbyButton& button) {
       After(button, 1, [&button] { ShowTime(button); });
     });
   }
-  if (RankingEnds() < System<ISDKSystem>()->GetServerTime()) return button.ShowTime("Settling");
+  if (RankingEnds() < System<IServerClock>()->GetServerTime()) return button.ShowTime("Settling");
   button.CountDown(RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); });
 }
 
@@ -66,7 +67,7 @@ int Waiting() {
   return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().WaitingInPass() + JourneyGuide().WaitingCases();
 }
 
-int Level() { return Model<IPlatModel>()->GetModuleLimitLv(Id::Journey); }
+int Level() { return Model<ILevelModel>()->GetModuleLimitLv(Id::Journey); }
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 // Explain the journey's pass and album, each part once: all is dark but for what they tell of.
 
+#include "api/client_state.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/plat.h"
@@ -10,7 +11,6 @@
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -21,8 +21,8 @@ using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
 
 EnumQuestGuideStep QuestGuideStep() {
-  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return player && player->islandStampInfo ? EnumQuestGuideStep(*player->islandStampInfo->islandStampGuide) : Collect4;
+  const auto islandStampInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIslandStampInfo>();
+  return islandStampInfo ? EnumQuestGuideStep(*islandStampInfo->islandStampGuide) : Collect4;
 }
 
 namespace {
@@ -179,7 +179,8 @@ struct UIGuideQuestRookie : QuestGuide {
   void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE); }
 };
 Ref<UIPanel> OpenRookieGuide() {
-  const bool isSeen = GameApp::Interface().GetModel<IPlatModel>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
+  const bool isSeen =
+      GameApp::Interface().GetModel<IClientState>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
   // It stands where the guide does that follows it.
   return isSeen ? nullptr
                 : Ref<UIPanel>(LayerManager::OpenPanel<UIGuideQuestRookie>(LayerID::UIQuestNewPlayerTaskGuide));

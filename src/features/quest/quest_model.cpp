@@ -1,8 +1,9 @@
 #include "features/quest/quest_model.h"
 
 #include "api/game_app.h"
-#include "api/storage.h"
+#include "api/json.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/release_manager.h"

@@ -3,9 +3,8 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "rules/bits.h"
 
@@ -43,13 +42,11 @@ void UIQuestCollectCardItem::OnListenButton() {
 namespace {
 
 Sub<UserIslandStampInfo> Standing() {
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return user ? user->islandStampInfo : nullptr;
+  return GameApp::Interface().GetModel<IPlatModel>()->Section<UserIslandStampInfo>();
 }
 Sub<IslandStampRoundCfg> Config() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->islandShowCfg && !cfg->islandShowCfg->stampCfg.empty() ? cfg->islandShowCfg->stampCfg.front()
-                                                                            : nullptr;
+  const auto islandShowCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<IslandStampShowCfg>();
+  return islandShowCfg && !islandShowCfg->stampCfg.empty() ? islandShowCfg->stampCfg.front() : nullptr;
 }
 
 }  // namespace
@@ -67,8 +64,8 @@ bool QuestStamps::IsLocked(int slot) {
   return slot == kGoldCases && Round() == 1;
 }
 std::int64_t QuestStamps::SeasonEnd() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->islandShowCfg ? std::int64_t(cfg->islandShowCfg->endTime) : 0;
+  const auto islandShowCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<IslandStampShowCfg>();
+  return islandShowCfg ? std::int64_t(islandShowCfg->endTime) : 0;
 }
 
 int QuestStamps::Round() { return Standing() ? std::max(1, *Standing()->round) : 1; }

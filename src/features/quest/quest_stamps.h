@@ -3,7 +3,6 @@
 
 #include "api/bases.h"
 #include "features/quest/quest_model.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "rules/travel_stamps.h"
 #include "ui/panels/abstract_view.h"

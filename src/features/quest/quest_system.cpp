@@ -1,8 +1,10 @@
 #include "features/quest/quest_system.h"
 
+#include "api/client_state.h"
 #include "api/constants.h"
 #include "api/hunts.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_modules.h"
@@ -14,6 +16,7 @@
 #include "api/panels/game.h"
 #include "api/passes.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/player_flags.h"
@@ -23,7 +26,7 @@
 #include "api/rank.h"
 #include "api/report.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
 #include "api/slot.h"
@@ -41,11 +44,14 @@
 #include "player/net/enter_table_command.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/Rank.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "rules/bits.h"
 #include "slot/events/turn.h"
 #include "slot/net/slot_game_net.h"
@@ -325,7 +331,7 @@ bool QuestSystem::CheckIsNew() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   if (!user || !user->userNewIslandInfo || user->userNewIslandInfo->lastIslandID != 0) return false;
   const std::int64_t deadline = user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
-  const bool isInTime = deadline < 1 || GetSystem<ISDKSystem>()->GetServerMillTime() < deadline;
+  const bool isInTime = deadline < 1 || GetSystem<IServerClock>()->GetServerMillTime() < deadline;
   return isInTime && !Journey().FinishedRookieIsland();
 }
 
@@ -357,11 +363,11 @@ int QuestSystem::GetQuestWheelSpinState() const {
 std::int64_t QuestSystem::GetQuestEntryRankCoin() const {
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::string key(Define::S_UIThemeUser::QuestEntryRankCfg);
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const auto shown = storage->GetDataByIdOr<std::optional<ShownPool>>(key);
   if (shown && !GetSystem<IPlatSystem>()->CheckIsDiffDay(shown->time, now, true)) return shown->num;
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  const std::int64_t pool = cfg && cfg->islandRankCfg ? *cfg->islandRankCfg->prizePool : 0;
+  const auto islandRankCfg = GetModel<IPlatConfig>()->Section<RankIslandPointCfg>();
+  const std::int64_t pool = islandRankCfg ? *islandRankCfg->prizePool : 0;
   if (pool > 0) storage->SetDataById(key, ShownPool{now, pool});
   return pool;
 }
@@ -374,7 +380,7 @@ int QuestSystem::WaitingCases() const {
 }
 
 int QuestSystem::WaitingInPass() const {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto pass = Journey().UserPassInfo();
   if (!cfg || !cfg->newIslandPassInfo || !pass) return 0;
   const PassStatus status = IMissionSystem::UpdatePassStatus(*pass);
@@ -401,7 +407,7 @@ bool QuestSystem::ShowInvitation(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
   if (!IsLed(at) || CheckIsNew() || Journey().GetQuestStars() > 0 ||
       GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest) ||
-      GetModel<IPlatModel>()->GetClientStatus(kSeen) ||
+      GetModel<IClientState>()->GetClientStatus(kSeen) ||
       !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
     return false;
   GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
@@ -424,15 +430,15 @@ bool QuestSystem::ShowRankEnd(PopScene at) {
 bool QuestSystem::PopIsland() {
   constexpr std::int64_t kDay = 86'400;
   const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();
-  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const int level = GetModel<ILevelModel>()->PerformLevel();
   const bool isReminder =
       cfg.interLv == -1 || (cfg.interLv == 0 ? level == cfg.minLv : (level - cfg.minLv) % cfg.interLv == 0);
   if (!cfg.bDKShow || level < cfg.minLv || level > cfg.maxLv || !isReminder || GetSystem<ILevelSystem>()->CurLv == -1)
     return false;
-  const auto plat = GetModel<IPlatModel>()->PlatCfg();
+  const auto plat = GetModel<IPlatConfig>()->PlatCfg();
   const auto& pass = plat ? plat->newIslandPassInfo : nullptr;
   const auto& data = Journey().QuestData();
-  if (!pass || !pass->cfg || GetSystem<ISDKSystem>()->GetServerTime() >= pass->cfg->endTime - kDay || !data ||
+  if (!pass || !pass->cfg || GetSystem<IServerClock>()->GetServerTime() >= pass->cfg->endTime - kDay || !data ||
       CheckIsNew() || Journey().IsInQuest() || Journey().GetQuestStars() > cfg.star ||
       data->islandID != data->lastIsland)
     return false;

@@ -6,7 +6,6 @@
 #include "engine/frame.h"
 #include "features/quest/quest_clouds.h"
 #include "features/quest/quest_model.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 
 class QuestSystem : public AbstractSystem, public IQuestSystem {

@@ -9,6 +9,7 @@
 #include "features/quest/messages.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -38,8 +39,8 @@ void ToolQuestRookie::InitUI() {
   if (!node->ActiveSelf()) return;
   const auto journey = Journey().QuestData();
   ReqNewIslandQuest(kMissions, kRookieIsland, journey ? *journey->lastCityID : 0);
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const std::int64_t end = user && user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
+  const auto indepInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
+  const std::int64_t end = indepInfo ? *indepInfo->newQuestDeadline : 0;
   time->Show(end > 1);
   if (end > 1)
     time->node->GetOrAdd<TimeLeftUpdate>()->InitData(

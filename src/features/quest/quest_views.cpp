@@ -8,6 +8,7 @@
 #include "api/mission.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/report.h"
@@ -22,8 +23,8 @@
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -150,7 +151,7 @@ Task<> QuestThemeItem::OpenChest() {
 // --- The pass's bar ---
 
 static std::pair<int, int> PassProgress(int exp) {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || !cfg->newIslandPassInfo) return {0, 0};
   int from = 0;
   for (const auto& level : cfg->newIslandPassInfo->levelCfgs) {
@@ -161,7 +162,7 @@ static std::pair<int, int> PassProgress(int exp) {
 }
 // Of the level that he has just completed.
 static std::pair<int, int> FullLevel() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const auto pass = Journey().UserPassInfo();
   const auto level = std::size_t(pass ? *pass->lv : 0);
   if (!cfg || !cfg->newIslandPassInfo || level < 1 || level >= cfg->newIslandPassInfo->levelCfgs.size()) return {0, 0};
@@ -209,9 +210,9 @@ void QuestFoot::Refresh() {
   CLevelBtn->Show(GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Star_Jounery));
   Bar().Show();
   ShowRank();
-  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const auto islandStampInfo = GetModel<IPlatModel>()->Section<UserIslandStampInfo>();
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
-  const int round = user && user->islandStampInfo ? *user->islandStampInfo->round : 1;
+  const int round = islandStampInfo ? *islandStampInfo->round : 1;
   lProCollect->SetText(FormatText("{0}/{1}", goods->GetQuestCardNum(), goods->GetTotalQuestCardNum(round)));
 }
 

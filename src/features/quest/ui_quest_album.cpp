@@ -1,9 +1,9 @@
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/sound.h"
@@ -11,8 +11,9 @@
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_stamps.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pop_tip.h"
@@ -142,7 +143,7 @@ class UIQuestCollectMain : public SystemView {
   // --- What has come, and what that pays. The balance holds it already ---
 
   static bool IsNew(Define::C_Common::ClientStatusType guide) {
-    return !GameApp::Interface().GetModel<IPlatModel>()->GetClientStatus(guide);
+    return !GameApp::Interface().GetModel<IClientState>()->GetClientStatus(guide);
   }
 
   Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {

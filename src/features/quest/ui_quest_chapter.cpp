@@ -2,9 +2,10 @@
 #include "api/constants.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/storage.h"
 #include "base/texts.h"
@@ -12,9 +13,10 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -57,9 +59,9 @@ class UIQuestChapter : public SystemView {
     ShowTime();
   }
   void CollectRankRewards() {
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (!user || !user->userRankDataInfo) return;
-    for (const int type : user->userRankDataInfo->rankRewardType)
+    const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
+    if (!rankDataInfo) return;
+    for (const int type : rankDataInfo->rankRewardType)
       if (type == int(RankType::QuestRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::QuestRank);
   }
 
@@ -163,11 +165,11 @@ class UIQuestChapter : public SystemView {
   // --- The season ---
 
   void ShowTime() {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
     const std::int64_t end = cfg->newIslandPassInfo->cfg->endTime;
     // The next season has begun since the game has heard of this one.
-    if (end <= GetSystem<ISDKSystem>()->GetServerTime() && !std::exchange(isNextAsked_, true))
+    if (end <= GetSystem<IServerClock>()->GetServerTime() && !std::exchange(isNextAsked_, true))
       return GetNet<IPlatNet>()->ReqGetPlatInfo();
     auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
     clock->countdownTime = end;

@@ -11,7 +11,6 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

@@ -5,7 +5,7 @@
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/passes.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
@@ -65,7 +65,7 @@ class UIQuestPassInfo : public SystemView {
   bool isLevelDue_ = false;  // the last level is still to be shown
 
   static std::vector<Sub<PassLevelCfg>> Rows() {
-    const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
     return cfg && cfg->newIslandPassInfo ? cfg->newIslandPassInfo->levelCfgs : std::vector<Sub<PassLevelCfg>>();
   }
   int Level() const { return Journey().UserPassInfo() ? Journey().UserPassInfo()->lv - int(isLevelDue_) : 0; }
@@ -74,7 +74,7 @@ class UIQuestPassInfo : public SystemView {
     isLevelDue_ = Data<UIQuestPassInfoData>()->lvUp;
     for (const auto& row : Rows())
       if (row->lv > 0) MakeRow(*row);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (cfg && cfg->newIslandPassInfo && cfg->newIslandPassInfo->cfg) {
       auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
       clock->countdownTime = *cfg->newIslandPassInfo->cfg->endTime;
@@ -227,7 +227,7 @@ class UIQuestPassBuy : public SystemView {
   Product Diamond() { return Find(kDiamondFirst, kEnd, Gear()); }
   // His price range.
   std::size_t Gear() {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     return cfg && cfg->newIslandPassInfo ? std::size_t(std::max(1, *cfg->newIslandPassInfo->recommendGear) - 1) : 0;
   }
 

@@ -1,14 +1,16 @@
+#include "api/account.h"
 #include "api/notify.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/Rank.msg.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
@@ -58,7 +60,7 @@ class UIQuestRank : public PopBackView {
     if (Pool() > 0)
       GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
                                                         *jp->node->GetOrAdd<SlotJPScoreChange>(), Pool(), kClimbsFrom);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
     TimeTv->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         *cfg->newIslandPassInfo->cfg->endTime,
@@ -79,7 +81,7 @@ class UIQuestRank : public PopBackView {
   // His own entry stands once more at the end of the running season's list.
   void ShowList() {
     auto list = IsEnd() ? Journey().EndMsg->lastRankInfo : Journey().RankLst;
-    const std::int64_t own = GetModel<IUserModel>()->UserID();
+    const std::int64_t own = GetModel<IAccountModel>()->UserID();
     Sub<UserRankPointsInfo> his;
     for (const auto& player : list)
       if (player->userID == own) his = player;
@@ -100,9 +102,9 @@ class UIQuestRank : public PopBackView {
   // Each place has its part of the pool.
   void ShowRewards() {
     constexpr int kDigits = 12;
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    if (!cfg || !cfg->islandRankCfg) return;
-    for (const auto& tier : cfg->islandRankCfg->pointsReward) {
+    const auto islandRankCfg = GetModel<IPlatConfig>()->Section<RankIslandPointCfg>();
+    if (!islandRankCfg) return;
+    for (const auto& tier : islandRankCfg->pointsReward) {
       if (tier->rank.empty()) continue;
       const Node& row = *pbReward.Make(Rewards.Get());
       const int first = tier->rank.front(), last = tier->rank.back();

@@ -2,6 +2,7 @@
 
 #include "api/machine.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/report.h"
 #include "api/sound.h"
 #include "engine/frame.h"
@@ -12,9 +13,11 @@
 #include "features/quest/quest_views.h"
 #include "player/net/enter_table_command.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
@@ -24,7 +27,6 @@
 
 using namespace PlatEvent;
 using msg::Sub;
-using namespace Define::C_Common;
 namespace LayerID = Define::C_Layer::LayerID;
 
 static std::int64_t CoinsOf(const NewCity& city) { return city.goods.empty() ? 0 : *city.goods[0]->num; }
@@ -59,8 +61,8 @@ class UINewQuestRookie : public SystemView {
 
   // It ends by itself, but not before his boxes are open: until then there is no deadline.
   void ShowTime() {
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    const std::int64_t deadline = user && user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
+    const auto indepInfo = GetModel<IPlatModel>()->Section<UserIndepInfo>();
+    const std::int64_t deadline = indepInfo ? *indepInfo->newQuestDeadline : 0;
     tx_time->Show(deadline > 0);
     if (deadline > 0)
       tx_time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
@@ -230,8 +232,8 @@ class UIQuestNewPlayerGuide : public SystemView {
 
   void OnInit() override {
     constexpr int kDigits = 3;
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    Text->SetText(Coins::Written(cfg && cfg->islandBootCfg ? *cfg->islandBootCfg->coin : 0, kDigits));
+    const auto islandBootCfg = GetModel<IPlatConfig>()->Section<IslandBootCfg>();
+    Text->SetText(Coins::Written(islandBootCfg ? *islandBootCfg->coin : 0, kDigits));
   }
   void OnListenButton() override {
     close->Click([this] { CloseSelf(); });

@@ -1,7 +1,7 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -11,6 +11,7 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -37,7 +38,7 @@ class UIQuestShop : public SystemView {
   void OnOpen() override {
     const auto packs = GetSystem<IShopSystem>()->GetShopArr(
         [](const ProductInfo& product) { return product.scene == int(ItemSceneID::Island) && product.showType != 1; });
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const int range =
         std::clamp(cfg ? int(*cfg->islandToolGear) : 0, std::min(kPacks, int(packs.size())), int(packs.size()));
     for (int i = 0; i < kPacks; ++i) {
@@ -89,7 +90,7 @@ class UIQuestShop : public SystemView {
     Listen<Rsp_IslandGearChangeEvent>([this](const Rsp_IslandGearChangeEvent& event) {
       constexpr int kNewJourney = 2;
       if (event.msg->type == kNewJourney)
-        GetModel<IPlatModel>()->PlatCfg()->islandToolGear = *event.msg->islandToolGear;
+        GetModel<IPlatConfig>()->PlatCfg()->islandToolGear = *event.msg->islandToolGear;
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

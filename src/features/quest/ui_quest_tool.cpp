@@ -7,7 +7,7 @@
 #include "api/mission.h"
 #include "api/mission_progress.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/slot_kinds.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -40,7 +40,7 @@ void UIQuestTool::OnInit() {
   Refresh();
   // When the season is over, so is the journey that this city belongs to.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
-  const std::int64_t left = end - GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t left = end - GetSystem<IServerClock>()->GetServerTime();
   if (left > 0 && !JourneyGuide().CheckIsNew())
     After(double(left), [this] {
       Journey().QuestEndBack = true;

@@ -1,11 +1,11 @@
 #include "features/ranks/messages.h"
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/parts.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/rank.h"
-#include "api/user.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -23,14 +23,14 @@ void TakeRankList(const Sub<Rsp_GetRankList>& msg) {
 }
 
 void TakeRankPoint(const Sub<RankMachineOutPoint>& msg) {
-  Model<IRankModel>()->UpdateRankScore(int(Define::C_Common::RankType::Rank), Model<IUserModel>()->UserID(), msg);
+  Model<IRankModel>()->UpdateRankScore(int(Define::C_Common::RankType::Rank), Model<IAccountModel>()->UserID(), msg);
   Tell<RankMachineOutPointEvent>();
 }
 
 // The store pays by his new division from now on, so it offers by that, too; he sees the settlement later.
 void TakeEnd(const Sub<RankMachineEnd>& msg) {
   Model<IRankModel>()->EndInfo() = msg;
-  Model<IPlatModel>()->SectionRank(msg->curDan);
+  Model<IProfileModel>()->SectionRank(msg->curDan);
 }
 
 constexpr PlatHandler kAnswers[] = {

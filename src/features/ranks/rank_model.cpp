@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "api/plat.h"
+#include "api/json.h"
+#include "api/plat_config.h"
+#include "api/profile_model.h"
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/log.h"
-#include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
 #include "ui/release_manager.h"
 
@@ -96,10 +96,10 @@ void RankModel::SetLastRank(int place) {
 namespace Divisions {
 
 msg::Sub<RankMachinePointCfg> Cfg() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  return cfg && cfg->rankCfg ? cfg->rankCfg : msg::Sub<RankMachinePointCfg>(RankMachinePointCfg());
+  const auto rankCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<RankMachinePointCfg>();
+  return rankCfg ? rankCfg : msg::Sub<RankMachinePointCfg>(RankMachinePointCfg());
 }
-int Own() { return std::max(1, GameApp::Interface().GetModel<IPlatModel>()->SectionRank()); }
+int Own() { return std::max(1, GameApp::Interface().GetModel<IProfileModel>()->SectionRank()); }
 
 msg::Sub<RankMachineDanRewardCfg> Rewards(int dan) {
   const auto cfg = Cfg();

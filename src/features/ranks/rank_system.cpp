@@ -1,5 +1,6 @@
 #include "features/ranks/rank_system.h"
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -9,13 +10,12 @@
 #include "api/pop_scene.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/user.h"
 #include "base/numbers.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using Define::C_Common::RankType;
@@ -36,7 +36,7 @@ void RankSystem::OnInit() {
   });
   // Who has just reached the league's level scores before he has seen his group.
   Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
-    if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IUserModel>()->UserID()) < 0)
+    if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IAccountModel>()->UserID()) < 0)
       AskFor(RankType::Rank);
   });
 }
@@ -54,7 +54,7 @@ double RankSystem::SectionBonusAdd() {
 
 void RankSystem::UpdateLastRank(int rankType) {
   RankModel& ranks = RankModel::Instance();
-  ranks.SetLastRank(ranks.GetUserRank(rankType, GetModel<IUserModel>()->UserID()));
+  ranks.SetLastRank(ranks.GetUserRank(rankType, GetModel<IAccountModel>()->UserID()));
 }
 
 bool RankSystem::CheckNewFrame() {

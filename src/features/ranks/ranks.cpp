@@ -1,8 +1,8 @@
+#include "api/account.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
-#include "api/user.h"
+#include "api/plat_config.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "base/texts.h"
 #include "features/ranks/messages.h"
@@ -34,7 +34,7 @@ static constexpr PanelRow kPanels[] = {
 // The league opens with a step on the road of new players.
 static int Level() {
   constexpr int kStep = 15;
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg) return -1;
   const auto step = std::ranges::find(cfg->roadCfg, kStep, [](const auto& each) { return int(*each->pluginID); });
   return step == cfg->roadCfg.end() ? -1 : *(*step)->needLv;
@@ -45,7 +45,7 @@ static void ShowArrow(UILobbyButton& button) {
   const int last = ranks.LastRank();
   if (last < 0 || button.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Rank))
     return button.Rank->SetActive(false);
-  const int now = ranks.GetUserRank(RankModel::kLeague, button.GetModel<IUserModel>()->UserID());
+  const int now = ranks.GetUserRank(RankModel::kLeague, button.GetModel<IAccountModel>()->UserID());
   if (now < 0) return;
   button.Rank->SetActive(now != last);
   button.up->SetActive(now < last);
@@ -72,7 +72,7 @@ static void DressButton(UILobbyButton& button) {
 
 static std::string LeagueReached() {
   RankModel& ranks = RankModel::Instance();
-  const int place = ranks.GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IUserModel>()->UserID());
+  const int place = ranks.GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IAccountModel>()->UserID());
   return place < 0 ? "" : FormatText("No. {0} in {1}", place + 1, ranks.GetLocalRanksCfg(Divisions::Own()).name);
 }
 static constexpr Season kSeasons[] = {{"league", "League", "17", LeagueEnds, LeagueReached}};

@@ -1,14 +1,16 @@
 // The league: his group, and all divisions.
 
+#include "api/account.h"
 #include "api/constants.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
+#include "api/profile_model.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/ranks/panel_ids.h"
@@ -17,6 +19,7 @@
 #include "player/net/enter_table_command.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
@@ -33,7 +36,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 void ShowRankRow(const Node& row, int place, const UserRankPointsInfo& player, int dan) {
   constexpr int kMedals = 3, kDigits = 6;
   const IArchitecture& game = GameApp::Interface();
-  const bool isOwn = player.userID == game.GetModel<IUserModel>()->UserID();
+  const bool isOwn = player.userID == game.GetModel<IAccountModel>()->UserID();
   for (int i = 0; i < kMedals; ++i) row.Find("medal" + std::to_string(i))->SetActive(place == i);
   row.Find("rank")->SetActive(place >= kMedals);
   row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
@@ -41,7 +44,7 @@ void ShowRankRow(const Node& row, int place, const UserRankPointsInfo& player, i
   game.GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
   row.Find("tv_point")
       ->Get<Text>()
-      ->SetText(Coins::TransGoldByType(TextOf(game.GetModel<IPlatModel>()->TransRankPoint(player.score)),
+      ->SetText(Coins::TransGoldByType(TextOf(game.GetModel<IProfileModel>()->TransRankPoint(player.score)),
                                        EGoldShowType::NotScale, kDigits));
   game.GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame,
                                                 isOwn);
@@ -132,7 +135,7 @@ class UIRank : public PopBackView {
     const bool isLocked = IsLocked();
     locked->SetActive(isLocked);
     unlock->SetActive(!isLocked);
-    lockedText->SetText("REACH LEVEL " + TextOf(GetModel<IPlatModel>()->GetModuleLimitLv(LobbyBtnIDEnum::Rank)) +
+    lockedText->SetText("REACH LEVEL " + TextOf(GetModel<ILevelModel>()->GetModuleLimitLv(LobbyBtnIDEnum::Rank)) +
                         " TO UNLOCK");
     const std::vector<RankEntry> list = end ? end->lastRankInfo : Ranks().GetRankLst(RankModel::kLeague);
     ShowTime();
@@ -198,7 +201,7 @@ class UIRank : public PopBackView {
     const Ref<Node> row = mResLoader->Instantiate("UIRankItem", Rows.Get());
     if (!row) return;
     ShowRankRow(*row, place, player, dan);
-    if (player.userID == GetModel<IUserModel>()->UserID()) ownRow_ = row;
+    if (player.userID == GetModel<IAccountModel>()->UserID()) ownRow_ = row;
     const auto prize = Divisions::Prize(dan, place);
     row->Find("btn_box")->SetActive(prize.size() > 1);
     row->Find("btn_box")->Get<Button>()->Click(*this, [this, prize, box = Ref(row->Find("btn_box"))] {

@@ -2,19 +2,20 @@
 
 #include "api/constants.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/profile.h"
+#include "api/profile_model.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/ranks/rank_panels.h"
 #include "features/ranks/rank_system.h"
 #include "player/net/enter_table_command.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 
@@ -174,7 +175,7 @@ class UIRankJS : public SystemView {
     const int frame = NewFrame();
     SendCommand<ChooseFrameRealCommand>(ChooseFrameRealEvent{frame});
     GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame));
-    GetModel<IPlatModel>()->HeadFrame(frame);
+    GetModel<IProfileModel>()->HeadFrame(frame);
     EndIt();
   }
 };

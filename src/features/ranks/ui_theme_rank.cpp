@@ -1,8 +1,8 @@
 #include "features/ranks/ui_theme_rank.h"
 
-#include "api/plat.h"
+#include "api/account.h"
+#include "api/profile_model.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/ranks/panel_ids.h"
@@ -47,7 +47,7 @@ void UIThemeRank::ChangeNumber() {
   lScore->SetText("+" + TextOf(slot->GetRankPoint(true)));
   const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
   const int next = slot->GetNextDoublePointIndex();
-  const bool canDouble = GetModel<IPlatModel>()->GetRankDoubleExist() && std::size_t(next + 1) <= bets.size();
+  const bool canDouble = GetModel<IProfileModel>()->GetRankDoubleExist() && std::size_t(next + 1) <= bets.size();
   lDouble->SetText(!canDouble ? ""
                    : next < 0 ? "Your bet brings double points!"
                               : "Double points with " + Coins::Written(bets[std::size_t(next)], 9));
@@ -55,7 +55,7 @@ void UIThemeRank::ChangeNumber() {
 
 void UIThemeRank::OnBetChange() {
   ChangeNumber();
-  if (GetModel<IPlatModel>()->GetRankDoubleExist() && !List->ActiveSelf()) ShowTip();
+  if (GetModel<IProfileModel>()->GetRankDoubleExist() && !List->ActiveSelf()) ShowTip();
 }
 
 // Beside the multiplier for a while. A further change of the bet only writes it anew.
@@ -75,7 +75,7 @@ void UIThemeRank::ShowTip() {
 
 void UIThemeRank::UpdatePlayerEnter() {
   constexpr int kDigits = 6;
-  const std::int64_t own = GetModel<IUserModel>()->UserID();
+  const std::int64_t own = GetModel<IAccountModel>()->UserID();
   const auto around = RankModel::Instance().GetThemeRankList(RankModel::kLeague, own);
   const int ownPlace = RankModel::Instance().GetUserRank(RankModel::kLeague, own);
   lPlace->SetText(ownPlace < 0 ? "-" : "#" + TextOf(ownPlace + 1));
@@ -90,7 +90,7 @@ void UIThemeRank::UpdatePlayerEnter() {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player->picUrl, player->picUrl2, -1,
                                              player->userID == own);
     row.Find("points")->Get<Text>()->SetText(Coins::TransGoldByType(
-        TextOf(GetModel<IPlatModel>()->TransRankPoint(player->score)), EGoldShowType::NotScale, kDigits));
+        TextOf(GetModel<IProfileModel>()->TransRankPoint(player->score)), EGoldShowType::NotScale, kDigits));
   }
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       RankModel::Instance().GetRankEndTime(RankModel::kLeague) / 1000,

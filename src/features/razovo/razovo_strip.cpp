@@ -5,7 +5,7 @@
 #include "engine/random.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bingo.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"

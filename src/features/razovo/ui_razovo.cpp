@@ -1,7 +1,7 @@
 // The bingo card: its numbers, the reels below them, and the prizes that its lines climb to. It shows what the server
 // says, step by step; whenever an answer is lost, it begins anew from how the server has the card.
 
-#include "api/plat.h"
+#include "api/client_state.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/sound.h"
@@ -181,7 +181,7 @@ class UIRazovo : public SystemView {
     for (const std::string_view guide : {"UIRazovoSpinGuide", "UIRazovoWildGuide"}) UIKit::ClosePanel(guide);
   }
   void Guide(ClientStatusType status, bool& wasSeen, int panel, IUIData data) {
-    if (GetModel<IPlatModel>()->GetClientStatus(status) || std::exchange(wasSeen, true)) return;
+    if (GetModel<IClientState>()->GetClientStatus(status) || std::exchange(wasSeen, true)) return;
     GetNet<IPlatNet>()->ReqOperClientStatus(status);
     LayerManager::OpenPanel(panel, std::move(data));
   }

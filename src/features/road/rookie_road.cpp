@@ -1,8 +1,11 @@
 #include "features/road/rookie_road.h"
 
 #include "api/challenge.h"
+#include "api/json.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/storage.h"
 #include "api/switches.h"
@@ -29,7 +32,7 @@ static constexpr int kChallenge = 9;  // its name and its picture are those of t
 
 RookieSteps RookieSteps::Now() {
   RookieSteps road;
-  if (const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg()) road.steps = cfg->roadCfg;
+  if (const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()) road.steps = cfg->roadCfg;
   std::ranges::stable_sort(road.steps, {}, [](const auto& step) { return *step->needLv; });
   return road;
 }
@@ -91,7 +94,7 @@ static void Forget(int feature) {
 
 void RookieRoadSystem::OnInit() {
   Listen<LvlUpEvent>([](const LvlUpEvent&) {
-    const auto notice = GameApp::Interface().GetModel<IPlatModel>()->LevelUpInfo();
+    const auto notice = GameApp::Interface().GetModel<ILevelModel>()->LevelUpInfo();
     const bool isOnIt = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
     if (!isOnIt || !notice || notice->levelUpInfo.empty()) return;
     // Several features may open with a level, and a large stake brings several levels at once.
@@ -127,7 +130,7 @@ bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   const auto feature = LobbyBtnIDEnum(opened.front());
   if (NeedsNoPage(feature)) {
     ShowNews({.feature = feature, .words = "NEW! Press to see it", .open = [feature] { GoToFeature(int(feature)); }});
-    SendEvent(CheckRookieLoEvent{.pluginID = feature, .lv = GetModel<IPlatModel>()->PerformPopLevel()});
+    SendEvent(CheckRookieLoEvent{.pluginID = feature, .lv = GetModel<ILevelModel>()->PerformPopLevel()});
     return false;
   }
   if (WaitsForAutoPlay(feature)) return false;

@@ -1,5 +1,8 @@
+#include "api/account.h"
+#include "api/client_state.h"
 #include "api/constants.h"
 #include "api/hunts.h"
+#include "api/level_model.h"
 #include "api/lobby_modules.h"
 #include "api/mail.h"
 #include "api/mission.h"
@@ -16,12 +19,13 @@
 #include "api/stamp.h"
 #include "api/switches.h"
 #include "api/theme_tools.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "features/road/messages.h"
 #include "features/road/panel_ids.h"
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
@@ -37,7 +41,7 @@ void GoToFeature(int feature) {
   switch (feature) {
     case int(Mission):
       if (!isGuided) return;
-      Model<IPlatModel>()->MissionGude() = 1;
+      Model<IClientState>()->MissionGude() = 1;
       return System<IThemeToolSystem>()->GoToGuide(Mission);
     case int(Stamp):
       if (!isGuided) return;
@@ -51,7 +55,7 @@ void GoToFeature(int feature) {
       return System<IQuestSystem>()->OpenQuestChapter();
     case int(PiggyBank):
       if (!isGuided) return;
-      Model<IPlatModel>()->PiggyBankGuide() = 1;
+      Model<IClientState>()->PiggyBankGuide() = 1;
       LayerManager::OpenPanel(LayerID::UILobbyShop,
                               UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = true});
       return;
@@ -77,7 +81,7 @@ namespace {
 void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kAfter = 1;
   if (go) GoToFeature(step->pluginID);
-  const int level = Model<IPlatModel>()->PerformPopLevel();
+  const int level = Model<ILevelModel>()->PerformPopLevel();
   GameApp::Interface().SendEvent(
       CheckRookieLoEvent{.pluginID = Define::C_UILobby::LobbyBtnIDEnum(*step->pluginID), .lv = level});
   DelayManager::WaitTime(kAfter,
@@ -115,7 +119,7 @@ class UIRookieRoad : public PopBackView {
     BarF->SetHeight(HeightOf(road_.Count() - 1) - kStart);
     for (int i = 0; i < road_.Count(); ++i) AddSign(i);
     User->SetAsLastSibling();
-    const Ref<IUserModel> user = GetModel<IUserModel>();
+    const Ref<IAccountModel> user = GetModel<IAccountModel>();
     GetSystem<IUtilSystem>()->ShowUserHeadImg(user->PicUrl(), user->PicUrl2(), Avatar.Get(), KeepSize(*Avatar));
   }
   void AddSign(int index) {
@@ -132,7 +136,7 @@ class UIRookieRoad : public PopBackView {
     const auto data = Data<UIRookieRoadData>();
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
     const bool walks = opened < road_.Count();  // the server may have taken it off the road since
-    const int reached = walks ? opened : road_.Reached(GetModel<IPlatModel>()->PerformLevel());
+    const int reached = walks ? opened : road_.Reached(GetModel<ILevelModel>()->PerformLevel());
     CloseBtn->Show(!walks);
     const int from = walks ? reached - 1 : reached;
     Light(from);

@@ -1,5 +1,6 @@
 #include "features/road/ui_rookie_tool.h"
 
+#include "api/level_model.h"
 #include "api/plat.h"
 #include "api/theme_tools.h"
 #include "features/road/rookie_road.h"
@@ -14,7 +15,7 @@ void UIRookieTool::OnListenEvent() {
 // It goes when the road ends, and other players have none.
 void UIRookieTool::UpdateUI() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const int level = GetModel<ILevelModel>()->PerformLevel();
   const RookieSteps road = RookieSteps::Now();
   const int next = road.Reached(level) + 1;
   node->SetActive(user && (user->pbStatus & 1) && next < road.Count());

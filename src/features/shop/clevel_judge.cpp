@@ -4,7 +4,7 @@
 #include "api/panels/sales.h"
 #include "api/pop_scene.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
@@ -85,7 +85,7 @@ bool CLevelSystem::JudgeRepeatWinRule() {
 bool CLevelSystem::MayShowRepeatWinRule() {
   constexpr int kMostADay = 3;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   const auto last = storage->GetDataByIdOr<std::int64_t>(RepeatWinPopTimes);
   const bool isToday = ISignedSystem::DiffDays(dayOf(last), dayOf(now)) < 1;

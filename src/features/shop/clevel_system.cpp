@@ -1,12 +1,14 @@
 #include "features/shop/clevel_system.h"
 
+#include "api/level_model.h"
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/switches.h"
 #include "api/treasure.h"
@@ -19,8 +21,10 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 
@@ -60,7 +64,7 @@ void CLevelSystem::CollectPaidOffer(int itemID) {
 // --- What the server says of them. Of several entries for one activity the last one counts. ---
 
 const std::string* CLevelSystem::CfgBytes(CLevel kind) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const std::string* bytes = nullptr;
   if (cfg)
     for (const auto& entry : cfg->activeCfg)
@@ -94,7 +98,7 @@ void CLevelSystem::SetCLevelInfo(CLevel kind, const msg::Sub<ActiveData>& data) 
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");
-    return GetSystem<ISDKSystem>()->GetServerTime();
+    return GetSystem<IServerClock>()->GetServerTime();
   }
   const auto entry = Entry(kind);
   return 1 + (entry ? std::int64_t(end ? *entry->endTime : *entry->startTime) : 0);
@@ -103,13 +107,13 @@ std::int64_t CLevelSystem::CLevelStartTime(CLevel kind) { return TimeOf(kind, fa
 std::int64_t CLevelSystem::CLevelEndTime(CLevel kind) { return TimeOf(kind, true); }
 
 bool CLevelSystem::IsActiveInTime(CLevel kind, std::int64_t specialTime) {
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   return CLevelStartTime(kind) <= now && now < CLevelEndTime(kind) - specialTime;
 }
 
 void CLevelSystem::TakeAll(const Rsp_RefreshActive& all) {
   LogInfo("活动" + msg::ToText(all));
-  GetModel<IPlatModel>()->PlatCfg()->activeCfg = all.cfg;
+  GetModel<IPlatConfig>()->PlatCfg()->activeCfg = all.cfg;
   GetModel<IPlatModel>()->UserInfo()->userActiveData = all.activeData;
   SendEvent<CLevelActiveEnterRefresh>();
 }
@@ -119,13 +123,13 @@ void CLevelSystem::RefreshCLevel() {
                                   "UIThreeSell", "UIRepeatWinRule", "UIRepeatWin"})
     UIKit::ClosePanel(panel);
   ReqRefreshCActive();
-  LogInfo("请求刷新时间" + std::to_string(GetSystem<ISDKSystem>()->GetServerTime()));
+  LogInfo("请求刷新时间" + std::to_string(GetSystem<IServerClock>()->GetServerTime()));
 }
 
 // --- Which of them run ---
 
 bool CLevelSystem::IsActiveOpen(CLevel kind) {
-  const auto reached = [this](int level) { return GetModel<IPlatModel>()->PerformLevel() >= level; };
+  const auto reached = [this](int level) { return GetModel<ILevelModel>()->PerformLevel() >= level; };
   switch (kind) {
     case CLevel::Star_Jounery:
     case CLevel::Star_Stamp:
@@ -134,8 +138,8 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
       return LotteryIsOpen();
     case CLevel::Pyramid: {
       const auto cfg = CLevelCfg<ActivePyramidTreasureCfg>(kind);
-      return GetSystem<ISDKSystem>()->GetServerTime() < CLevelEndTime(kind) && CLevelInfo<PyramidTreasureData>(kind) &&
-             cfg && reached(cfg->pyramidLockLv);
+      return GetSystem<IServerClock>()->GetServerTime() < CLevelEndTime(kind) &&
+             CLevelInfo<PyramidTreasureData>(kind) && cfg && reached(cfg->pyramidLockLv);
     }
     case CLevel::Legend: {
       const auto cfg = CLevelCfg<ActiveLegendMCfg>(kind);
@@ -153,7 +157,7 @@ bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const bool isGuided = (user->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow();
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   return !isGuided || user->level >= (kind == CLevel::Star_Jounery ? cfg->islandUnlockLv : cfg->stampUnlockLv);
 }
 
@@ -231,7 +235,7 @@ msg::Sub<UserNewLevelRushInfo> CLevelSystem::GetNewLevelRushInfo() {
 
 int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
   if (!data) data = GetNewLevelRushInfo();
-  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const int level = GetModel<ILevelModel>()->PerformLevel();
   if (data)
     for (const auto& task : data->tasks)
       if (task->reachLevel > level) return task->reachLevel - level;

@@ -7,7 +7,6 @@
 #include "api/shop.h"
 #include "features/shop/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -38,8 +37,8 @@ void UIShopCouponEntry::OnListenEvent() {
 int UIShopCouponEntry::Available() { return GetSystem<IGoodsSystem>()->GetExpirePropCount(int(PropId::COUPON), true); }
 
 void UIShopCouponEntry::UpdateCoupon() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const int inEffect = user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
+  const auto storeData = GetModel<IPlatModel>()->Section<PlatEvent::UserStoreDataE>();
+  const int inEffect = storeData ? *storeData->couponEffectSubPropID : -1;
   const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), inEffect);
   const bool isShown = coupon && GetModel<IShopModel>()->IsShowCoupon();
   BtnEntry->Show(isShown);

@@ -3,13 +3,11 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/plat.h"
-#include "api/sdk_system.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "engine/log.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_system.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 
@@ -37,14 +35,14 @@ bool Has(const Coupons& coupons, int subPropID) {
 // --- The store's ---
 
 void ShopSystem::CheckReset() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user || !user->userStoreData) return;
+  const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>();
+  if (!storeData) return;
   const Coupons coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::COUPON), true);
-  const auto& inEffect = user->userStoreData->couponEffectSubPropID;
+  const auto& inEffect = storeData->couponEffectSubPropID;
   if (inEffect > 0 && Has(coupons, inEffect)) return GetModel<IShopModel>()->IsShowCoupon(true);
   const int best = BestOf(coupons);
   if (best == kNoCoupon) {
-    user->userStoreData->couponEffectSubPropID = kNoCoupon;
+    storeData->couponEffectSubPropID = kNoCoupon;
   } else {
     LogInfo("切换优惠券");
     ReqChangeCouponTakeEffect(best);
@@ -53,11 +51,11 @@ void ShopSystem::CheckReset() {
 }
 
 void ShopSystem::CheckGetMaxCoupon() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user || !user->userStoreData) return;
+  const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>();
+  if (!storeData) return;
   const Coupons coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::COUPON), true);
   const int best = BestOf(coupons);
-  if (best == kNoCoupon || best == user->userStoreData->couponEffectSubPropID) return;
+  if (best == kNoCoupon || best == storeData->couponEffectSubPropID) return;
   LogInfo("切换优惠券");
   ReqChangeCouponTakeEffect(best);
   GetModel<IShopModel>()->IsShowCoupon(true);
@@ -72,18 +70,18 @@ void ShopSystem::SavePiggyCoupon(int subPropID) {
 }
 
 void ShopSystem::CheckCouponReset() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (user && user->userSaveInfo && user->userSaveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
+  const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
+  if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
 // Without one in effect the server is asked for the first, and its answer changes that.
 void ShopSystem::AutoChooseCoupon() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user || !user->userSaveInfo) return;
+  const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
+  if (!saveInfo) return;
   Coupons coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::PigCoupon), true);
   std::erase_if(coupons, [](const auto& coupon) { return coupon->totalNum < 1; });
   if (coupons.empty()) return;
-  auto& inEffect = user->userSaveInfo->couponEffectSubPropID;
+  auto& inEffect = saveInfo->couponEffectSubPropID;
   if (inEffect == kNoCoupon) return ReqChangeSaveCouponTakeEffect(coupons.front()->subPropID);
   const int best = BestOf(coupons);
   if (best == kNoCoupon || best == inEffect) return;

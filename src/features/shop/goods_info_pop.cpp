@@ -7,6 +7,7 @@
 #include "features/shop/goods_names.h"
 #include "features/shop/panel_ids.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"

@@ -4,6 +4,7 @@
 #include "api/shop.h"
 #include "base/texts.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"

@@ -3,9 +3,9 @@
 #include "api/goods_ids.h"
 #include "base/texts.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/words.h"
 

@@ -2,15 +2,17 @@
 
 #include "api/activities.h"
 #include "api/parts.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/product_model.h"
 #include "api/shop.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
@@ -37,7 +39,7 @@ void ReqRefreshCActive() { Ask(REFRESH_ACTIVE_CFG_DATA, Req_RefreshActive{}); }
 namespace {
 
 void TakeStoreGear(const Sub<Rsp_StoreGear>& msg) {
-  PlatCommonCfg& cfg = *Model<IPlatModel>()->PlatCfg();
+  PlatCommonCfg& cfg = *Model<IPlatConfig>()->PlatCfg();
   cfg.storeCoinGear = *msg->coinGear;
   cfg.storeGoldGear = *msg->gemsGear;
 }
@@ -69,7 +71,7 @@ void EndGacha(const Sub<Rsp_GachaCancel>& msg) {
 constexpr PlatHandler kAnswers[] = {
     {GET_STORE_INFO,
      Relay<&RspGetStoreInfoEvent::msg,
-           [](const auto& msg) { Model<IPlatModel>()->ProductInfos() = msg->storeInfo->productInfos; }>},
+           [](const auto& msg) { Model<IProductModel>()->ProductInfos() = msg->storeInfo->productInfos; }>},
     {COLLECT_STORE_FREE_COIN,
      Handle<Rsp_CollectStoreFreeCoin,
             [](const auto& msg) { Tell(RspCollectStoreFreeCoinEvent{Need(msg->storeFreeCoinInfo)}); }>},

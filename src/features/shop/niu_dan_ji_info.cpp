@@ -1,4 +1,4 @@
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/sound.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -15,7 +15,7 @@ class NiuDanJiInfo : public SystemView {
  private:
   void OnInit() override {
     int least = 100, most = 1;
-    if (const auto cfg = GetModel<IPlatModel>()->PlatCfg())
+    if (const auto cfg = GetModel<IPlatConfig>()->PlatCfg())
       for (const auto& capsule : cfg->gachaCfg) {
         least = std::min(least, *capsule->lowMul);
         most = std::max(most, *capsule->highMul);

@@ -1,7 +1,8 @@
 #include "api/game_app.h"
+#include "api/level_model.h"
 #include "api/lobby_modules.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/storage_keys.h"
 #include "api/switches.h"
@@ -48,12 +49,12 @@ static constexpr PanelRow kPanels[] = {
 // --- The piggy bank's button ---
 
 static int PiggyLevel() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   return cfg ? *cfg->saveUnlockLv : -1;
 }
 static bool IsPiggyShown() {
   return GameApp::Interface().GetModel<IQHModel>()->GetShowTS() ||
-         GameApp::Interface().GetModel<IPlatModel>()->PerformLevel() >= PiggyLevel();
+         GameApp::Interface().GetModel<ILevelModel>()->PerformLevel() >= PiggyLevel();
 }
 static void ShowFullPiggy(UILobbyButton& button) {
   button.spFull->SetActive(button.GetSystem<IShopSystem>()->IsPigFull());

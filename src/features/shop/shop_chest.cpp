@@ -7,7 +7,7 @@
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/storage_keys.h"
 #include "engine/log.h"
@@ -15,7 +15,6 @@
 #include "engine/tween.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -43,8 +42,8 @@ void ShopChest::OnListenEvent() {
       [this](const RspNotifyPayResultEvent&) {  // the offer was for those who had not bought
         NewPlayer->SetActive(false);
         NewPlayerTip->SetActive(false);
-        if (const auto user = GetModel<IPlatModel>()->UserInfo(); user && user->userStoreData)
-          user->userStoreData->chestLimitMill = -1;
+        if (const auto storeData = GetModel<IPlatModel>()->Section<PlatEvent::UserStoreDataE>())
+          storeData->chestLimitMill = -1;
       });
   Listen<NotiffyOpenTreasureBox>([this](const NotiffyOpenTreasureBox& event) {
     hasAnswer_ = true;
@@ -114,9 +113,9 @@ void ShopChest::Close() {
 // --- A new player's own offer ---
 
 void ShopChest::ShowOffer() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const std::int64_t end = user && user->userStoreData ? *user->userStoreData->chestLimitMill / 1000 : 0;
-  const bool runs = end > GetSystem<ISDKSystem>()->GetServerTime();
+  const auto storeData = GetModel<IPlatModel>()->Section<PlatEvent::UserStoreDataE>();
+  const std::int64_t end = storeData ? *storeData->chestLimitMill / 1000 : 0;
+  const bool runs = end > GetSystem<IServerClock>()->GetServerTime();
   NewPlayer->SetActive(runs);
   if (!runs) return;
   StartRoutine(ShowTip());

@@ -3,14 +3,14 @@
 #include "api/level.h"
 #include "api/notify.h"
 #include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/plat_config.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "engine/log.h"
 #include "features/shop/ex_shop_item.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "framework/ui_kit.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -18,8 +18,8 @@
 using namespace PlatEvent;
 
 static msg::Sub<UserStoreDataE> StoreData() {
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return user && user->userStoreData ? user->userStoreData : msg::Sub<UserStoreDataE>(UserStoreDataE());
+  const auto storeData = GameApp::Interface().GetModel<IPlatModel>()->Section<UserStoreDataE>();
+  return storeData ? storeData : msg::Sub<UserStoreDataE>(UserStoreDataE());
 }
 
 void ShopExchange::OnInit() {
@@ -57,7 +57,7 @@ void ShopExchange::Build(bool animated) {
   lPoints->SetText(std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::ExchangeCoin)));
   for (const auto& row : std::exchange(rows_, {}))
     if (row) row->node->Destroy();
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg) return;
   const auto store = StoreData();
   const auto& left = store->ownLimitNum;
@@ -77,7 +77,7 @@ void ShopExchange::PlayAnim() { StartRoutine(CardColumns::Perform(rows_)); }
 // A time that has passed is asked for again after a while, not at once: the answer may say the same.
 void ShopExchange::CountDown() {
   constexpr std::int64_t kPause = 10;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   auto* const clock = lRefresh->node->GetOrAdd<TimeTxtCountdown>();
   clock->countdownTime = std::max(*StoreData()->refreshTime + 1, now + kPause);
   clock->callback = [] {

@@ -1,10 +1,9 @@
-#include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/plat_config.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "engine/tween.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -13,14 +12,14 @@
 using PlatEvent::StoreFreeCoinInfo;
 
 static msg::Sub<StoreFreeCoinInfo> FreeCoins() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
-  const auto info = cfg && cfg->storeInfo ? cfg->storeInfo->storeFreeCoinInfo : nullptr;
+  const auto storeInfo = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::StoreInfo>();
+  const auto info = storeInfo ? storeInfo->storeFreeCoinInfo : nullptr;
   return info ? info : msg::Sub<StoreFreeCoinInfo>(StoreFreeCoinInfo());
 }
 
 int ShopFreeCoins::Waiting() {
   const auto free = FreeCoins();
-  return free->coin > 0 && free->canCollectTime <= GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime();
+  return free->coin > 0 && free->canCollectTime <= GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
 }
 
 void ShopFreeCoins::OnInit() {
@@ -48,7 +47,7 @@ void ShopFreeCoins::OnListenEvent() {
 void ShopFreeCoins::ShowState() {
   if (isFlying_) return;
   const auto free = FreeCoins();
-  const std::int64_t left = (free->canCollectTime - GetSystem<ISDKSystem>()->GetServerMillTime()) / 1000;
+  const std::int64_t left = (free->canCollectTime - GetSystem<IServerClock>()->GetServerMillTime()) / 1000;
   const bool isReady = left <= 0;
   BtnFree->SetInteractable(isReady);
   FreeCoin->SetText(Coins::Written(free->coin, Coins::kOffered));

@@ -6,6 +6,7 @@
 #include "api/panels/sales.h"
 #include "api/plat.h"
 #include "api/plat_system.h"
+#include "api/product_model.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
@@ -14,8 +15,8 @@
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/shop/coupon_views.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -116,8 +117,8 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
   const double base = plat->GetBaseStoreAdd();
   const double total = plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price);
-  const double rate = GetModel<IPlatModel>()->GetGoldCostRate(*productInfo_);
-  const std::int64_t before = GetModel<IPlatModel>()->GetGoldBaseNum(*productInfo_);
+  const double rate = GetModel<IProductModel>()->GetGoldCostRate(*productInfo_);
+  const std::int64_t before = GetModel<IProductModel>()->GetGoldBaseNum(*productInfo_);
   const std::string percent = ValueLabel(BoundedAmount(RoundEven(base * rate * 100)));
   (bMaxPrice_ ? totalmultIcon : totalmultIcon_1)->Show(base > 0);
   totalmult->SetText(percent);
@@ -139,8 +140,8 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
 void ShopItem::ShowCoupon(std::int64_t amount) {
   constexpr float kComes = 0.5F, kFade = 1, kRoll = 0.7F;
   if (couponComes_) couponComes_->Kill();
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const int inEffect = user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
+  const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>();
+  const int inEffect = storeData ? *storeData->couponEffectSubPropID : -1;
   const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), inEffect);
   const bool isNew = GetModel<IShopModel>()->IsShowAnimCoupon();
   nCoupon->SetActive(false);
@@ -181,8 +182,7 @@ void ShopItem::CheckLotteryTickets() {
 }
 
 void ShopItem::InitNiuDanJi() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  const auto capsules = user ? user->userGachaInfo : nullptr;
+  const auto capsules = GetModel<IPlatModel>()->Section<UserGachaInfo>();
   const auto cfg = GetSystem<IShopSystem>()->GetNiuDanJiCfg(productInfo_->price);
   const bool has = capsules && capsules->gachaAB != 1 && IsCoins() && cfg;
   niudanji->SetActive(has);

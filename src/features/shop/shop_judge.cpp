@@ -1,12 +1,15 @@
 // When the store and its offers show by themselves.
 
 #include "api/bets.h"
+#include "api/client_state.h"
 #include "api/free_games.h"
+#include "api/level_model.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
@@ -35,7 +38,7 @@ bool ShopSystem::ShowCoupon(PopScene at) {
 }
 bool ShopSystem::ShowPiggyCoupon(PopScene at) {
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const auto last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(PiggyCouponPop);
   return at == PopScene::Login && ISignedSystem::DiffDays(dayOf(last), dayOf(now)) >= 1 &&
          std::exchange(GetModel<IShopModel>()->NotifyPiggyCoupon(), false) &&
@@ -43,23 +46,24 @@ bool ShopSystem::ShowPiggyCoupon(PopScene at) {
 }
 
 bool ShopSystem::ShowCapsules(PopScene at) {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  return at == PopScene::Login && user && user->userGachaInfo && user->userGachaInfo->gochaLastPay >= 2 &&
+  const auto gachaInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserGachaInfo>();
+  return at == PopScene::Login && gachaInfo && gachaInfo->gochaLastPay >= 2 &&
          LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.reLogin = true});
 }
 bool ShopSystem::ShowCapsulesNews(PopScene at) {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   return at == PopScene::Login && plat->UserInfo() && plat->UserInfo()->userGachaInfo &&
          plat->UserInfo()->userGachaInfo->gachaAB == 0 &&
-         !plat->GetClientStatus(Define::C_Common::ClientStatusType::UIGashaponPop) &&
+         !GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::UIGashaponPop) &&
          LayerManager::OpenPanel(LayerID::UIGashaponPop);
 }
 
 bool ShopSystem::OpenBankruptcyShop(PopScene popScene, EnumShopLabel page) {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const Ref<ILevelModel> levels = GetModel<ILevelModel>();
   if (GetSystem<IFreeGameSystem>()->InFreeSpin()) return false;
   if (GetModel<IUserModel>()->Gold() >= GetSystem<IBetSystem>()->GetTotalBet(false)) return false;
-  if (page == EnumShopLabel::Piggy && (!IsPigFull() || plat->PerformLevel() < plat->PlatCfg()->saveUnlockLv))
+  if (page == EnumShopLabel::Piggy &&
+      (!IsPigFull() || levels->PerformLevel() < GetModel<IPlatConfig>()->PlatCfg()->saveUnlockLv))
     return false;
   UILobbyShopData data;
   data.pickLabel = int(page);

@@ -4,11 +4,12 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/rank.h"
 #include "api/switches.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/shop/shop_parts.h"
@@ -62,9 +63,9 @@ void ShopPurse::ShowBalances() {
 }
 
 void ShopPurse::ShowVip() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto vip = plat->VipInfo();
-  const auto cfg = plat->PlatCfg();
+  const Ref<IVipModel> vips = GetModel<IVipModel>();
+  const auto vip = vips->VipInfo();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!vip || !cfg) return;
   lLevelMul->SetText(LevelBonus::Own().Total() + "X");
   GetSystem<IUtilSystem>()->ShowUserVipImg(vip->vipLv, nVip.Get(), 1, KeepSize(*nVip));
@@ -77,14 +78,14 @@ void ShopPurse::ShowVip() {
   const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
   VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));
   VipFill->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-  Recharge->SetText(plat->IsNewVip()
+  Recharge->SetText(vips->IsNewVip()
                         ? FormatText("Spend ${0} more to unlock {1}", left / 100, Words::Vip(std::int64_t(next)))
                         : FormatText("{0} POINTS TO {1}", left, Words::Vip(std::int64_t(next))));
 }
 
 void ShopPurse::ShowBonus() {
-  const auto vip = GetModel<IPlatModel>()->VipInfo();
-  const auto level = GetModel<IPlatModel>()->GetVipInfo(vip ? *vip->vipLv : 0);
+  const auto vip = GetModel<IVipModel>()->VipInfo();
+  const auto level = GetModel<IVipModel>()->GetVipInfo(vip ? *vip->vipLv : 0);
   const double vipMul = RoundEven(level ? double(*level->coinMult) : 1, 2);
   const double rank = GetSystem<IRankSystem>()->SectionStoreAdd();
   const double running = GetSystem<ICLevelSystem>()->GetDoubleSellMult(0, 0), sale = running > 0 ? running : 1;

@@ -4,13 +4,13 @@
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/moments.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
-#include "api/sdk_system.h"
 #include "engine/time.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 
@@ -37,18 +37,18 @@ void ShopSystem::OnInit() {
 // --- Products ---
 
 void ShopSystem::TakeShelves(const StoreInfo& told) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  if (!cfg || !cfg->storeInfo) return;
-  cfg->storeInfo->productInfos = told.productInfos;
-  if (told.storeFreeCoinInfo && cfg->storeInfo->storeFreeCoinInfo)
-    cfg->storeInfo->storeFreeCoinInfo->coin = *told.storeFreeCoinInfo->coin;
+  const auto storeInfo = GetModel<IPlatConfig>()->Section<StoreInfo>();
+  if (!storeInfo) return;
+  storeInfo->productInfos = told.productInfos;
+  if (told.storeFreeCoinInfo && storeInfo->storeFreeCoinInfo)
+    storeInfo->storeFreeCoinInfo->coin = *told.storeFreeCoinInfo->coin;
 }
 
 auto ShopSystem::GetShopArr(const Wanted& wanted) -> Products {
   Products found;
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  if (cfg && cfg->storeInfo)
-    std::ranges::copy_if(cfg->storeInfo->productInfos, std::back_inserter(found),
+  const auto storeInfo = GetModel<IPlatConfig>()->Section<StoreInfo>();
+  if (storeInfo)
+    std::ranges::copy_if(storeInfo->productInfos, std::back_inserter(found),
                          [&](const Product& product) { return wanted(*product); });
   return found;
 }
@@ -74,7 +74,7 @@ auto ShopSystem::InitShopArr(const Products& products, int coinGear, int diamond
 }
 
 double ShopSystem::GetMaxCoinPriceIdx() {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || !cfg->storeInfo) return 0;
   double highest = 0;
   for (const Product& product : InitShopArr(cfg->storeInfo->productInfos, cfg->storeCoinGear, cfg->storeGoldGear))
@@ -93,7 +93,7 @@ ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
 }
 
 msg::Sub<GachaCfg> ShopSystem::GetNiuDanJiCfg(double price) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || cfg->gachaCfg.empty()) return {};
   constexpr int kFirst = Define::C_Common::GoodsID::ShopGashapon_1, kLast = Define::C_Common::GoodsID::ShopGashapon_3;
   if (price >= kFirst && price <= kLast) {

@@ -5,7 +5,6 @@
 #include "api/shop.h"
 #include "api/util.h"
 #include "features/shop/messages.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
@@ -65,8 +64,8 @@ class UICouponList : public SystemView {
   }
 
   int InEffect() {
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    return user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
+    const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>();
+    return storeData ? *storeData->couponEffectSubPropID : -1;
   }
 
   void ShowCoupons() {

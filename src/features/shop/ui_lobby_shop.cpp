@@ -1,8 +1,10 @@
+#include "api/client_state.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
@@ -71,8 +73,8 @@ class UILobbyShop : public PopBackView {
     ShowKey();
     List->content = Packs.Get();
     FillList();
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    Label1->Show(cfg && GetModel<IPlatModel>()->PerformLevel() >= cfg->saveUnlockLv);
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
+    Label1->Show(cfg && GetModel<ILevelModel>()->PerformLevel() >= cfg->saveUnlockLv);
     ShowPiggyGain();
     Label2->Show(GetModel<IQHModel>()->GetShowTS());
     if (Label2->node->ActiveSelf()) AddPriceList();
@@ -145,13 +147,13 @@ class UILobbyShop : public PopBackView {
     if (label == EnumShopLabel::Exchange) exchange_->PlayAnim();
     if (label != EnumShopLabel::Piggy) return;
     SendCommand<Publish<NotifyPiggyMoveAnimEvent>>();
-    if (GetModel<IPlatModel>()->PiggyBankGuide() == 1)
+    if (GetModel<IClientState>()->PiggyBankGuide() == 1)
       After(0, [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankGuide); });
   }
 
   // --- Packs: coins first, diamonds begin on a new line ---
   IShopSystem::Products Products() {
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg || !cfg->storeInfo) return {};
     return GetSystem<IShopSystem>()->InitShopArr(cfg->storeInfo->productInfos, cfg->storeCoinGear, cfg->storeGoldGear);
   }

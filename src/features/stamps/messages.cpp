@@ -4,6 +4,7 @@
 #include "api/parts.h"
 #include "api/stamp.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
 

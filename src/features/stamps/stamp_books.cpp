@@ -2,9 +2,8 @@
 
 #include "api/game_app.h"
 #include "api/goods.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "features/stamps/stamp_system.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 
@@ -15,9 +14,9 @@ static Ref<IGoodsModel> His() { return GameApp::Interface().GetModel<IGoodsModel
 static StampModel& Data() { return StampModel::Instance(); }
 
 msg::Sub<StampSeasonCfg> StampSystem::GetStampSeasonCfg(int section, int season) const {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  if (cfg && cfg->stampSystemCfg)
-    for (const auto& each : cfg->stampSystemCfg->stampSeasonCfg)
+  const auto stampSystemCfg = GetModel<IPlatConfig>()->Section<StampSystemCfg>();
+  if (stampSystemCfg)
+    for (const auto& each : stampSystemCfg->stampSeasonCfg)
       if (each->section == section && each->season == season) return each;
   return {};
 }

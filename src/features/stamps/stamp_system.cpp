@@ -1,9 +1,11 @@
 #include "features/stamps/stamp_system.h"
 
+#include "api/account.h"
 #include "api/connection.h"
 #include "api/downloads.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/json.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
@@ -11,25 +13,27 @@
 #include "api/moments.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/rank.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
-#include "api/storage.h"
+#include "api/server_clock.h"
 #include "api/switches.h"
 #include "api/theme_tools.h"
-#include "api/user.h"
 #include "engine/log.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/release_manager.h"
@@ -92,19 +96,19 @@ void StampSystem::OnInit() {
 
 void StampSystem::InitStampData() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto stampSystemCfg = GetModel<IPlatConfig>()->Section<StampSystemCfg>();
   if (!user) return;
   const PlatEvent::UserStampInfo& his = user->userStampInfo.ensure();
   Data().Take(user->userStampInfo);
   if (const auto season = GetStampSeasonCfg(his.section, his.season)) Data().CurStampSectionCfg = season;
-  if (cfg && cfg->stampSystemCfg)
-    for (std::size_t i = 0; i < cfg->stampSystemCfg->stampSeasonCfg.size(); ++i)
-      LogInfo("邮票赛季配置" + std::to_string(i) + msg::ToText(*cfg->stampSystemCfg->stampSeasonCfg[i]));
+  if (stampSystemCfg)
+    for (std::size_t i = 0; i < stampSystemCfg->stampSeasonCfg.size(); ++i)
+      LogInfo("邮票赛季配置" + std::to_string(i) + msg::ToText(*stampSystemCfg->stampSeasonCfg[i]));
   LogInfo("邮票信息" + msg::ToText(his));
 }
 
 bool StampSystem::HasFreePack() const {
-  return Data().UserStampInfo().freeTime <= GetSystem<ISDKSystem>()->GetServerTime();
+  return Data().UserStampInfo().freeTime <= GetSystem<IServerClock>()->GetServerTime();
 }
 int StampSystem::Waiting() const {
   return HasFreePack() + Data().UserStampInfo().shinyCollect + MagicCount(PropId::VERSATILE_STAMPS) +
@@ -131,7 +135,7 @@ int StampSystem::CheckTypeStampNum(const std::vector<msg::Sub<StampInfo>>& stamp
 
 // The goods know of them already: he has only those of this package of what is new to him.
 bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>& package) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto stampSystemCfg = GetModel<IPlatConfig>()->Section<StampSystemCfg>();
   std::map<int, int> newShiny;  // by their seasons
   int spins = 0;
   bool hasNew = false;
@@ -147,10 +151,9 @@ bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>&
     const bool isNew = copies == stamp->num;
     if (isNew) Data().StampNewStamp.emplace(*stamp->season, *stamp->stampID);
     hasNew |= isNew;
-    if (known->type != StampRules::kShiny || !cfg || !cfg->stampSystemCfg) continue;
+    if (known->type != StampRules::kShiny || !stampSystemCfg) continue;
     newShiny[*stamp->season] += isNew;
-    spins += StampRules::SpinsFor(copies, known->star, cfg->stampSystemCfg->shinyStampTimes,
-                                  cfg->stampSystemCfg->shinyTimes);
+    spins += StampRules::SpinsFor(copies, known->star, stampSystemCfg->shinyStampTimes, stampSystemCfg->shinyTimes);
   }
   for (const auto& [season, added] : newShiny) {
     const int owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
@@ -170,7 +173,7 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   Data().SpinNew = hasNew;
   SendEvent(PushThemeToolItemEvent{LobbyBtnIDEnum::Stamp});
   for (const auto& stamp : package->stampList)
-    Data().MachineStmapPool.push_back({stamp, GetSystem<ISDKSystem>()->GetServerTime()});
+    Data().MachineStmapPool.push_back({stamp, GetSystem<IServerClock>()->GetServerTime()});
   while (Data().MachineStmapPool.size() > kMost) Data().MachineStmapPool.pop_front();
   if (!Data().NeedSpinCollectTips && !Data().AlbumCollect()) return;
   fromSpins_.push_back(package);
@@ -201,14 +204,14 @@ void StampSystem::ShowUnLockStampPack() {
 
 int StampSystem::MagicCount(PropId prop) const {
   const auto props = GetModel<IGoodsModel>()->GetUserExpirePropList(int(prop));
-  return int(std::ranges::count_if(props, [now = GetSystem<ISDKSystem>()->GetServerTime()](const auto& each) {
+  return int(std::ranges::count_if(props, [now = GetSystem<IServerClock>()->GetServerTime()](const auto& each) {
     return each->totalNum > 0 && each->expireTime > now;
   }));
 }
 std::int64_t StampSystem::MagicEnd(PropId prop) const {
   std::int64_t end = 0;
   for (const auto& each : GetModel<IGoodsModel>()->GetUserExpirePropList(int(prop)))
-    if (each->totalNum > 0 && each->expireTime > GetSystem<ISDKSystem>()->GetServerTime())
+    if (each->totalNum > 0 && each->expireTime > GetSystem<IServerClock>()->GetServerTime())
       end = end == 0 ? *each->expireTime : std::min<std::int64_t>(end, *each->expireTime);
   return end;
 }
@@ -230,10 +233,10 @@ void StampSystem::OpenStampPanel(int) { LayerManager::OpenPanel(LayerID::UIStamp
 void StampSystem::OpenHistoryPanel() { ReqHistoryStamp(); }
 
 bool StampSystem::CheckIsNewStamp() const {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  const std::int64_t begins = cfg && cfg->indepCfg ? *cfg->indepCfg->stampSeasonFive : 0;
-  const std::int64_t created = GetModel<IUserModel>()->CreateTime();
-  return created > 0 && created * 1000 < begins && GetSystem<ISDKSystem>()->GetServerMillTime() >= begins &&
+  const auto indepCfg = GetModel<IPlatConfig>()->Section<IndependentCfg>();
+  const std::int64_t begins = indepCfg ? *indepCfg->stampSeasonFive : 0;
+  const std::int64_t created = GetModel<IAccountModel>()->CreateTime();
+  return created > 0 && created * 1000 < begins && GetSystem<IServerClock>()->GetServerMillTime() >= begins &&
          !GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Stamp);
 }
 
@@ -246,7 +249,7 @@ void StampSystem::CheckXZSeasonInBack(int season) {
 
 void StampSystem::CheckeReset() {
   const auto& season = Data().CurStampSectionCfg;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (season && now >= season->endTime) GetNet<IPlatNet>()->ReqGetPlatInfo();
   const std::int64_t round = Data().UserStampInfo().seasonReTime;
   if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round) AskForNextRound();
@@ -254,7 +257,7 @@ void StampSystem::CheckeReset() {
 // The answer may leave it as it is: then he asks again after a while.
 void StampSystem::AskForNextRound() {
   constexpr std::int64_t kPause = 60;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (now < roundAskedAt_ + kPause) return;
   roundAskedAt_ = now;
   ReqResetCurSeasonStamp(0);

@@ -1,6 +1,7 @@
 #include "features/stamps/stamp_tool.h"
 
-#include "api/plat.h"
+#include "api/level_model.h"
+#include "api/plat_config.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/stamps/stamp_system.h"
@@ -18,8 +19,8 @@ void StampTips::Show() {
 }
 
 void ToolStamp::InitUI() {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  if (cfg && StampSystem::Instance().IsGuided() && GetModel<IPlatModel>()->PerformLevel() < cfg->stampUnlockLv)
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
+  if (cfg && StampSystem::Instance().IsGuided() && GetModel<ILevelModel>()->PerformLevel() < cfg->stampUnlockLv)
     ChangeState(true);
 }
 void ToolStamp::PlayFlyAnim(std::function<void()> callback, float delayTime) {

@@ -5,7 +5,7 @@
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "engine/templates.h"
 #include "features/stamps/messages.h"
@@ -13,6 +13,7 @@
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_system.h"
 #include "features/stamps/stamp_tool.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 
@@ -75,7 +76,7 @@ static constexpr Season kSeasons[] = {{"album", "Stamp album", "6", AlbumEnds, S
 // Each new album is announced to whoever had one before.
 static bool ShowTip(PopScene at) {
   constexpr std::int64_t kIsNew = 30 * 86'400;  // seconds
-  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
   return at == PopScene::Login && StampSystem::Instance().CheckIsNewStamp() && now < AlbumBegins() + kIsNew &&
          LayerManager::OpenPanel(LayerID::UIStampTip);
 }

@@ -1,5 +1,5 @@
+#include "api/client_state.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/plat_system.h"
 #include "api/player_flags.h"
 #include "features/stamps/panel_ids.h"
@@ -7,7 +7,7 @@
 #include "features/stamps/stamp_parts.h"
 #include "features/stamps/stamp_round.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
@@ -72,7 +72,7 @@ class UIStamp : public SystemView {
     UpdateUI();
     // Who knows the last season's album is told what is new.
     if (StampSystem::Instance().CheckIsNewStamp() &&
-        !GetModel<IPlatModel>()->GetClientStatus(Define::C_Common::ClientStatusType::UIStampGuide))
+        !GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::UIStampGuide))
       After(kLook, [] { LayerManager::OpenPanel(LayerID::UIStampGuide1); });
   }
   // Who holds magic stamps is asked what they shall become.

@@ -1,6 +1,7 @@
 #include "api/panels/features.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -9,6 +9,7 @@
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/coins/coins.h"

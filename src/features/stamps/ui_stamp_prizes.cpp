@@ -1,8 +1,10 @@
 #include "api/goods.h"
-#include "api/plat.h"
+#include "api/level_model.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
@@ -34,9 +36,9 @@ class UIStampPrizes : public SystemView {
   }
   // The prizes are those of his levels.
   void ShowPlayer() {
-    const auto info = GetModel<IPlatModel>()->VipInfo();
+    const auto info = GetModel<IVipModel>()->VipInfo();
     const int vip = info ? int(*info->vipLv) : 0;
-    LvTxt->SetText(GetModel<IPlatModel>()->Level_S0());
+    LvTxt->SetText(GetModel<ILevelModel>()->Level_S0());
     VipTxt->SetText(Words::Vip(vip));
     GetSystem<IUtilSystem>()->ShowUserVipImg(vip, VipIcon.Get(), 1, KeepSize(*VipIcon));
   }

@@ -1,8 +1,8 @@
 // The star house: stamps that he has more than once are worth stars, and stars bring packs, coins and magic stamps.
 
 #include "api/balance.h"
-#include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/plat_config.h"
+#include "api/server_clock.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -10,7 +10,7 @@
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
-#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
@@ -50,9 +50,9 @@ class UIStampShop : public SystemView {
  private:
   void OnInit() override {
     pbWare.Original()->SetActive(false);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    if (!cfg || !cfg->stampSystemCfg) return;
-    for (const auto& good : cfg->stampSystemCfg->exGoodList) {
+    const auto stampSystemCfg = GetModel<IPlatConfig>()->Section<StampSystemCfg>();
+    if (!stampSystemCfg) return;
+    for (const auto& good : stampSystemCfg->exGoodList) {
       Node* const item = pbWare.Make(Wares.Get());
       item->name = "Ware" + std::to_string(items_.size());
       const auto* const ware = std::ranges::find(kWares, *good->type, &Ware::type);
@@ -94,7 +94,7 @@ class UIStampShop : public SystemView {
   }
   void ShowFree(const Node& item) {
     const std::int64_t due = StampModel::Instance().UserStampInfo().freeTime;
-    const bool isDue = GetSystem<ISDKSystem>()->GetServerTime() >= due;
+    const bool isDue = GetSystem<IServerClock>()->GetServerTime() >= due;
     item.Find("AliveBtn")->Get<Button>()->SetInteractable(isDue && canExchange);
     Node* const time = item.Find("Time");
     time->SetActive(true);
@@ -114,7 +114,7 @@ class UIStampShop : public SystemView {
       return;
     }
     if (!std::exchange(canExchange, false)) return;
-    StampModel::Instance().UserStampInfo().freeTime = std::int32_t(GetSystem<ISDKSystem>()->GetServerTime()) + kDay;
+    StampModel::Instance().UserStampInfo().freeTime = std::int32_t(GetSystem<IServerClock>()->GetServerTime()) + kDay;
     ReqStampExchange(Free, {});
     UpdateUI();
     After(kPatience, [this] { canExchange = true; });

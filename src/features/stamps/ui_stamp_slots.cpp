@@ -5,7 +5,7 @@
 #include "engine/frame.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_parts.h"
-#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"

@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "features/tablemates/panel_ids.h"
@@ -62,7 +63,7 @@ bool ChatSystem::SendLike(std::int64_t ToUserID) {
   constexpr std::int64_t kDay = 86'400;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::string key = std::string(Define::S_UIThemeUser::DianZan) + "_" + std::to_string(ToUserID);
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (now - storage->GetDataByIdOr<std::int64_t>(key) < kDay) {
     GetSystem<ISDKSystem>()->ShowToast("You already liked this player in the last 24 hours!");
     return false;

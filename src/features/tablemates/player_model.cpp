@@ -1,10 +1,11 @@
 #include "features/tablemates/player_model.h"
 
 #include "api/game_app.h"
-#include "api/storage.h"
+#include "api/json.h"
 #include "base/numbers.h"
 #include "engine/log.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/table_news.msg.h"
 
 namespace {
 

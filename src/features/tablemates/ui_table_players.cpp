@@ -1,13 +1,13 @@
 #include "features/tablemates/ui_table_players.h"
 
+#include "api/account.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/profile.h"
-#include "api/user.h"
+#include "api/profile_model.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "engine/draw/art.h"
@@ -82,13 +82,13 @@ class UITablePlayers : public SystemView {
       seat.Find("nInvite")->SetActive(!player);
       seat.Find("nNormal")->SetActive(player != nullptr);
       if (!player) continue;
-      const bool isSelf = player->userID == GetModel<IUserModel>()->UserID();
+      const bool isSelf = player->userID == GetModel<IAccountModel>()->UserID();
       const int frame = ParseNumber<int>(player->GetPropUses(kFrame)).value_or(0);
       const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
       util->CreateUserHead(*seat.FindDeep("Head"), player->headUrl, player->picUrl, frame, isSelf);
       seat.FindDeep("Name")->Get<Text>()->SetText(IUtil::GetFitSubStringByLen(player->nickName, kLongest));
       auto& flag = *seat.FindDeep("Flag")->Get<Image>();
-      const std::string country = isSelf ? GetModel<IPlatModel>()->Country() : player->ipLocation;
+      const std::string country = isSelf ? GetModel<IProfileModel>()->Country() : player->ipLocation;
       flag.Show(!country.empty());
       util->ShowUserCountryImg(country, &flag, KeepSize(flag));
     }

@@ -6,7 +6,7 @@
 #include "engine/draw/art.h"
 #include "engine/frame.h"
 #include "features/tablemates/ui_table_players.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_news.msg.h"
 #include "slot/bars/stands_back.h"
 #include "slot/events/table.h"
 #include "slot/systems/turn.h"

@@ -1,23 +1,23 @@
 // The team match in a machine: his place and the time that is left. Touched, it shows the group and the pool.
 
+#include "api/account.h"
 #include "api/activities.h"
 #include "api/bases.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
+#include "api/profile_model.h"
 #include "api/rank.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/top_labels.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "features/team_match/panel_ids.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/board.h"
 #include "ui/coins/coins.h"
@@ -90,7 +90,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     match_ = nullptr;
     if (!match) return;
     match_ = msg::Clone(*match);
-    const std::int64_t own = GetModel<IUserModel>()->UserID();
+    const std::int64_t own = GetModel<IAccountModel>()->UserID();
     if (match_->inRankList < 1)
       std::erase_if(match_->teamMatchInfo, [own](const auto& each) { return each->userID == own; });
   }
@@ -107,7 +107,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     Tick();
   }
   int Place() {
-    const std::int64_t own = GetModel<IUserModel>()->UserID();
+    const std::int64_t own = GetModel<IAccountModel>()->UserID();
     const auto& all = match_->teamMatchInfo;
     const auto found = std::ranges::find(all, own, [](const auto& each) { return *each->userID; });
     return found == all.end() || match_->inRankList < 1 ? -1 : int(found - all.begin());
@@ -129,7 +129,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   // Play, settlement, rest, and the next one.
   void Tick() {
     constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 10'000;
-    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+    const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const auto show = [this](const char* state, std::int64_t left, Color color) {
       lState->SetText(state);
       lLeftTime->SetText(Words::Left(std::chrono::seconds(std::max<std::int64_t>(0, left / kSecond))));
@@ -170,7 +170,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   void LeaveWithTheLastMatch() {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto cfg = activities->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
-    const std::int64_t left = activities->CLevelEndTime(CLevel::GroupRank) - GetSystem<ISDKSystem>()->GetServerTime();
+    const std::int64_t left = activities->CLevelEndTime(CLevel::GroupRank) - GetSystem<IServerClock>()->GetServerTime();
     if (cfg && left < cfg->specialTime / 1000)
       GetArchitecture().SendEvent(NotifyTopLabbelEvent{.bActive = false, .label = EnumUserLabel::GroupRank});
   }
@@ -199,12 +199,12 @@ class UIThemeGroupRank : public AbstractMonoController {
     constexpr int kDigits = 6, kShort = 3;
     row.SetActive(true);
     const auto& player = *match_->teamMatchInfo[std::size_t(place)];
-    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    const bool isOwn = player.userID == GetModel<IAccountModel>()->UserID();
     row.Find("own")->SetActive(isOwn);
     row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, -1, isOwn);
     row.Find("points")->Get<Text>()->SetText(Coins::TransGoldByType(
-        TextOf(GetModel<IPlatModel>()->TransRankPoint(player.score)), EGoldShowType::NotScale, kDigits));
+        TextOf(GetModel<IProfileModel>()->TransRankPoint(player.score)), EGoldShowType::NotScale, kDigits));
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const bool isPaid = cfg && std::size_t(place) < cfg->poolDivide.size();
     row.Find("share")->SetActive(isPaid);

@@ -1,10 +1,10 @@
 #include "features/tools/ui_theme_tool.h"
 
 #include "api/guide.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/machines.h"
 #include "api/mission.h"
-#include "api/plat.h"
 #include "api/report.h"
 #include "api/slot_kinds.h"
 #include "api/util.h"
@@ -140,7 +140,7 @@ void UIThemeTool::StayOpen() {
 
 void UIThemeTool::ControlShow(bool show) {
   const auto first = GetSystem<IRookieRoadSystem>()->GetFirstRoadCfg();
-  isShown_ = show && (!first || GetModel<IPlatModel>()->PerformLevel() >= first->needLv);
+  isShown_ = show && (!first || GetModel<ILevelModel>()->PerformLevel() >= first->needLv);
   ShowFirst();
 }
 

@@ -7,7 +7,7 @@
 #include "api/notify.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "engine/time.h"
@@ -56,12 +56,12 @@ bool TreasureModel::CheckIsExistOpenBox() {
 
 int TreasureModel::Today() const {
   return info_ && info_->cfg
-             ? DayAt(GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime(), info_->cfg->startTime)
+             ? DayAt(GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(), info_->cfg->startTime)
              : 0;
 }
 bool TreasureModel::IsOver() const {
   return !info_ || !info_->cfg ||
-         GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime() >= info_->cfg->endTime;
+         GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime() >= info_->cfg->endTime;
 }
 
 msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
@@ -159,7 +159,7 @@ bool TreasureSystem::ShowOpenDay(PopScene at) {
   constexpr auto kSeen = "TreasureOpenDay";
   constexpr std::int64_t kTwoDays = 2 * 24 * 60 * 60;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (!Treasures().CheckIsExistOpenBox() || std::abs(now - storage->GetDataByIdOr<std::int64_t>(kSeen)) <= kTwoDays ||
       !LayerManager::OpenPanel(LayerID::UITreasureOpenDay))
     return false;

@@ -3,7 +3,7 @@
 #include "api/level.h"
 #include "api/mail.h"
 #include "api/parts.h"
-#include "api/plat.h"
+#include "api/vip_model.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData/account.msg.h"
@@ -24,7 +24,7 @@ void ReqCollectVipLvUp(int vipLv) { Ask(COLLECT_VIP_UP_REWARD, Req_CollectVipLvU
 namespace {
 
 void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
-  Model<IPlatModel>()->VipInfo(Need(msg->vipInfo));
+  Model<IVipModel>()->VipInfo(Need(msg->vipInfo));
   Tell(RspVipLevelUpEvent{msg->upLevel});
 }
 

@@ -5,10 +5,11 @@
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "engine/draw/palette.h"
 #include "features/vip/messages.h"
 #include "features/vip/panel_ids.h"
@@ -71,10 +72,10 @@ class UINewVipInfo : public SystemView {
   int chosen_ = -1;
 
   static const std::vector<msg::Sub<VipCfg>>& Rows() {
-    return GameApp::Interface().GetModel<IPlatModel>()->PlatCfg()->vipCfg;
+    return GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->vipCfg;
   }
   static int OwnTier() {
-    const auto vip = GameApp::Interface().GetModel<IPlatModel>()->VipInfo();
+    const auto vip = GameApp::Interface().GetModel<IVipModel>()->VipInfo();
     return vip ? std::clamp(*vip->vipLv, 0, std::max(0, int(Rows().size()) - 1)) : 0;
   }
 
@@ -134,7 +135,7 @@ class UINewVipInfo : public SystemView {
   // --- The player's own tier ---
 
   void ShowProgress() {
-    const auto vip = GetModel<IPlatModel>()->VipInfo();
+    const auto vip = GetModel<IVipModel>()->VipInfo();
     const int tier = OwnTier(), points = vip ? *vip->vipExp : 0;
     const bool hasNext = tier + 1 < int(Rows().size());
     const int needed = hasNext ? *Rows()[std::size_t(tier) + 1]->needExp : 0;
@@ -177,7 +178,7 @@ class UINewVipInfo : public SystemView {
   }
 
   void ShowStampRow(Node& row, const VipCfg& tier) {
-    const auto club = GetModel<IPlatModel>()->ClubCfg();
+    const auto club = GetModel<IPlatConfig>()->ClubCfg();
     const int unlock = club ? *club->vipUnlock : 0;
     const bool isLocked = tier.level < unlock;
     row.Find("Lock")->SetActive(isLocked);

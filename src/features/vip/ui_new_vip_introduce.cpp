@@ -1,4 +1,5 @@
-#include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/vip_model.h"
 #include "engine/draw/palette.h"
 #include "features/vip/vip_benefits.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -28,12 +29,12 @@ class UINewVipIntroduce : public UICommonRule {
     SetUpPage(OwnTier() < kRows ? 0 : 1);
   }
   int OwnTier() const {
-    const auto vip = GetModel<IPlatModel>()->VipInfo();
+    const auto vip = GetModel<IVipModel>()->VipInfo();
     return vip ? *vip->vipLv : 0;
   }
 
   void SetUpPage(int page) {
-    const auto& tiers = GetModel<IPlatModel>()->PlatCfg()->vipCfg;
+    const auto& tiers = GetModel<IPlatConfig>()->PlatCfg()->vipCfg;
     for (int i = 0; i < kRows; ++i) {
       const std::size_t tier = std::size_t(page * kRows + i);
       rows_[std::size_t(i)]->SetActive(tier < tiers.size());
@@ -45,7 +46,7 @@ class UINewVipIntroduce : public UICommonRule {
 
   void ShowRow(Node& row, int tier, const VipCfg& cfg) {
     constexpr Color kOwn = Rgb(0xfff621), kOther = Rgb(0xdedede);
-    const auto club = GetModel<IPlatModel>()->ClubCfg();
+    const auto club = GetModel<IPlatConfig>()->ClubCfg();
     const bool isOwn = tier == OwnTier(), hasStamp = !club || cfg.level >= *club->vipUnlock;
     row.Find("Select")->SetActive(isOwn);
     row.Find("lVip")->Get<Text>()->SetText(std::to_string(tier));

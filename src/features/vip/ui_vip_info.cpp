@@ -1,9 +1,10 @@
 // The screens of the first VIP scheme, for players who still have that one.
 
 #include "api/level.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/switches.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
 #include "engine/draw/palette.h"
 #include "features/vip/panel_ids.h"
@@ -57,7 +58,7 @@ class UIVipInfo : public SystemView {
   UIVipInfo() { BNeedShowSound = true; }
 
  private:
-  msg::Sub<UserVipInfo> Own() const { return GetModel<IPlatModel>()->VipInfo(); }
+  msg::Sub<UserVipInfo> Own() const { return GetModel<IVipModel>()->VipInfo(); }
   int OwnTier() const { return Own() ? *Own()->vipLv : 0; }
 
   void OnListenButton() override {
@@ -86,7 +87,7 @@ class UIVipInfo : public SystemView {
     chooseLv = std::clamp(tier, 1, kTiers);
     ShowProgress();
     for (int i = 0; i < kTiers; ++i) tiers_[i]->node->Find("Chosen")->SetActive(i + 1 == chooseLv);
-    const auto cfg = GetModel<IPlatModel>()->GetVipInfo(chooseLv);
+    const auto cfg = GetModel<IVipModel>()->GetVipInfo(chooseLv);
     for (int i = 0; cfg && i < benefits_.Count(); ++i) {
       auto* const text = benefits_[i]->Find("Mult")->Get<Text>();
       text->SetText(FormatText("{0}x", *((*cfg).*kBenefits[i].mult)));
@@ -96,7 +97,7 @@ class UIVipInfo : public SystemView {
 
   void ShowProgress() {
     constexpr float kSeen = 0.05F;
-    const auto& rows = GetModel<IPlatModel>()->PlatCfg()->vipCfg;
+    const auto& rows = GetModel<IPlatConfig>()->PlatCfg()->vipCfg;
     const std::size_t next = std::size_t(OwnTier()) + 1;
     const int points = Own() ? *Own()->vipExp : 0, needed = next < rows.size() ? *rows[next]->needExp : 0;
     Exp->SetText(needed > 0 ? FormatText("{0}/{1}", points, needed) : std::to_string(points));

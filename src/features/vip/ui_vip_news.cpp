@@ -1,8 +1,8 @@
 #include "api/lobby.h"
-#include "api/plat.h"
 #include "api/report.h"
 #include "api/slot.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -48,7 +48,7 @@ class UIVipLvUp : public SystemView {
   }
   void OnInit() override {
     constexpr double kSeen = 1, kAutoLook = 4;
-    const auto vip = GetModel<IPlatModel>()->VipInfo();
+    const auto vip = GetModel<IVipModel>()->VipInfo();
     GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, Icon.Get(), 1, KeepSize(*Icon));
     After(kSeen, [this] { canClick_ = true; });
     if (GetModel<ISlotGameModel>()->IsAutoSpin()) After(kAutoLook, [this] { CloseSelf(); });

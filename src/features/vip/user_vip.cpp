@@ -1,7 +1,7 @@
 #include "features/vip/user_vip.h"
 
 #include "api/lobby.h"
-#include "api/plat.h"
+#include "api/vip_model.h"
 #include "player/plat/vip_gifts.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/vip.msg.h"
@@ -11,7 +11,7 @@ void UserVip::ChangeUserVip(int vipLv, float scale, bool) {
 }
 
 void UserVip::InitSelf(float scale) {
-  const auto vip = GetModel<IPlatModel>()->VipInfo();
+  const auto vip = GetModel<IVipModel>()->VipInfo();
   ChangeUserVip(vip ? *vip->vipLv : 0, scale, true);
 }
 

@@ -1,14 +1,15 @@
+#include "api/client_state.h"
 #include "api/game_app.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/sdk_system.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/vip/messages.h"
@@ -32,7 +33,7 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static void ShowTier(UILobbyButton& button) {
-  const auto vip = button.GetModel<IPlatModel>()->VipInfo();
+  const auto vip = button.GetModel<IVipModel>()->VipInfo();
   Image& icon = button.OwnIcon();
   button.GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, &icon, 1, KeepSize(icon));
 }
@@ -41,8 +42,9 @@ static void ShowTier(UILobbyButton& button) {
 static bool ShowNewTip(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::NewVipTip;
   const IArchitecture& game = GameApp::Interface();
-  const Ref<IPlatModel> plat = game.GetModel<IPlatModel>();
-  if (at != PopScene::Login || plat->GetClientStatus(kSeen) || !plat->IsNewVip()) return false;
+  if (at != PopScene::Login || game.GetModel<IClientState>()->GetClientStatus(kSeen) ||
+      !game.GetModel<IVipModel>()->IsNewVip())
+    return false;
   game.GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
   return !game.GetSystem<ISDKSystem>()->IsNewUser() && LayerManager::OpenPanel(LayerID::UINewVipTip);
 }

@@ -12,6 +12,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"

@@ -10,15 +10,14 @@
 #include "api/pop_scene.h"
 #include "api/quest.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/theme_tools.h"
 #include "features/welcome/panel_ids.h"
 #include "player/net/enter_table_command.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/missions.msg.h"
-#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -37,13 +36,12 @@ NewTaskSystem& NewTaskSystem::Instance() {
 // --- How it stands ---
 
 Sub<PlatEvent::NewbieTaskInfo> NewTaskSystem::Week() const {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  return user ? user->userNewbieTaskInfo : nullptr;
+  return GetModel<IPlatModel>()->Section<PlatEvent::NewbieTaskInfo>();
 }
 
 bool NewTaskSystem::CheckIsShowNewTask() {
   const auto week = Week();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   return week && week->freshUser == 1 && week->startTime <= now && now < week->endTime;
 }
 void NewTaskSystem::SetShowNewTask() { GetModel<INewTaskModel>()->IsShowNewTask(CheckIsShowNewTask()); }
@@ -51,7 +49,7 @@ void NewTaskSystem::SetShowNewTask() { GetModel<INewTaskModel>()->IsShowNewTask(
 int NewTaskSystem::GetCurDay() const {
   constexpr std::int64_t kDay = 86'400'000;
   const auto week = Week();
-  return week ? int((GetSystem<ISDKSystem>()->GetServerMillTime() - week->startTime) / kDay) : 0;
+  return week ? int((GetSystem<IServerClock>()->GetServerMillTime() - week->startTime) / kDay) : 0;
 }
 
 std::vector<NewTaskSystem::Task> NewTaskSystem::Tasks(int day) const {
@@ -152,7 +150,7 @@ bool NewTaskSystem::ShowRewards(PopScene at) {
 
 bool NewTaskSystem::IsFirstToday() {
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   auto seen = storage->GetDataByIdOr<NewTaskLocalData>(Define::S_UIThemeUser::NewTaskShow);
   const bool isNewDay = GetSystem<IPlatSystem>()->CheckIsDiffDay(seen.serverTime, now, true);
   seen = {.serverTime = now, .times = isNewDay ? 1 : seen.times + 1};

@@ -1,9 +1,9 @@
 #include "api/config_texts.h"
 #include "api/connection.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/notify.h"
-#include "api/plat.h"
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/sound.h"
@@ -18,6 +18,9 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/coins/coins.h"
@@ -271,7 +274,8 @@ class UINewTask : public PopBackView {
     const bool isOldQuest = id == Quest && !GetSystem<IQuestSystem>()->CheckIsNew() &&
                             std::ranges::count(kQuestTasks, *row.task->eventID) > 0;
     if (lobby->GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
-      ShowTip(*row.BtnGo->node, FormatText("Reach level {0}\nto unlock", GetModel<IPlatModel>()->GetModuleLimitLv(id)));
+      ShowTip(*row.BtnGo->node,
+              FormatText("Reach level {0}\nto unlock", GetModel<ILevelModel>()->GetModuleLimitLv(id)));
     else if (id != Theme && lobby->IsNeedXZModule(id, true))
       ShowTip(*row.BtnGo->node, "Preparing\nresources...");
     else if (isOldQuest)

@@ -6,7 +6,6 @@
 #include "features/welcome/new_task_system.h"
 #include "features/welcome/panel_ids.h"
 #include "features/welcome/tool_new_task.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -17,9 +16,9 @@ static constexpr PanelRow kPanels[] = {{LayerID::UINewTask, PanelOf<class UINewT
                                        {LayerID::UINewTaskAward, PanelOf<class UINewTaskAward>}};
 
 static void ShowTimeLeft(UILobbyButton& button) {
-  const auto user = button.GetModel<IPlatModel>()->UserInfo();
-  if (user && user->userNewbieTaskInfo)
-    button.CountDown(user->userNewbieTaskInfo->endTime / 1000,
+  const auto newbieTaskInfo = button.GetModel<IPlatModel>()->Section<PlatEvent::NewbieTaskInfo>();
+  if (newbieTaskInfo)
+    button.CountDown(newbieTaskInfo->endTime / 1000,
                      [] { GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(false); });
 }
 

@@ -1,6 +1,6 @@
 #include "player/config/country_model.h"
 
-#include "api/storage.h"
+#include "api/json.h"
 #include "base/texts.h"
 #include "ui/release_manager.h"
 

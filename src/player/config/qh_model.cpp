@@ -4,13 +4,14 @@
 
 #include "api/constants.h"
 #include "api/game_app.h"
+#include "api/json.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
-#include "api/storage.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "ui/release_manager.h"
 
@@ -130,12 +131,12 @@ HallButtonModuleCfg QHModel::GetHallButtonModuleCfg() {
     notices.push_back(first);
     notices.insert(notices.begin(), last);
   }
-  const auto info = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  if (info && info->userAbInfo) {
+  const auto abInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserABInfo>();
+  if (abInfo) {
     constexpr int kJourney = int(Define::C_UILobby::LobbyBtnIDEnum::Journey);
     constexpr int kQuest = int(Define::C_UILobby::LobbyBtnIDEnum::Quest);
     for (auto* ids : {&cfg.leftLst, &cfg.rightLst, &cfg.bottomLst})
-      ReplaceIdByAB(info->userAbInfo->oldNewAB, kJourney, kQuest, *ids);
+      ReplaceIdByAB(abInfo->oldNewAB, kJourney, kQuest, *ids);
   }
   return cfg;
 }

@@ -2,7 +2,7 @@
 
 #include "api/constants.h"
 #include "api/goods_ids.h"
-#include "api/storage.h"
+#include "api/json.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/quest.msg.h"

@@ -2,7 +2,7 @@
 
 #include "api/active.h"
 #include "api/goods_ids.h"
-#include "api/plat.h"
+#include "api/product_model.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "base/texts.h"
@@ -11,6 +11,7 @@
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/payloads.h"
 #include "startup/sdk/sdk_parts.h"
 #include "ui/delay_manager.h"
@@ -61,7 +62,7 @@ void GoodsSystem::ParseInitPropInfo(const std::vector<msg::Sub<PropInfo>>& prop)
       goods->IsLandStampPropList().push_back(island);
     }
   }
-  GetModel<IPlatModel>()->AddPropExpireInfos(goods->ExpirePropList());
+  GetModel<IProductModel>()->AddPropExpireInfos(goods->ExpirePropList());
   GetSystem<ILoungeSystem>()->InitLoungePass(true);
   DelayManager::WaitNextFrame([shop = GetSystem<IShopSystem>()] { shop->CheckGetMaxCoupon(); });
   LogInfo("stampList:" + TextOf(int(goods->StampPropList().size())));
@@ -115,10 +116,10 @@ void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
     known->expireTime = *prop->expireTime;
     if (prop->totalNum == 0 && prop->incrNum < 0) {
       goods->RemoveExpireProp(prop->propID, prop->subPropID);
-      GetModel<IPlatModel>()->RemovePropExpireInfo(prop->propID, prop->subPropID);
+      GetModel<IProductModel>()->RemovePropExpireInfo(prop->propID, prop->subPropID);
     }
   }
-  GetModel<IPlatModel>()->AddPropExpireInfos(goods->ExpirePropList());
+  GetModel<IProductModel>()->AddPropExpireInfos(goods->ExpirePropList());
   GetSystem<ILoungeSystem>()->InitLoungePass(false);
   if (prop->propID == int(PropId::COUPON)) GetSystem<IShopSystem>()->CheckGetMaxCoupon();
   Tell("ExpirePropList", "propID {0},subPropID: {1}, before: {2}, after: {3}, inc: {4}", *prop->propID,

@@ -117,27 +117,3 @@ void UserModel::OnUserChange(const msg::Sub<vexosdk::Ans_UserInfoChg>& change) {
   TakeBalances();
   LogInfo(FormatText("EVENT_USER_CHG 金币:{0},钻石:{1},经验:{2},来源:{3}", mGold, mDiamond, mExp, mReasonGold));
 }
-
-std::string UserModel::NickName() const {
-  const auto base = mUser->UserBaseInfo();
-  return base ? *base->nikeName : "";
-}
-std::string UserModel::PicUrl() const {
-  const auto base = mUser->UserBaseInfo();
-  return base ? *base->picUrl : "";
-}
-void UserModel::PicUrl(const std::string& url) {
-  if (const auto base = mUser->UserBaseInfo()) base->picUrl = url;
-}
-std::string UserModel::PicUrl2() const {
-  const auto base = mUser->UserBaseInfo();
-  return base ? *base->picUrl2 : "";
-}
-std::int64_t UserModel::UserID() const {
-  const auto info = mUser->UserInfo();
-  return info ? std::int64_t(*info->userID) : -1;
-}
-std::int64_t UserModel::CreateTime() const {
-  const auto game = mUser->UserGameInfo();
-  return game ? std::int64_t(*game->createTime) : 0;
-}

@@ -25,14 +25,8 @@ class UserModel : public AbstractModel, public IUserModel {
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;
   const std::string& Diamond_S0() const override { return mDiamond_S0; }
-  std::string NickName() const override;
-  std::string PicUrl() const override;
-  void PicUrl(const std::string& url) override;
-  std::string PicUrl2() const override;
   std::int64_t Exp() const override { return mExp; }
   void Exp(std::int64_t exp) override;
-  std::int64_t UserID() const override;
-  std::int64_t CreateTime() const override;
 
  private:
   void OnInit() override;

@@ -3,13 +3,14 @@
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/scene.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "api/tables_model.h"
 #include "player/net/table_net.h"
 #include "protocol/PlatData/players.msg.h"
 
@@ -28,7 +29,7 @@ void EnterTableCommand::OnExecute() {
 }
 
 void NotiffyRankJSEndCommond::OnExecute() {
-  const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+  const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
   if (stats && stats->userBaseInfo) stats->userBaseInfo->rankDan = curDan;
   GetModel<IRankModel>()->ClearRankEnd();
   SendEvent<RankJSEndFlush>();
@@ -40,7 +41,7 @@ void EnterLastTableCommand::OnExecute() {
   const Ref<IQuestModel> quest = GetModel<IQuestModel>();
   if (quest->IsInQuest() || quest->IsInQuestRookie() || GetSystem<ISceneSystem>()->IsInGame()) return;
   const auto isLocked = [this](const EnterTable& table) {
-    return GetSystem<ILobbySystem>()->GetThemeIsLock(GetModel<IPlatModel>()->GetPlayID(table.playID));
+    return GetSystem<ILobbySystem>()->GetThemeIsLock(GetModel<ITablesModel>()->GetPlayID(table.playID));
   };
   const auto last =
       GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<EnterTable>>(S_UIThemeUser::EnterTableCommand);

@@ -2,18 +2,19 @@
 
 #include <cmath>
 
+#include "api/level_model.h"
 #include "api/parts.h"
-#include "api/plat.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 
 LevelBonus LevelBonus::Own() {
-  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
-  const auto level = plat->Mult();
-  const auto vip = plat->VipInfo();
-  const auto tier = plat->GetVipInfo(vip ? *vip->vipLv : 0);
+  const Ref<IVipModel> vips = GameApp::Interface().GetModel<IVipModel>();
+  const auto level = GameApp::Interface().GetModel<ILevelModel>()->Mult();
+  const auto vip = vips->VipInfo();
+  const auto tier = vips->GetVipInfo(vip ? *vip->vipLv : 0);
   return {.ofLevel = level && level->lvMult > 0 ? float(level->lvMult) : 1,
           .ofTier = tier && tier->coinMult > 0 ? float(tier->coinMult) : 1};
 }

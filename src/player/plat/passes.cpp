@@ -5,6 +5,7 @@
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/seasonal.h"
@@ -39,13 +40,13 @@ bool IMissionSystem::IsLevelReceive(const std::vector<std::int64_t>& statusArray
 }
 
 Sub<PassInfo> PlatSystem::GetPassInfoCfg(CPassInfo pass) {
-  const Sub<PlatCommonCfg> cfg = GetModel<IPlatModel>()->PlatCfg();
+  const Sub<PlatCommonCfg> cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg) return {};
   switch (pass) {
     case CPassInfo::Quest:
       return cfg->newIslandPassInfo;
     case CPassInfo::GrowthFund:
-      return GetModel<IPlatModel>()->GrowthFundPassCfg();
+      return GetModel<IPlatConfig>()->GrowthFundPassCfg();
     case CPassInfo::Pyramid: {
       const auto pyramid = GetSystem<ICLevelSystem>()->CLevelCfg<ActivePyramidTreasureCfg>(CLevel::Pyramid);
       return pyramid ? pyramid->passCfg : nullptr;

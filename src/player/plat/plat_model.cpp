@@ -14,12 +14,13 @@
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/jackpots.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/missions.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -28,6 +29,7 @@
 #include "protocol/PlatData/scenes.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "protocol/fields.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;
@@ -50,6 +52,20 @@ const T& Read(const Sub<T>& section) {
   return section ? *section : kNone;
 }
 
+// The only section of that kind.
+msg::Any SectionOf(const msg::Any& whole, const msg::MessageType& kind) {
+  if (!whole) return {};
+  const msg::Message& message = *whole.get();
+  const msg::Any* found = nullptr;
+  for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
+    if (field.repeated || field.kind != msg::Kind::Message || field.message != &kind) continue;
+    if (found) throw std::logic_error("several sections are a " + std::string(kind.name));
+    found = &msg::Access::At<msg::Any>(message, field);
+  }
+  if (!found) throw std::logic_error("no section is a " + std::string(kind.name));
+  return *found;
+}
+
 int WholePrice(double price) { return int(BoundedAmount(RoundEven(price))); }
 
 std::int64_t CoinsOf(const ProductInfo& product) {
@@ -63,6 +79,17 @@ std::int64_t CoinsOf(const ProductInfo& product) {
 constexpr std::size_t kThemePlace = 2;  // among the props that the player uses
 
 }  // namespace
+
+void PlatModel::Register(IArchitecture& game, PlatModel* model) {
+  game.RegisterModel<IPlatModel>(model);
+  game.RegisterModel<IPlatConfig>(model);
+  game.RegisterModel<ILevelModel>(model);
+  game.RegisterModel<IVipModel>(model);
+  game.RegisterModel<ITablesModel>(model);
+  game.RegisterModel<IProfileModel>(model);
+  game.RegisterModel<IProductModel>(model);
+  game.RegisterModel<IClientState>(model);
+}
 
 // ---- What the server sent ----
 
@@ -85,6 +112,9 @@ void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   signInfo = userInfo->signInfo;
   LogInfo(FormatText("PlatInfo: {0}, needExp {1}, machines {2}", mLevel_S0, needExp, mPlatCfg->hallPlayCfg.size()));
 }
+
+msg::Any PlatModel::PlayersSection(const msg::MessageType& kind) const { return SectionOf(userInfo, kind); }
+msg::Any PlatModel::ConfiguredSection(const msg::MessageType& kind) const { return SectionOf(mPlatCfg, kind); }
 
 Sub<UserVipInfo> PlatModel::VipInfo() const { return Read(userInfo).userVipInfo; }
 void PlatModel::VipInfo(const Sub<UserVipInfo>& info) { userInfo->userVipInfo = info; }

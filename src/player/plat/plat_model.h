@@ -1,10 +1,32 @@
 #pragma once
 
+#include "api/client_state.h"
+#include "api/level_model.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/product_model.h"
+#include "api/profile_model.h"
+#include "api/tables_model.h"
+#include "api/vip_model.h"
 #include "framework/architecture.h"
 
-class PlatModel : public AbstractModel, public IPlatModel {
+// The player's state on the server, and what is configured there: one message brings both. Each matter is known by a
+// model of its own.
+class PlatModel : public AbstractModel,
+                  public IPlatModel,
+                  public IPlatConfig,
+                  public ILevelModel,
+                  public IVipModel,
+                  public ITablesModel,
+                  public IProfileModel,
+                  public IProductModel,
+                  public IClientState {
+  template <class T>
+  using List = std::vector<msg::Sub<T>>;
+
  public:
+  static void Register(IArchitecture& game, PlatModel* model);  // under all of these
+
   void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) override;
   msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() override { return mPlatCfg; }
   msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() override { return userInfo; }
@@ -85,6 +107,8 @@ class PlatModel : public AbstractModel, public IPlatModel {
 
  private:
   void OnInit() override {}
+  msg::Any PlayersSection(const msg::MessageType& kind) const override;
+  msg::Any ConfiguredSection(const msg::MessageType& kind) const override;
   const PlatEvent::ProductInfo* BaseProduct();
 
   msg::Sub<PlatEvent::PlatCommonCfg> mPlatCfg;

@@ -11,7 +11,7 @@
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/notices.msg.h"
-#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"

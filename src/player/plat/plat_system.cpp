@@ -3,16 +3,21 @@
 #include <chrono>
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/level_model.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/profile_model.h"
 #include "api/purchase_scenes.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -35,7 +40,7 @@ using namespace std::chrono;
 // ---- Dates ----
 
 int PlatSystem::TimeZone() const {
-  const Sub<PlatCommonCfg> cfg = GetModel<IPlatModel>()->PlatCfg();
+  const Sub<PlatCommonCfg> cfg = GetModel<IPlatConfig>()->PlatCfg();
   return cfg && cfg->timeZone.has() ? *cfg->timeZone : int(milliseconds(8h).count());
 }
 
@@ -62,7 +67,7 @@ bool PlatSystem::CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isS
 std::int64_t PlatSystem::GetTomorrowTime() {
   // The server's clock counts whole hours of its time zone here.
   const seconds zone = duration_cast<hours>(milliseconds(TimeZone()));
-  const auto tomorrow = floor<days>(seconds(GetSystem<ISDKSystem>()->GetServerTime()) + zone) + days(1);
+  const auto tomorrow = floor<days>(seconds(GetSystem<IServerClock>()->GetServerTime()) + zone) + days(1);
   const std::int64_t time = (tomorrow - zone).count();
   LogInfo("GetTomorrowTime ts2:" + std::to_string(time));
   return time;
@@ -92,7 +97,7 @@ Sub<HuntInfo> PlatSystem::GetCollectSys(int id) { return GetModel<IPlatModel>()-
 
 bool PlatSystem::GetCollectSysIsLock(int id) {
   const Sub<HuntInfo> hunt = GetCollectSys(id);
-  return hunt->onSt != 1 || GetModel<IPlatModel>()->PerformLevel() < hunt->unlockLv;
+  return hunt->onSt != 1 || GetModel<ILevelModel>()->PerformLevel() < hunt->unlockLv;
 }
 bool PlatSystem::GetCollectSysisoping(int id) { return !GetCollectSysIsLock(id) && GetCollectSys(id)->open == 1; }
 
@@ -102,8 +107,8 @@ void PlatSystem::HandleUserHuntInfoNext() {
   if (!player || !player->userHuntInfo) return;
   for (const auto& hunt : player->userHuntInfo->huntInfos) {
     if (hunt->onSt != 1) continue;
-    const auto [record, isNew] =
-        plat->LocalUserHuntInfos().try_emplace(hunt->huntID, LocalUserHuntInfoCfg{hunt->huntID, hunt->endTime});
+    const auto [record, isNew] = GetModel<IClientState>()->LocalUserHuntInfos().try_emplace(
+        hunt->huntID, LocalUserHuntInfoCfg{hunt->huntID, hunt->endTime});
     LocalUserHuntInfoCfg& known = record->second;
     if (isNew || hunt->endTime <= 0 || hunt->endTime == known.endTime || hunt->open != 0) continue;
     known.endTime = hunt->endTime;
@@ -114,22 +119,22 @@ void PlatSystem::HandleUserHuntInfoNext() {
 // ---- Shop ----
 
 bool PlatSystem::GetIsShowFirstGift2() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const Sub<PlatCommonCfg> cfg = plat->PlatCfg();
+  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
+  const Sub<PlatCommonCfg> cfg = config->PlatCfg();
   const Sub<Rsp_GetDollarPur> bought = GetModel<IShopModel>()->FirstGiftDollar();
-  return cfg && plat->PerformLevel() >= cfg->breakIceLv && cfg->storeInfo && cfg->storeInfo->iceAb == 1 && bought &&
-         !bought->pur;
+  return cfg && GetModel<ILevelModel>()->PerformLevel() >= cfg->breakIceLv && cfg->storeInfo &&
+         cfg->storeInfo->iceAb == 1 && bought && !bought->pur;
 }
 
 bool PlatSystem::IsUnPay() {
-  const Sub<UserStatsInfo> stats = GetModel<IPlatModel>()->UserStatsInfo();
+  const Sub<UserStatsInfo> stats = GetModel<IProfileModel>()->UserStatsInfo();
   return !stats || stats->totalPurchase == 0;
 }
 
 double PlatSystem::GetBaseStoreAdd() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const Sub<UserVipInfo> player = plat->VipInfo();
-  const Sub<VipCfg> vip = plat->GetVipInfo(player ? *player->vipLv : 0);
+  const Ref<IVipModel> vips = GetModel<IVipModel>();
+  const Sub<UserVipInfo> player = vips->VipInfo();
+  const Sub<VipCfg> vip = vips->GetVipInfo(player ? *player->vipLv : 0);
   return RoundEven(GetSystem<IRankSystem>()->SectionStoreAdd() + (vip ? double(*vip->coinMult) : 1), 2);
 }
 
@@ -137,42 +142,42 @@ double PlatSystem::GetTotalStoreAdd(ItemSceneID scene, int type, double price, b
   if (scene != ItemSceneID::Shop && scene != ItemSceneID::BrokeGift) return 0;
   const double promotion = GetSystem<ICLevelSystem>()->GetDoubleSellMult(type, price);
   double factor = promotion > 0 ? promotion : 1;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const Sub<UserCommonInfo> player = plat->UserInfo();
+  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
+  const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (!ignoreCoupon && player && player->userStoreData) {
     constexpr int kCoupon = int(Define::C_Common::PropId::COUPON);
     const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(kCoupon, player->userStoreData->couponEffectSubPropID);
     if (coupon) factor += *coupon->extInt / 100.0;
   }
-  if (scene == ItemSceneID::BrokeGift && plat->PlatCfg() && plat->PlatCfg()->brokenPackCfg)
-    factor += *plat->PlatCfg()->brokenPackCfg->addMul / 100.0;
+  if (scene == ItemSceneID::BrokeGift && config->PlatCfg() && config->PlatCfg()->brokenPackCfg)
+    factor += *config->PlatCfg()->brokenPackCfg->addMul / 100.0;
   return RoundEven(GetBaseStoreAdd() * factor, 3);
 }
 
 // ---- Seasons ----
 
 bool PlatSystem::CheckShowSpecialActive(int activeType) {
-  const auto season = GetModel<IPlatModel>()->GetSpecialActiveCfg(activeType);
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  const auto season = GetModel<IPlatConfig>()->GetSpecialActiveCfg(activeType);
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   return season && now >= season->startTime && now < season->endTime;
 }
 
 int PlatSystem::OwnTheme() {
   constexpr int kForever = -1;
-  const int theme = GetModel<IPlatModel>()->HeadTheme();
+  const int theme = GetModel<IProfileModel>()->HeadTheme();
   const Sub<ExpireProp> owned = GetModel<IGoodsModel>()->GetExpireProp(theme, 0);
   if (!owned) return 0;
-  return owned->expireTime == kForever || owned->expireTime > GetSystem<ISDKSystem>()->GetServerTime() ? theme : 0;
+  return owned->expireTime == kForever || owned->expireTime > GetSystem<IServerClock>()->GetServerTime() ? theme : 0;
 }
 
 int PlatSystem::GetHallSpecialActive() {
   using enum EnumSpecialActive;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
   int season = 0;
   std::int64_t end = 0;
   if (GetSystem<IHalloweenSystem>()->CheckIsShow()) {
     season = int(Halloween);
-    if (plat->PlatCfg() && plat->PlatCfg()->holidayCfg) end = plat->PlatCfg()->holidayCfg->endTime;
+    if (config->PlatCfg() && config->PlatCfg()->holidayCfg) end = config->PlatCfg()->holidayCfg->endTime;
   } else if (CheckShowSpecialActive(int(ChunJie))) {
     season = int(ChunJie);
   } else if (CheckShowSpecialActive(int(Chris))) {
@@ -180,7 +185,7 @@ int PlatSystem::GetHallSpecialActive() {
   } else {
     return OwnTheme();
   }
-  const Sub<SpecialActiveTime> period = plat->GetSpecialActiveCfg(season);
+  const Sub<SpecialActiveTime> period = config->GetSpecialActiveCfg(season);
   if (end == 0 && period) end = period->endTime;
 
   using Choice = SpecialActiveLocalData;
@@ -188,7 +193,7 @@ int PlatSystem::GetHallSpecialActive() {
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   if (choice.state == Choice::kSeason) return season;
-  const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<ISDKSystem>()->GetServerMillTime();
+  const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state != Choice::kNone && !isOver) return OwnTheme();
   storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});
   return season;

@@ -1,13 +1,16 @@
 // The login, the player's own state, props, wins of table-wide games, and small services of the lobby.
 
+#include "api/account.h"
 #include "api/active.h"
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/gifts.h"
 #include "api/goods.h"
 #include "api/hunts.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/machine_net.h"
 #include "api/mail.h"
@@ -18,11 +21,11 @@
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
+#include "api/profile_model.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
 #include "api/slot.h"
 #include "api/tips.h"
-#include "api/user.h"
 #include "base/main_thread.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/vip_gifts.h"
@@ -31,8 +34,10 @@
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/notices.msg.h"
@@ -67,7 +72,7 @@ void OnUserDataReady(const Sub<Rsp_UserDataReady>& msg) {
   if (msg->allReady) {
     const auto net = GameApp::Interface().GetNet<IPlatNet>();
     net->ReqGetPlatInfo();
-    net->RsqGetUserStatsInfo(Model<IUserModel>()->UserID());
+    net->RsqGetUserStatsInfo(Model<IAccountModel>()->UserID());
   }
   Tell<RspUserDataReadyEvent>();
 }
@@ -117,15 +122,15 @@ void TakeLevelUp(const Sub<Rsp_PointLevelUp>& msg) {
   Need(msg->nextLevelInfo);
   Player();
   Model<ISlotGameModel>()->UpdateMachineInfo(msg->machineInfo);
-  Model<IPlatModel>()->SetPointLevelUp(msg);
+  Model<ILevelModel>()->SetPointLevelUp(msg);
   Tell<RspPointLevelUpEvent>();
 }
 
 void TakeUserStats(const Sub<Rsp_GetUserStatsInfo>& msg) {
   const auto& stats = msg->userStatsInfo;
-  if (stats->userBaseInfo->userID == Model<IUserModel>()->UserID()) {
-    Model<IPlatModel>()->UserStatsInfo() = stats;
-    Model<IPlatModel>()->RspGetUserStatsInfo() = msg;
+  if (stats->userBaseInfo->userID == Model<IAccountModel>()->UserID()) {
+    Model<IProfileModel>()->UserStatsInfo() = stats;
+    Model<IProfileModel>()->RspGetUserStatsInfo() = msg;
   }
   Tell(RspGetUserStatsInfoEvent{stats});
 }
@@ -136,7 +141,7 @@ void TakeProps(const Sub<Rsp_PropInfo>& msg) {
 }
 
 Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {
-  if (Model<IPlatModel>()->testDelay()) co_await DelayManager::WaitTimeAsync(1);
+  if (Model<IClientState>()->testDelay()) co_await DelayManager::WaitTimeAsync(1);
   Tell(RspNotifyPayResultEvent{msg});
 }
 

@@ -2,16 +2,15 @@
 
 #include "api/parts.h"
 #include "api/plat.h"
-#include "api/sdk_system.h"
-#include "protocol/PlatData/account.msg.h"
+#include "api/server_clock.h"
 #include "protocol/PlatData/lobby.msg.h"
 
 bool IsTimedBonusDue() {
   constexpr int kMiniSlot = 4, kWheel = 3;  // so many collected bonuses lead there
-  const auto user = Model<IPlatModel>()->UserInfo();
-  if (!user || !user->ftInfo) return false;
-  const auto& bonus = *user->ftInfo;
-  const std::int64_t now = System<ISDKSystem>()->GetServerMillTime();
+  const auto ftInfo = Model<IPlatModel>()->Section<PlatEvent::FixedTimeInfo>();
+  if (!ftInfo) return false;
+  const auto& bonus = *ftInfo;
+  const std::int64_t now = System<IServerClock>()->GetServerMillTime();
   return now >= bonus.nextStartTime1 || now >= bonus.nextStartTime2 || bonus.progress3 >= kMiniSlot ||
          bonus.progress4 >= kWheel;
 }

@@ -1,14 +1,14 @@
 #include "player/plat/waiting_games.h"
 
 #include "api/parts.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
 
 using enum E_FEATURE_GAME;
 
 static msg::Sub<PlatEvent::HallPlayCfg> Machine(int playID) {
-  const auto cfg = Model<IPlatModel>()->PlatCfg();
+  const auto cfg = Model<IPlatConfig>()->PlatCfg();
   if (!cfg) return {};
   const auto found = std::ranges::find(cfg->hallPlayCfg, playID, [](const auto& play) { return *play->playID; });
   return found == cfg->hallPlayCfg.end() ? nullptr : *found;

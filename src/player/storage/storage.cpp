@@ -1,9 +1,10 @@
 #include "player/storage/storage.h"
+#include "api/json.h"
 
 #include <openssl/evp.h>
 #include <zlib.h>
 
-#include "api/user.h"
+#include "api/account.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -35,7 +36,7 @@ void IStorageSystem::ReportDamaged(std::string_view key, const std::exception& e
 void StorageSystem::OnInit() { mStorage = GetUtility<IStorage>(); }
 IStorage& StorageSystem::Store() { return *mStorage; }
 std::string StorageSystem::KeyOf(std::string_view key, std::int64_t userID) {
-  if (userID == kCurrentUser) userID = GetModel<IUserModel>()->UserID();
+  if (userID == kCurrentUser) userID = GetModel<IAccountModel>()->UserID();
   return std::string(key) + "_" + std::to_string(userID);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/json.h"
 #include "api/storage.h"
 #include "framework/architecture.h"
 

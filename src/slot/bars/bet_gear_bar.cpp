@@ -7,12 +7,11 @@
 #include "api/hunts.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/slot.h"
 #include "engine/log.h"
 #include "engine/tween.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
@@ -123,8 +122,8 @@ void ButtonBar::UpdateWish(std::int64_t theBet) {
   constexpr float kTipStays = 1;
   nWish->SetActive(GetSystem<IWishGemSystem>()->CheckShow());
   if (!nWish->ActiveSelf()) return;
-  const auto platform = GetModel<IPlatModel>()->PlatCfg();
-  const auto gears = platform && platform->winBoxCfg ? platform->winBoxCfg->betGear : std::vector<std::int32_t>();
+  const auto winBoxCfg = GetModel<IPlatConfig>()->Section<PlatEvent::WinBoxCfg>();
+  const auto gears = winBoxCfg ? winBoxCfg->betGear : std::vector<std::int32_t>();
   if (gears.size() < kGems) {
     LogError("UpdateWish betGear Error");
     return nWish->SetActive(false);

@@ -5,7 +5,6 @@
 #include "api/pop_scene.h"
 #include "api/report.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "engine/log.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/config/local_cfg.h"

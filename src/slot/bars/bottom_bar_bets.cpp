@@ -4,12 +4,12 @@
 #include "api/constants.h"
 #include "api/free_games.h"
 #include "api/hunts.h"
+#include "api/level_model.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
 #include "api/plat_system.h"
 #include "api/report.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/switches.h"
@@ -195,9 +195,9 @@ void UIBottomNormalNode::SetMoveDisappear(const TopBottomMoveDisappearEvent& eve
 void UIBottomNormalNode::OnMenuMaxBet() {
   constexpr const char* kAskedAt = "MaxBetTipShow";
   const auto cfg = GetModel<IQHModel>()->GetMaxBetTipCfg();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const bool asks = cfg.bDKShow && GetModel<IPlatModel>()->PerformLevel() >= cfg.lv &&
+  const bool asks = cfg.bDKShow && GetModel<ILevelModel>()->PerformLevel() >= cfg.lv &&
                     cfg.times * GetSystem<IBetSystem>()->GetTotalBet(true) > GetModel<IUserModel>()->Gold() &&
                     GetSystem<IPlatSystem>()->CheckIsDiffDay(storage->GetDataByIdOr<std::int64_t>(kAskedAt), now, true);
   if (!asks) return GoToMaxBet();

@@ -7,11 +7,13 @@
 #include "api/goods.h"
 #include "api/guide.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/scene.h"
 #include "api/shop.h"
 #include "api/slot.h"
@@ -20,17 +22,16 @@
 #include "api/switches.h"
 #include "api/theme_tools.h"
 #include "api/user.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "player/plat/timed_bonus.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/bars.h"
 #include "slot/bars/top_labels.h"
 #include "slot/bars/top_menu.h"
@@ -92,7 +93,7 @@ class UITop_Normal : public AbstractView {
     AutoSkinChange::AddTo(*Back, EnumSkinType::Theme);
     NormalLvlTips->SetActive(false);
     mResLoader->Instantiate(kLevelTicker, nDouble.Get());
-    tipVip->SetActive(!GetModel<IPlatModel>()->IsNewVip());
+    tipVip->SetActive(!GetModel<IVipModel>()->IsNewVip());
     GoldValue->node->GetOrAdd<GoldCounter>();
     ShowGold(GetModel<IUserModel>()->ShownGold());
     ShowExp();
@@ -192,14 +193,14 @@ class UITop_Normal : public AbstractView {
   // --- Level ---
 
   float ExpPart() {
-    const std::int64_t needed = GetModel<IPlatModel>()->LastNeedExp();
+    const std::int64_t needed = GetModel<ILevelModel>()->LastNeedExp();
     return needed > 0 ? std::min(1.0F, float(double(GetModel<IUserModel>()->Exp()) / double(needed))) : 0;
   }
   void UpdateLevelProgressSprite() {
     Process->SetColor(LevelBarColor());
     LvProgress->SetColor(LevelBarColor());
   }
-  void ShowLevelText() { Lvl->SetText(GetModel<IPlatModel>()->Level_S0()); }
+  void ShowLevelText() { Lvl->SetText(GetModel<ILevelModel>()->Level_S0()); }
 
   void SetBar(float part) {
     constexpr float kLeast = 15, kWay = 104, kMarker = 12, kMarkerWay = 50;
@@ -256,7 +257,7 @@ class UITop_Normal : public AbstractView {
       liziRoot->SetInteger("IntState", kAtRest);
       Process->Show(true);
       SetBar(0);
-      const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+      const Ref<ILevelModel> plat = GetModel<ILevelModel>();
       plat->PerformLevel(std::max<int>(plat->PerformLevel(), level->pointLvl));
       ShowLevelText();
       const bool multChanges = plat->CheckMultChange(*level);
@@ -279,7 +280,7 @@ class UITop_Normal : public AbstractView {
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
     const int reached = level.pointLvl;
     if (reached <= kFirstLevels && reached % kRoundLevel != 0 && !maxBets.empty()) maxBets.erase(maxBets.begin());
-    const bool multChanges = reached >= kMultLevel && GetModel<IPlatModel>()->CheckMultChange(level);
+    const bool multChanges = reached >= kMultLevel && GetModel<ILevelModel>()->CheckMultChange(level);
     return (multChanges || !maxBets.empty()) && FindPanelClass(LayerID::UILvlUp);
   }
 
@@ -329,10 +330,11 @@ class UITop_Normal : public AbstractView {
   // --- The rest ---
 
   void PigCheck() {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+    const Ref<IPlatConfig> plat = GetModel<IPlatConfig>();
     const auto config = plat->PlatCfg();
     nEffect->SetActive(GetSystem<IShopSystem>()->IsPigFull());
-    Pig->Show(FindPanelClass(LayerID::UILobbyShop) && config && plat->PerformLevel() >= config->saveUnlockLv);
+    Pig->Show(FindPanelClass(LayerID::UILobbyShop) && config &&
+              GetModel<ILevelModel>()->PerformLevel() >= config->saveUnlockLv);
     double best = 0;
     for (const auto& product : GetModel<IPiggyBankModel>()->ProductInfos)
       if (product->type == 1)
@@ -358,7 +360,7 @@ class UITop_Normal : public AbstractView {
     constexpr int kCanPlay = 3;
     constexpr double kIsRead = 15;
     co_await Until([this] {
-      return GetModel<IPlatModel>()->PerformLevel() >= kCanPlay && !GetSystem<IGuideSystem>()->IsNeedGuide() &&
+      return GetModel<ILevelModel>()->PerformLevel() >= kCanPlay && !GetSystem<IGuideSystem>()->IsNeedGuide() &&
              IsTimedBonusDue();
     });
     co_await MyTurn(Comes::Tips, *this);
@@ -368,10 +370,10 @@ class UITop_Normal : public AbstractView {
   }
   double PiggyCoupon() {
     constexpr int kCoupon = 7;
-    const auto player = GetModel<IPlatModel>()->UserInfo();
-    if (!player || !player->userSaveInfo) return 0;
+    const auto saveInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserSaveInfo>();
+    if (!saveInfo) return 0;
     for (const auto& prop : GetSystem<IGoodsSystem>()->GetExpirePropList(kCoupon, true))
-      if (prop->subPropID == player->userSaveInfo->couponEffectSubPropID) return *prop->extInt / 100.0;
+      if (prop->subPropID == saveInfo->couponEffectSubPropID) return *prop->extInt / 100.0;
     return 0;
   }
 

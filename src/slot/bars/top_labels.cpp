@@ -1,21 +1,21 @@
 #include "slot/bars/top_labels.h"
 
+#include "api/account.h"
 #include "api/activities.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "api/rank.h"
 #include "api/sound.h"
 #include "api/theme_tools.h"
 #include "api/top_labels.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "engine/random.h"
 #include "engine/templates.h"
 #include "engine/time.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/events/board.h"
 #include "slot/events/table.h"
 #include "slot/events/wins.h"
@@ -58,7 +58,7 @@ void UITop_User::OnListenEvent() {
     if (std::exchange(pointsCame_, false)) ShowPoints();
   });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
-    if (!event.msg || !event.msg->master || event.msg->master->userID == GetModel<IUserModel>()->UserID()) return;
+    if (!event.msg || !event.msg->master || event.msg->master->userID == GetModel<IAccountModel>()->UserID()) return;
     const bool canTurn = CanTurn();
     OnLabelTurn({.playTime = 2, .label = User});
     SendCommand<NotifyCbSyncAnimCommand>(event.msg, canTurn);
@@ -130,7 +130,7 @@ void UITop_User::Choose(EnumUserLabel label) {
   shown_ = label;
   freeAt_ = Time::Now() + kChosenStays;
   for (int i = 0; i < kLabels; ++i) places_[i]->GetOrAdd<CanvasGroup>()->Set(i == int(label));
-  nRankAnim->SetActive(label == Rank && GetModel<IPlatModel>()->GetRankDoubleExist());
+  nRankAnim->SetActive(label == Rank && GetModel<IProfileModel>()->GetRankDoubleExist());
   nRankAnim->GetOrAdd<CanvasGroup>()->blocksRays = false;
 }
 
@@ -176,7 +176,7 @@ void UITop_User::FollowBet() {
 
 // A high bet doubles its points.
 void UITop_User::ShowMultiplier() {
-  if (!GetModel<IPlatModel>()->GetRankDoubleExist()) return;
+  if (!GetModel<IProfileModel>()->GetRankDoubleExist()) return;
   const int mul = GetSystem<ISlotGameSystem>()->GetRankMul();
   GetSystem<IUtilSystem>()->ShowRankPointImg(mul, imgRankPoint.Get(), KeepSize(*imgRankPoint));
   lRankPoint->SetText(std::to_string(mul) + "X");

@@ -1,7 +1,7 @@
 #include "slot/board/cell_board.h"
 
 #include "engine/frame.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/systems/turn.h"

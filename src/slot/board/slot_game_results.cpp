@@ -4,7 +4,8 @@
 
 #include "engine/log.h"
 #include "engine/random.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
 #include "slot/systems/turn.h"

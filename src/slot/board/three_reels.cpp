@@ -4,7 +4,7 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/random.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/systems/turn.h"

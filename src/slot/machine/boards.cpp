@@ -3,7 +3,7 @@
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/tween.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/reel_cfg.h"

@@ -4,7 +4,7 @@
 //
 //   co_await PlayCascade(View().Board(), CascadeIn(*own), {.next = [this](int step) { return BreakAndFall(step); }});
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/slot_fall_game.h"
 
 struct CascadeBoard {

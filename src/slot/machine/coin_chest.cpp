@@ -2,10 +2,12 @@
 
 #include "engine/resources.h"
 #include "engine/templates.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/commands.h"
 #include "slot/events/bars.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"

@@ -4,6 +4,7 @@
 
 #include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
 
 class CoinChest : public AbstractMonoController {
@@ -20,7 +21,7 @@ class CoinChest : public AbstractMonoController {
     Init([held = Ref(&cells)](Cell at) { return held->Held().At(at); }, std::move(look));
   }
   void Init(CoinAt coinAt, Look look);  // of several boards
-  Task<> Fill(std::vector<Prize> prizes, KeptPlace<>& paid);
+  Task<> Fill(std::vector<Prize> prizes, KeptPlace<int>& paid);
   Task<> Total(std::int64_t win);  // the server's sum decides
   void Hide() { box->SetActive(false); }
 

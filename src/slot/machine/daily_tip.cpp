@@ -1,6 +1,6 @@
 #include "slot/machine/daily_tip.h"
 
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "engine/frame.h"
 #include "engine/time.h"
 #include "engine/tween.h"
@@ -23,7 +23,7 @@ void ShowDailyTip(MachineView& view, Node& tip) {
   constexpr const char* kKept = "LastThemeEnterTip";
   constexpr std::int64_t kDay = 24 * 60 * 60;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  const std::int64_t now = view.GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = view.GetSystem<IServerClock>()->GetServerTime();
   if (cfg.GetDataById<std::int64_t>(kKept) / kDay == now / kDay) return;
   cfg.SetDataById(kKept, now);
   tip.GetOrAdd<Button>()->Click([&tip] { tip.SetActive(false); });

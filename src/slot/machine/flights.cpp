@@ -1,7 +1,9 @@
 #include "slot/machine/flights.h"
 
 #include "framework/ui_kit.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/object_pool.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
 #include "ui/widgets/anim_api.h"
 
@@ -30,6 +32,8 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
   }
   co_await *landed;
 }
+
+std::int64_t Prize::Worth() const { return jackpot ? *jackpot->jpWin : coins; }
 
 msg::Sub<Slot2::TJpWin> JackpotWins::Next(int jackpot) {
   const auto next = std::ranges::find_if(left_, [&](const auto& win) { return win->jpId == jackpot; });

@@ -1,8 +1,19 @@
 #pragma once
 // What flies from the reels into a meter, a box or the balance, and the walk that pays a feature's prizes one by one.
 
-#include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/kept_place.h"
+#include <functional>
+#include <vector>
+
+#include "engine/element.h"
+#include "protocol/message.h"
+#include "rules/cells.h"
+
+namespace Slot2 {
+struct TJpWin;
+}
+
+template <class T>
+class KeptPlace;
 
 struct Flight {
   AssetRef<Template> what;
@@ -30,7 +41,7 @@ struct Prize {
   Cell at;
   std::int64_t coins = 0;
   msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
-  std::int64_t Worth() const { return jackpot ? *jackpot->jpWin : coins; }
+  std::int64_t Worth() const;
 };
 
 // Pays from cell to cell. What he has been shown before he left counts at once.
@@ -39,4 +50,4 @@ struct PrizeWalk {
   std::function<void(std::int64_t coins)> pay;     // it joins what he sees of his win
   std::function<void(const Prize& prize)> passed;  // he had seen it before
 };
-Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);
+Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<int>& paid, PrizeWalk walk);

@@ -1,7 +1,7 @@
 #include "api/machine_rows.h"
 #include "api/slot.h"
 #include "engine/resources.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"

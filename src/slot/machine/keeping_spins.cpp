@@ -1,6 +1,6 @@
 #include "slot/machine/keeping_spins.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 

@@ -2,7 +2,6 @@
 // How far he has come in what one answer brought. The device keeps it; for another answer it begins anew.
 
 #include "base/reflection/members.h"
-#include "slot/board/cell_board.h"
 #include "slot/config/kept_data.h"
 
 std::int64_t LastAnswer();  // its time at the server; 0: none
@@ -26,8 +25,3 @@ class KeptPlace {
   };
   std::string key_;
 };
-
-// Spins to one board after the other, from the one that he saw last. A spin counts as seen when it begins. `after`
-// shows what each has changed; the place is its number.
-Task<> WalkBoards(CellBoard& cells, std::vector<Grid> boards, KeptPlace<>& place, CellBoard::Pace pace,
-                  std::function<Task<>(int shown)> after);

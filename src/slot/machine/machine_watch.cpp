@@ -2,7 +2,6 @@
 
 #include "api/machine.h"
 #include "api/machines.h"
-#include "api/sdk_system.h"
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/log.h"

@@ -8,7 +8,6 @@
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/templates.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"

@@ -11,7 +11,7 @@
 
 #include <span>
 
-#include "api/storage.h"
+#include "api/json.h"
 #include "engine/resources.h"
 #include "engine/scenes.h"
 #include "protocol/message.h"

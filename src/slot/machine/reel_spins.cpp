@@ -1,7 +1,8 @@
 #include "slot/machine/reel_spins.h"
 
 #include "api/free_games.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"

@@ -7,7 +7,6 @@
 #include "api/mission.h"
 #include "api/net_cut.h"
 #include "api/panels/game.h"
-#include "api/sdk_system.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/social.h"

@@ -1,6 +1,6 @@
 #include "slot/machine/spin_steps.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"

@@ -1,14 +1,14 @@
 #include "slot/machine/table_meter.h"
 
+#include "api/account.h"
 #include "api/bets.h"
 #include "api/machines.h"
 #include "api/mail.h"
-#include "api/sdk_system.h"
-#include "api/user.h"
+#include "api/server_clock.h"
 #include "api/util.h"
 #include "engine/resources.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/auto_play.h"
 #include "slot/events/board.h"
@@ -82,7 +82,7 @@ class UITablePlayers : public MachineDialog {
   void Fill(Node& row, const TablePlayer& player) {
     constexpr int kWhole = 12;
     const Slot2::TCbUser& user = *player.user;
-    const bool isOwn = user.userID == GetModel<IUserModel>()->UserID();
+    const bool isOwn = user.userID == GetModel<IAccountModel>()->UserID();
     const auto write = [&](const char* name, const std::string& text) {
       row.FindDeep(name)->Get<Text>()->SetText(text);
     };
@@ -125,7 +125,7 @@ void TableMeter::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
-    if (!who || who->userID == GetModel<IUserModel>()->UserID()) return;  // his own fly in
+    if (!who || who->userID == GetModel<IAccountModel>()->UserID()) return;  // his own fly in
     filled_ = event.msg->totalCredit;
     Show(true);
     ShowNeighbour(*who);
@@ -245,7 +245,7 @@ void TableMeter::OnDestroy() {
 // ---- The game ----
 
 int TableMeter::PlaceOf(const Slot2::TCbResult& game) const {
-  const std::int64_t userID = GetModel<IUserModel>()->UserID();
+  const std::int64_t userID = GetModel<IAccountModel>()->UserID();
   const auto own = std::ranges::find(game.users, userID, [](const auto& user) { return *user->userID; });
   return own == game.users.end() ? -1 : int(own - game.users.begin());
 }
@@ -283,7 +283,7 @@ Task<> TableMeter::Play(Result game) {
       if (!setup_.waiting.empty()) co_await WaitForAll(*game);
       won = co_await setup_.play(game);
     }
-    if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IUserModel>()->UserID(), filled_);
+    if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
     const std::optional<std::int64_t> paid = co_await Pay(*game);
     won = paid ? std::max(won, *paid) : 0;  // who collects late hears it from the server
     if (won > 0) co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
@@ -305,7 +305,7 @@ Task<> TableMeter::Play(Result game) {
 }
 
 Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
-  const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<IServerClock>()->GetServerTime();
   const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
   for (const std::string& call : setup_.calls) SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + call);
   co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);

@@ -2,7 +2,6 @@
 
 #include "api/game_app.h"
 #include "api/slot.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/events/wins.h"
 #include "slot/systems/turn.h"

@@ -1,7 +1,7 @@
 #include "slot/models/jackpot_model.h"
 
-#include "api/sdk_system.h"
-#include "api/storage.h"
+#include "api/json.h"
+#include "api/server_clock.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -85,7 +85,7 @@ std::int64_t JackPotModel::GetJPThemeMinValue(int jpMul, std::int64_t theBet) {
   return Lower(ThemeRow(jpMul), theBet * jpMul);
 }
 std::int64_t JackPotModel::GetJPThemeInitValue(int jpMul, std::int64_t theBet) {
-  const std::int64_t now = GetArchitecture().GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetArchitecture().GetSystem<IServerClock>()->GetServerTime();
   return Start(ThemeRow(jpMul), theBet * jpMul, now);
 }
 
@@ -106,6 +106,6 @@ std::int64_t JackPotModel::GetJPSystemMinValue(JPSystemType type, std::int64_t b
 }
 std::int64_t JackPotModel::GetJPSystemInitValue(JPSystemType type, std::int64_t baseValue) {
   JPSystemCfg* row = SystemRow(type);
-  const std::int64_t now = GetArchitecture().GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetArchitecture().GetSystem<IServerClock>()->GetServerTime();
   return row ? Start(*row, baseValue == -1 ? GetJPSystemBaseValue(type) : baseValue, now) : 0;
 }

@@ -2,31 +2,32 @@
 
 #include <algorithm>
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/social.h"
 #include "api/table.h"
-#include "api/user.h"
 #include "engine/log.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/SocialCommon.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/table_news.msg.h"
 #include "protocol/payloads.h"
 #include "sdk/modules/table_info.h"
 #include "slot/events/table.h"
 #include "slot/net/slot_game_net.h"
 
-bool SlotGameNet::IsLocalUser(std::int64_t userID) const { return userID == GetModel<IUserModel>()->UserID(); }
+bool SlotGameNet::IsLocalUser(std::int64_t userID) const { return userID == GetModel<IAccountModel>()->UserID(); }
 
 void SlotGameNet::OnPlayerEnter(bool, const PlayerInfoRef& player) {
   const Ref<IPlayerModel> players = GetModel<IPlayerModel>();
   players->TotalPlayer = GetModel<ITableModel>()->GetMaxPlayerCount();
   const bool isLocal = IsLocalUser(player->userID);
   if (isLocal) {
-    const Ref<IUserModel> user = GetModel<IUserModel>();
+    const Ref<IAccountModel> user = GetModel<IAccountModel>();
     players->ResetData();
     player->nickName = user->NickName();
     player->headUrl = user->PicUrl();

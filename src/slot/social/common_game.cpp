@@ -1,19 +1,20 @@
 #include "slot/social/common_game.h"
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/machine.h"
 #include "api/machines.h"
 #include "api/mail.h"
 #include "api/plat_system.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/table.h"
 #include "api/tips.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "engine/application.h"
 #include "engine/time.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
@@ -63,7 +64,7 @@ void CommonGame::OnListenEvent() {
     StartRoutine(ComeIn());
   });
   Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) {
-    StartRoutine(Join(event.msg->master != GetModel<IUserModel>()->UserID()));
+    StartRoutine(Join(event.msg->master != GetModel<IAccountModel>()->UserID()));
   });
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
     for (const auto& win : event.msg->wins)
@@ -232,7 +233,7 @@ Task<> CommonGame::PayMissed() {
 void CommonGame::TellNews() {
   constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const bool isDue = cfg.GetDataById<int>(kKnown) == 0 ||
                      GetSystem<IPlatSystem>()->CheckIsDiffDay(now, cfg.GetDataById<std::int64_t>(kToldAt), true);
   const SocialSystem& stage = SocialSystem::Current();

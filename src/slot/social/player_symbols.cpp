@@ -1,10 +1,10 @@
 #include "slot/social/player_symbols.h"
 
+#include "api/account.h"
 #include "api/social.h"
-#include "api/user.h"
 #include "engine/resources.h"
 #include "protocol/SocialCommon.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "ui/coins/coins.h"
 
@@ -27,7 +27,7 @@ void ShowPlayer(const Node& symbol, int place) {
   const auto result = game.GetModel<ISocialModel>()->CBResult;
   if (!result || place < 0 || std::size_t(place) >= result->users.size()) return;
   const Slot2::TCbUser& user = *result->users[std::size_t(place)];
-  symbol.FindDeep("Own")->SetActive(user.userID == game.GetModel<IUserModel>()->UserID());
+  symbol.FindDeep("Own")->SetActive(user.userID == game.GetModel<IAccountModel>()->UserID());
   symbol.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
   ShowTableUser(user, symbol.FindDeep("Head")->Get<Image>());
 }

@@ -1,10 +1,10 @@
 #include "slot/social/seat_board.h"
 
-#include "api/user.h"
+#include "api/account.h"
 #include "api/util.h"
 #include "engine/tween.h"
 #include "protocol/SocialCommon.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/events/board.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
@@ -32,7 +32,7 @@ void UISocialSaveAvatar::OnListenEvent() {
   });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { InitData(); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
-    if (event.msg->master && event.msg->master->userID != GetModel<IUserModel>()->UserID()) Add();
+    if (event.msg->master && event.msg->master->userID != GetModel<IAccountModel>()->UserID()) Add();
   });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { Fold(true); });
   Listen<HideSocialAvatarEvent>([this](const HideSocialAvatarEvent&) { Fold(true); });
@@ -111,7 +111,7 @@ void UISocialSaveAvatar::Show(int place) {
   lLeft->SetText(std::to_string(total_ - taken_));
   if (!isTaken) return;
   const Slot2::TCbUser& user = *Game()->socialUsers[std::size_t(place)];
-  shown.FindDeep("spSelf")->SetActive(user.userID == GetModel<IUserModel>()->UserID());
+  shown.FindDeep("spSelf")->SetActive(user.userID == GetModel<IAccountModel>()->UserID());
   shown.FindDeep("lCoin")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
   ShowTableUser(user, shown.FindDeep("head")->Get<Image>());
 }

@@ -2,12 +2,12 @@
 
 #include <ranges>
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/machine.h"
-#include "api/plat.h"
 #include "api/table.h"
-#include "api/user.h"
+#include "api/tables_model.h"
 #include "api/util.h"
 #include "engine/audio.h"
 #include "engine/time.h"
@@ -15,7 +15,7 @@
 #include "framework/ui_kit.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/SocialCommon.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/table.h"
 
@@ -84,19 +84,19 @@ bool SocialSystem::HasSocialPlaying() const {
 
 msg::Sub<PlatEvent::SocialCfg> SocialSystem::GetSocialCfg() {
   const int machine = GetModel<ITableModel>()->GetCurThemeId();
-  return machine < 0 ? nullptr : GetModel<IPlatModel>()->GetSocialCfg(machine);
+  return machine < 0 ? nullptr : GetModel<ITablesModel>()->GetSocialCfg(machine);
 }
 
 msg::Sub<Slot2::TCbUser> SocialSystem::GetLastTrigerAvatar() const {
   const auto& game = GetModel<ISocialModel>()->SocialGameType1;
   if (!game) return {};
   for (const auto& user : game->socialUsers | std::views::reverse)
-    if (user->userID == GetModel<IUserModel>()->UserID()) return user;
+    if (user->userID == GetModel<IAccountModel>()->UserID()) return user;
   return {};
 }
 
 std::int64_t SocialSystem::GetSocailTotalWin(const Slot2::TCbResult& result) const {
-  const auto own = std::ranges::find(result.usersWin, GetModel<IUserModel>()->UserID(),
+  const auto own = std::ranges::find(result.usersWin, GetModel<IAccountModel>()->UserID(),
                                      [](const auto& user) { return *user->userID; });
   return own == result.usersWin.end() ? 0 : *(*own)->win;
 }

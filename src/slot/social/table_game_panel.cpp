@@ -1,7 +1,8 @@
 #include "slot/social/table_game_panel.h"
 
-#include "api/user.h"
+#include "api/account.h"
 #include "api/util.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_faces.h"
 #include "slot/social/table_panels.h"
@@ -69,7 +70,9 @@ Task<> TableGamePanel::RunToEnd() {
   Data<TableGameData>()->closed->Set(true);
 }
 
-bool TableGamePanel::IsOwn(const Slot2::TCbUser& user) const { return user.userID == GetModel<IUserModel>()->UserID(); }
+bool TableGamePanel::IsOwn(const Slot2::TCbUser& user) const {
+  return user.userID == GetModel<IAccountModel>()->UserID();
+}
 
 void TableGamePanel::RollOwnWin(std::int64_t to) {
   constexpr float kRolls = 0.6F;

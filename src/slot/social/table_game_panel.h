@@ -7,7 +7,7 @@
 //     Task<> Run() override;  // until it is over
 //   };
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/abstract_view.h"
 

@@ -1,11 +1,11 @@
 #include "slot/social/table_panels.h"
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/panels/game.h"
 #include "api/tips.h"
-#include "api/user.h"
 #include "api/util.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
@@ -50,7 +50,7 @@ class TablePanel : public AbstractView {
     });
   }
   void ShowHead(const Slot2::TCbUser& user, Image* head) { ShowTableUser(user, head); }
-  bool IsSelf(const Slot2::TCbUser& user) const { return user.userID == GetModel<IUserModel>()->UserID(); }
+  bool IsSelf(const Slot2::TCbUser& user) const { return user.userID == GetModel<IAccountModel>()->UserID(); }
 };
 
 class UISocialFinalRank : public TablePanel {
@@ -122,7 +122,7 @@ class UISocialReplay : public TablePanel {
     win_ = SocialSystem::Current().GetSocailTotalWin(*data->result);
     node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
         {.parent = node, .textTotalWin = TextTotalWin.Get(), .totalWin = win_});
-    const auto user = GetModel<IUserModel>();
+    const auto user = GetModel<IAccountModel>();
     ShowTableUser(Slot2::TCbUser{.picUrl = user->PicUrl(), .picUrl2 = user->PicUrl2()}, userHead.Get());
     if (win_ == 0) {
       node->FindDeep("Caption")->Get<Text>()->SetText("NO LUCK THIS TIME");

@@ -6,11 +6,12 @@
 #include "api/bets.h"
 #include "api/config_texts.h"
 #include "api/constants.h"
+#include "api/level_model.h"
 #include "api/machine_rows.h"
-#include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/table.h"
+#include "api/tables_model.h"
 #include "base/numbers.h"
 #include "engine/random.h"
 #include "engine/time.h"
@@ -38,7 +39,7 @@ void SlotJPScoreChange::OnListenEvent() {
 
 void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
   data_ = std::move(data);
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (data_->type == JPSystemType::ThemeIcon) {
     const auto& resets = GetModel<IJackPotModel>()->ThemeResetTime;
     const auto found = resets.find(data_->PlayId);
@@ -81,7 +82,7 @@ void SlotJPScoreChange::Hold(std::int64_t coins) {
 }
 void SlotJPScoreChange::ResetTime() {
   nowTime_ =
-      double(GetSystem<ISDKSystem>()->GetServerTime() - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
+      double(GetSystem<IServerClock>()->GetServerTime() - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
   SetDefaultValue();
 }
 
@@ -154,7 +155,7 @@ SlotJPScoreData JackPotSystem::GetJpScoreData(JPSystemType type, int jpMul, std:
             .type = type};
   const Ref<IJackPotModel> model = GetModel<IJackPotModel>();
   std::int64_t base = -1;
-  if (const auto mult = GetModel<IPlatModel>()->Mult(); type == JPSystemType::SlotCash && mult)
+  if (const auto mult = GetModel<ILevelModel>()->Mult(); type == JPSystemType::SlotCash && mult)
     base = BoundedAmount(float(*mult->vipMult) * (float(*mult->lvMult) * float(model->GetJPSystemBaseValue(type))));
   const JPSystemCfg* const cfg = model->GetJPSystemCfg(type);
   return {.InitValue = std::min(model->GetJPSystemInitValue(type, base), model->GetJPSystemMaxValue(type, base)),
@@ -170,7 +171,7 @@ SlotJPScoreData JackPotSystem::GetJpScoreData(JPSystemType type, int jpMul, std:
 }
 
 void JackPotSystem::StartThemeIconAnimation(int playID, SlotJPScoreChange& jpChange) {
-  const auto scene = GetModel<IPlatModel>()->GetSceneCfg(playID, -1);
+  const auto scene = GetModel<ITablesModel>()->GetSceneCfg(playID, -1);
   if (!scene) return;
   SlotJPScoreData data =
       GetJpScoreData(JPSystemType::ThemeIcon, GetModel<IJackPotModel>()->GetJPMaxMul(playID), scene->maxBet, playID);

@@ -3,16 +3,19 @@
 #include <algorithm>
 #include <set>
 
+#include "api/account.h"
 #include "api/balance.h"
 #include "api/bets.h"
 #include "api/free_games.h"
 #include "api/gems.h"
 #include "api/hunts.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/machines.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
+#include "api/profile_model.h"
 #include "api/scene.h"
 #include "api/slot.h"
 #include "api/spin_finish.h"
@@ -22,9 +25,14 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/time.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
@@ -102,7 +110,8 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
 // What the turn has brought shows itself, one after the other, before the next one may begin. While it still waits for
 // others, in the bars, the player may spin on: then it is for both turns.
 Task<> SlotGameSystem::HandOverSpinFinish() {
-  if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0) GetModel<IPlatModel>()->PerformPopLevel() = level;
+  if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0)
+    GetModel<ILevelModel>()->PerformPopLevel() = level;
   SendEvent(HandleSpinFinishEvent{});
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
   if (Turn::IsAwaited(Comes::AfterSpin)) co_return;
@@ -329,19 +338,20 @@ std::int64_t SlotGameSystem::GetRankPoint(bool bNeedMul) {
   const auto& points = GetModel<ISlotGameModel>()->BetRankPointList;
   const auto index = std::size_t(GetBetIndex(-1));
   if (index >= points.size()) return 0;
-  return GetModel<IPlatModel>()->TransRankPoint(std::int64_t(points[index]) * (bNeedMul ? GetRankMul() : 1));
+  return GetModel<IProfileModel>()->TransRankPoint(std::int64_t(points[index]) * (bNeedMul ? GetRankMul() : 1));
 }
 
-static int RankDoubleIndex(const IPlatModel& plat) {
-  const auto cfg = const_cast<IPlatModel&>(plat).PlatCfg();
-  return cfg && cfg->rankCfg ? int(*cfg->rankCfg->rankDoubleIndex) : 0;
+static int RankDoubleIndex(const IPlatConfig& config) {
+  const auto ranks = config.Section<PlatEvent::RankMachinePointCfg>();
+  return ranks ? int(*ranks->rankDoubleIndex) : 0;
 }
 int SlotGameSystem::GetRankMul() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  return plat->GetRankDoubleExist() && GetBetIndex(-1) >= RankDoubleIndex(*plat) ? 2 : 1;
+  return GetModel<IProfileModel>()->GetRankDoubleExist() && GetBetIndex(-1) >= RankDoubleIndex(*GetModel<IPlatConfig>())
+             ? 2
+             : 1;
 }
 int SlotGameSystem::GetNextDoublePointIndex() {
-  const int index = RankDoubleIndex(*GetModel<IPlatModel>());
+  const int index = RankDoubleIndex(*GetModel<IPlatConfig>());
   return GetBetIndex(-1) < index ? index : -1;
 }
-int SlotGameSystem::GetUserIdToAb() const { return GetModel<IUserModel>()->UserID() % 2 == 0 ? 1 : 0; }
+int SlotGameSystem::GetUserIdToAb() const { return GetModel<IAccountModel>()->UserID() % 2 == 0 ? 1 : 0; }

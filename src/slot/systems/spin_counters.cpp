@@ -1,5 +1,6 @@
 #include "slot/systems/spin_counters.h"
 
+#include "api/account.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/user.h"
@@ -71,7 +72,7 @@ const QHModelData::AutoSpinCfg& AutoSpinSystem::Steps() {
 }
 
 LocalAutoSpinData& AutoSpinSystem::AutoSpinData() {
-  const std::int64_t player = GetModel<IUserModel>()->UserID();
+  const std::int64_t player = GetModel<IAccountModel>()->UserID();
   if (!rules_ || rulesOwner_ != player) {  // another one may have logged in
     rulesOwner_ = player;
     const auto start = [](const QHModelData::AutoSpinItemCfg& item) {

@@ -4,22 +4,22 @@
 #include "api/challenge.h"
 #include "api/guide.h"
 #include "api/level.h"
+#include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/quest.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "engine/random.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/board.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_scene_manager.h"
@@ -73,7 +73,7 @@ void SpinFinishSystem::OnReset() {
 // --- After a turn ---
 
 void SpinFinishSystem::HandleSpinFinishPopUI() {
-  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const int level = GetModel<ILevelModel>()->PerformLevel();
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetModel<IUserModel>()->Gold() < GetSystem<IBetSystem>()->GetTotalBet(false))
     return PopSceneManager::Instance().PopSceneUI(PopScene::Bankruptcy, false);
@@ -115,7 +115,7 @@ bool SpinFinishSystem::AskForStars(int level) {
       !DrawByWin(*rateStarCfg_->multResolveLst))
     return false;
   LayerManager::OpenPanel(LayerID::UIRateStar, UIRateData{.type = kAfterWin, .closeBack = [](bool) {}});
-  storage->SetDataById(kStarsAskedAt, GetSystem<ISDKSystem>()->GetServerTime());
+  storage->SetDataById(kStarsAskedAt, GetSystem<IServerClock>()->GetServerTime());
   return true;
 }
 
@@ -123,7 +123,7 @@ bool SpinFinishSystem::AskForRating() {
   if (!rateUsCfg_) rateUsCfg_ = GetModel<IQHModel>()->GetRateUsCfg();
   if (!rateUsCfg_->bDKShow) return false;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const int days = storage->GetDataByIdOr<int>(kRatingAccepted) == 1 ? rateUsCfg_->okCD : rateUsCfg_->closeCD;
   if (now < storage->GetDataByIdOr<std::int64_t>(kRatingAskedAt) + days * kDay ||
       !DrawByWin(*rateUsCfg_->multResolveLst))
@@ -139,7 +139,7 @@ bool SpinFinishSystem::AskForRating() {
 
 int SpinFinishSystem::ShownToday() const {
   const auto shown = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LocalAddBetCfg>>(kAddBetShown);
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   return shown && !GetSystem<IPlatSystem>()->CheckIsDiffDay(shown->time, now, true) ? shown->count : 0;
 }
 
@@ -155,7 +155,7 @@ void SpinFinishSystem::ShowAddBetCfg() {
   if (!addBetCfg_->bDKShow) return;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t won = GetModel<ISlotGameModel>()->GetTotalWin(), bet = bets->GetCurBet();
-  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const int level = GetModel<ILevelModel>()->PerformLevel();
   if (won < 1 || level < kLeastLevel) return;
   if (bet == bets->GetMaxBet()) return LogInfo("ShowAddBetCfg curBet == maxBet");
   const int shown = ShownToday();
@@ -168,7 +168,7 @@ void SpinFinishSystem::ShowAddBetCfg() {
 
   lastBet_ = bet;
   GetSystem<IStorageSystem>()->SetDataById(
-      kAddBetShown, LocalAddBetCfg{.time = GetSystem<ISDKSystem>()->GetServerTime(), .count = shown + 1});
+      kAddBetShown, LocalAddBetCfg{.time = GetSystem<IServerClock>()->GetServerTime(), .count = shown + 1});
   IsShowAddBet = true;
   ReportBets(*GetSystem<IReportSystem>(), Define::C_Report::ClickAction::ChangeShowAddBetAction, bet,
              bets->GetBetIndex(lastBet_), GetModel<IUserModel>()->Gold());

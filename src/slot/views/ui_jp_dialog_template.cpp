@@ -1,7 +1,7 @@
 #include "slot/views/ui_jp_dialog_template.h"
 
 #include "api/machine.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"
 #include "slot/views/slot_collect_score.h"

@@ -1,7 +1,8 @@
 #include "themes/theme10001/dialogs.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/commands.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"

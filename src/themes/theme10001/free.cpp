@@ -1,7 +1,8 @@
 // Free games, and those of the map's buildings on boards of their own. A pink piggy pays, a golden one also brings
 // another spin.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"

@@ -1,6 +1,7 @@
 #include "themes/theme10001/piggy.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 

@@ -1,7 +1,8 @@
 #include "themes/theme10001/symbols.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"

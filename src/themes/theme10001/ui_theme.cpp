@@ -2,7 +2,6 @@
 
 #include "api/guide.h"
 #include "engine/effects.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"

@@ -2,7 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/skeleton.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/turning.h"

@@ -1,6 +1,7 @@
 #include "themes/theme10002/map.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/config/kept_data.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10002/skills.h"

@@ -1,6 +1,6 @@
 // A small step of the way: one of five pies. What it holds is settled, whichever he takes.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"

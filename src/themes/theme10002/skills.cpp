@@ -1,7 +1,8 @@
 #include "themes/theme10002/skills.h"
 
 #include "api/slot.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/machine_view.h"
 
 namespace Theme10002 {

@@ -1,7 +1,8 @@
 // The base game, and free games whose wilds stay and multiply. Those of the houses begin with some.
 
 #include "api/free_games.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"

@@ -1,7 +1,8 @@
 #include "themes/theme10002/ui_theme.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10002/skills.h"
 

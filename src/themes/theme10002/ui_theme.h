@@ -1,10 +1,11 @@
 #pragma once
 
 #include "slot/machine/character.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10002/define.h"
 #include "themes/theme10002/map.h"
+
+class JackpotBar;
 
 namespace Theme10002 {
 

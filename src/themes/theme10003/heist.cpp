@@ -1,6 +1,5 @@
 // Three locks: the player chooses a place, and opens its safes until the second guard comes.
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"

@@ -2,7 +2,8 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1003.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/staying_wilds.h"

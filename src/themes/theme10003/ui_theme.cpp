@@ -1,7 +1,6 @@
 #include "themes/theme10003/ui_theme.h"
 
 #include "engine/random.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

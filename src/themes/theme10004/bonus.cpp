@@ -2,8 +2,10 @@
 
 #include "engine/random.h"
 #include "engine/resources.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/base_reel.h"

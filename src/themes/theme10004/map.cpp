@@ -1,6 +1,6 @@
 #include "themes/theme10004/map.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10004/cfg.h"
 #include "ui/delay_manager.h"

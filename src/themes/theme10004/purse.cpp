@@ -1,5 +1,6 @@
 #include "themes/theme10004/purse.h"
 
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/flights.h"

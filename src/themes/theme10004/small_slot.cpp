@@ -1,6 +1,8 @@
 #include "themes/theme10004/small_slot.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"

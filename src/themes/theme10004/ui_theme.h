@@ -2,10 +2,11 @@
 
 #include "slot/board/held_cells.h"
 #include "slot/machine/character.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10004/map.h"
 #include "themes/theme10004/purse.h"
+
+class JackpotBar;
 
 namespace Theme10004 {
 

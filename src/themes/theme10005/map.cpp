@@ -2,7 +2,8 @@
 
 #include "engine/random.h"
 #include "engine/resources.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"

@@ -1,6 +1,6 @@
 #include "themes/theme10005/ui_theme.h"
 
-#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 

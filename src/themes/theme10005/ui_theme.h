@@ -7,6 +7,8 @@
 #include "slot/machine/machine_view.h"
 #include "themes/theme10005/map.h"
 
+class JackpotBar;
+
 namespace Theme10005 {
 
 class UITheme_10005 : public MachineView {

@@ -1,6 +1,8 @@
 #include "themes/theme10006/meters.h"
 
 #include "protocol/Theme1006.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"

@@ -3,11 +3,13 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1006.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

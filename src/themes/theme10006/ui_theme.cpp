@@ -1,7 +1,7 @@
 #include "themes/theme10006/ui_theme.h"
 
 #include "protocol/Theme1006.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"

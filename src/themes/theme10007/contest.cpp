@@ -1,9 +1,12 @@
 #include "themes/theme10007/contest.h"
 
+#include "api/account.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "protocol/Theme1007.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
@@ -21,7 +24,7 @@ static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5
 
 ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
   ContestGame game;
-  const std::int64_t own = GameApp::Interface().GetModel<IUserModel>()->UserID();
+  const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
   for (const auto& user : result.users) {
     if (int(game.users.size()) == kPlayers) break;
     if (*user->userID == own) game.own = int(game.users.size());

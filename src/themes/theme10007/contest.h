@@ -2,7 +2,7 @@
 // The contest of the whole table, as its players see it. The server has decided all of it: rules/fishing_contest.h says
 // what its result means.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/fishing_contest.h"
 #include "ui/panels/abstract_view.h"
 

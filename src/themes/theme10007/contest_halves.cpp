@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "engine/resources.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"

@@ -1,7 +1,7 @@
 // It lies beside the reels until he takes it. That belongs to no turn.
 
 #include "protocol/Theme1007.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/net/slot_game_net.h"

@@ -1,7 +1,9 @@
 // The base game and free games. When fish are caught, that comes before the lines.
 
 #include "engine/random.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"

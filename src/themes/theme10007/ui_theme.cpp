@@ -1,5 +1,6 @@
 #include "themes/theme10007/ui_theme.h"
 
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"

@@ -2,6 +2,10 @@
 
 #include "api/bets.h"
 #include "protocol/Theme1008.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"

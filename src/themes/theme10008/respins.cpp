@@ -2,6 +2,12 @@
 // end all that lies there is paid.
 
 #include "protocol/Theme1008.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"

@@ -1,7 +1,7 @@
 // The base game, and free games: in a super one coins stay until there are enough for respins.
 
 #include "protocol/Theme1008.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/keeping_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10008/ui_theme.h"

@@ -1,7 +1,7 @@
 #include "themes/theme10008/ui_theme.h"
 
 #include "protocol/Theme1008.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

@@ -1,6 +1,8 @@
 // The base game, and free games: there wilds stay for some spins, and a bowl throws more of them.
 
 #include "protocol/Theme1009.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/staying_wilds.h"

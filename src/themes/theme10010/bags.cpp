@@ -1,6 +1,9 @@
 // All bags of the free games are opened at their end, a page after the other.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"

@@ -1,6 +1,5 @@
 // The base game, and free games with the features of the buckets that were full.
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10010/ui_theme.h"

@@ -3,10 +3,11 @@
 
 #include "protocol/Theme1010.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10010/meters.h"
+
+class JackpotBar;
 
 namespace Theme10010 {
 

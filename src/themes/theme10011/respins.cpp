@@ -4,6 +4,12 @@
 #include <numbers>
 
 #include "protocol/Theme1011.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/boards.h"
@@ -11,6 +17,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

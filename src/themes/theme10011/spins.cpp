@@ -1,7 +1,9 @@
 // The base game and the free games.
 
 #include "protocol/Theme1011.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"

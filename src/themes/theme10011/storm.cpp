@@ -1,12 +1,12 @@
 // The game of the whole table: all draw cards, which boost a wheel, and its stops multiply everybody's coins. Then each
 // takes his win or lets it be multiplied once more.
 
-#include "api/user.h"
+#include "api/account.h"
 #include "api/util.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1011.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/storm_wheel.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
@@ -42,7 +42,7 @@ std::size_t RoundsOf(const Slot2::TCbResult& game) {
   return game.pickResult.empty() ? 0 : game.pickResult.front()->pick.size();
 }
 std::string NameOf(const Slot2::TCbUser& user) {
-  const bool isOwn = user.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+  const bool isOwn = user.userID == GameApp::Interface().GetModel<IAccountModel>()->UserID();
   return isOwn ? "YOU" : *user.nickName;
 }
 std::string WordsOf(int card) {
@@ -60,7 +60,7 @@ std::string InOneLine(std::string words) {
 }
 
 void PutHead(Node& place, const Slot2::TCbUser& user) {
-  const bool isOwn = user.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+  const bool isOwn = user.userID == GameApp::Interface().GetModel<IAccountModel>()->UserID();
   GameApp::Interface().GetSystem<IUtilSystem>()->CreateUserHead(place, user.picUrl, user.picUrl2, user.frame, isOwn);
 }
 
@@ -380,7 +380,7 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<
                        times = user->credit > 0 ? (from > 0 ? from : *user->win) / user->credit : 0;
     std::string made = TimesOf(user->credit, times);
     if (from > 0 && user->win != from) made += "\nTHEN X" + Tenths(int((user->win * 10 + from / 2) / from));
-    const bool isOwn = user->userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+    const bool isOwn = user->userID == GameApp::Interface().GetModel<IAccountModel>()->UserID();
     players.push_back({.user = user,
                        .detail = std::move(made),
                        .tone = isOwn                          ? "gold"

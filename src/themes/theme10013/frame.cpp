@@ -2,7 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/templates.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/slot_game.h"
 #include "themes/theme10013/magic.h"
 #include "themes/theme10013/ui_theme.h"

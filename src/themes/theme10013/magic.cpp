@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10013/ui_theme.h"

@@ -1,7 +1,6 @@
 #include "themes/theme10013/ui_theme.h"
 
 #include "engine/tween.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/symbol_looks.h"

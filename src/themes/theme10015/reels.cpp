@@ -1,7 +1,6 @@
 // The base game. The small boards spin along.
 
 #include "api/bets.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10015/ui_theme.h"
 

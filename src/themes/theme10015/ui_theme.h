@@ -1,11 +1,12 @@
 #pragma once
 
 #include "slot/board/cell_board.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10015/frames.h"
 #include "ui/delay_manager.h"
+
+class JackpotBar;
 
 namespace Theme10015 {
 

@@ -1,12 +1,14 @@
 // The board game of the whole table: the player chooses a team, two cars drive round the town, and each team's houses,
 // coins and cards raise its multiplier.
 
-#include "api/user.h"
+#include "api/account.h"
 #include "api/util.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1016.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/dice_board.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
@@ -162,7 +164,7 @@ void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& sh
     place->SetSize({kSize, kSize});
     Node* const head = Node::Create("Head", place);
     head->scale = {kPart, kPart, 1};
-    const bool isOwn = player->userID == GetModel<IUserModel>()->UserID();
+    const bool isOwn = player->userID == GetModel<IAccountModel>()->UserID();
     GetSystem<IUtilSystem>()->CreateUserHead(*head, player->picUrl, player->picUrl2, player->frame, isOwn);
     shown[*player->userID] = head;
     if (!isOwn) continue;

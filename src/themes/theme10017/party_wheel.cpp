@@ -1,10 +1,12 @@
 // The wheel that everybody at the table watches: ten spins or more. The heads of six seats stand beside the rows that
 // pay them; stars bring multipliers for all seats, and more spins.
 
-#include "api/user.h"
 #include "api/util.h"
 #include "engine/random.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/party.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"

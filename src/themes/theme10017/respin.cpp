@@ -1,11 +1,15 @@
 // Three that stay begin it. Each new one brings back all three spins; at its end all of them pay, one after the other.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"

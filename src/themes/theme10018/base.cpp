@@ -1,6 +1,7 @@
 // The base game.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10018/scarab_spins.h"

@@ -2,9 +2,12 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/diamond_rush.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/sound/slot_sound.h"

@@ -1,6 +1,8 @@
 #include "themes/theme10018/doors.h"
 
 #include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10018/ui_theme.h"

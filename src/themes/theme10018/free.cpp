@@ -3,6 +3,8 @@
 #include "engine/ui/screen.h"
 #include "framework/ui_root.h"
 #include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"

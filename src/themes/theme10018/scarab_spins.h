@@ -1,7 +1,9 @@
 #pragma once
 // What the base game and all free games have in common.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10018/ui_theme.h"

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "slot/machine/character.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/tall_wilds.h"
 #include "themes/theme10018/define.h"
 #include "themes/theme10018/doors.h"
+
+class JackpotBar;
 
 namespace Theme10018 {
 

@@ -1,6 +1,8 @@
 // The free games behind the doors: each tall wild takes its reel until their end, and brings a game more.
 
 #include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"

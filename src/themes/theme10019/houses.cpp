@@ -1,7 +1,7 @@
 #include "themes/theme10019/houses.h"
 
 #include "engine/resources.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"

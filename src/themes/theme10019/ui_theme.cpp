@@ -1,7 +1,7 @@
 #include "themes/theme10019/ui_theme.h"
 
 #include "protocol/Theme1019.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

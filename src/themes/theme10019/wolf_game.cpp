@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/knock_out.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"

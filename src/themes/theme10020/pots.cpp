@@ -4,6 +4,7 @@
 #include "api/jackpots.h"
 #include "base/numbers.h"
 #include "engine/tween.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"

@@ -2,7 +2,6 @@
 // The six jackpots. The lower four are worth more the more candy there is; in free games that play for them their
 // symbols are collected in rows below.
 
-#include "slot/machine/jackpot_bar.h"
 #include "themes/theme10020/patch.h"
 
 namespace Theme10020 {

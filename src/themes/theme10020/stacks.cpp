@@ -1,7 +1,10 @@
 #include "themes/theme10020/stacks.h"
 
 #include "engine/resources.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/candies.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"

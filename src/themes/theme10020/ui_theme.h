@@ -4,6 +4,8 @@
 #include "themes/theme10020/define.h"
 #include "themes/theme10020/pots.h"
 
+class JackpotBar;
+
 namespace Theme10020 {
 
 class UITheme_10020 : public MachineView {

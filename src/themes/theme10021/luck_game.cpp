@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/machine/flights.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"

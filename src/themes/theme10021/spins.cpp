@@ -1,6 +1,10 @@
 // The base game and the free games. In both, tunnels swallow coins before the lines pay.
 
 #include "protocol/Theme1021.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/social/common_game.h"

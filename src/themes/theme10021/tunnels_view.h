@@ -1,7 +1,6 @@
 #pragma once
 // The tunnels of each board, and the columns that come down when they swallow coins.
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 
 namespace Theme10021 {

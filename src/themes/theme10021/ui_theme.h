@@ -1,13 +1,16 @@
 #pragma once
 
 #include "engine/skeleton.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/character.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10021/define.h"
 #include "themes/theme10021/ring_wheel.h"
 #include "themes/theme10021/tunnels_view.h"
+
+class JackpotBar;
 
 namespace Theme10021 {
 

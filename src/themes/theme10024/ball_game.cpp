@@ -1,7 +1,7 @@
 // The game of the whole table. Thirty balls fall through pins, one after the other: one for each place, five in a
 // round. The server says in which slot each ends; a recorded way leads there.
 
-#include "api/user.h"
+#include "api/account.h"
 #include "base/json/json_text.h"
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -9,6 +9,7 @@
 #include "engine/time.h"
 #include "protocol/Social4.msg.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/ball_drop.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
@@ -110,7 +111,7 @@ Task<> UISocial_10024::Run() {
   for (int ball = 0; ball < kBalls; ++ball) {
     if (ball % kInRound == 0) co_await ShowRound(ball / kInRound);
     co_await Drop(ball);
-    if (left_[GetModel<IUserModel>()->UserID()] == 0 && ball + 1 < kBalls) OfferRanks();
+    if (left_[GetModel<IAccountModel>()->UserID()] == 0 && ball + 1 < kBalls) OfferRanks();
   }
 }
 

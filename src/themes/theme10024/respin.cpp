@@ -1,7 +1,9 @@
 // Three spins around a snake in the middle. Coins stay where they land, and in the end the snake takes all of them.
 
 #include "protocol/Theme1024.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/hold_spins.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"

@@ -3,10 +3,11 @@
 #include "engine/skeleton.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/character.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10024/define.h"
 #include "themes/theme10024/meters.h"
+
+class JackpotBar;
 
 namespace Slot2 {
 struct TCbResult;

@@ -1,9 +1,12 @@
 // The base game, with its tall wild and its wheel.
 
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/full_columns.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"

@@ -1,5 +1,6 @@
 #include "themes/theme10025/coins.h"
 
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/full_columns.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"

@@ -3,7 +3,6 @@
 
 #include <span>
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10025/define.h"

@@ -1,6 +1,8 @@
 // The free games. What their coins win goes into a pot, which is paid at the end.
 
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/full_columns.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"

@@ -2,9 +2,12 @@
 // at once and turns again. The super respin has two boards.
 
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/full_columns.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"

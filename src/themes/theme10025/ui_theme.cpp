@@ -1,9 +1,11 @@
 #include "themes/theme10025/ui_theme.h"
 
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"

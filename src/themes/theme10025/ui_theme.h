@@ -1,10 +1,11 @@
 #pragma once
 
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/tall_wilds.h"
 #include "themes/theme10025/define.h"
 #include "themes/theme10025/wheel.h"
+
+class JackpotBar;
 
 namespace Theme10025 {
 

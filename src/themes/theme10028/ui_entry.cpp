@@ -1,3 +1,4 @@
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"

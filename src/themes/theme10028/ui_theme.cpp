@@ -1,9 +1,12 @@
 #include "themes/theme10028/ui_theme.h"
 
 #include "protocol/Theme1028.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/slot_sort.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "ui/delay_manager.h"
 

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10028/frames.h"
+
+class JackpotBar;
 
 namespace Theme10028 {
 

@@ -3,7 +3,7 @@
 #include "api/free_games.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10029/ui_theme.h"

@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/gems.h"
 #include "slot/machine/cascade.h"
 

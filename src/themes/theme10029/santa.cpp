@@ -5,6 +5,8 @@
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "protocol/Theme1029.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/flights.h"

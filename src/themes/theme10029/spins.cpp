@@ -1,6 +1,7 @@
 // The base game and the two free games. In those, groups of symbols break.
 
 #include "api/free_games.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "rules/gems.h"
 #include "slot/events/bars.h"
 #include "slot/machine/cascade.h"

@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/widgets/screen_shaker.h"

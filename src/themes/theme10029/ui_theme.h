@@ -1,6 +1,5 @@
 #pragma once
 
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10029/define.h"

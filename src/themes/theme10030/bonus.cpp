@@ -2,7 +2,9 @@
 
 #include "engine/random.h"
 #include "engine/resources.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/small_slots.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"

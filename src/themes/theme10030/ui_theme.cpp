@@ -1,7 +1,7 @@
 #include "themes/theme10030/ui_theme.h"
 
 #include "engine/tween.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"

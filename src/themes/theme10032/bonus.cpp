@@ -1,7 +1,13 @@
 // Respins on a board of 5 x 8 cells, of which the upper rows open one by one.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"

@@ -6,13 +6,14 @@
 #include "slot/machine/character.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10032/cell_glass.h"
 #include "themes/theme10032/define.h"
 #include "themes/theme10032/held_columns.h"
 #include "themes/theme10032/side_wheel.h"
+
+class JackpotBar;
 
 class LinkView : public MachineView {
  public:

@@ -2,8 +2,12 @@
 // makes every coin pay that was there before.
 
 #include "protocol/Theme1034.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hitting_coins.h"
 #include "rules/hold_spins.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/character.h"

@@ -2,6 +2,8 @@
 
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"

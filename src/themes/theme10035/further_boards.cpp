@@ -2,7 +2,8 @@
 
 #include "engine/frame.h"
 #include "engine/tween.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/systems/turn.h"

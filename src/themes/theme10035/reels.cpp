@@ -2,7 +2,7 @@
 
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10035/ui_theme.h"

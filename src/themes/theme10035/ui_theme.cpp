@@ -2,9 +2,9 @@
 
 #include "api/bets.h"
 #include "engine/tween.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "ui/delay_manager.h"

@@ -3,7 +3,6 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/character.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10035/baskets.h"
 #include "themes/theme10035/further_boards.h"

@@ -1,7 +1,7 @@
 // The base game.
 
 #include "protocol/Theme1038.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"

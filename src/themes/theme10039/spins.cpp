@@ -1,7 +1,10 @@
 // The base game and the free games: both pay bags and clovers.
 
 #include "protocol/Theme1039.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/clovers.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"

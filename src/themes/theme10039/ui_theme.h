@@ -2,9 +2,10 @@
 
 #include "engine/skeleton.h"
 #include "slot/machine/character.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10039/define.h"
+
+class JackpotBar;
 
 namespace Slot2 {
 struct TJpWin;

@@ -3,8 +3,12 @@
 
 #include "engine/resources.h"
 #include "protocol/Theme1043.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/gold_blocks.h"
 #include "rules/hold_spins.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"

@@ -1,6 +1,7 @@
 #include "themes/theme10043/ui_theme.h"
 
 #include "protocol/Theme1043.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

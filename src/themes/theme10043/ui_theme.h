@@ -1,6 +1,5 @@
 #pragma once
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10043/define.h"
 

@@ -1,7 +1,8 @@
 #include "themes/theme10045/ui_theme.h"
 
 #include "protocol/Theme1045.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/super_meter.h"
 #include "slot/machine/symbol_looks.h"

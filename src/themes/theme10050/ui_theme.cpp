@@ -1,5 +1,6 @@
 #include "themes/theme10050/ui_theme.h"
 
+#include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "ui/delay_manager.h"

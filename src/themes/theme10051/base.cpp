@@ -1,4 +1,5 @@
 #include "protocol/Theme1051.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "themes/theme10051/bubble_spins.h"
 
 namespace Theme10051 {

@@ -1,7 +1,7 @@
 #pragma once
 // Spins whose bubbles burst before anything pays. The base game and free games have them.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10051/ui_theme.h"

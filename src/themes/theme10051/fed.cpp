@@ -4,7 +4,7 @@
 
 #include "api/bets.h"
 #include "protocol/Theme1051.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/machine_view.h"
 #include "slot/systems/turn.h"
 

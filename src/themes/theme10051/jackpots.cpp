@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 #include "rules/frog_choir.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10051/ui_theme.h"

@@ -3,7 +3,8 @@
 // marks under those that are open fill up in free games, and win them.
 
 #include "engine/element.h"
-#include "slot/machine/jackpot_bar.h"
+
+class JackpotBar;
 
 namespace Theme10051 {
 

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "slot/machine/boards.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10052/balloons.h"
 #include "themes/theme10052/bars.h"
 #include "themes/theme10052/wheel.h"
+
+class JackpotBar;
 
 namespace Theme10052 {
 

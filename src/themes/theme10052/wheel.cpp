@@ -2,6 +2,9 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1052.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/ui_theme.h"

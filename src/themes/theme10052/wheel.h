@@ -2,7 +2,6 @@
 // Both wheels. That of the base game opens balloons, adds spins and coins to the free game, or pays jackpots, until it
 // stops where a balloon was. That of free games turns once.
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/flights.h"
 #include "slot/wheels/wheel_face.h"
 #include "slot/wheels/wheel_room.h"

@@ -2,7 +2,11 @@
 // back. A train among them gathers coins of its own, on cells around it, and is worth them then.
 
 #include "protocol/Theme1053.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_chest.h"

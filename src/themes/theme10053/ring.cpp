@@ -1,6 +1,7 @@
 #include "themes/theme10053/ring.h"
 
 #include "rules/hold_spins.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/spins_left.h"

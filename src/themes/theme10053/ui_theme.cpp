@@ -1,7 +1,7 @@
 #include "themes/theme10053/ui_theme.h"
 
 #include "protocol/Theme1053.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/joined_wilds.h"

@@ -1,7 +1,10 @@
 #include "themes/theme10054/block_bonus.h"
 
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"

@@ -5,7 +5,6 @@
 // The screen has for it: "BlockGround", which lies between the reels and what lands there, with the "Block"; and above,
 // in "BlockLayer", "TextCollected" and the gems that make it grow.
 
-#include "protocol/ThemeCommon.msg.h"
 #include "rules/walking_block.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/machine_view.h"

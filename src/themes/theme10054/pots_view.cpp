@@ -1,7 +1,6 @@
 #include "themes/theme10054/pots_view.h"
 
 #include "engine/ui.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"

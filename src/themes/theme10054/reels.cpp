@@ -1,6 +1,5 @@
 // The base game and the free games.
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10054/ui_theme.h"

@@ -1,7 +1,9 @@
 #include "themes/theme10054/ui_theme.h"
 
 #include "protocol/Theme1054.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/walking_block.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"

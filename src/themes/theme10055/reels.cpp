@@ -1,7 +1,9 @@
 // The base game.
 
 #include "protocol/Theme1055.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10055/ui_theme.h"
 

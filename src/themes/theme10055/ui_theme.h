@@ -1,11 +1,12 @@
 #pragma once
 
 #include "protocol/message.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/super_meter.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10055/wheels.h"
+
+class JackpotBar;
 
 namespace Theme10055 {
 

@@ -1,7 +1,8 @@
 // The free games, on reels of any height.
 
 #include "protocol/Theme1056.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/spins.h"

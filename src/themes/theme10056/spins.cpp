@@ -3,7 +3,8 @@
 #include "themes/theme10056/spins.h"
 
 #include "protocol/Theme1056.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

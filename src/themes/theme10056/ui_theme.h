@@ -1,11 +1,12 @@
 #pragma once
 
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10056/big_drum.h"
 #include "themes/theme10056/define.h"
 #include "themes/theme10056/parade.h"
 #include "themes/theme10056/tall_board.h"
+
+class JackpotBar;
 
 namespace Theme10056 {
 

@@ -1,6 +1,9 @@
 // The base game. Scatters lie over other symbols, fly to their meters, and uncover those.
 
 #include "protocol/Theme1057.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10057/quick_pay.h"
 #include "ui/delay_manager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/tween.h"
 #include "protocol/Theme1057.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10057/ui_theme.h"
 #include "ui/delay_manager.h"

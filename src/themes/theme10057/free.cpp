@@ -3,6 +3,8 @@
 #include "api/free_games.h"
 #include "engine/resources.h"
 #include "protocol/Theme1057.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/held_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"

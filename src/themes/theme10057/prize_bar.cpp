@@ -2,7 +2,7 @@
 
 #include "engine/tween.h"
 #include "protocol/Theme1057.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/machine_view.h"
 #include "ui/coins/coins.h"

@@ -1,8 +1,10 @@
 #include "themes/theme10057/quick_pay.h"
 
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"

@@ -1,7 +1,8 @@
 #pragma once
 // What the spins of both games have in common: quick hits, and what they pay.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10057/ui_theme.h"
 

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/super_meter.h"
 #include "themes/theme10057/colour_meters.h"
 #include "themes/theme10057/prize_bar.h"
+
+class JackpotBar;
 
 namespace Theme10057 {
 

@@ -2,11 +2,15 @@
 // spins back. At the end all that they are worth flies into the chest.
 
 #include "protocol/Theme1058.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/hold_spins.h"
+#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -2,7 +2,8 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1058.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/reel_spins.h"

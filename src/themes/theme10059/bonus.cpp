@@ -1,6 +1,7 @@
 // The drums are beaten for prizes. The blue one pays them; with the green one or the coins they fill the golden drum.
 
 #include "protocol/Theme1059.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/drum_bonus.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"

@@ -1,7 +1,9 @@
 #include "themes/theme10059/ui_theme.h"
 
 #include "protocol/Theme1059.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/drum_bonus.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

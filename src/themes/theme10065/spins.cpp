@@ -1,6 +1,5 @@
 // The base game and its plain free games.
 
-#include "protocol/ThemeCommon.msg.h"
 #include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10065/ui_theme.h"
 

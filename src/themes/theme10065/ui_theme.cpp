@@ -2,7 +2,8 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1065.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/walking_block.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"

@@ -1,6 +1,10 @@
 #include "themes/theme10068/bonus.h"
 
 #include "protocol/Theme1068.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/board/cell_board.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"

@@ -3,7 +3,9 @@
 // what the genies do in between.
 
 #include "rules/genies.h"
+#include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10068/ui_theme.h"
 

@@ -3,7 +3,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "engine/templates.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/character.h"
 #include "slot/machine/coin_symbols.h"

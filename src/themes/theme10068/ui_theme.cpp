@@ -1,7 +1,8 @@
 #include "themes/theme10068/ui_theme.h"
 
 #include "protocol/Theme1068.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/genies.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/super_meter.h"

@@ -1,4 +1,3 @@
-#include "protocol/ThemeCommon.msg.h"
 #include "rules/bonus_coins.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"

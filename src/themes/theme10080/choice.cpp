@@ -1,6 +1,6 @@
 // Free games or the bonus: the player chooses.
 
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"

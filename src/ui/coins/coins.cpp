@@ -3,10 +3,11 @@
 #include "api/balance.h"
 #include "api/bets.h"
 #include "api/constants.h"
+#include "api/level_model.h"
 #include "api/parts.h"
-#include "api/plat.h"
 #include "api/rank.h"
 #include "api/switches.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
@@ -75,10 +76,11 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
     return;
   }
   constexpr double kCoinsOfBasePrice = 3'000'000, kPart = 3 / double(1.8F);
-  const Ref<IPlatModel> plat = Model<IPlatModel>();
-  const auto vip = plat->VipInfo() ? plat->GetVipInfo(plat->VipInfo()->vipLv) : nullptr;
+  const Ref<IVipModel> vips = Model<IVipModel>();
+  const auto vip = vips->VipInfo() ? vips->GetVipInfo(vips->VipInfo()->vipLv) : nullptr;
   const double perCoin = (System<IRankSystem>()->SectionStoreAdd() + (vip ? double(*vip->coinMult) : 1)) *
-                         (plat->Mult() ? double(*plat->Mult()->lvMult) : 1) * kCoinsOfBasePrice;
+                         (Model<ILevelModel>()->Mult() ? double(*Model<ILevelModel>()->Mult()->lvMult) : 1) *
+                         kCoinsOfBasePrice;
   const double price = double(gold) / perCoin * kPart;
   std::int64_t whole = BoundedAmount(price);
   if (BoundedAmount(price * 10) % 10 == 0 && whole > 1) --whole;

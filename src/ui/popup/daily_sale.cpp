@@ -1,7 +1,7 @@
 #include "ui/popup/daily_sale.h"
 
 #include "api/game_app.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/storage.h"
 #include "ui/panels/layer_manager.h"
@@ -10,7 +10,7 @@ bool ShowDailySale(CLevel sale, std::string_view dayOf, int panel) {
   const IArchitecture& game = GameApp::Interface();
   const Ref<IStorageSystem> storage = game.GetSystem<IStorageSystem>();
   const Ref<ICLevelSystem> activities = game.GetSystem<ICLevelSystem>();
-  const std::int64_t now = game.GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = game.GetSystem<IServerClock>()->GetServerTime();
   const auto date = ISignedSystem::GetUnixDateTimeSeconds10;
   const bool isNewDay = ISignedSystem::DiffDays(date(storage->GetDataByIdOr<std::int64_t>(dayOf)), date(now)) >= 1;
   if (!isNewDay || !activities->IsActiveOpen(sale) || now >= activities->CLevelEndTime(sale)) return false;

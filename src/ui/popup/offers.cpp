@@ -2,7 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 
 namespace {
@@ -19,7 +19,7 @@ struct Seen {
 
 std::string KeyOf(const Offer& offer) { return "Offer_" + std::string(offer.what); }
 std::int64_t EventOf(const Offer& offer) { return offer.event ? offer.event() : 0; }
-std::int64_t Now() { return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime(); }
+std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime(); }
 
 // A clock that was set back must not keep them away for years.
 bool IsWithin(std::int64_t pause, std::int64_t last) { return last <= Now() && Now() < last + pause; }

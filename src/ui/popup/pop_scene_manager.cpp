@@ -7,7 +7,7 @@
 #include "api/machines.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
@@ -204,7 +204,7 @@ void PopSceneManager::ForceExitAllPop() {
 // --- Today's counts ---
 
 void PopSceneManager::SaveToLocal() const {
-  const PopSceneLocalData saved{.data = gifts_.ToText(), .time = GetSystem<ISDKSystem>()->GetServerTime()};
+  const PopSceneLocalData saved{.data = gifts_.ToText(), .time = GetSystem<IServerClock>()->GetServerTime()};
   LogInfo("SaveToLocal data:" + saved.data);
   GetSystem<IStorageSystem>()->SetDataById(PopUISave, saved);
 }
@@ -214,7 +214,7 @@ void PopSceneManager::LoadLocalValue() {
   gifts_.Reset();  // they may be another player's
   const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);
   if (!saved) return;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const bool isNewDay = GetSystem<IPlatSystem>()->CheckIsDiffDay(saved->time, now, true);
   LogInfo("LoadLocalValue:" + saved->data + ",isNewDay:" + (isNewDay ? "True" : "False"));
   if (isNewDay) return ResetData();

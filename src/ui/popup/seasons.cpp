@@ -1,7 +1,7 @@
 #include "ui/popup/seasons.h"
 
 #include "api/game_app.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 
 namespace {
@@ -24,7 +24,7 @@ std::vector<Season>& All() {
 }
 
 Ref<IStorageSystem> Storage() { return GameApp::Interface().GetSystem<IStorageSystem>(); }
-std::int64_t Now() { return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime(); }
+std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime(); }
 std::string KeyOf(std::string_view what) { return "Season_" + std::string(what); }
 Kept Load(std::string_view what) { return Storage()->GetDataByIdOr<Kept>(KeyOf(what)); }
 

@@ -4,7 +4,7 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 

@@ -1,9 +1,9 @@
 #include "ui/widgets/label_helper_top.h"
 
 #include "api/activities.h"
-#include "api/plat.h"
+#include "api/level_model.h"
 #include "api/rank.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/sound.h"
 #include "engine/log.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -33,10 +33,10 @@ bool LabelHelper_Top::GroupRankOpen(Level level) {
   const auto activities = game.GetSystem<ICLevelSystem>();
   if (!activities->IsActiveOpen(CLevel::GroupRank)) return false;
   const auto cfg = activities->CLevelCfg<PlatEvent::ActiveCTeamMatchCfg>(CLevel::GroupRank);
-  if (level == Level::Counts && game.GetModel<IPlatModel>()->PerformLevel() < (cfg ? int(cfg->teamMatchLockLv) : 0))
+  if (level == Level::Counts && game.GetModel<ILevelModel>()->PerformLevel() < (cfg ? int(cfg->teamMatchLockLv) : 0))
     return false;
   const auto match = activities->CLevelInfo<PlatEvent::TeamMatchData>(CLevel::GroupRank);
-  return !match || match->coolDown >= game.GetSystem<ISDKSystem>()->GetServerMillTime() ||
+  return !match || match->coolDown >= game.GetSystem<IServerClock>()->GetServerMillTime() ||
          activities->IsActiveInTime(CLevel::GroupRank, cfg ? std::int64_t(cfg->specialTime) : 0);
 }
 

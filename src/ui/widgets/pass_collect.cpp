@@ -2,6 +2,7 @@
 
 #include "api/goods_ids.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/goods_cell.h"

@@ -3,7 +3,7 @@
 #include "api/goods_ids.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "ui/widgets/goods_cell.h"
 
 using namespace PlatEvent;

@@ -1,6 +1,6 @@
 #include "ui/widgets/time_left_update.h"
 
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "ui/words.h"
 
 void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft) {
@@ -10,7 +10,7 @@ void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::funct
   _finishCb = std::move(finishCb);
   _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
   _showLeft = showLeft;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   // Not amid this call: who counts down anew for it would do so without end.
   if (now >= _endTime)
     return void(_ended = ::After(
@@ -27,7 +27,7 @@ void TimeLeftUpdate::Cancel() {
 
 void TimeLeftUpdate::OnUpdatePassLeftTime() {
   constexpr int kShownAtZero = 2;  // seconds
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (now < _endTime + kShownAtZero) return UpdatePassLeftTime(now, _endTime, _showLeft);
   Cancel();
   Finish();

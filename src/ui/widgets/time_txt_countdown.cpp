@@ -1,6 +1,6 @@
 #include "ui/widgets/time_txt_countdown.h"
 
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/signed.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -58,7 +58,7 @@ Task<> TimeTxtCountdown::RunClock() {
 
 void TimeTxtCountdown::End() {
   LogInfo("比较时间" + std::to_string(countdownTime) + "---" +
-          std::to_string(GetSystem<ISDKSystem>()->GetServerTime()));
+          std::to_string(GetSystem<IServerClock>()->GetServerTime()));
   ending_ = true;
   for (const auto& call : {callback, resetFunc})
     if (call) Guarded("end of a countdown", call);

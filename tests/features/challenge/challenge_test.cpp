@@ -13,9 +13,9 @@
 #include "gateway/features/challenge/merge_game.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/merge_board.h"
 
 namespace {
@@ -141,7 +141,7 @@ TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
 TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   LogIn("merge level 2\n");
   OpenBoard();
-  const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->gameInfo->mergeGame;
+  const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->mergeGame;
   const std::int64_t order = game_->target.back()->reward, level = game_->levelReward[1]->rewardInfo->coin;
   const std::int64_t before = Coins();
   game.Tap("Order0/collectBtn");
@@ -312,7 +312,7 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
     EXPECT_EQ(Coins(), before + 300'000);
     EXPECT_EQ(Diamonds(), diamonds + 60);
   }
-  EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userRankDataInfo->challengeRankDan, 2);
+  EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>()->challengeRankDan, 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

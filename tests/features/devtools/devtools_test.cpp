@@ -1,6 +1,6 @@
+#include "api/account.h"
 #include "api/game_app.h"
 #include "api/test.h"
-#include "api/user.h"
 #include "engine/time.h"
 #include "features/devtools/exception_probes.h"
 #include "game_fixture.h"
@@ -39,7 +39,7 @@ TEST_F(DevTools, ButtonsGoThroughTheirStatesAndAnybodyCanBeLoggedIn) {
   game.Tap("UITestServerLogin/BtnLogin");
   game.Until("BtnLater");
   game.Tap("BtnLater");
-  game.Until([] { return GameApp::Interface().GetModel<IUserModel>()->UserID() == 777001; });
+  game.Until([] { return GameApp::Interface().GetModel<IAccountModel>()->UserID() == 777001; });
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

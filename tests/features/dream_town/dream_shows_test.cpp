@@ -1,8 +1,8 @@
 // What the dream town shows: boxes that are opened, the best builders, and past seasons.
 
+#include "api/account.h"
 #include "api/panels/features.h"
 #include "api/rank.h"
-#include "api/user.h"
 #include "features/dream_town/book_bars.h"
 #include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/dearm_rank.h"
@@ -109,9 +109,9 @@ struct RankedShows : DreamShows {
   static void ListOf(int count, int own) {
     Model().RankLst.clear();
     for (int i = 0; i < count; ++i)
-      Model().RankLst.push_back(
-          UserRankPointsInfo{.userID = i == own ? GameApp::Interface().GetModel<IUserModel>()->UserID() : 1'000'000 + i,
-                             .score = 10 * (count - i)});
+      Model().RankLst.push_back(UserRankPointsInfo{
+          .userID = i == own ? GameApp::Interface().GetModel<IAccountModel>()->UserID() : 1'000'000 + i,
+          .score = 10 * (count - i)});
     Model().RankLst.push_back(UserRankPointsInfo{});  // his own once more
   }
   static std::vector<std::string> Rows(const std::string& holder) {

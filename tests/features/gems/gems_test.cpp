@@ -5,7 +5,6 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "game_fixture.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "rules/wish_gems.h"
 #include "ui/panels/layer_manager.h"
@@ -36,7 +35,9 @@ struct Gems : WholeGame {
     EXPECT_EQ(Coins(), before - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet());
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-  static auto Held() { return GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userWinBoxInfo->winBoxData; }
+  static auto Held() {
+    return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>()->winBoxData;
+  }
 };
 
 TEST_F(Gems, OneIsTakenOpensAndPays) {

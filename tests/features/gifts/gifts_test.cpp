@@ -11,7 +11,6 @@
 #include "features/lobby/panel_ids.h"
 #include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
@@ -215,7 +214,7 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   Collect();
   EXPECT_EQ(CoinsAtGateway(), kBefore + kTimes * 18'000'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
-  EXPECT_EQ(Model<IPlatModel>()->UserInfo()->userBrokenPackInfo->brokenGear, 2) << "the next ones are larger";
+  EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2) << "the next ones are larger";
 }
 
 // Its panel belongs to a module that the game never gets, so no button leads there.

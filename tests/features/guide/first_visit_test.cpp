@@ -3,7 +3,7 @@
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/panels/game.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
@@ -115,7 +115,7 @@ TEST_P(Resumed, GoesOnAfterHisLastStep) {
 INSTANTIATE_TEST_SUITE_P(Guide, Resumed, testing::Values(1, 2, 3));
 
 TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
-  auto& stats = GameApp::Interface().GetModel<IPlatModel>()->UserStatsInfo();
+  auto& stats = GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo();
   const auto isDue = [&](int spins, int dot) {
     stats = PlatEvent::UserStatsInfo{.totalSpin = spins, .guideDot = dot};
     return GameApp::Interface().GetSystem<IGuideSystem>()->IsNeedGuide();

@@ -7,7 +7,6 @@
 #include "engine/time.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
-#include "protocol/ThemeCommon.msg.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 

@@ -6,8 +6,8 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panel_fixture.h"
 
 using namespace PlatEvent;

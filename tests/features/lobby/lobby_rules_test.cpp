@@ -6,10 +6,12 @@
 #include "../../player/config_fixture.h"
 #include "api/active.h"
 #include "api/downloads.h"
+#include "api/level_model.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
+#include "api/parts.h"
 #include "api/plat.h"
-#include "app/sdk/sdk_system.h"
+#include "app/sdk/server_clock.h"
 #include "features/lobby/lobby_system.h"
 #include "player/config/qh_model.h"
 #include "player/plat/plat_net.h"
@@ -112,7 +114,7 @@ TEST_F(Rules, FeaturesOpenWithTheLevel) {
   Begin("{}");
   for (const auto& c : cases) {
     plat->UserInfo() = UserCommonInfo{.level = c.level, .pbStatus = c.status};
-    plat->PerformLevel(c.level);
+    Model<ILevelModel>()->PerformLevel(c.level);
     EXPECT_EQ(lobbySystem->GetIsLock(c.id), c.locked) << int(c.id) << " at level " << c.level;
   }
 }
@@ -123,7 +125,7 @@ TEST_F(Rules, OnlyOfferedButtonsAreShown) {
   EXPECT_TRUE(lobbySystem->CheckBtnIDExist(Club));
   GameApp::Interface().GetModel<IGiftModel>()->IsShowLimitGift(true);
   EXPECT_EQ(lobbySystem->GetHallRightModuleCfg().rightLst, (std::vector{8, 10, 16, 10}));
-  plat->PerformLevel(9);
+  Model<ILevelModel>()->PerformLevel(9);
   EXPECT_FALSE(lobbySystem->CheckBtnIDExist(PiggyBank));
 }
 

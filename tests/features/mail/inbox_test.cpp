@@ -1,8 +1,8 @@
 #include "api/constants.h"
 #include "api/game_app.h"
 #include "api/mail.h"
-#include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
+#include "api/tables_model.h"
 #include "api/user.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -91,8 +91,8 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
 TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   constexpr std::int64_t kLasts = Define::C_Common::SocialProgressWait, kLeft = 6'000;
   Open("");
-  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime();
-  GameApp::Interface().GetModel<IPlatModel>()->TriggerWinsList().push_back(
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
+  GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
       PlatEvent::TriggerWin{.triggerTime = now - kLasts + kLeft, .win = 1, .themeID = 1000});
   game.Tap("UIEmail/closeBtn");
   game.Gone("UIEmail");

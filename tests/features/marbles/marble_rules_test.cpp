@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "api/storage.h"
+#include "api/json.h"
 #include "engine/resources.h"
 #include "features/marbles/exchange_data.h"
 #include "features/marbles/marble_holes.h"

@@ -1,7 +1,7 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/mission.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/user.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
@@ -9,6 +9,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -155,7 +156,7 @@ TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsComesByMail) {
 TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {
   Open("missions stars 52\n");
   const auto goods = [](int kind, int num) { return GoodsCfg{.type = kind, .num = num}; };
-  auto& levels = Model<IPlatModel>()->PlatCfg()->passInfo->levelCfgs;
+  auto& levels = Model<IPlatConfig>()->PlatCfg()->passInfo->levelCfgs;
   levels[1]->normalCfg = {goods(1, 10), goods(2, 3)};
   levels[2]->normalCfg = {goods(1, 20)};
   levels[3]->normalCfg = {goods(1, 40)};

@@ -1,6 +1,6 @@
+#include "api/client_state.h"
 #include "api/game_app.h"
 #include "api/mission.h"
-#include "api/plat.h"
 #include "api/user.h"
 #include "game_fixture.h"
 #include "protocol/Mission.msg.h"
@@ -147,7 +147,7 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
 
 TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   LogIn("");
-  int& step = Model<IPlatModel>()->MissionGude();
+  int& step = Model<IClientState>()->MissionGude();
   step = 1;
   Open();
   EXPECT_FALSE(game.Sees("UIMissionDailyGuide"));

@@ -1,12 +1,13 @@
 #include "api/quest.h"
 #include "api/game_app.h"
 #include "api/goods.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/user.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
@@ -370,7 +371,7 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
 TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   LogIn("journey\ncities 1\n");
   OpenIsland();
-  const auto season = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg()->newIslandPassInfo->cfg;
+  const auto season = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->cfg;
   Time::SetWallMillis(season->endTime * std::int64_t(1000) - 20'000);
   game.Until("UIAward");
   Collect();

@@ -1,5 +1,6 @@
+#include "api/account.h"
 #include "api/game_app.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "api/rank.h"
 #include "api/user.h"
 #include "features/ranks/panel_ids.h"
@@ -19,7 +20,7 @@ struct League : WholeGame {
     game.Tap("BtnLogin");
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-  static int Division() { return GameApp::Interface().GetModel<IPlatModel>()->SectionRank(); }
+  static int Division() { return GameApp::Interface().GetModel<IProfileModel>()->SectionRank(); }
   std::string OwnPrize() {
     for (const Node* const row : game.Find("UIRank/Rows").Children())
       if (const Node* const mark = row->Find("di"); mark && mark->ActiveSelf())
@@ -27,7 +28,8 @@ struct League : WholeGame {
     return {};
   }
   static int Place() {
-    return RankModel::Instance().GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IUserModel>()->UserID());
+    return RankModel::Instance().GetUserRank(RankModel::kLeague,
+                                             GameApp::Interface().GetModel<IAccountModel>()->UserID());
   }
 };
 
@@ -143,7 +145,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Tap("btn_use");
   game.Gone("UIRankJS");
   EXPECT_EQ(Division(), 4);
-  EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->HeadFrame(), 40'004);
+  EXPECT_EQ(GameApp::Interface().GetModel<IProfileModel>()->HeadFrame(), 40'004);
   game.Gone("UIRank", 2);
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);

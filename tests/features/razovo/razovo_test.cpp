@@ -5,6 +5,7 @@
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
 
@@ -118,7 +119,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
 
 TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   LogIn();
-  auto& seen = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userIndepInfo->clientSt;
+  auto& seen = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
   seen = seen & ~(6 << 8);  // he knows the spins, and no wild
   Happens("bingo card 3\nbingo spin 101 2 2 2 102\nbingo spin 101 2 2 2 102\n");
   OpenFromTheInbox();

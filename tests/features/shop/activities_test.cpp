@@ -4,6 +4,7 @@
 
 #include "api/activities.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -16,7 +17,7 @@ struct Activities : Buyer {
   Activities() { LogIn(); }
   template <class Cfg, class Info>
   static void Begin(CLevel kind, const Cfg& cfg, const Info& info, int end = 2'000'000'000) {
-    Model<IPlatModel>()->PlatCfg()->activeCfg.push_back(ActiveCCfg{.type = int(kind), .cfg = msg::Serialize(cfg)});
+    Model<IPlatConfig>()->PlatCfg()->activeCfg.push_back(ActiveCCfg{.type = int(kind), .cfg = msg::Serialize(cfg)});
     Model<IPlatModel>()->UserInfo()->userActiveData.push_back(
         ActiveData{.type = int(kind), .data = msg::Serialize(info), .startTime = 1, .endTime = end});
   }

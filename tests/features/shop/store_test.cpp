@@ -1,15 +1,16 @@
 #include "store_fixture.h"
 
+#include "api/client_state.h"
 #include "api/goods.h"
-#include "api/plat.h"
 #include "api/plat_system.h"
 #include "api/purchase_scenes.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/switches.h"
 #include "engine/input.h"
 #include "features/shop/shop_item.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "troubled_link.h"
@@ -231,7 +232,7 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
   game.Until("UIPiggyCouponPop");
   constexpr int kOfPigs = 7, kStrongest = 2;
   Model<IGoodsModel>()->GetExpireProp(kOfPigs, kStrongest)->expireTime =
-      std::int32_t(System<ISDKSystem>()->GetServerTime() + 10);
+      std::int32_t(System<IServerClock>()->GetServerTime() + 10);
   game.Wait(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "108B"; });
@@ -249,7 +250,7 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   LogIn("pig coupon 10\n");
   game.Until("UIPiggyCouponPop");
   game.Wait(1);
-  int& step = Model<IPlatModel>()->PiggyBankGuide();
+  int& step = Model<IClientState>()->PiggyBankGuide();
   step = 1;
   game.Tap("UIPiggyCouponPop/btn_claim");
   for (const char* guide : {"UIPiggyBankGuide", "UIPiggyBankFullGuide"}) {

@@ -4,6 +4,7 @@
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/shop.h"
 #include "api/stamp.h"
 #include "api/user.h"
@@ -13,7 +14,7 @@
 #include "player/goods/goods_model.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/widgets/award/award_blocks.h"
 #include "ui/widgets/award/ui_award_item.h"
@@ -222,9 +223,9 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
 }
 
 TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
-  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
-  plat->PlatCfg().ensure().vipCfg = {VipCfg{.level = 0, .needExp = 0}, VipCfg{.level = 1, .needExp = 100},
-                                     VipCfg{.level = 2, .needExp = 1000}, VipCfg{.level = 3, .needExp = 5000}};
+  const Ref<IPlatConfig> config = GameApp::Interface().GetModel<IPlatConfig>();
+  config->PlatCfg().ensure().vipCfg = {VipCfg{.level = 0, .needExp = 0}, VipCfg{.level = 1, .needExp = 100},
+                                       VipCfg{.level = 2, .needExp = 1000}, VipCfg{.level = 3, .needExp = 5000}};
   struct Case {
     int level, has, points;
     float before, between, after;
@@ -233,7 +234,8 @@ TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
                            {2, 1200, 100, 0.22f, 0.24f, 0.24f},
                            // His very first ones.
                            {0, 50, 50, 0, 0.5f, 0.5f}}) {
-    plat->UserInfo() = UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = want.level, .vipExp = want.has}};
+    GameApp::Interface().GetModel<IPlatModel>()->UserInfo() =
+        UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = want.level, .vipExp = want.has}};
     auto* const block = AddCanvas("screen")->Add<UIAwardCenterVip>();
     block->UpdateItem({.num = want.points});
     const Image& bar = *block->node->FindDeep("progress")->Get<Image>();

@@ -14,6 +14,8 @@
 #include "features/challenge/messages.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -5,9 +5,9 @@
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"
@@ -25,6 +25,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -94,7 +95,7 @@ class UIMergeMain : public SystemView {
     for (const auto& [part, place] :
          {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
       LoadPrefabSync(part, place);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
       auto* const clock = timed->node->GetOrAdd<TimeTxtCountdown>();
       clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
@@ -507,7 +508,7 @@ class UIMergeMain : public SystemView {
   void EndBubbles() {
     const auto wheel = Data().WheelData();
     if (!wheel || IsBusy()) return;
-    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+    const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
     for (const auto& bubble : std::vector(wheel->allBubble)) {
       if (bubble->disappearTS - 1 > now) continue;
       std::erase_if(wheel->allBubble, [&](const auto& each) { return each.get() == bubble.get(); });

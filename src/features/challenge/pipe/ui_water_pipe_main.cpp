@@ -1,9 +1,10 @@
 // The screen of the pipe game. Its slot brings joints for three pipes, and the first whole one ends the level.
 
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/shop.h"
@@ -22,6 +23,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -81,7 +83,7 @@ class UIWaterPipeMain : public BLevelView {
     for (const auto& [part, place] :
          {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
       LoadPrefabSync(part, place);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
       auto* const clock = lLeftTime->node->GetOrAdd<TimeTxtCountdown>();
       clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
@@ -108,7 +110,7 @@ class UIWaterPipeMain : public BLevelView {
     Guide(ClientStatusType::WaterPipeSpin, LayerID::UIWaterSpinGuide);
   }
   void Guide(ClientStatusType step, int panel) {
-    if (GetModel<IPlatModel>()->GetClientStatus(step)) return;
+    if (GetModel<IClientState>()->GetClientStatus(step)) return;
     GetNet<IPlatNet>()->ReqOperClientStatus(step);
     LayerManager::OpenPanel(panel);
   }

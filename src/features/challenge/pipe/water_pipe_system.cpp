@@ -5,7 +5,7 @@
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "features/challenge/blevel_system.h"
@@ -51,7 +51,7 @@ bool WaterPipeSystem::ShowPop(PopScene at) {
 bool WaterPipeSystem::Poped() {
   constexpr std::int64_t kDay = 86'400'000, kDays = 7;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime(), zone = GetSystem<IPlatSystem>()->TimeZone();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime(), zone = GetSystem<IPlatSystem>()->TimeZone();
   const auto last = storage->GetDataByIdOr<std::int64_t>(Define::S_UIThemeUser::WaterPipePopTimes);
   if (last != 0 && (now + zone) / kDay - (last + zone) / kDay < kDays) return true;
   storage->SetDataById(Define::S_UIThemeUser::WaterPipePopTimes, now);

@@ -1,5 +1,5 @@
 #include "api/lobby.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/sound.h"
 #include "base/numbers.h"
 #include "engine/random.h"
@@ -7,7 +7,9 @@
 #include "features/lobby/messages.h"
 #include "features/lobby/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
@@ -103,7 +105,7 @@ class UIBonusWheel : public SystemView {
 
   void InitUI() {
     constexpr int kDigits = 14;
-    if (const auto cfg = GetModel<IPlatModel>()->PlatCfg())
+    if (const auto cfg = GetModel<IPlatConfig>()->PlatCfg())
       if (const auto group = std::ranges::find_if(
               cfg->ftGroupCfg, [](const auto& each) { return each->type == kWheelBonus && each->cfg; });
           group != cfg->ftGroupCfg.end()) {

@@ -3,16 +3,18 @@
 #include "api/goods_ids.h"
 #include "api/lobby.h"
 #include "api/plat.h"
-#include "api/sdk_system.h"
+#include "api/plat_config.h"
+#include "api/server_clock.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/lobby/bonus/bonus.h"
 #include "features/lobby/messages.h"
 #include "features/lobby/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -40,8 +42,8 @@ class UILobbyBonus : public SystemView {
 
   using Info = msg::Sub<PlatEvent::FixedTimeInfo>;
   static Info Progress() {
-    const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-    return user && user->ftInfo ? user->ftInfo : Info(PlatEvent::FixedTimeInfo());
+    const auto ftInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::FixedTimeInfo>();
+    return ftInfo ? ftInfo : Info(PlatEvent::FixedTimeInfo());
   }
 
   void OnInit() override {
@@ -85,7 +87,7 @@ class UILobbyBonus : public SystemView {
     InitLoungeAdd();
     const Info info = Progress();
     LogInfo("fixedTimeGroupCfg ===== " + msg::ToText(*info));
-    if (const auto cfg = GetModel<IPlatModel>()->PlatCfg())
+    if (const auto cfg = GetModel<IPlatConfig>()->PlatCfg())
       for (const auto& group : cfg->ftGroupCfg) ShowPrize(*group, *info);
     _silverTimeStamp = *info->nextStartTime1 / 1000 + 1;
     _goldTimeStamp = *info->nextStartTime2 / 1000 + 1;
@@ -117,7 +119,7 @@ class UILobbyBonus : public SystemView {
     UpdateCountdown(*btn_gold, *countdownGlod, _goldTimeStamp);
   }
   void UpdateCountdown(Button& button, Text& countdown, std::int64_t timeStamp) {
-    const std::int64_t left = timeStamp - GetSystem<ISDKSystem>()->GetServerTime();
+    const std::int64_t left = timeStamp - GetSystem<IServerClock>()->GetServerTime();
     button.Show(left < 1);
     countdown.Show(left >= 1);
     if (left >= 1) countdown.SetText("Ready in " + Words::Left(std::chrono::seconds(left)));
@@ -136,12 +138,12 @@ class UILobbyBonus : public SystemView {
     const bool isShown = GetModel<ILoungeModel>()->IsShowLounge();
     nAdd->Show(isShown);
     if (!isShown) return;
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
     lAdd->SetText(
         FormatText("<color=#FFFBFF>{0} = </color><color=#FFEC00>{1}%</color><color=#FFFBFF> MORE COINS! </color>",
-                   "LOUNGE SPECIAL", cfg && cfg->loungeCfg ? *cfg->loungeCfg->fixMore : 0));
+                   "LOUNGE SPECIAL", loungeCfg ? *loungeCfg->fixMore : 0));
     const auto card = GetModel<IGoodsModel>()->GetExpireProp(Define::C_Common::GoodsID::LoungeCard, 0);
-    if (!card || GetSystem<ISDKSystem>()->GetServerTime() >= card->expireTime) return;
+    if (!card || GetSystem<IServerClock>()->GetServerTime() >= card->expireTime) return;
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         *card->expireTime,
         [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },

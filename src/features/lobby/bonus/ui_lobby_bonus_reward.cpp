@@ -1,14 +1,14 @@
 #include "api/active.h"
 #include "api/lobby.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/rank.h"
 #include "api/sound.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/lobby/bonus/bonus.h"
 #include "features/lobby/messages.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/vip.msg.h"
@@ -74,10 +74,10 @@ class UILobbyBonusReward : public SystemView {
     write(*baseReward, base);
     write(*textNum, *win->totalWin);
 
-    const auto vipInfo = GetModel<IPlatModel>()->VipInfo();
+    const auto vipInfo = GetModel<IVipModel>()->VipInfo();
     const int vipLv = vipInfo ? *vipInfo->vipLv : 0;
     GetSystem<IUtilSystem>()->ShowUserVipImg(vipLv, vip.Get(), 1, KeepSize(*vip));
-    if (const auto cfg = GetModel<IPlatModel>()->GetVipInfo(vipLv); vipLv > 0 && cfg) {
+    if (const auto cfg = GetModel<IVipModel>()->GetVipInfo(vipLv); vipLv > 0 && cfg) {
       const float share = float(RoundEven(double(*cfg->bonusGameMult) - 1, 2));
       vipAdd->SetText("+ " + TextOf(share * 100) + "%");
       write(*vipReward, BoundedAmount(share * float(base)));
@@ -90,8 +90,8 @@ class UILobbyBonusReward : public SystemView {
     }
     const bool hasLounge = GetModel<ILoungeModel>()->IsShowLounge();
     if (hasLounge) {
-      const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-      const int more = cfg && cfg->loungeCfg ? *cfg->loungeCfg->fixMore : 0;
+      const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
+      const int more = loungeCfg ? *loungeCfg->fixMore : 0;
       loungeAdd->SetText("+ " + std::to_string(more) + "%");
       write(*loungeReward, base * more / 100);
     }

@@ -1,5 +1,5 @@
 #include "api/lobby.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/sound.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -7,8 +7,9 @@
 #include "features/lobby/messages.h"
 #include "features/lobby/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "slot/board/three_reels.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
@@ -82,7 +83,7 @@ class UILobby_LaoHuJi : public SystemView {
   void Prepare() {
     root->SetInteger("IntState", 1);
     board = ThreeReels::Make(*Slot, "Symbol_BonusSlot_", kSymbols, mResLoader);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg) return;
     const auto group = std::ranges::find_if(cfg->ftGroupCfg,
                                             [](const auto& each) { return each->type == kMiniSlotBonus && each->cfg; });

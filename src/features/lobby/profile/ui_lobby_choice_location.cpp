@@ -1,7 +1,7 @@
 #include "api/bases.h"
 #include "api/connection.h"
 #include "api/game_config.h"
-#include "api/plat.h"
+#include "api/profile_model.h"
 #include "engine/log.h"
 #include "features/lobby/messages.h"
 #include "ui/panels/system_view.h"
@@ -64,7 +64,7 @@ class UILobbyChoiceLocation : public SystemView {
   void ShowCurrent() {
     constexpr int kInRow = 2;
     constexpr float kRow = 67;
-    const auto current = std::ranges::find(_sourceList, GetModel<IPlatModel>()->Country(), &CountryInfo::key);
+    const auto current = std::ranges::find(_sourceList, GetModel<IProfileModel>()->Country(), &CountryInfo::key);
     const int index = current == _sourceList.end() ? 0 : int(current - _sourceList.begin());
     LogInfo("selectIndex = " + std::to_string(index));
     // Its row comes to the top, as far as there are others below it.

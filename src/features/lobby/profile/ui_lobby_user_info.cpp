@@ -1,11 +1,11 @@
+#include "api/account.h"
 #include "api/connection.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/profile.h"
-#include "api/user.h"
+#include "api/profile_model.h"
 #include "api/util.h"
 #include "base/utf.h"
 #include "engine/log.h"
@@ -63,7 +63,7 @@ class UILobbyUserInfo : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void ShowSelf() {
-    if (const auto known = GetModel<IPlatModel>()->RspGetUserStatsInfo(); known && known->userStatsInfo)
+    if (const auto known = GetModel<IProfileModel>()->RspGetUserStatsInfo(); known && known->userStatsInfo)
       InitInformation(*known->userStatsInfo);
     GetNet<IPlatNet>()->RsqGetUserStatsInfo(_userId);
     if (!head_) return;
@@ -82,7 +82,7 @@ class UILobbyUserInfo : public SystemView {
 
   // --- What the player presses ---
 
-  bool IsOwn() { return _userId == GetModel<IUserModel>()->UserID(); }
+  bool IsOwn() { return _userId == GetModel<IAccountModel>()->UserID(); }
 
   void OnListenButton() override {
     closeBtn->Click([this] { ClickCloseButton(); });
@@ -98,7 +98,7 @@ class UILobbyUserInfo : public SystemView {
       copyTip->SetActive(true);
       After(kTip, [this] { copyTip->SetActive(false); });
       GameSDK::GamePlat().DoAction(platActionID::actionCopyToClipboard,
-                                   std::to_string(GetModel<IUserModel>()->UserID()));
+                                   std::to_string(GetModel<IAccountModel>()->UserID()));
     });
   }
 
@@ -110,7 +110,7 @@ class UILobbyUserInfo : public SystemView {
     });
     Listen<ChangeNameEvent>([this](const ChangeNameEvent& event) { SetName(event.Name); });
     Listen<Rsp_ChangeUserIpInfoEvent>(
-        [this](const Rsp_ChangeUserIpInfoEvent&) { ShowCountry(GetModel<IPlatModel>()->Country()); });
+        [this](const Rsp_ChangeUserIpInfoEvent&) { ShowCountry(GetModel<IProfileModel>()->Country()); });
   }
 
   // --- What it shows ---
@@ -128,7 +128,7 @@ class UILobbyUserInfo : public SystemView {
     ShowCountry(player.ipInfo);
     if (Templates::Known("UserRank")) GetSystem<IUtilSystem>()->CreateUserRank(*nRank, player.rankDan);
     if (!IsSelf() && head_) head_->ChangeUserHead(player.picUrl, player.picUrl2, player.frame, false);
-    SetName(IsSelf() ? GetModel<IUserModel>()->NickName() : *player.nickName);
+    SetName(IsSelf() ? GetModel<IAccountModel>()->NickName() : *player.nickName);
     ShowStatistics(info);
     ShowFavoriteTheme(info);
   }

@@ -1,5 +1,5 @@
+#include "api/level_model.h"
 #include "api/lobby.h"
-#include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "engine/skeleton.h"
@@ -18,7 +18,7 @@ class UIRateStar : public SystemView {
   bool _bNeedCommit = false;
 
   void OnInit() override {
-    Report(ClickAction::ClickRateStarShow, GetModel<IPlatModel>()->PerformLevel());
+    Report(ClickAction::ClickRateStarShow, GetModel<ILevelModel>()->PerformLevel());
     nCommit->SetActive(false);
     Light(0);
   }

@@ -1,14 +1,14 @@
 #include <nlohmann/json.hpp>
 
+#include "api/account.h"
 #include "api/constants.h"
 #include "api/names.h"
-#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
-#include "api/sdk_system.h"
+#include "api/profile_model.h"
+#include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "engine/log.h"
@@ -67,14 +67,14 @@ class UIUserInfoChoose : public SystemView {
 
  private:
   // What the player has now, as a number: a picture from the web has none.
-  static int OwnPicture() { return NumberOr<int>(GameApp::Interface().GetModel<IUserModel>()->PicUrl()); }
+  static int OwnPicture() { return NumberOr<int>(GameApp::Interface().GetModel<IAccountModel>()->PicUrl()); }
 
   void OnOpen() override {
     preview_ = dynamic_cast<UserHead*>(GetSystem<IUtilSystem>()->CreateUserHead(*nHead, false));
     SendCommand<ChooseHeadCommand>(ChooseHeadEvent{
-        .ChooseIndex = OwnPicture(), .IsEffective = true, .PicUrl2 = GetModel<IUserModel>()->PicUrl2()});
+        .ChooseIndex = OwnPicture(), .IsEffective = true, .PicUrl2 = GetModel<IAccountModel>()->PicUrl2()});
     SendCommand<ChooseFrameCommand>(
-        ChooseFrameEvent{.ChooseIndex = GetModel<IPlatModel>()->HeadFrame(), .IsEffective = true});
+        ChooseFrameEvent{.ChooseIndex = GetModel<IProfileModel>()->HeadFrame(), .IsEffective = true});
     OnSelect(*std::ranges::max_element(tabs_, {}, [](const Tab& tab) { return NewLooks::Waiting(tab.newKey); }));
   }
   void CloseButton() override { CloseSelf(); }
@@ -149,7 +149,7 @@ class UIUserInfoChoose : public SystemView {
 
   void ShowTip(Tab& tab, const LocalItemsCfg& data, std::function<void()> lock) {
     const auto prop = GetModel<IGoodsModel>()->GetExpireProp(data.goodsID, data.subPropID);
-    const ChoiceTip tip = tab.tipOf(data, prop ? &*prop : nullptr, GetSystem<ISDKSystem>()->GetServerTime());
+    const ChoiceTip tip = tab.tipOf(data, prop ? &*prop : nullptr, GetSystem<IServerClock>()->GetServerTime());
     auto* const countdown = tab.tip->node->GetOrAdd<TimeLeftUpdate>();
     countdown->Cancel();
     if (tip.until == 0) {
@@ -174,15 +174,15 @@ class UIUserInfoChoose : public SystemView {
     BaseModule::Module<GFW_User>().ReqModifyHeadIndex(picture, [picture](bool success, const GFW_User::Json& answer) {
       LogInfo(std::string("ReqModifyHeadIndex return ") + (success ? "True " : "False ") + answer.dump());
       if (!success) return;
-      GameApp::Interface().GetModel<IUserModel>()->PicUrl(picture);
+      GameApp::Interface().GetModel<IAccountModel>()->PicUrl(picture);
       GameApp::Interface().GetNet<IPlatNet>()->ReqChangeUserPicUrl(picture);
     });
   }
 
   void ApplyFrame() {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    if (frame_.index == plat->HeadFrame()) return;
-    plat->HeadFrame(frame_.index);
+    const Ref<IProfileModel> profile = GetModel<IProfileModel>();
+    if (frame_.index == profile->HeadFrame()) return;
+    profile->HeadFrame(frame_.index);
     SendCommand<ChooseFrameRealCommand>(ChooseFrameRealEvent{frame_.index});
     GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame_.index));
   }
@@ -191,7 +191,7 @@ class UIUserInfoChoose : public SystemView {
   void ApplyTheme() {
     using Choice = SpecialActiveLocalData;
     constexpr std::string_view kKey = Define::S_UIThemeUser::SpecialActive;
-    GetModel<IPlatModel>()->HeadTheme(theme_.index);
+    GetModel<IProfileModel>()->HeadTheme(theme_.index);
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     if (Choice choice = storage->GetDataByIdOr<Choice>(kKey); choice.state != Choice::kNone) {
       choice.state = Choice::kOwnTheme;

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "api/json.h"
 #include "api/profile.h"
-#include "api/storage.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "features/lobby/profile/forbidden_names.h"

@@ -1,6 +1,6 @@
 #include "api/goods.h"
 #include "api/lobby_modules.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
@@ -10,6 +10,7 @@
 #include "features/lobby/profile/version_button.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -25,8 +26,8 @@ class UIVersionTip : public SystemView {
     constexpr float kIcon = 0.6F;
     SawNews(LobbyButton::Id::VersionTip);
     lTip->SetText(GetModel<IQHModel>()->GetVersionTipCfg().tip);
-    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-    const std::int64_t coins = cfg && cfg->indepCfg ? std::int64_t(*cfg->indepCfg->updateVerCoin) : 0;
+    const auto indepCfg = GetModel<IPlatConfig>()->Section<PlatEvent::IndependentCfg>();
+    const std::int64_t coins = indepCfg ? std::int64_t(*indepCfg->updateVerCoin) : 0;
     GetSystem<IGoodsSystem>()->ShowGoodsInfo({.type = kCoins, .num = coins},
                                              {.image = icon, .lCount = count, .imageScale = kIcon});
   }

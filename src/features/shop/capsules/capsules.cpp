@@ -8,7 +8,6 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
@@ -16,8 +15,8 @@
 using namespace PlatEvent;
 
 msg::Sub<UserGachaInfo> Capsules::Offer() {
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return user && user->userGachaInfo ? user->userGachaInfo : msg::Sub<UserGachaInfo>(UserGachaInfo());
+  const auto gachaInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserGachaInfo>();
+  return gachaInfo ? gachaInfo : msg::Sub<UserGachaInfo>(UserGachaInfo());
 }
 
 // It belongs to the pack that was bought.

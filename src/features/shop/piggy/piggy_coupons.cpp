@@ -10,7 +10,6 @@
 #include "engine/frame.h"
 #include "features/shop/messages.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/widgets/time_left_update.h"
@@ -27,8 +26,8 @@ std::vector<msg::Sub<ExpireProp>> Coupons() {
   return GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::PigCoupon), true);
 }
 msg::Sub<UserSaveInfo> Saved() {
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return user && user->userSaveInfo ? user->userSaveInfo : msg::Sub<UserSaveInfo>(UserSaveInfo());
+  const auto saveInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserSaveInfo>();
+  return saveInfo ? saveInfo : msg::Sub<UserSaveInfo>(UserSaveInfo());
 }
 
 }  // namespace

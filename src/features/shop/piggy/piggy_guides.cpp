@@ -1,5 +1,6 @@
-// Two steps through the piggy bank, over the store. How far the player is stands in IPlatModel::PiggyBankGuide.
+// Two steps through the piggy bank, over the store. How far the player is stands in IClientState::PiggyBankGuide.
 
+#include "api/client_state.h"
 #include "api/lobby_changes.h"
 #include "api/plat.h"
 #include "features/shop/panel_ids.h"
@@ -39,14 +40,14 @@ class PiggyGuide : public AbstractView {
 
 class UIPiggyBankGuide : public PiggyGuide {
   void Next() override {
-    GetModel<IPlatModel>()->PiggyBankGuide() = 2;
+    GetModel<IClientState>()->PiggyBankGuide() = 2;
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankFullGuide);
   }
 };
 template const PanelClass& PanelOf<UIPiggyBankGuide>();
 
 class UIPiggyBankFullGuide : public PiggyGuide {
-  void OnInit() override { GetModel<IPlatModel>()->PiggyBankGuide() = 3; }
+  void OnInit() override { GetModel<IClientState>()->PiggyBankGuide() = 3; }
   void Next() override { SendCommand<Publish<NotiffyShowBankTipEvent>>(NotiffyShowBankTipEvent{.show = true}); }
 };
 template const PanelClass& PanelOf<UIPiggyBankFullGuide>();

@@ -1,11 +1,12 @@
 // News of the piggy bank, each with a way to it.
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
-#include "api/sdk_system.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
@@ -32,7 +33,7 @@ class UIPiggyCouponPop : public PopBackView {
  private:
   void OnInit() override {
     GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PiggyCouponPop,
-                                             GetSystem<ISDKSystem>()->GetServerTime());
+                                             GetSystem<IServerClock>()->GetServerTime());
     Text->SetText(TextOf(GetModel<IShopModel>()->NewPiggyCouponValue()) + "%");
   }
   void OnListenButton() override {
@@ -82,7 +83,7 @@ class UIPiggyBankTips : public SystemView {
     GoBtn->Click([this] {
       const bool isNew = GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
       CloseSelf();
-      if (isNew && GetModel<IQHModel>()->GetNewPlayerGuideShow()) GetModel<IPlatModel>()->PiggyBankGuide() = 1;
+      if (isNew && GetModel<IQHModel>()->GetNewPlayerGuideShow()) GetModel<IClientState>()->PiggyBankGuide() = 1;
       OpenPiggyBank(true);
     });
   }

@@ -2,10 +2,11 @@
 
 #include "api/goods_ids.h"
 #include "api/names.h"
-#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/util.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "framework/audio_kit.h"
@@ -67,19 +68,19 @@ void UIAwardTopDefault::Multiply(std::int64_t from, int tenths) {
 
 void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
   constexpr float kRest = 0.5f, kFill = 0.5f, kBadge = 0.35f;
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto vip = plat->VipInfo();
+  const Ref<IVipModel> vips = GetModel<IVipModel>();
+  const auto vip = vips->VipInfo();
   const int level = vip ? *vip->vipLv : 0;
   const std::int64_t points = vip ? *vip->vipExp : 0, before = std::max<std::int64_t>(0, points - data.num);
   const auto needed = [&](int of) {
-    const auto row = plat->GetVipInfo(of);
+    const auto row = vips->GetVipInfo(of);
     return row ? *row->needExp : 0;
   };
   const auto part = [](std::int64_t of, int all) { return all > 0 ? float(of) / float(all) : 1; };
   const auto show = [this](int shown) { GetSystem<IUtilSystem>()->ShowUserVipImg(shown, spVip.Get(), kBadge); };
 
   lAdd->SetText("+" + std::to_string(data.num));
-  const auto cfg = plat->PlatCfg();
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const bool isHighest = !cfg || cfg->vipCfg.empty() || level >= *cfg->vipCfg.back()->level;
   const int here = needed(level), next = isHighest ? here : needed(level + 1);
   Tween* const filling = Sequence(*node)->AppendInterval(kRest);

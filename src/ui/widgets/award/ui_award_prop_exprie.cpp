@@ -1,7 +1,7 @@
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/stamp.h"
-#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/system_view.h"
 
 using Define::C_Common::PropId;

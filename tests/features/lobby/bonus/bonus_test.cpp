@@ -2,8 +2,8 @@
 
 #include "../profile/lobby_fixture.h"
 #include "api/lobby.h"
-#include "api/plat.h"
 #include "api/user.h"
+#include "api/vip_model.h"
 #include "base/texts.h"
 #include "features/lobby/panel_ids.h"
 #include "protocol/PlatData/lobby.msg.h"
@@ -75,9 +75,9 @@ TEST_F(Bonus, TheRewardNamesWhatTheMembershipAdds) {
   } cases[] = {{0, 1.5f, "", "", 475}, {1, 1.15f, "+ 15%", "150,000,000", 660}, {2, 1.2f, "+ 20%", "200,000,000", 660}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.level);
-    auto vip = Model<IPlatModel>()->VipInfo();
+    auto vip = Model<IVipModel>()->VipInfo();
     vip->vipLv = c.level;
-    Model<IPlatModel>()->GetVipInfo(c.level)->bonusGameMult = c.mult;
+    Model<IVipModel>()->GetVipInfo(c.level)->bonusGameMult = c.mult;
     Rsp_ReceiveFixedTimeAward award{.type = kGoldBonus};
     award.winInfo = WinInfo{.totalWin = 1'200'000, .baseWin = 1'000'000};
     const auto panel =

@@ -1,9 +1,9 @@
+#include "api/account.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/login.h"
-#include "api/plat.h"
-#include "api/sdk_system.h"
-#include "api/user.h"
+#include "api/profile_model.h"
+#include "api/server_clock.h"
 #include "engine/ui.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/choice_tips.h"
@@ -28,8 +28,8 @@ struct Choice : InLobby {
 };
 
 TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
-  const std::string picture = Model<IUserModel>()->PicUrl() == "15" ? "16" : "15";
-  const int frame = Model<IPlatModel>()->HeadFrame() == 1 ? 2 : 1;
+  const std::string picture = Model<IAccountModel>()->PicUrl() == "15" ? "16" : "15";
+  const int frame = Model<IProfileModel>()->HeadFrame() == 1 ? 2 : 1;
   Open();
   game.Tap("UIUserInfoChoose/" + picture);
   game.Tap("BtnChangePhoto");
@@ -40,8 +40,8 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
   game.Tap("BtnChangeFrame");
   game.Gone("UIUserInfoChoose");
   for (int login = 0; login < 2; ++login) {
-    EXPECT_EQ(Model<IUserModel>()->PicUrl(), picture);
-    EXPECT_EQ(Model<IPlatModel>()->HeadFrame(), frame);
+    EXPECT_EQ(Model<IAccountModel>()->PicUrl(), picture);
+    EXPECT_EQ(Model<IProfileModel>()->HeadFrame(), frame);
     if (login > 0) break;
     GameApp::Interface().GetSystem<ILoginSystem>()->LoginOut();
     game.Tap("BtnLater");
@@ -51,7 +51,7 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
 }
 
 TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
-  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime();
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
   Model<IGoodsModel>()->ExpirePropList().push_back(
       ExpireProp{.propID = 40011, .subPropID = 0, .expireTime = std::int32_t(now + 8), .totalNum = 1});
   Open();

@@ -1,0 +1,66 @@
+#include "gateway/features/goods_lists.h"
+
+#include <cmath>
+
+#include "gateway/goods.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
+
+namespace GoodsLists {
+
+PlatEvent::GoodsCfg Coins(std::int64_t num) { return {.type = 1, .num = num}; }
+PlatEvent::GoodsCfg Diamonds(std::int64_t num) { return {.type = 2, .num = num}; }
+PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time) {
+  const auto length = std::int32_t(time.count());
+  return {.type = 4, .num = length, .param = msg::Serialize(PlatEvent::PropExpireCfg{.propID = prop, .time = length})};
+}
+PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num) {
+  return {.type = 6, .num = num, .param = msg::Serialize(PlatEvent::Pro_GoodsInfo{.id = id, .type = 1, .num = num})};
+}
+PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number) {
+  return {.type = 3,
+          .num = number,
+          .param = msg::Serialize(PlatEvent::StampPackage{.source = 5, .type = kind, .star = 3, .num = number})};
+}
+
+PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times) {
+  if (goods.type == 1) goods.num = goods.num * times;
+  return goods;
+}
+
+std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward) {
+  std::vector<msg::Sub<PlatEvent::GoodsCfg>> all;
+  if (reward.coin > 0) all.push_back(Coins(reward.coin));
+  if (reward.gold > 0) all.push_back(Diamonds(reward.gold));
+  if (reward.stamp) all.push_back(Stamps(reward.stamp->type, reward.stamp->num));
+  for (const auto& thing : reward.rewardGoods)
+    all.push_back(PlatEvent::GoodsCfg{.type = 6, .num = *thing->num, .param = msg::Serialize(*thing)});
+  for (const auto& prop : reward.propInfo) {
+    const PlatEvent::PropExpireCfg timed{.propID = *prop->propID,
+                                         .time = *prop->time,
+                                         .subPropID = *prop->subPropID,
+                                         .type = *prop->type,
+                                         .extInt = *prop->extInt};
+    all.push_back(PlatEvent::GoodsCfg{.type = 4, .num = *prop->time, .param = msg::Serialize(timed)});
+  }
+  return all;
+}
+
+PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward) {
+  PlatEvent::Rsp_CollectPassAward answer{.type = pass};
+  const bool isMore = reward.gold > 0 || reward.stamp || !reward.rewardGoods.empty() || !reward.propInfo.empty();
+  if (isMore) answer.rewards = std::move(reward);
+  return answer;
+}
+
+PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num) { return {.id = 0, .type = 2, .num = num}; }
+PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num) { return {.id = 0, .type = 6, .num = num}; }
+PlatEvent::Pro_GoodsInfo VipPointsFor(double price) {
+  return {.id = Goods::kVipPoints, .type = 20, .num = 100 * std::llround(price)};
+}
+
+}  // namespace GoodsLists

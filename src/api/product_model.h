@@ -1,0 +1,31 @@
+#pragma once
+// What products are worth, and the timed props that the player has.
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct ExpireProp;
+struct ProductInfo;
+}  // namespace PlatEvent
+
+struct IProductModel {
+  virtual std::vector<msg::Sub<PlatEvent::ProductInfo>>& ProductInfos() = 0;  // of the shop
+
+  // --- Compared with the shop's base product ---
+  virtual double GetGoldCostRate(const PlatEvent::ProductInfo& product) = 0;
+  virtual double GetBaseGoldRate(std::int64_t coins, double price) = 0;
+  virtual std::int64_t GetGoldBaseNum(const PlatEvent::ProductInfo& product) = 0;
+
+  // --- Timed props, by their id and sub-id ---
+  using PropMap = std::map<int, std::map<int, msg::Sub<PlatEvent::ExpireProp>>>;
+  virtual const PropMap& PropExpireInfos() const = 0;
+  virtual void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>& props) = 0;  // the new ones
+  virtual void RemovePropExpireInfo(int propID, int subPropID) = 0;
+
+ protected:
+  ~IProductModel() = default;
+};

@@ -1,0 +1,36 @@
+#pragma once
+// Who the player is to others: his country, his frame, what he has achieved, his place in the league.
+
+#include <cstdint>
+#include <string>
+
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct RankMachineDanRewardCfg;
+struct Rsp_GetUserStatsInfo;
+struct UserStatsInfo;
+}  // namespace PlatEvent
+
+struct IProfileModel {
+  // None before the login. Who changes them in place changes them for all.
+  virtual msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() = 0;
+  virtual msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() = 0;
+
+  virtual std::string Country() const = 0;
+  virtual void Country(const std::string& country) = 0;
+  virtual int HeadFrame() const = 0;
+  virtual void HeadFrame(int id) = 0;
+  virtual int HeadTheme() const = 0;
+  virtual void HeadTheme(int id) = 0;
+
+  virtual int SectionRank() const = 0;  // his division in the league
+  virtual void SectionRank(int rankDan) = 0;
+  virtual std::int64_t TransRankPoint(std::int64_t point) const = 0;
+  // The first one for an unknown division.
+  virtual msg::Sub<PlatEvent::RankMachineDanRewardCfg> GerRankRewardCfg(int rankDan) const = 0;
+  virtual bool GetRankDoubleExist() const = 0;
+
+ protected:
+  ~IProfileModel() = default;
+};

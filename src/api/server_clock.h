@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+
+struct IServerClock {
+  virtual std::int64_t GetServerTime() const = 0;  // seconds since 1970
+  std::int64_t GetServerMillTime() const { return GetServerTime() * 1000; }
+
+ protected:
+  ~IServerClock() = default;
+};

@@ -1,0 +1,21 @@
+#pragma once
+// The player's place among the VIPs, and what each level of theirs brings.
+
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct UserVipInfo;
+struct VipCfg;
+}  // namespace PlatEvent
+
+struct IVipModel {
+  virtual msg::Sub<PlatEvent::UserVipInfo> VipInfo() const = 0;
+  virtual void VipInfo(const msg::Sub<PlatEvent::UserVipInfo>& info) = 0;
+  virtual bool IsNewVip() const = 0;
+  virtual bool GetVipCollectStatus(int vipLv) const = 0;  // the reward for reaching that level is collected
+  virtual msg::Sub<PlatEvent::VipCfg> GetVipInfo(int vipLv) const = 0;  // the nearest one for an unknown level
+  virtual msg::Sub<PlatEvent::VipCfg> GetMaxVipInfo() const = 0;
+
+ protected:
+  ~IVipModel() = default;
+};
