@@ -75,6 +75,10 @@ INSTANTIATE_TEST_SUITE_P(, EndOf,
                                          Ending{"Marble feast", "holiday 1\nholiday points 100\nmarbles 20 5", 14,
                                                 140'000},
                                          Ending{"Pyramid", "activity 15\npyramid 300", 3, 60'000},
+                                         Ending{"Treasure week",
+                                                "treasure day 0\nkey 2 0\nkey 2 1\nkey 2 2\nkey 2 3\nkey 2 4\nkey 2 5\n"
+                                                "key 2 6",
+                                                7, 5'120'000},
                                          Ending{"Travel album", "travel page 0 8", 28, 60'000},
                                          Ending{"Team match", "activity 14\nmatch over 5 1", 3, 400'000},
                                          Ending{"Star journey", "activity 0\nstars 35", 3, 7'000'000}));

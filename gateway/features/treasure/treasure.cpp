@@ -3,6 +3,7 @@
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/features/shop/shop_products.h"
 #include "gateway/slot_machine.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -36,6 +37,7 @@ class TreasureWeek : public FeaturePart {
     for (std::int32_t kind = 0; kind < kKinds; ++kind)
       host.store.Sell(Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase.player, kind); });
     host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
+    Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });  // what was left comes by mail
     Answer<Req_GetTreasureUserInfo>(GET_TREASURE_USER_INFO, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
     });
@@ -55,6 +57,7 @@ class TreasureWeek : public FeaturePart {
   }
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    FeaturePart::Overheard(client, message);
     if (message.id != Lobby(SIGN_AWARD)) return;
     client.After(0, [this, &client] {
       if (Player* const player = host_.players.Of(client)) Give(*player, &client, kSign);
@@ -91,6 +94,10 @@ class TreasureWeek : public FeaturePart {
       fresh.keyDayStatus.push_back(std::move(keys));
     }
     fresh.chestStatus.assign(kKinds, kClosed);
+    if (kept && kept->keyDayStatus.size() == kDays) {
+      Keep(player, fresh);
+      Mailbox(host_).SendLeft(player, "Treasure week", Left(player, *kept));
+    }
     return fresh;
   }
   void Keep(const Player& player, const UserTreasureChestInfo& keys) {
@@ -151,6 +158,31 @@ class TreasureWeek : public FeaturePart {
 
   // --- Chests ---
 
+  static RewardInfo PrizeOf(const Player& player, std::int32_t kind) {
+    const Prize& prize = kPrizes[kind];
+    return {.coin = prize.coins * (kind == kBuy ? player.packWorth : player.worth), .gold = prize.diamonds};
+  }
+  // What he would have found, had he tried all his keys in time: the right one first.
+  static RewardInfo Left(const Player& player, const UserTreasureChestInfo& keys) {
+    RewardInfo left{.coin = 0, .gold = 0};
+    for (std::int32_t kind = 0; kind < kKinds; ++kind) {
+      const auto count = [&](int status) {
+        return std::ranges::count_if(keys.keyDayStatus,
+                                     [&](const auto& day) { return day->keyTypeStatus[kind] == status; });
+      };
+      if (keys.chestStatus[kind] != kClosed || count(kNone) == kDays) continue;
+      const int right = RightDay(player, std::int64_t(*keys.platinumUp), kind);
+      if (keys.keyDayStatus[std::size_t(right)]->keyTypeStatus[kind] == kUntried) {
+        const RewardInfo prize = PrizeOf(player, kind);
+        left.coin += prize.coin + (count(kUntried) - 1) * kForKey * player.worth;
+        left.gold += prize.gold;
+      } else {
+        left.coin += kConsolation * player.worth;
+      }
+    }
+    return left;
+  }
+
   void Try(GatewayClient& client, Player& player, std::int32_t kind, std::int32_t day) {
     enum Return { kGoOn, kChestOpens, kChestFails };
     if (kind < 0 || kind >= kKinds || day < 0 || day >= kDays || Today(player) != kDays - 1) return;
@@ -164,10 +196,9 @@ class TreasureWeek : public FeaturePart {
       key(day) = kRight;
       for (int other = 0; other < kDays; ++other)
         if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += kForKey * player.worth;
-      const Prize& prize = kPrizes[kind];
-      reward.coin = prize.coins * (kind == kBuy ? player.packWorth : player.worth), reward.gold = prize.diamonds;
+      reward = PrizeOf(player, kind);
       answer.cfg.push_back(Goods(kCoins, *reward.coin));
-      if (prize.diamonds > 0) answer.cfg.push_back(Goods(kDiamonds, prize.diamonds));
+      if (reward.gold > 0) answer.cfg.push_back(Goods(kDiamonds, *reward.gold));
       keys.chestStatus[kind] = kOpened;
       answer.returnType = kChestOpens;
     } else {
