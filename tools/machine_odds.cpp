@@ -145,6 +145,8 @@ double MachineOdds::PaysBack() const {
   return 100 * double(paid) / double(bet) / spins;
 }
 
+double MachineOdds::AtTable() const { return 100 * atTable / double(bet) / spins; }
+
 double MachineOdds::Error() const {
   const double mean = PaysBack() / 100;
   return 100 * std::sqrt(std::max(squares / spins - mean * mean, 0.0) / spins);

@@ -19,6 +19,7 @@ struct MachineOdds {
   double squares = 0;                                         // of what each turn paid, in bets
 
   double PaysBack() const;  // so much of the stakes
+  double AtTable() const;   // and so much more by the game of the whole table
   double Error() const;     // so far from the truth that may be, in two of three cases
   double EmptyGames() const;
 };

@@ -17,16 +17,15 @@ void Print(const MachineOdds& odds) {
     std::printf("%s\n", note);
   };
   for (const auto& [name, share] : odds.shares) line(name, share, "");
-  if (odds.atTable > 0)
-    std::printf("  %-12s %5.1f %%, beside the above\n", "table game",
-                100 * odds.atTable / double(odds.bet) / odds.spins);
+  if (odds.atTable > 0) std::printf("  %-12s %5.1f %%, beside the above\n", "table game", odds.AtTable());
   for (const auto& [id, share] : odds.jackpots) line("jackpot " + std::to_string(id), share, ", among the above");
 }
 
 // Chance alone may lead a machine outside, but hardly by more than two errors.
 bool IsWanted(const MachineOdds& odds) {
-  const bool isFair = odds.PaysBack() > MachineOdds::kLeastBack - 2 * odds.Error() &&
-                      odds.PaysBack() < MachineOdds::kMostBack + 2 * odds.Error();
+  const double back = odds.PaysBack() + odds.AtTable();
+  const bool isFair =
+      back > MachineOdds::kLeastBack - 2 * odds.Error() && back < MachineOdds::kMostBack + 2 * odds.Error();
   if (!isFair) std::printf("  IT SHOULD PAY BACK %.0f TO %.0f %%\n", MachineOdds::kLeastBack, MachineOdds::kMostBack);
   return isFair;
 }

@@ -108,7 +108,7 @@ void ThunderMachine::PutColumn(Placed& placed, Chance& chance) {
 
 // Now and then one comes, in place of a plain symbol.
 void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Chance& chance) {
-  constexpr std::uint64_t kOneIn = 45, kNextOneIn = 4;
+  constexpr std::uint64_t kOneIn = 62, kNextOneIn = 4;
   constexpr int kCoins[] = {1, 1, 1, 1, 1, 1, 2, 2, 2, 3, 3, 4, 5};
   std::vector<std::int64_t> coins;
   if (plan.Wishes("coins")) coins = plan.wish->numbers;

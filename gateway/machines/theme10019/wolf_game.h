@@ -9,7 +9,7 @@
 
 class WolfGame : public PlaceGame {
  public:
-  WolfGame() : PlaceGame({.socialId = 3, .places = KnockOut::kPlayers, .ticket = 2001, .fewest = 3, .share = 50}) {}
+  WolfGame() : PlaceGame({.socialId = 3, .places = KnockOut::kPlayers, .ticket = 2001, .fewest = 3, .share = 100}) {}
 
   void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
     using namespace KnockOut;

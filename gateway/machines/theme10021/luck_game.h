@@ -9,7 +9,7 @@
 
 class LuckGame : public PlaceGame {
  public:
-  LuckGame() : PlaceGame({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 1000}) {}
+  LuckGame() : PlaceGame({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 2000}) {}
 
   void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
     using namespace LuckMine;

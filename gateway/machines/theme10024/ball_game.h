@@ -9,7 +9,7 @@
 
 class BallGame : public PlaceGame {
  public:
-  BallGame() : PlaceGame({.socialId = 4, .places = BallDrop::kBalls, .ticket = 2011, .fewest = 3, .share = 100}) {}
+  BallGame() : PlaceGame({.socialId = 4, .places = BallDrop::kBalls, .ticket = 2011, .fewest = 3, .share = 400}) {}
 
   void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
     using namespace BallDrop;
