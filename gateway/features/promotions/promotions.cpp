@@ -77,9 +77,9 @@ std::string ConfigOfWheel() {
   return msg::Serialize(wheel);
 }
 
-// Purchases turn the wheel.
-void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
-  reward.coin += prize.coins * player.packWorth, reward.gold += prize.diamonds;
+// The wheel shows these sums to everybody.
+void AddTo(RewardInfo& reward, const Prize& prize) {
+  reward.coin += prize.coins, reward.gold += prize.diamonds;
   const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
     if (count > 0) reward.rewardGoods.push_back(Pro_GoodsInfo{.id = id, .type = type, .num = count});
   };
@@ -92,7 +92,7 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
   std::mt19937_64 chance(host.seed);
   RewardInfo left;
   for (std::int32_t spin = 0; wheel && spin < wheel->wheelFreq; ++spin)
-    AddTo(left, kPrizes[chance() % std::size(kPrizes)], player);
+    AddTo(left, kPrizes[chance() % std::size(kPrizes)]);
   Mailbox(host).SendLeft(player, "Lucky wheel", left);
 }
 
@@ -178,7 +178,7 @@ class SalesAndWheel : public ActivityPart {
     AddSpins(player, -1);
     const Prize& prize = kPrizes[chance_() % std::size(kPrizes)];
     RewardInfo reward;
-    AddTo(reward, prize, player);
+    AddTo(reward, prize);
     host_.goods.Give(player, reward);
     Award(client, kWheel, std::move(reward), msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
   }

@@ -22,12 +22,12 @@ constexpr std::int32_t kScene = 2, kOfCoins = 1, kCoupon = 7, kNoCoupon = -1;
 struct Pig {
   std::int32_t itemID, big;
   double price;
-  std::int64_t least, most;   // coins in it, for a beginner
+  std::int64_t least, most;   // coins in it, for a beginner; it never holds less than a pack for the same price
   std::int64_t stakesOfCoin;  // so many staked coins save one
   const char* note;
 };
-constexpr Pig kPigs[] = {{401, 1, 2.99, 1'000'000, 6'000'000, 10, "smallPig"},
-                         {402, 2, 9.99, 5'000'000, 30'000'000, 3, "bigPig"}};
+constexpr Pig kPigs[] = {{401, 1, 2.99, 4'500'000, 9'000'000, 10, "smallPig"},
+                         {402, 2, 9.99, 18'000'000, 36'000'000, 3, "bigPig"}};
 constexpr const char* kCouponNote = "piggyCoupon";
 
 class PiggyBank : public FeaturePart {

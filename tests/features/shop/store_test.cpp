@@ -194,13 +194,13 @@ TEST_F(Store, AFullPigIsOpened) {
   Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "99B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "118.8B"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 99'000'000);
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "16.5B"; });
+  EXPECT_EQ(Coins(), kBefore + 118'800'000);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "59.4B"; });
   EXPECT_FALSE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -210,7 +210,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "108B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "129.6B"; });
   game.Wait(1.5);
   EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new ones show themselves";
   game.Wait(4);
@@ -219,10 +219,10 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   EXPECT_FALSE(game.Sees("Coupon/item/has/red"));
   for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "99B"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "118.8B"; });
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 99'000'000);
+  EXPECT_EQ(Coins(), kBefore + 118'800'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -235,13 +235,13 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
       std::int32_t(System<IServerClock>()->GetServerTime() + 10);
   game.Wait(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "108B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "129.6B"; });
   if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "99B"; }, 20);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "118.8B"; }, 20);
   EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 99'000'000);
+  EXPECT_EQ(Coins(), kBefore + 118'800'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
