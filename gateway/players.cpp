@@ -179,7 +179,11 @@ Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway),
   AnswerProfile();
 }
 
-std::int64_t Players::NeedExp(std::int64_t level) { return 100 * level * (1 + level / 15); }
+// Whoever has climbed plays for more, which brings more experience: a level takes him some spins all the same.
+std::int64_t Players::NeedExp(std::int64_t level) {
+  constexpr std::int64_t kEach = 100, kLevels = 15;
+  return kEach * level * (1 + level / kLevels);
+}
 
 Player* Players::Of(const GatewayClient& client) {
   const auto found = who_.find(&client);

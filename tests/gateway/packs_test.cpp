@@ -1,11 +1,13 @@
 // What costs money, and what it brings.
 
+#include "engine/folders.h"
 #include "gateway/features/features.h"
 #include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 
@@ -77,6 +79,20 @@ TEST_F(Packs, PayWhatTheyHaveShownAlsoWhenHeClimbsBeforeTheMoneyIsThere) {
     EXPECT_TRUE(store.Paid(order));
     EXPECT_EQ(Books().coins, before + shown) << item;
   }
+}
+
+TEST_F(Packs, KeysThatAreBoughtOpenAChestWithMoreThanAPackHolds) {
+  constexpr std::int32_t kSilverKeys = 611, kPack = 339, kDays = 7;  // both for $1.99
+  LogInAt(12);
+  ReplaceFile(folder / "events.txt", "treasure day 6\n");
+  RunFor(1.5);
+  EXPECT_TRUE(store.Paid(Books().userID, kSilverKeys));
+  const std::int64_t before = Books().coins;
+  for (std::int32_t day = 0; day < kDays; ++day)
+    Module<GFW_GamePrivate>().SendGamePrivate(OPEN_COR_TREASURE_CHEST,
+                                              Req_OpenCorTreasureChest{.keyType = 0, .index = day});
+  RunFor(0.1);
+  EXPECT_GT(Books().coins, before + Shown(kPack));
 }
 
 }  // namespace

@@ -18,16 +18,19 @@ using namespace TreasureKeys;
 
 namespace {
 
-constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week";  // notes
+constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week",
+                     *kBought = "treasure bought ";  // notes; the last one with a kind, holds the week
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
 constexpr std::int64_t kConsolation = 50'000, kForKey = 20'000;
 struct Prize {
   std::int64_t coins;  // for a beginner
   std::int32_t diamonds;
-  double price;  // of the keys that he lacks
+  double price;         // of the keys that he lacks
+  std::int64_t bought;  // coins for who has paid for them: more than a pack for the same price
 };
-constexpr Prize kPrizes[kKinds] = {{200'000, 0, 1.99}, {600'000, 20, 4.99}, {5'000'000, 50, 9.99}};
+constexpr Prize kPrizes[kKinds] = {
+    {200'000, 0, 1.99, 4'000'000}, {600'000, 20, 4.99, 10'000'000}, {5'000'000, 50, 9.99, 24'000'000}};
 
 GoodsCfg Goods(std::int32_t type, std::int64_t number) { return {.type = type, .num = number}; }
 
@@ -148,6 +151,7 @@ class TreasureWeek : public FeaturePart {
                    Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
   }
   void GiveAll(const Player& player, std::int32_t kind) {
+    host_.players.SetNote(player.userID, kBought + std::to_string(kind), std::to_string(Start(player)));
     UserTreasureChestInfo keys = Keys(player);
     for (const auto& day : keys.keyDayStatus) {
       std::int32_t& key = day->keyTypeStatus[std::size_t(kind)];
@@ -158,12 +162,15 @@ class TreasureWeek : public FeaturePart {
 
   // --- Chests ---
 
-  static RewardInfo PrizeOf(const Player& player, std::int32_t kind) {
+  RewardInfo PrizeOf(const Player& player, std::int64_t week, std::int32_t kind) {
     const Prize& prize = kPrizes[kind];
+    const bool hasPaid = host_.players.Number(player.userID, kBought + std::to_string(kind)) == week;
+    if (hasPaid) return {.coin = prize.bought * player.packWorth, .gold = prize.diamonds};
     return {.coin = prize.coins * (kind == kBuy ? player.packWorth : player.worth), .gold = prize.diamonds};
   }
   // What he would have found, had he tried all his keys in time: the right one first.
-  static RewardInfo Left(const Player& player, const UserTreasureChestInfo& keys) {
+  RewardInfo Left(const Player& player, const UserTreasureChestInfo& keys) {
+    const auto week = std::int64_t(*keys.platinumUp);
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       const auto count = [&](int status) {
@@ -171,9 +178,9 @@ class TreasureWeek : public FeaturePart {
                                      [&](const auto& day) { return day->keyTypeStatus[kind] == status; });
       };
       if (keys.chestStatus[kind] != kClosed || count(kNone) == kDays) continue;
-      const int right = RightDay(player, std::int64_t(*keys.platinumUp), kind);
+      const int right = RightDay(player, week, kind);
       if (keys.keyDayStatus[std::size_t(right)]->keyTypeStatus[kind] == kUntried) {
-        const RewardInfo prize = PrizeOf(player, kind);
+        const RewardInfo prize = PrizeOf(player, week, kind);
         left.coin += prize.coin + (count(kUntried) - 1) * kForKey * player.worth;
         left.gold += prize.gold;
       } else {
@@ -196,7 +203,7 @@ class TreasureWeek : public FeaturePart {
       key(day) = kRight;
       for (int other = 0; other < kDays; ++other)
         if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += kForKey * player.worth;
-      reward = PrizeOf(player, kind);
+      reward = PrizeOf(player, Start(player), kind);
       answer.cfg.push_back(Goods(kCoins, *reward.coin));
       if (reward.gold > 0) answer.cfg.push_back(Goods(kDiamonds, *reward.gold));
       keys.chestStatus[kind] = kOpened;
