@@ -1,6 +1,8 @@
 #include "app/scene/scene_system.h"
 
+#include "../null_lobby.h"
 #include "../ui/panel_fixture.h"
+#include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/panels/game.h"
 #include "api/scene.h"

@@ -4,6 +4,7 @@
 #include "../ui/panel_fixture.h"
 #include "api/active.h"
 #include "api/connection.h"
+#include "api/scene.h"
 #include "api/sound.h"
 #include "api/tips.h"
 #include "app/login/login_system.h"
@@ -148,23 +149,23 @@ TEST_F(SdkBridge, PassesOnWhatThePhoneTells) {
     Answer(c.code, c.text, c.method);
     EXPECT_EQ(Told(), c.told) << c.code << c.text;
   }
-  scene.LoadSceneAsync("LoginScene", {}, {}, {}, 0);
+  GameApp::Interface().GetSystem<ISceneSystem>()->LoadSceneAsync("LoginScene", {}, {}, {}, 0);
   Answer(123, "x");
   EXPECT_EQ(Told(), "") << "nobody is logged in there";
 }
 
 // Before the login nothing is known of the player: the service hears what it heard the last time.
 TEST_F(SdkBridge, TellsTheServiceWhoAsks) {
-  scene.LoadScene("LoginScene");
+  GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
   NativeLayer::ForgetCalls();
   sdk->ShowService();
   EXPECT_EQ(Called(), R"(126{"isFaq":false,"cusExtra":null,"faqPublishId":0})"
                       "\n");
-  scene.LoadScene("LobbyScene");
+  GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LobbyScene");
   sdk->ShowService();
   const std::string known = Called();
   EXPECT_NE(known.find(R"(\"spin\":{\"type\":\"number\",\"value\":\"0\"})"), known.npos) << known;
-  scene.LoadScene("LoginScene");
+  GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
   sdk->ShowService();
   EXPECT_EQ(Called(), known);
 }

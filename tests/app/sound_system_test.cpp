@@ -4,6 +4,7 @@
 #include "api/constants.h"
 #include "engine/preferences.h"
 #include "framework/audio_kit.h"
+#include "framework/kit_adapters.h"
 #include "player/plat/plat_system.h"
 
 namespace {

@@ -5,7 +5,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/folders.h"
-#include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 using namespace BallDrop;

@@ -1,5 +1,4 @@
 #include "gateway/machines/theme10017/party.h"
-#include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>

@@ -6,7 +6,6 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "protocol/ThemeCommon/wins.msg.h"
 #include "tables_fixture.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "protocol/ThemeCommon/spins.msg.h"
 #include "tables_fixture.h"
 
 // A wild that wins fills its reel. What a bonus then collects there could not be seen any more.

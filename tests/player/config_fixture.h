@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "../ui/panel_fixture.h"
+#include "engine/folders.h"
 #include "ui/release_manager.h"
 
 // A game that came with these configuration texts.

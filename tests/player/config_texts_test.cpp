@@ -5,6 +5,7 @@
 #include "../ui/panel_fixture.h"
 #include "api/challenge.h"
 #include "api/json.h"
+#include "engine/folders.h"
 #include "player/config/country_model.h"
 #include "player/config/qh_model.h"
 #include "player/goods/goods_model.h"

@@ -1,11 +1,15 @@
 #include "player/net/enter_table_command.h"
 
+#include "../null_lobby.h"
 #include "../null_parts.h"
 #include "../ui/panel_fixture.h"
 #include "api/game_config.h"
+#include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/quest.h"
+#include "api/scene.h"
 #include "api/slot.h"
+#include "app/scene/scene_system.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
 #include "protocol/SDK_LoadAllGameCfg.msg.h"
@@ -26,7 +30,7 @@ struct Machines : PanelFixture {
     bool onIsland = false;
     bool IsInQuestRookie() const override { return onIsland; }
   };
-  struct Loading : Scene {
+  struct Loading : SceneSystem {
     std::string loaded;
     bool isOnTheWay = false;
     bool LoadTheme(const TableInfo& table, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum) override {

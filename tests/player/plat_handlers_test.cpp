@@ -1,5 +1,6 @@
 // What becomes of the platform's answers and notices, and what requests say.
 
+#include "../null_lobby.h"
 #include "../ui/panel_fixture.h"
 #include "api/challenge.h"
 #include "api/client_state.h"
@@ -145,7 +146,7 @@ TEST_F(Platform, SurvivesWhatItCannotUse) {
 }
 
 TEST_F(Platform, AFeatureThatFailsDoesNotKeepThePlayerOut) {
-  struct Broken : PanelFixture::Lobby {
+  struct Broken : NullLobbySystem {
     void SetIsShowGrowthFund() override { throw std::runtime_error("a fault"); }
   };
   GameApp::Interface().RegisterSystem<ILobbySystem>(new Broken);

@@ -5,8 +5,6 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "piggy_fixture.h"
-#include "protocol/ThemeCommon/free_game.msg.h"
-#include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/wins.h"

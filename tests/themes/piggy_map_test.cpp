@@ -4,8 +4,6 @@
 #include "app/scene/screen_system.h"
 #include "engine/driver.h"
 #include "piggy_fixture.h"
-#include "protocol/ThemeCommon/free_game.msg.h"
-#include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "themes/theme10001/ui_collect.h"
 #include "themes/theme10001/ui_map.h"

@@ -3,7 +3,6 @@
 #include "api/bets.h"
 #include "engine/ui.h"
 #include "piggy_fixture.h"
-#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "themes/theme10001/symbols.h"

@@ -1,7 +1,6 @@
 // What the piggy machine reads out of the answers, without any screen.
 
 #include "piggy_fixture.h"
-#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 
 namespace {

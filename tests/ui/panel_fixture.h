@@ -3,45 +3,29 @@
 
 #include <gtest/gtest.h>
 
-#include "../null_lobby.h"
 #include "api/panel_id.h"
-#include "app/scene/scene_system.h"
-#include "engine/folders.h"
-#include "engine/stand_ins.h"
-#include "framework/kit_adapters.h"
-#include "framework/res_kit.h"
-#include "framework/stand_in_bundles.h"
-#include "game/game_nets.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 
+namespace Define::C_UILobby {
+enum class LobbyBtnIDEnum;
+}
 namespace LayerID = Define::C_Layer::LayerID;
 
 struct PanelFixture : testing::Test {
-  struct Scene : SceneSystem {
+  struct Scene {
     bool inGame = false;
-    bool IsInGame() const override { return inGame; }
   };
-  struct Lobby : NullLobbySystem {
-    Define::C_UILobby::LobbyBtnIDEnum missing{};
-    bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum ID, bool, int) override { return ID == missing; }
+  struct Lobby {
+    Define::C_UILobby::LobbyBtnIDEnum missing{};  // the module that is still to be fetched
   };
 
   Engine engine;
-  Scene& scene = *new Scene;
-  Lobby& lobby = *new Lobby;
+  Scene scene;
+  Lobby lobby;
   std::string story;  // what was heard, a word each
 
-  PanelFixture() {
-    Folders::SetContent(testing::TempDir() + "no content");
-    UseGameNets();
-    UseStandIns();
-    UseStandInBundles();
-    ResKit::Init();
-    UIKitWithResKitInit::Init();
-    GameApp::Interface().RegisterSystem<ISceneSystem>(&scene);
-    GameApp::Interface().RegisterSystem<ILobbySystem>(&lobby);
-  }
+  PanelFixture();
   ~PanelFixture() override {
     UIKit::CloseAllPanel();
     engine.RunFrame(0.01);  // ends the parts that were replaced

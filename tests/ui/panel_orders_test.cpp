@@ -3,6 +3,7 @@
 #include "features/missions/panel_ids.h"
 #include "features/quest/panel_ids.h"
 #include "features/ranks/panel_ids.h"
+#include "framework/res_kit.h"
 #include "panel_fixture.h"
 
 namespace {

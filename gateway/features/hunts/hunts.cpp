@@ -15,7 +15,6 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/Theme1070.msg.h"

@@ -12,7 +12,6 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/props.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"

@@ -4,7 +4,6 @@
 #include "gateway/pots.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
-#include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/dice_town.h"

@@ -13,7 +13,6 @@
 #include "base/numbers.h"
 #include "engine/preferences.h"
 #include "features/hunts/hunt_offers.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "ui/delay_manager.h"

@@ -17,7 +17,6 @@
 #include "api/switches.h"
 #include "features/invites/messages.h"
 #include "features/invites/panel_ids.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/players.msg.h"

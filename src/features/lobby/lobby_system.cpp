@@ -36,7 +36,6 @@
 #include "engine/preferences.h"
 #include "engine/time.h"
 #include "features/lobby/messages.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"

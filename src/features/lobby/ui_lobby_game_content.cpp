@@ -26,7 +26,6 @@
 #include "features/lobby/ui_lobby_game_entry.h"
 #include "features/lobby/ui_lobby_notice.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "ui/delay_manager.h"

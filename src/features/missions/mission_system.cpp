@@ -34,7 +34,6 @@
 #include "features/missions/messages.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"

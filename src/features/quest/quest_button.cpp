@@ -13,7 +13,6 @@
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/quest/quest_system.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "ui/feature.h"
 

@@ -8,7 +8,6 @@
 #include "base/numbers.h"
 #include "features/quest/messages.h"
 #include "features/quest/quest_system.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "ui/widgets/time_left_update.h"

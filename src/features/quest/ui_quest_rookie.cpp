@@ -12,7 +12,6 @@
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
 #include "player/net/enter_table_command.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"

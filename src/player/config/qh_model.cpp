@@ -10,7 +10,6 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "ui/release_manager.h"

@@ -1,11 +1,14 @@
 #include "slot/bars/button_auto_click.h"
 
+#include "api/constants.h"
 #include "api/slot.h"
 #include "engine/time.h"
 
 namespace {
 bool isArmed = false;  // of several at once only one presses
 }
+
+ButtonAutoClick::ButtonAutoClick() : isUnscaled_(Define::C_Common::IsEnterSocial) {}
 
 void ButtonAutoClick::CopyFrom(const Component& other) {
   const auto& from = dynamic_cast<const ButtonAutoClick&>(other);

@@ -4,11 +4,12 @@
 
 #include "api/auto_spin.h"
 #include "api/bases.h"
-#include "api/constants.h"
 #include "engine/ui.h"
 
 class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
  public:
+  ButtonAutoClick();
+
   float waitTime = 10, waitTimeTostart = 1;  // seconds until the press, and until the shade shows
   Image::FillMethod fillMethod = Image::FillMethod::Horizontal;
   int fillOri = 0;
@@ -34,5 +35,5 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   Ref<Image> shade_;
   float time_ = 0;
   State state_ = State::Waiting;
-  bool isUnscaled_ = Define::C_Common::IsEnterSocial;
+  bool isUnscaled_;  // made amid a table-wide game, which stops the game's time
 };

@@ -8,6 +8,8 @@ using enum E_FEATURE_GAME;
 
 namespace Theme10005 {
 
+bool UITheme_10005::IsLocked(int column) const { return jackpots->Locked()[std::size_t(column)]; }
+
 void UITheme_10005::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 3};
   bigWin = {.sounds = {"reward_win", "Unbelievable"}, .seconds = 2};

@@ -3,7 +3,6 @@
 #include "engine/skeleton.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/character.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10005/map.h"
 
@@ -23,7 +22,7 @@ class UITheme_10005 : public MachineView {
   void HostConjures();
 
  private:
-  bool IsLocked(int column) const { return jackpots->Locked()[std::size_t(column)]; }  // its jackpot
+  bool IsLocked(int column) const;  // its jackpot
   Elements<Node> places{*this, "Board{}", int(std::size(kSetups))}, closed{*this, "Closed{}", kReels},
       full{*this, "Full{}", kReels}, last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};  // the third board leaves her no room

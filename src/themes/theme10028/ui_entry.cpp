@@ -1,4 +1,3 @@
-#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"

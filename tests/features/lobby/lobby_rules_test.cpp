@@ -11,6 +11,8 @@
 #include "api/lobby_modules.h"
 #include "api/parts.h"
 #include "api/plat.h"
+#include "api/scene.h"
+#include "app/scene/scene_system.h"
 #include "app/sdk/server_clock.h"
 #include "features/lobby/lobby_system.h"
 #include "player/config/qh_model.h"

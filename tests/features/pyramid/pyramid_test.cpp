@@ -2,7 +2,6 @@
 #include "api/user.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "game_fixture.h"
-#include "protocol/PlatData/passes.msg.h"
 
 namespace {
 

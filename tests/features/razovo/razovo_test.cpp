@@ -4,7 +4,6 @@
 #include "api/user.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
-#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"

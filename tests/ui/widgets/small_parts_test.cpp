@@ -1,4 +1,6 @@
+#include "../../null_lobby.h"
 #include "../panel_fixture.h"
+#include "api/lobby.h"
 #include "engine/ui.h"
 #include "engine/ui/screen.h"
 #include "ui/widgets/animator_states.h"

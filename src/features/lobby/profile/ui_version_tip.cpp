@@ -8,7 +8,6 @@
 #include "engine/log.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/version_button.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "ui/feature.h"
