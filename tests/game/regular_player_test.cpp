@@ -1,5 +1,6 @@
 #include "api/auto_spin.h"
 #include "api/level_model.h"
+#include "api/player_flags.h"
 #include "api/treasure.h"
 #include "restless_player.h"
 
@@ -27,7 +28,7 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
     return caption ? caption->GetText() : "";
   }
   static Node* InHisWay() {
-    for (const char* const word : {"collect", "close", "cancel"})
+    for (const char* const word : {"collect", "close", "cancel", "accpet"})
       for (Node* const button : RestlessPlayer::Offered())
         if (Says(button->name, word) && Caption(*button) != "SHOW ME") return button;
     return nullptr;
@@ -135,6 +136,23 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesWhenALeagueIsOver) {
   constexpr int kLeagueOpens = 20;
   const bool hasPrize = std::ranges::any_of(pressed, [](const auto& press) { return press.starts_with("UIRankJS"); });
   EXPECT_EQ(hasPrize, GetParam() >= kLeagueOpens) << Story();
+}
+
+TEST_P(RegularPlayer, SpinsWithinThreePressesWhenAGemWaitsForHisAnswer) {
+  using enum Define::C_Common::ClientStatusType;
+  for (const auto guide : {WishGemGetGuide, WishGemThemeGuide, WishGemMainGuide, WishGemUnlockGuide})
+    Players::newcomer.clientSt |= std::int64_t(1) << int(guide);
+  LogIn(14'000'000'000, "age 60\n");
+  Enter("GameEntry_1000");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "gem 3\n");
+  game.Wait(2);
+  Press(*Offered("ButtonSpin", "ButtonSpin"));
+  game.Until("UIWishGemGet", 30);
+  pressed.clear();
+  ComeBackTheNextDay();
+  Enter("GameEntry_1000");
+  EXPECT_LE(pressed.size(), 3) << Story();
+  EXPECT_TRUE(Story().find("UIWishGemGet") != std::string::npos) << Story();
 }
 
 // He presses what he is shown after a second or two.

@@ -20,8 +20,10 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {42, LayerID::UIWishGemGet,
-     [](PopScene at) { return WishGemSystem::Instance().ShowWonBox(at == PopScene::EnterTheme); }},
+    {.key = 42,
+     .panel = LayerID::UIWishGemGet,
+     .show = [](PopScene at) { return WishGemSystem::Instance().ShowWonBox(at == PopScene::EnterTheme); },
+     .isOpen = [] { return WishGemSystem::Instance().IsAnswerDue(); }},
 };
 
 namespace Gems {

@@ -84,6 +84,12 @@ bool WishGemSystem::ShowWonBox(bool isEntering) {
   return Model().offered && CheckShow() && LayerManager::OpenPanel(LayerID::UIWishGemGet);
 }
 
+// The game was left while he was asked.
+bool WishGemSystem::IsAnswerDue() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  return user && user->userWinBoxInfo && user->userWinBoxInfo->leftBoxData && CheckShow();
+}
+
 // --- Gems ---
 
 std::int64_t WishGemSystem::Now() const { return GetSystem<IServerClock>()->GetServerMillTime(); }

@@ -37,6 +37,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   bool CheckShow() override;
   void DKWishGemMain() override;
   bool ShowWonBox(bool isEntering) override;
+  bool IsAnswerDue();
 
   // --- Gems ---
   std::vector<WishGem> Held() const;  // at most four

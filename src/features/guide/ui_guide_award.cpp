@@ -37,7 +37,8 @@ class GuideCollectView : public PopBackView {
                                  .parent = node,
                                  .startTrans = spIcon->node,
                                  .coins = data->awardNum,
-                                 .startScale = {2.5f, 2.5f, 2.5f}},
+                                 .startScale = {2.5f, 2.5f, 2.5f},
+                                 .outlives = true},
                                 *node, [self = Ref(this)] {
                                   if (self && !self->Leaving()) self->Finish();
                                 });

@@ -300,7 +300,8 @@ class UIThreeDExtraBetNormalPop : public SystemView {
                                    .parent = node,
                                    .startTrans = coin,
                                    .type = UICollectCoinType::Coin,
-                                   .coins = *event.msg->totalWin},
+                                   .coins = *event.msg->totalWin,
+                                   .outlives = true},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

@@ -69,7 +69,8 @@ class UILvlUp : public SystemView {
          .endPos = data->goldShowTrans->Position(),
          .goldPos = data->goldShowTrans->Position(),
          .coins = coins_,
-         .time = 0.5F},
+         .time = 0.5F,
+         .outlives = true},
         *node,
         [self = Ref(this)] {
           if (self) self->CloseSelf();

@@ -193,7 +193,8 @@ class UINewQuestPlayerBox : public SystemView {
                                    .parent = node,
                                    .startTrans = collect->node,
                                    .type = UICollectCoinType::Coin,
-                                   .coins = *event.msg->reward->coin},
+                                   .coins = *event.msg->reward->coin,
+                                   .outlives = true},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

@@ -239,7 +239,8 @@ class UIThemeGroupRankEnd : public SystemView {
       Coins::ShowCoinFlyAnimation({.btn = btn_collect,
                                    .parent = node,
                                    .startTrans = btn_collect->node,
-                                   .coins = Data<UIThemeGroupRankEndData>()->coin},
+                                   .coins = Data<UIThemeGroupRankEndData>()->coin,
+                                   .outlives = true},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

@@ -107,8 +107,11 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
   const bool bGiftEnter = !isGift || series.ctrlTimes != 1 || gifts_.MayShow(popScene, key);
   const bool bExistModule = IsExistModule(*popUp);
   const int index = series.index;
-  // Who has just answered at a machine's door is led in. He is asked the rest when he next comes.
-  const bool isEnough = popScene == PopScene::EnterTheme && series.hasShown && !popUp->offer.what.empty();
+  // One question on the way to a spin: who has answered at a machine's door is led in, and who left one there is
+  // offered nothing before it. All else comes the next time.
+  const bool isAsked =
+      popScene == PopScene::EnterTheme ? series.hasShown : popScene == PopScene::Login && IsQuestionOpen();
+  const bool isEnough = isAsked && !popUp->offer.what.empty() && !popUp->offer.isResult;
   const bool isEnter = bCheckGift && bGiftEnter && bExistModule && !isEnough &&
                        Offers::MayCome(popUp->offer, popScene) && popUp->show(popScene);
   LogInfo(

@@ -23,7 +23,7 @@ TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
   game.Wait(0.5);
   game.Tap("AnNiu");
   game.Gone("UIFBInviteAward");
-  EXPECT_EQ(game.Text("GlodValue"), "1,020,000,000");
+  game.Expect("GlodValue", "1,020,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
