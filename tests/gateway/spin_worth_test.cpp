@@ -65,6 +65,8 @@ struct SpinWorth : TablesTest, testing::WithParamInterface<std::int64_t> {
       while (Refusal(CMD_SPIN, Req_Spin{.betCoin = bet}) == ERROR_SPIN_FEATURE)
         Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
     } while (machine->spin->curFeature == FEATURE_FREE_GAME);
+    constexpr int kToken = 20'001;  // of the challenge
+    if (const int tokens = goods.Count(Books(), kToken)) goods.Add(Books(), kToken, -tokens);
   }
 
   Gateway& gateway = **inside;
@@ -86,6 +88,49 @@ TEST_P(SpinWorth, ALoginIsWorthFiveToThirtyOfThem) {
     EXPECT_GE(day->rewardCfg.front()->num, 5 * GetParam());
     EXPECT_LE(day->rewardCfg.front()->num, 30 * GetParam());
   }
+}
+
+TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
+  constexpr int kCalendar = 1;
+  const auto shown = [&](std::size_t day) {
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    return *told->cfg->sgGroupCfg.front()->cfg[day]->rewardCfg.front()->num;
+  };
+  const std::int64_t first = shown(0), next = shown(1);
+  Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kCalendar});
+  Books().proposedBet *= 3;
+  EXPECT_EQ(shown(0), first);
+  EXPECT_GT(shown(1), next);
+}
+
+// Within a week all kinds come, none of them twice on a day.
+TEST_P(SpinWorth, EachDayAsksForOtherThings) {
+  std::set<int> ofWeek;
+  for (int day = 0; day < 7; ++day, now += kDay) {
+    Say(GET_MISSION_INFO, Req_GetMissionInfo());
+    std::set<int> kinds;
+    for (const auto& mission : missions->dMission->missionList) kinds.insert(mission->eventID);
+    EXPECT_EQ(kinds.size(), 4U) << day;
+    ofWeek.merge(kinds);
+  }
+  EXPECT_EQ(ofWeek.size(), 6U);
+}
+
+TEST_P(SpinWorth, TheGreatTaskCountsBeforeTheOthersAreCollected) {
+  const auto ask = [&] {
+    Say(GET_MISSION_INFO, Req_GetMissionInfo());
+    return missions->dMission->missionList;
+  };
+  const auto isReady = [&] {
+    const auto all = ask();
+    return all[3]->progress[0] == all[3]->target[0] &&
+           std::all_of(all.begin(), all.end() - 1, [](const auto& each) { return each->status == 1; });
+  };
+  while (!isReady()) Play(GetParam());
+  EXPECT_EQ(ask()[3]->status, 0);
+  for (int order = 0; order < 3; ++order)
+    Say(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = 1, .order = order});
+  EXPECT_EQ(ask()[3]->status, 1);
 }
 
 TEST_P(SpinWorth, TheTasksOfADayTakeFiftyToAHundredAndFifty) {

@@ -23,7 +23,7 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr const char* kNote = "signIn";  // a SignInfo
+constexpr const char *kNote = "signIn", *kPaid = "signIn paid";  // a SignInfo; a SignGroupCfg of his latest days
 constexpr milliseconds kZone{Calendar::kZone};
 constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
@@ -92,7 +92,27 @@ class SignIns : public FeaturePart {
     told.cfg->sgGroupCfg = Config(player);
     told.info = UserCommonInfo();
     told.info->signInfo = InfoOf(player.userID);
+    ShowPaid(player, *told.info->signInfo, told.cfg->sgGroupCfg);
     return told;
+  }
+
+  // The days behind him say what they have paid, whatever the next ones are worth by now.
+  void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
+    const auto paid = msg::Parse<SignGroupCfg>(host_.players.Note(player.userID, kPaid));
+    const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) != DayOf(Now());
+    if (!paid || (paid->type == kCalendar && isNewWeek)) return;
+    for (const auto& group : groups)
+      for (const auto& day : paid->cfg) {
+        if (group->type != paid->type) continue;
+        SignCfg& row = *group->cfg[std::size_t(day->day - 1)];
+        (paid->type == kProgram ? row.coin : row.rewardCfg.front()->num) = *day->coin;
+      }
+  }
+  void NotePaid(const Player& player, Kind kind, int day, std::int64_t coins) {
+    auto paid = msg::Parse<SignGroupCfg>(host_.players.Note(player.userID, kPaid));
+    if (!paid || paid->type != kind || (kind == kCalendar && day == 0)) paid = SignGroupCfg{.type = kind};
+    paid->cfg.push_back(SignCfg{.day = day + 1, .coin = coins});
+    host_.players.SetNote(player.userID, kPaid, msg::Serialize(*paid));
   }
 
   void SignIn(GatewayClient& client, Player& player, bool isNew) {
@@ -120,18 +140,20 @@ class SignIns : public FeaturePart {
     const int day = std::clamp(age, 0, kWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
     info.multi += kProgramMulti[day];
+    NotePaid(player, kProgram, day, player.SpinsOf(kProgramCoins));
     const std::int64_t coins = player.SpinsOf(kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
     answer.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = coins});
   }
 
-  static void GoOnInCalendar(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {
+  void GoOnInCalendar(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {
     if (HasBit(info.statusDay, kWeek)) info.statusDay = 0;
     int day = 0;
     while (HasBit(info.statusDay, day + 1)) ++day;
     info.statusDay = info.statusDay | 2 << day;
     info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
     answer.rewardInfo = RewardInfo{.coin = player.SpinsOf(kRewards[day])};
+    NotePaid(player, kCalendar, day, answer.rewardInfo->coin);
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
       if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = player.SpinsOf(chest.coins)};

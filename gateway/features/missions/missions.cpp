@@ -37,19 +37,25 @@ constexpr const char *kNote = "missions", *kDayNote = "missions day";  // a Rsp_
 constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4, kLegendActivity = 16;
 constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
 
-enum Kind { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
+enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
 enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // what he collects
 
 struct Task {
   Event event;
   std::int64_t target;  // coins are those of a beginner
 };
-// The first one is easy; the others change from day to day.
-constexpr Task kFirst{kSpin, 20};
-constexpr Task kSecond[] = {{kBetCoins, 1'000'000}, {kWinCoins, 800'000}, {kBigWin, 2}};
-constexpr Task kThird[] = {{kFreeGames, 1}, {kSpin, 60}, {kBigWin, 3}, {kSpin, 50}};
-constexpr Task kGreat[] = {{kSpin, 50}, {kWinCoins, 1'200'000}, {kBetCoins, 1'500'000}};
-constexpr Task kLegendTask{kWinCoins, 3'500'000};
+// What a day can ask for, as one of three, as the great one, and as the legendary one.
+struct Kind {
+  Event event;
+  std::int64_t target, great, legend;
+  std::int32_t fromLevel = 0;  // the challenge opens later than the missions
+};
+constexpr Kind kKinds[] = {
+    {kSpin, 30, 60, 150},  {kWinCoins, 800'000, 1'200'000, 3'500'000},
+    {kFreeGames, 1, 1, 3}, {kBetCoins, 1'000'000, 1'800'000, 4'500'000},
+    {kBigWin, 2, 3, 8},    {kChallengeItems, 6, 12, 40, /*fromLevel=*/7},
+};
+constexpr std::int32_t kSmallOnes = 3;
 struct Steps {
   Event event;
   std::int64_t targets[3];
@@ -147,14 +153,26 @@ class MissionBoard : public ActivityPart {
     return mission;
   }
 
-  msg::Sub<DailyMission> NewDay(const Player& player, std::int64_t day) {
+  // No kind comes twice a day, and within two or three days all of them do, each time at other places.
+  static std::vector<Kind> KindsOf(const Player& player, std::int64_t day) {
+    std::vector<Kind> kinds;
+    std::ranges::copy_if(kKinds, std::back_inserter(kinds),
+                         [&](const Kind& kind) { return player.level >= kind.fromLevel; });
+    const std::int64_t all = std::ssize(kinds), first = (day * (kSmallOnes + 1) - day / all) % all;
+    std::ranges::rotate(kinds, kinds.begin() + first);
+    return kinds;
+  }
+  static msg::Sub<DailyMission> NewDay(const Player& player, std::int64_t day) {
     DailyMission daily{.bigUnlock = 0, .wmProgress = 0, .dSt = 0, .doulbeSt = 0};
-    const auto of = [day](const auto& tasks) { return tasks[std::size_t(day) % std::size(tasks)]; };
-    for (const Task& task : {kFirst, of(kSecond), of(kThird)})
-      daily.missionList.push_back(Make(player, task, std::int32_t(daily.missionList.size())));
-    for (const auto& mission : daily.missionList)
-      mission->missionPoint = kChestPoints, mission->coin = kCoins * player.worth;
-    MissionInfo great = Make(player, of(kGreat), 3);
+    const std::vector<Kind> kinds = KindsOf(player, day);
+    for (std::int32_t order = 0; order < kSmallOnes; ++order) {
+      const Kind& kind = kinds[std::size_t(order)];
+      MissionInfo mission = Make(player, {kind.event, kind.target}, order);
+      mission.missionPoint = kChestPoints;
+      mission.coin = kCoins * player.worth;
+      daily.missionList.push_back(std::move(mission));
+    }
+    MissionInfo great = Make(player, {kinds[kSmallOnes].event, kinds[kSmallOnes].great}, kSmallOnes);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
     great.coin = kGreatCoins * player.worth;
@@ -200,7 +218,12 @@ class MissionBoard : public ActivityPart {
     if (!runs) {
       all->dMission->legendMData = nullptr;
     } else if (!all->dMission->legendMData) {
-      MissionInfo legend = Make(player, kLegendTask, 4);
+      const auto kinds = KindsOf(player, day);
+      const auto kind = std::ranges::find_if(kinds, [&](const Kind& each) {
+        return std::ranges::none_of(all->dMission->missionList,
+                                    [&](const auto& m) { return m->eventID == each.event; });
+      });
+      MissionInfo legend = Make(player, {kind->event, kind->legend}, 4);
       legend.point = kGreatStars;
       legend.missionPoint = kGreatPoints;
       legend.coin = kLegendCoins * player.worth;
@@ -253,17 +276,25 @@ class MissionBoard : public ActivityPart {
   void Count(const Player& player, const std::map<int, std::int64_t>& did) {
     const auto all = Load(player);
     Update_UserMissionInfo news;
-    const auto goOn = [&](const msg::Sub<MissionInfo>& mission, Kind kind) {
+    const auto goOn = [&](const msg::Sub<MissionInfo>& mission, Page page) {
       const auto step = did.find(mission->eventID);
-      if (mission->status == kRunning && step != did.end() && step->second > 0) Add(*mission, kind, step->second, news);
+      if (mission->status == kRunning && step != did.end() && step->second > 0) Add(*mission, page, step->second, news);
     };
-    const Missions& daily = all->dMission->missionList;
-    for (const auto& mission : daily)
-      if (mission.get() != daily.back().get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
+    const auto& great = all->dMission->missionList.back();
+    for (const auto& mission : all->dMission->missionList)
+      if (mission.get() != great.get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
     for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
     if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
+    // The great one counts from the first spin on, behind its cover. It is done once that opens.
+    const auto ofGreat = did.find(great->eventID);
+    const bool isCovered = all->dMission->bigUnlock != 1 && ofGreat != did.end() && ofGreat->second > 0;
+    if (isCovered) {
+      Update_UserMissionInfo untold;
+      Add(*great, kDaily, ofGreat->second, untold);
+      great->status = kRunning;
+    }
+    if (isCovered || !news.speed.empty()) Keep(player, *all);
     if (news.speed.empty()) return;
-    Keep(player, *all);
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Lobby(MISSION_UPDATE), news);
   }
   // --- What that brings ---
@@ -320,7 +351,11 @@ class MissionBoard : public ActivityPart {
     daily.wmProgress += mission.missionPoint;
     const bool isGreat = std::size_t(order) + 1 == daily.missionList.size();
     const auto isCollected = [](const auto& each) { return each->status == kCollected; };
-    if (std::all_of(daily.missionList.begin(), daily.missionList.end() - 1, isCollected)) daily.bigUnlock = 1;
+    if (daily.bigUnlock != 1 && std::all_of(daily.missionList.begin(), daily.missionList.end() - 1, isCollected)) {
+      daily.bigUnlock = 1;
+      MissionInfo& great = *daily.missionList.back();
+      if (great.status == kRunning && great.progress == great.target) great.status = kDone;
+    }
     answer.coin = *mission.coin;
     answer.missionPoint = *mission.missionPoint;
     answer.bigUnlock = *daily.bigUnlock;

@@ -191,7 +191,7 @@ TEST_F(Missions, ANewDayBringsNewOnes) {
 TEST_F(Missions, ASpinCountsOnceItIsOver) {
   Players::newcomer.level = 10;
   EnterAMachine("");
-  const auto spins = [] { return Daily().missionList[0]->progress[0]; };
+  const auto spins = [] { return Model<IMissionModel>()->WeekMission()->missionList[0]->progress[0]; };
   game.Tap("ButtonSpin");
   game.Wait(0.3);
   EXPECT_EQ(spins(), "0");
