@@ -16,7 +16,8 @@
 using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// A spin has won a gem: he takes it, or passes it on. Without a free place he may open it at once.
+// A spin has won a gem: he takes it, or passes it on. Without a free place he collects one that is ready, which makes
+// room, or may open the new one at once.
 class UIWishGemGet : public PopBackView {
   Element<Image> gem{*this, "gem"};
   Element<Text> gemType{*this, "gemType"}, tv_coin{*this, "tv_coin"}, tip{*this, "tip"};
@@ -25,7 +26,7 @@ class UIWishGemGet : public PopBackView {
   Element<Text> tv_diamon{*this, "btn_accpet/diamon/tv_diamon"};
   Element<Toggle> auto_{*this, "auto"};
   WishGem gem_;
-  bool isFull_ = false, isAnswered_ = false;
+  bool mustPay_ = false, isAnswered_ = false;
 
  public:
   UIWishGemGet() { BNeedShowSound = true; }
@@ -37,38 +38,47 @@ class UIWishGemGet : public PopBackView {
     constexpr int kDigits = 3;
     gem_ = Gems().Offered();
     if (!gem_) return After(0, [this] { CloseSelf(); }), void();
-    isFull_ = Gems().Held().size() >= std::size_t(WishGems::kPlaces);
+    mustPay_ = IsFull() && !Ready();
     gem->SetSprite(WishGemSystem::Picture(gem_->boxLevel));
     gemType->SetText(std::string(WishGemSystem::kNames[std::clamp(*gem_->boxLevel, 1, WishGems::kLevels) - 1]) +
                      " GEM");
     tv_coin->SetText("From " + Coins::Written(gem_->minCoin, kDigits) + " coins");
-    text_->SetActive(!isFull_);
-    diamon->SetActive(isFull_);
+    text_->SetActive(!mustPay_);
+    diamon->SetActive(mustPay_);
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
     // The first one, and a present, are there to be taken.
     const bool isGuided =
         !GetModel<ISlotGameModel>()->IsAutoSpin() && !Gems().WasGuided(ClientStatusType::WishGemGetGuide);
-    const bool mustTake = !isFull_ && (gem_->openType == 1 || isGuided);
-    const bool canStart = !isFull_ && !mustTake && !Gems().IsAnyOpening();
+    const bool mustTake = !mustPay_ && (gem_->openType == 1 || isGuided);
+    const bool canStart = !mustPay_ && !mustTake && !Gems().IsAnyOpening();
     btn_pass->SetInteractable(!mustTake);
     btn_pass->node->GetOrAdd<UIImageGray>()->SetState(mustTake);
     auto_->SetOnQuietly(canStart);
     auto_->Show(canStart);
-    tip->SetText(isFull_ ? "ALL SPOTS ARE TAKEN.\nYOU CAN OPEN THIS GEM NOW."
-                         : "OPENS IN " + Gems().LockTime(gem_->boxLevel) + ". DO YOU WANT IT?");
+    tip->SetText(mustPay_  ? "ALL SPOTS ARE TAKEN.\nYOU CAN OPEN THIS GEM NOW."
+                 : Ready() ? "A GEM IS READY! COLLECT IT,\nAND THIS ONE TAKES ITS PLACE."
+                           : "OPENS IN " + Gems().LockTime(gem_->boxLevel) + ". DO YOU WANT IT?");
     if (!IsTakenByItself()) return;
     tip->SetText("");
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);
     auto_->Show(false);
   }
-  bool IsTakenByItself() const { return gem_ && !isFull_ && !WishGemSystem::IsAsked(); }
+  static bool IsFull() { return Gems().Held().size() >= std::size_t(WishGems::kPlaces); }
+  // Of full places.
+  static WishGem Ready() {
+    const auto gems = Gems().Held();
+    const auto ready =
+        std::ranges::find(gems, WishGems::State::Ready, [](const auto& g) { return Gems().StateOf(*g); });
+    return IsFull() && ready != gems.end() ? *ready : nullptr;
+  }
+  bool IsTakenByItself() const { return gem_ && !IsFull() && !WishGemSystem::IsAsked(); }
   void OnOpen() override {
     constexpr double kAutoLook = 3, kShortLook = 2;
     if (IsTakenByItself()) return After(kShortLook, [this] { Answer(0); }), void();
     // The automatic play goes on by itself. One that has no place is offered again when he next comes.
     if (gem_ && GetModel<ISlotGameModel>()->IsAutoSpin())
-      return After(kAutoLook, [this] { isFull_ ? CloseSelf() : Answer(0); }), void();
-    if (!gem_ || isFull_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
+      return After(kAutoLook, [this] { IsFull() ? CloseSelf() : Answer(0); }), void();
+    if (!gem_ || mustPay_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
     constexpr double kLook = 0.6;
     GetModel<IWishGemModel>()->ShowGuide = true;
     Gems().SetGuided(ClientStatusType::WishGemGetGuide);
@@ -80,7 +90,9 @@ class UIWishGemGet : public PopBackView {
   void OnListenButton() override {
     btn_accpet->Click([this] {
       if (!gem_) return;
-      if (isFull_)
+      if (const WishGem ready = Ready())
+        ReqOpenWinBox(ready->createTime, ready->boxLevel, 0, 0, 0);
+      else if (mustPay_)
         LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem_});
       else
         Answer(0);
@@ -108,7 +120,7 @@ class UIWishGemGet : public PopBackView {
     });
     // What follows waits until he has seen what it pays.
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { canvasGroup->Set(false); });
-    Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { CloseSelf(); });
+    Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { IsFull() ? CloseSelf() : Answer(0); });
   }
 };
 template const PanelClass& PanelOf<UIWishGemGet>();

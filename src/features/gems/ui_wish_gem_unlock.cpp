@@ -39,7 +39,9 @@ class UIWishGemUnlock : public SystemView {
     DiomondValue->SetText(std::to_string(own));
     const WishGems::State state = gems.StateOf(*Gem());
     const bool isOpening = state == WishGems::State::Opening;
-    lHow->SetText(isOpening ? "The price falls while it opens.\nIt is ready in" : "Another gem is opening now.");
+    lHow->SetText(isOpening             ? "The price falls while it opens.\nIt is ready in"
+                  : gems.IsAnyOpening() ? "Another gem is opening now."
+                                        : "You can open it at once.");
     timeLabel->Show(isOpening);
     timeLabel->SetText(gems.TimeLeft(*Gem()));
     if (state == WishGems::State::Ready) CloseSelf();

@@ -2,6 +2,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/plat.h"
+#include "api/plat_net.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "game_fixture.h"
@@ -132,6 +133,40 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   game.Wait(2);
   EXPECT_EQ(Held().size(), 4U);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
+  SpinOnce();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
+  Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
+  for (int i = 0; i < 4; ++i) {
+    game.Tap("ButtonSpin");
+    game.Until("UIWishGemGet");
+    game.Wait(0.5);
+    game.Tap("btn_accpet");
+    game.Gone("UIWishGemGet");
+    game.Wait(5);
+  }
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "gems ready\ngem 2\n");
+  game.Wait(3);
+  const std::int64_t collected = Held().front()->createTime;
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+  game.Wait(1);
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemGet");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("btn_accpet/diamon"));
+  game.Tap("btn_accpet");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIWishGemGet");
+  game.Wait(5);
+  ASSERT_EQ(Held().size(), 4U);
+  EXPECT_NE(Held().front()->createTime, collected);
+  EXPECT_EQ(Held().back()->boxLevel, 2);
+  EXPECT_GT(Held().back()->endTime, 0) << "it begins to open";
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100);
   SpinOnce();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
