@@ -17,6 +17,7 @@
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/daily_sale.h"
+#include "ui/words.h"
 
 using namespace Define::C_Layer;
 
@@ -40,8 +41,14 @@ static std::string HolidayReached() {
   const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
   return his && his->passInfo ? FormatText("Level {0}, {1} gold marbles", *his->passInfo->lv, *his->cumGoldMarble) : "";
 }
-static constexpr Season kSeasons[] = {
-    {"holiday", "Marble feast", "30", HolidayEndSeconds, HolidayReached, /*isToldAfterwards=*/true}};
+static std::string HolidayLeft() {
+  const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
+  const int marbles = HalloweenSystem::Instance().WaitingIn(EnumHalloweenModule::Marble);
+  if (!his || !his->passInfo || marbles == 0) return HolidayReached();
+  return FormatText("Level {0}, {1} to play", *his->passInfo->lv, Words::Count(marbles, "marble"));
+}
+static constexpr Season kSeasons[] = {{"holiday", "Marble feast", "30", HolidayEndSeconds, HolidayReached,
+                                       /*isToldAfterwards=*/true, HolidayLeft}};
 
 static constexpr PopUp kPopUps[] = {
     {54,

@@ -46,7 +46,9 @@ void ButtonBar::OnInit() {
 }
 
 void ButtonBar::OnListenEvent() {
-  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { UpdateBetChange(event.CurBet); });
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
+    UpdateBetChange(event.CurBet, /*opens=*/!event.IsInit);  // not for the bet that a machine begins with
+  });
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { Close(); });
   Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) {
     InitUI();
@@ -73,7 +75,7 @@ void ButtonBar::InitUI() {
   root->SetSize({kWidth, height});
 }
 
-void ButtonBar::UpdateBetChange(std::int64_t theBet) {
+void ButtonBar::UpdateBetChange(std::int64_t theBet, bool opens) {
   constexpr int kWidest = 11, kWhole = 12;  // nine digits and their separators
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t now[kRows] = {theBet, bets->GetExtraBet(kFeatures[0], false),
@@ -84,7 +86,7 @@ void ButtonBar::UpdateBetChange(std::int64_t theBet) {
   for (int i = 0; i < kRows; ++i)
     if (i == 0 || now[i] > 0)
       textBet[i]->SetText(Coins::GetNumberIndent(now[i], indent, kWhole, EGoldShowType::Default));
-  Open();
+  if (opens) Open();
   SetFill(theBet);
   std::ranges::copy(now, shown_);
 }
@@ -94,11 +96,20 @@ void ButtonBar::Open() {
   if (isAway_ || GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
   if (hide_) hide_->Kill();
   hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
+  ShowCaptions();
   if (std::exchange(isOpen_, true)) return;
-  const bool hasStamps = !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Stamp);
-  StampCaption->SetText(hasStamps ? "HIGHER BETS BRING MORE STAMPS" : "HIGHER BETS WIN MORE");
   group->blocksRays = true;
   FadeTo(*group, 1, kFade);
+}
+
+void ButtonBar::ShowCaptions() {
+  const bool hasStamps = !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Stamp);
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const bool isHighest = bets->GetCurBet() >= bets->GetMaxBet();
+  StampCaption->SetText(isHighest   ? hasStamps ? "MOST STAMPS AT THIS BET" : "THE HIGHEST BET"
+                        : hasStamps ? "HIGHER BETS BRING MORE STAMPS"
+                                    : "HIGHER BETS WIN MORE");
+  GemCaption->SetText(isHighest ? "BEST GEMS AT THIS BET" : "HIGHER BETS WIN BETTER GEMS");
 }
 
 void ButtonBar::Close() {

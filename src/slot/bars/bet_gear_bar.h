@@ -16,7 +16,7 @@ class ButtonBar : public AbstractMonoController {
   Elements<Node> betItem{*this, "betItem{}", kRows};
   Elements<Text> textBet{*this, "textBet{}", kRows};
   Element<Image> stampFill{*this, "stampFill"};
-  Element<Text> StampCaption{*this, "StampCaption"};
+  Element<Text> StampCaption{*this, "StampCaption"}, GemCaption{*this, "GemCaption"};
   Element<Node> effect{*this, "effect"};
   Element<CanvasGroup> group{*this};
 
@@ -26,7 +26,8 @@ class ButtonBar : public AbstractMonoController {
   Element<Image> spPro{*this, "spPro"};
 
   void InitUI();
-  void UpdateBetChange(std::int64_t bet);
+  void UpdateBetChange(std::int64_t bet, bool opens = true);
+  void ShowCaptions();
   void Open();
   void Close();
   void SetFill(std::int64_t bet);

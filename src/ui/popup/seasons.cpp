@@ -67,7 +67,7 @@ std::vector<Seasons::News> Seasons::Due() {
       due.push_back({&season, kept.lastEnd, kept.last, /*isOver=*/true});
       isTime = true;
     } else if (kept.told < kept.end && left > 0 && left <= kTogether && !kept.reached.empty()) {
-      due.push_back({&season, kept.end, kept.reached});
+      due.push_back({&season, kept.end, season.left ? season.left() : kept.reached});
       isTime = isTime || left <= kAhead;
     }
   }

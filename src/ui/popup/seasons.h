@@ -9,11 +9,12 @@
 #include <vector>
 
 struct Season {
-  std::string_view what;          // the same word as its offer has (ui/popup/offers.h)
-  const char *name, *icon;        // as its lobby button
-  std::int64_t (*end)();          // Unix seconds; 0: he has no part in one
-  std::string (*reached)();       // as he stands now: "Level 14 of 30"; empty while that isn't known
-  bool isToldAfterwards = false;  // no other screen tells that it is over
+  std::string_view what;            // the same word as its offer has (ui/popup/offers.h)
+  const char *name, *icon;          // as its lobby button
+  std::int64_t (*end)();            // Unix seconds; 0: he has no part in one
+  std::string (*reached)();         // as he stands now: "Level 14 of 30"; empty while that isn't known
+  bool isToldAfterwards = false;    // no other screen tells that it is over
+  std::string (*left)() = nullptr;  // how he stands, with what he has yet to use before its end
 };
 
 namespace Seasons {
