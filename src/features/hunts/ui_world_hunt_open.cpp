@@ -79,7 +79,7 @@ class UIWorldHuntOpen : public SystemView {
     if (std::exchange(isBusy_, true)) return;
     BtnExchange->SetInteractable(false);
     ReqCheckOpenHuntLuck();
-    World().ResetLocalData();
+    World().TurnsCards();
     wait_ = After(kPatience, [this] {
       isBusy_ = false;
       ShowPoints();

@@ -59,7 +59,7 @@ void WorldHuntSystem::SaveToLocal() {
   using Kept = std::optional<WorldHuntLocalData>;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   if (!grown_) grown_ = storage->GetDataByIdOr<Kept>(kGrown);
-  if (!grown_) return ResetLocalData();
+  if (!grown_) return CountAnew(0, false);
   const auto cfg = HuntOffers::WorldCfg();
   const int cost = cfg ? *cfg->openCost : 0;
   const int more = cost > 0 ? (GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint - grown_->point) / cost : 0;
@@ -69,9 +69,9 @@ void WorldHuntSystem::SaveToLocal() {
   storage->SetDataById(kGrown, *grown_);
 }
 
-void WorldHuntSystem::ResetLocalData(std::int64_t shown) {
+void WorldHuntSystem::CountAnew(std::int64_t shown, bool isLeft) {
   const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
-  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0, .shown = shown};
+  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0, .shown = shown, .isLeft = isLeft};
   GetSystem<IStorageSystem>()->SetDataById(kGrown, *grown_);
 }
 
@@ -79,14 +79,15 @@ void WorldHuntSystem::ResetLocalData(std::int64_t shown) {
 
 bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldHunt); }
 
-// Whoever closes his cards without turning one is left alone until the next hunt.
+// Once in a hunt; whoever has closed them without turning one finds them at their button from then on.
 bool WorldHuntSystem::ShowMainWhenFull() {
   const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
   const std::int64_t hunt = HuntOffers::EndOf<HuntOffers::Hunt::WorldHunt>();
-  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times || grown_->shown == hunt) return false;
+  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times) return false;
+  if (grown_->isLeft || grown_->shown == hunt) return false;
   if (WaitsForAutoPlay(kFeature)) return false;
   if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
-  ResetLocalData(hunt);
+  CountAnew(hunt, true);
   return true;
 }
 

@@ -22,9 +22,10 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
 // How many openings the points have grown by since then, as the device keeps it.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
-  std::int64_t shown = 0;  // the end of the hunt whose cards came by themselves, and were not turned since
+  std::int64_t shown = 0;  // the end of the hunt whose cards came by themselves
+  bool isLeft = false;     // and he has turned none since
   template <class T>
-  using Members = MemberTable<&T::point, &T::times, &T::shown>;
+  using Members = MemberTable<&T::point, &T::times, &T::shown, &T::isLeft>;
 };
 
 // Points that spins bring are exchanged for cards, and full books of them open the hunt's own machine.
@@ -39,11 +40,12 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowEnterThemeTip() override;
   bool ShowMainWhenFull() override;
 
-  static int Openings();                        // that his points are enough for
-  void ResetLocalData(std::int64_t shown = 0);  // from now on, openings are counted anew
+  static int Openings();  // that his points are enough for
+  void TurnsCards() { CountAnew(grown_ ? grown_->shown : 0, false); }
 
  private:
   void OnInit() override;
   void SaveToLocal();
+  void CountAnew(std::int64_t shown, bool isLeft);  // the openings
   std::optional<WorldHuntLocalData> grown_;
 };

@@ -1,4 +1,5 @@
 #include "api/activities.h"
+#include "api/scene.h"
 #include "base/texts.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -15,8 +16,8 @@ class UIPyramidMain : public SystemView {
   static constexpr int kKinds = 4;
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Image> spPro{*this, "spPro"};
-  Element<Text> StarValue{*this, "StarValue"}, lCurMult{*this, "lCurMult"}, lNeedBet{*this, "lNeedBet"},
-      TimeText{*this, "TimeText"};
+  Element<Text> StarValue{*this, "StarValue"}, lMult{*this, "lMult"}, lCurMult{*this, "lCurMult"},
+      lNeedBet{*this, "lNeedBet"}, TimeText{*this, "TimeText"};
   Element<GoodsCell> nextReward{*this, "nextReward"};
   Element<Node> Rows{*this, "Rows"};
   Elements<Text> points_{*this, "lPoint{}", kKinds}, reckoning_{*this, "How_lPoint{}", kKinds};
@@ -36,6 +37,7 @@ class UIPyramidMain : public SystemView {
     if (!pass) return After(0, [this] { CloseSelf(); }), void();
     const double times = PyramidPass::Times();
     lCurMult->SetText(TextOf(times) + "X");
+    for (Element<Text>* const text : {&lMult, &lCurMult}) (*text)->Show(GetSystem<ISceneSystem>()->IsInGame());
     lNeedBet->SetText("Points are multiplied with bets of " + Coins::Written(pass.cfg->betShow, kDigits) + " or more");
     for (int i = 0; i < kKinds; ++i) {
       const bool isThere = std::size_t(i) < pass.cfg->basePoint.size();

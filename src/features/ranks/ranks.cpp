@@ -91,7 +91,7 @@ void Add(Feature& feature) {
   feature.Seasons(kSeasons);
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
-                  .name = "Qualifying",
+                  .name = "League",
                   .news = []() -> std::int64_t { return 1; },  // until he has seen it once
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
                   .level = Level,

@@ -92,6 +92,18 @@ static void Forget(int feature) {
   if (std::erase(opened, feature) > 0) Keep(opened);
 }
 
+// A page comes for what changes how he plays, and for his gift. For all else the reels go on.
+static bool NeedsNoPage(LobbyBtnIDEnum feature) {
+  using enum LobbyBtnIDEnum;
+  constexpr auto kLeague = LobbyBtnIDEnum(15);
+  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == kLeague ||
+         feature == PiggyBank;
+}
+static bool IsLesson(int feature) {
+  constexpr int kGift = 12;
+  return feature != kGift && !NeedsNoPage(LobbyBtnIDEnum(feature));
+}
+
 void RookieRoadSystem::OnInit() {
   Listen<LvlUpEvent>([](const LvlUpEvent&) {
     const auto notice = GameApp::Interface().GetModel<ILevelModel>()->LevelUpInfo();
@@ -108,26 +120,24 @@ void RookieRoadSystem::OnInit() {
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {  // he has seen it
     Forget(int(event.pluginID));
     spins_ = 0;
+    if (IsLesson(int(event.pluginID))) practice_ = 0;
   });
 }
 
-// A page comes for what changes how he plays, and for his gift. For all else the reels go on.
-static bool NeedsNoPage(LobbyBtnIDEnum feature) {
-  using enum LobbyBtnIDEnum;
-  constexpr auto kLeague = LobbyBtnIDEnum(15);
-  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == kLeague ||
-         feature == PiggyBank;
+bool RookieRoadSystem::MayCome(int feature) const {
+  return spins_ >= kPause && (practice_ >= kPractice || !IsLesson(feature));
 }
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   if (popScene != PopScene::SpinFinish) return false;
-  ++spins_;
+  ++spins_, ++practice_;
   const std::vector<int> opened = Opened();
-  if (spins_ < kPause || opened.empty() || GetModel<IQHModel>()->GetShowTS()) return false;
+  const auto next = std::ranges::find_if(opened, [this](int feature) { return MayCome(feature); });
+  if (next == opened.end() || GetModel<IQHModel>()->GetShowTS()) return false;
   const RookieSteps road = RookieSteps::Now();
-  const int step = road.PlaceOf(opened.front());
-  if (step == road.Count()) return Forget(opened.front()), false;  // the server has taken it off the road since
-  const auto feature = LobbyBtnIDEnum(opened.front());
+  const int step = road.PlaceOf(*next);
+  if (step == road.Count()) return Forget(*next), false;  // the server has taken it off the road since
+  const auto feature = LobbyBtnIDEnum(*next);
   if (NeedsNoPage(feature)) {
     ShowNews({.feature = feature, .words = "NEW! Press to see it", .open = [feature] { GoToFeature(int(feature)); }});
     SendEvent(CheckRookieLoEvent{.pluginID = feature, .lv = GetModel<ILevelModel>()->PerformPopLevel()});

@@ -39,6 +39,8 @@ class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
 
  private:
   void OnInit() override;
-  static constexpr int kPause = 10;  // spins between two
-  int spins_ = kPause;               // since the last one
+  bool MayCome(int feature) const;
+
+  static constexpr int kPause = 10, kPractice = 50;  // spins between two, and between two that he has to learn
+  int spins_ = kPause, practice_ = kPractice;        // since the last one
 };

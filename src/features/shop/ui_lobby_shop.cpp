@@ -55,6 +55,7 @@ class UILobbyShop : public PopBackView {
   ShopExchange* exchange_ = nullptr;
   ShopPriceList* prices_ = nullptr;  // none: its tab isn't there
   std::vector<Ref<ShopItem>> rows_;
+  float diamondsBelow_ = 0;  // the list's top
   Ref<Node> league_;
 
  public:
@@ -99,7 +100,7 @@ class UILobbyShop : public PopBackView {
     ReportGiftAction(kGift, data->popScene, {}, 0);
     Pick(EnumShopLabel(data->pickLabel));
     if (std::exchange(data->isShowDiamond, false))
-      List->SetContentPosition({List->ContentPosition().x, Packs->Size().y / 2});
+      List->SetContentPosition({List->ContentPosition().x, diamondsBelow_});
     if (data->pickLabel == 0) GetSystem<ISoundSystem>()->PlaySound("hall_store");
     chest_->Check(ShopChest::Then::Nothing);
   }
@@ -176,6 +177,7 @@ class UILobbyShop : public PopBackView {
       if (kind != 0 && digit != kind) {
         y -= (column == 1 ? kHigh : 0) + kGap;
         column = 0;
+        diamondsBelow_ = kFirst - y;
       }
       kind = digit;
       const Ref<ShopItem> row = mResLoader->Instantiate<ShopItem>("ShopItem", Packs.Get());

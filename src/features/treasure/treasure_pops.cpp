@@ -49,15 +49,17 @@ template const PanelClass& PanelOf<UITreasureTip>();
 class UITreasureFirstGet : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Image> key{*this, "key"}, chest{*this, "chest"};
-  Element<Text> words{*this, "Words"};
+  Element<Text> title{*this, "Title"}, words{*this, "Words"};
 
   void OnInit() override {
+    constexpr const char* kTitles[] = {"YOUR FIRST SILVER KEY", "YOUR FIRST GOLD KEY", "YOUR FIRST PLATINUM KEY"};
     constexpr const char* kHow[] = {"Signing in brings a silver key each day.",
                                     "The mission of the day brings a gold key.",
                                     "Each pack from the shop brings a platinum key, one a day."};
     const int kind = Data<TreasureKindData>()->kind;
     key->SetSprite(TreasureViews::Key(kind));
     chest->SetSprite(TreasureViews::Chest(kind));
+    title->SetText(kTitles[kind]);
     words->SetText(std::string(kHow[kind]) + " On Saturday one of them opens the chest.");
   }
   void OnListenButton() override {

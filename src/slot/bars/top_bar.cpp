@@ -88,6 +88,7 @@ class UITop_Normal : public AbstractView {
   float level_ = 0;  // how full the level's bar is shown
   bool inLvlUp_ = false;
   Ref<Node> bankGuideTip_, lobbyTip_;
+  int turns_ = 0;  // since the hand came, or the menu was pressed
 
   void OnInit() override {
     AutoSkinChange::AddTo(*Back, EnumSkinType::Theme);
@@ -116,6 +117,7 @@ class UITop_Normal : public AbstractView {
     Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); });
     LvlBtn->Click([this] { ShowTip(); });
     BtnMenu->Click([this] {
+      turns_ = 0;
       if (!menu_) menu_ = mResLoader->Instantiate<UITop_Menu>("UITop_Menu", PanelMenu.Get());
       if (menu_) menu_->ShowMenu();
     });
@@ -131,7 +133,9 @@ class UITop_Normal : public AbstractView {
       if (!inLvlUp_) StartRoutine(ShowLevelUps());
     });
     Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-      if (event.State == E_FEATURE_GAME::FeatureNone) PigCheck();
+      if (event.State != E_FEATURE_GAME::FeatureNone) return;
+      ++turns_;
+      PigCheck();
     });
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
     Listen<NotiffyShowBankTipEvent>([this](const NotiffyShowBankTipEvent& event) { ShowBankGuideTip(event.show); });
@@ -354,19 +358,30 @@ class UITop_Normal : public AbstractView {
       if (tip) tip->Destroy();
     });
   }
-  // His first machine is all that a new player has seen so far. First he learns to play it. Then a hand stays at the
-  // menu until he goes.
+  // His first machine is all that a new player has seen so far. First he learns to play it. Then a hand points at the
+  // menu when something waits for him in the lobby, and much later once more.
   Task<> PointToLobby() {
-    constexpr int kCanPlay = 3;
+    constexpr int kCanPlay = 3, kTurnsBetween = 50;
+    for (const int turns : {0, kTurnsBetween}) {
+      co_await Until([this, turns] {
+        return turns_ >= turns && GetModel<ILevelModel>()->PerformLevel() >= kCanPlay &&
+               !GetSystem<IGuideSystem>()->IsNeedGuide() && IsTimedBonusDue();
+      });
+      co_await MyTurn(Comes::Tips, *this);
+      co_await PointAtMenu();
+    }
+  }
+  // Until he has played on for some turns without a press there.
+  Task<> PointAtMenu() {
+    constexpr int kPlaysOn = 5;
     constexpr double kIsRead = 15;
-    co_await Until([this] {
-      return GetModel<ILevelModel>()->PerformLevel() >= kCanPlay && !GetSystem<IGuideSystem>()->IsNeedGuide() &&
-             IsTimedBonusDue();
-    });
-    co_await MyTurn(Comes::Tips, *this);
+    turns_ = 0;
     lobbyTip_ = mResLoader->Instantiate("UILobbyGuideTip", BtnMenu->node);
-    co_await Seconds(kIsRead);
-    if (Node* const words = lobbyTip_ ? lobbyTip_->Find("Says") : nullptr) words->SetActive(false);
+    After(kIsRead, [tip = lobbyTip_] {
+      if (Node* const words = tip ? tip->Find("Says") : nullptr) words->SetActive(false);
+    });
+    co_await Until([this] { return turns_ >= kPlaysOn; });
+    if (const Ref<Node> tip = std::exchange(lobbyTip_, nullptr)) tip->Destroy();
   }
   double PiggyCoupon() {
     constexpr int kCoupon = 7;

@@ -4,15 +4,33 @@
 #include "api/slot.h"
 #include "engine/random.h"
 #include "slot/bars/button_auto_click.h"
+#include "slot/events/bars.h"
 #include "ui/delay_manager.h"
+
+namespace {
+
+// The machine waits for one button: whoever presses SPIN or STOP below, or the reels, means that one.
+class PressedByBar : public AbstractMonoController {
+  void OnListenEvent() override {
+    Listen<StopButtonClickEvent>([this](const StopButtonClickEvent&) { Press(); });
+    Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { Press(); });
+  }
+  void Press() {
+    if (Button* const button = node->Get<Button>(); button && button->Usable()) button->FireClick();
+  }
+};
+
+}  // namespace
 
 Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
   const auto tapped = std::make_shared<Promised<int>>(*items.front());
   for (std::size_t i = 0; i < items.size(); ++i) items[i]->Click([tapped, i] { tapped->Set(int(i)); });
-  if (items.size() == 1)
+  if (items.size() == 1) {
+    items.front()->node->GetOrAdd<PressedByBar>();
     ButtonAutoClick::AmidAutoPlay(*items.front());
-  else
+  } else {
     PickAmidAutoPlay([tapped, all = int(items.size())] { tapped->Set(Random::Int(0, all)); });
+  }
   if (byItself > 0) DelayManager::WaitTime(byItself, [tapped] { tapped->Set(0); });
   co_return co_await *tapped;
 }

@@ -133,7 +133,7 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
     EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
 }
 
-TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyUntilHeGoes) {
+TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
   Players::newcomer = {.level = 3, .guideDot = 3};
   game.Tap("BtnLogin");
   game.Until("UIGuideChangeBet");
@@ -148,6 +148,13 @@ TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyUntilHeGoes) {
   game.Tap("UITop_Menu/Close");
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand")) << "he hasn't gone";
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  for (int spin = 0; spin < 5; ++spin) {
+    EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand"));
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+  }
+  EXPECT_FALSE(game.Sees("UILobbyGuideTip/Hand"));
   game.Tap("BtnMenu");
   game.Tap("Exit");
   game.Tap("GameEntry_1000/BtnEntry");

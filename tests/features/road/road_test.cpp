@@ -69,7 +69,9 @@ TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnc
   game.Tap("ButtonSpin");
   game.Until("UIRookieRoad", 20);
   LogOut();
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  std::string spins;
+  for (int spin = 0; spin < 13; ++spin) spins += "nothing\n";
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -79,7 +81,7 @@ TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnc
   game.Wait(1);
   game.Tap("ButtonSpin");
   DeclineTheHunt();
-  for (int spin = 0; spin < 3; ++spin) {
+  for (int spin = 0; spin < 12; ++spin) {
     game.Tap("ButtonSpin");
     game.Wait(6);
     EXPECT_FALSE(game.Sees("UIRookieRoad"));
