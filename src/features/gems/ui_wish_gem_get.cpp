@@ -45,6 +45,7 @@ class UIWishGemGet : public PopBackView {
     tv_coin->SetText("From " + Coins::Written(gem_->minCoin, kDigits) + " coins");
     text_->SetActive(!mustPay_);
     diamon->SetActive(mustPay_);
+    if (Ready()) text_->Get<Text>()->SetText("COLLECT");
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
     // The first one, and a present, are there to be taken.
     const bool isGuided =

@@ -39,7 +39,9 @@ static std::int64_t HolidayEnd() {
 static std::int64_t HolidayEndSeconds() { return HolidayEnd() / 1000; }
 static std::string HolidayReached() {
   const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
-  return his && his->passInfo ? FormatText("Level {0}, {1} gold marbles", *his->passInfo->lv, *his->cumGoldMarble) : "";
+  if (!his || !his->passInfo) return "";
+  const std::string level = FormatText("Level {0}", *his->passInfo->lv);
+  return his->cumGoldMarble > 0 ? level + ", " + Words::Count(his->cumGoldMarble, "gold marble") : level;
 }
 static std::string HolidayLeft() {
   const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
