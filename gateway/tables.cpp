@@ -66,8 +66,7 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
   const bool hasPlaces = common && common->meter == TableGame::Meter::Places;
   gateway_.texts["machineStakes"] += "hallPlayCfg { playID: " + play + " attribute: $waits" + play +
                                      (hasPlaces ? " socialCfgId: " + play : "") + " sceneInfo { sceneID: " + scene +
-                                     " minBet: " + std::to_string(machine->bets.front()) +
-                                     " maxBet: " + std::to_string(machine->bets.back()) +
+                                     " minBet: " + std::to_string(machine->bets.front()) + " maxBet: $most" + play +
                                      " maxLoungeBet: " + std::to_string(LoungeBets(*machine).back()) + " } }\n";
   if (hasPlaces)
     gateway_.texts["machineStakes"] += "socialCfg { socialCfgID: " + play +
@@ -76,6 +75,10 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
   gateway_.values["waits" + play] = [this, at = machine.get()](const GatewayClient& client) {
     const Player* const player = players_.Of(client);
     return std::to_string(player ? WaitsAt(player->userID, *at) : std::int32_t(FEATURE_MAIN_GAME));
+  };
+  gateway_.values["most" + play] = [this, at = machine.get()](const GatewayClient& client) {
+    const Player* const player = players_.Of(client);
+    return std::to_string(BetsAt(*at, player ? player->level : 1).back());
   };
   machines_.push_back(std::move(machine));
 }

@@ -156,4 +156,24 @@ TEST_F(Promises, ADivisionsFrameStaysAsLongAsHeDoes) {
   EXPECT_TRUE(goods.Timed(Books(), kFrame).empty());
 }
 
+TEST_F(Promises, ALeaguesSeasonThatHeDidNotPlayChangesNothing) {
+  constexpr int kFrame = 40'004, kLeague = 101;
+  Object listener;
+  int results = 0;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener,
+                                           [&](std::int32_t id, std::string_view) { results += id == RANK_END; });
+  Books().level = 20;
+  Reconnect();
+  AskForAll();
+  Wish("league 1 3\nseason over 1\n");
+  EXPECT_EQ(results, 1);
+  for (int week = 0; week < 2; ++week) {
+    now += 7 * kDay;
+    Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
+    RunFor(0.1);
+    EXPECT_EQ(results, 1);
+    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "he is still in the fourth division";
+  }
+}
+
 }  // namespace

@@ -223,15 +223,15 @@ class League : public FeaturePart {
   void Settle(GatewayClient& client, Player& player) {
     Standing his = Load(player);
     if (his.season >= Now() / kWeek) return;
-    const bool tookPart = his.points > 0;
     RankMachineEnd notice{.lastDan = std::int32_t(his.dan)};
     notice.lastRankInfo = Group(player, his, (his.season + 1) * kWeek);
     const auto own =
         std::ranges::find(notice.lastRankInfo, player.userID, [](const auto& each) { return *each->userID; });
     const auto place = std::int32_t(own - notice.lastRankInfo.begin()) + 1;
     const std::int64_t before = his.dan;
+    const bool tookPart = his.points > 0;  // else he keeps his division, and there is nothing to tell
     if (tookPart && place <= kRise) his.dan = std::min<std::int64_t>(his.dan + 1, kDivisions);
-    if (place > kFall) his.dan = std::max<std::int64_t>(his.dan - 1, 1);
+    if (tookPart && place > kFall) his.dan = std::max<std::int64_t>(his.dan - 1, 1);
     RewardInfo reward;
     if (place <= kRewarded)
       for (const auto& goods : PrizeOf(place, before, worth_.Of(player))) AddTo(reward, *goods);
@@ -241,13 +241,11 @@ class League : public FeaturePart {
     his.points = 0;
     Keep(player, his);
     GiveFrame(player, before, his.dan, reward);
-    if (!tookPart && his.dan == before) return;  // he was away
+    if (!tookPart) return;
     notice.rank = place;
     notice.curDan = std::int32_t(his.dan);
-    if (tookPart) {
-      host_.goods.Give(player, reward);
-      notice.rankReward = std::move(reward);
-    }
+    host_.goods.Give(player, reward);
+    notice.rankReward = std::move(reward);
     client.Send(Lobby(RANK_END), notice);
   }
 

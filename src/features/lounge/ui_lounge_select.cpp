@@ -57,14 +57,12 @@ class UILoungeSelect : public SystemView {
   }
 
   void SetPage(int page) {
-    constexpr int kDigits = 9;
     const int count = int(machines_.size());
     page_ = (page + count) % count;
     const int machine = machines_[std::size_t(page_)];
     const auto table = GetModel<ITablesModel>()->GetSceneCfg(machine, -1);
-    const auto bets = Coins::Written({table ? *table->maxLoungeBet : 0, table ? *table->maxBet : 0}, kDigits);
-    loungeBet->SetText(bets[0]);
-    normalBet->SetText(bets[1]);
+    loungeBet->SetText(Coins::Written(table ? *table->maxLoungeBet : 0, Coins::kOffered));
+    normalBet->SetText(Coins::Written(table ? *table->maxBet : 0, Coins::kOffered));
     GetSystem<IUtilSystem>()->ShowThemeIcon(machine, false, [self = Ref(this)](const AssetRef<Sprite>& picture) {
       if (self && picture) self->icon->SetSprite(picture);
     });

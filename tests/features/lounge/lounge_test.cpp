@@ -1,11 +1,14 @@
 #include "api/active.h"
 #include "api/bets.h"
 #include "api/game_app.h"
+#include "api/lobby.h"
 #include "api/machine.h"
+#include "api/panels/features.h"
 #include "api/user.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -109,6 +112,16 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
   EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10068)
       << "the first one of the lobby";
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
+  Players::newcomer.level = 80;
+  LogIn("lounge 36\n");
+  game.Until("GameEntry_1000");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeSelect, UILoungeSelectData{.playID = 1000});
+  game.Until("UILoungeSelect");
+  EXPECT_EQ(game.Text("nCardNormal/lMaxBet"), "600M");
+  EXPECT_EQ(game.Text("nCardLounge/lMaxBet"), "1.5B");
 }
 
 TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
