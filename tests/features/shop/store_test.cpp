@@ -302,6 +302,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   BuyWithCapsules();
   EXPECT_EQ(CoinsAtGateway(), kBefore + kPack);
   game.Wait(1);
+  EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360B are yours");
   game.Tap("UIShopGashapon/btn_close");
   game.Until("UIGashaponCheck");
   game.Wait(1);

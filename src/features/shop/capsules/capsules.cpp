@@ -46,6 +46,8 @@ std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   return CoinsTimes(cfg ? *cfg->highMul : 10);
 }
 
+std::string Capsules::Paid() { return FormatText("Paid: {0} are yours", CoinsTimes(10)); }
+
 std::string Capsules::Times(double tenths) { return TextOf(tenths / 10) + "X"; }
 
 void CapsuleBall::Show(int tenths) {

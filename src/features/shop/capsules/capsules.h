@@ -33,6 +33,7 @@ IShopSystem::Product Product();              // what it costs
 void Buy(const IShopSystem::Product& product);
 std::string CoinsTimes(std::int64_t tenths);  // what they make of his pack
 std::string MostCoins(const IShopSystem::Product& product);
+std::string Paid();                // that his pack is his, whatever he says to the capsules
 std::string Times(double tenths);  // "1.5X"
 
 }  // namespace Capsules

@@ -9,9 +9,9 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// Whether he really wants to leave the machine.
+// Whether he really wants to leave the machine. What he has bought comes first: the price is that of another purchase.
 class UIGashaponCheck : public SystemView {
-  Element<Text> coinTxt{*this, "coinTxt"};
+  Element<Text> coinTxt{*this, "coinTxt"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
   bool isPaid_ = false;
 
@@ -22,7 +22,12 @@ class UIGashaponCheck : public SystemView {
   void OnInit() override {
     const auto data = Data<UIGashaponCheckData>();
     coinTxt->SetText(Capsules::MostCoins(data->productInfo));
-    if (data->productInfo) btn_buy->SetCaption("$" + TextOf(*data->productInfo->price));
+    lPaid->SetText(Capsules::Paid());
+    btn_close->SetCaption(data->callback ? "COLLECT" : "NO, THANKS");  // after a login he has collected his pack
+    if (!data->productInfo) return;
+    const std::string price = "$" + TextOf(*data->productInfo->price);
+    btn_buy->SetCaption(price);
+    lOneMore->SetText(FormatText("One more for {0} can make them", price));
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_win"); }
   void OnListenButton() override {

@@ -25,7 +25,7 @@ class UIShopGashapon : public PopBackView {
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"},
       btn_benefits{*this, "btn_benefits"};
   Element<Text> coinTxt{*this, "coinTxt"}, maxMult{*this, "maxMult"}, minMult{*this, "minMult"},
-      ballTip{*this, "ballTip"};
+      ballTip{*this, "ballTip"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Image> machine{*this, "shake/machine"}, benefitsIcon{*this, "benefitsIcon"};
   Element<Node> shake{*this, "shake"}, knob{*this, "knob"}, multTip{*this, "multTip"}, nFinger{*this, "nFinger"};
   Elements<CapsuleBall> Dan{*this, "Dan{}", 3, 1};
@@ -50,8 +50,11 @@ class UIShopGashapon : public PopBackView {
     coinTxt->SetText(Capsules::MostCoins(product_));
     for (auto& ball : Dan) ball->node->SetActive(false);
     nFinger->SetActive(false);
+    lPaid->SetText(Capsules::Paid());
     if (!product_) return;
-    btn_buy->SetCaption("$" + TextOf(*product_->price));
+    const std::string price = "$" + TextOf(*product_->price);
+    btn_buy->SetCaption(price);
+    lOneMore->SetText(FormatText("One more for {0}?", price));
     if (const auto cfg = GetSystem<IShopSystem>()->GetNiuDanJiCfg(product_->price)) {
       maxMult->SetText(Capsules::Times(*cfg->highMul));
       minMult->SetText(Capsules::Times(*cfg->lowMul));
@@ -106,6 +109,7 @@ class UIShopGashapon : public PopBackView {
       btn_buy->SetCaption("DRAW");
       nFinger->SetActive(true);
       btn_close->Show(false);
+      lOneMore->Show(false);
       FadeTo(*multTip, 0, kFades);
       FadeTo(*btn_benefits->node, 0, kFades);
     });
@@ -119,8 +123,8 @@ class UIShopGashapon : public PopBackView {
     constexpr float kKnob = 1, kShakes = 3, kFalls = 0.5F;
     constexpr double kSeen = 2.5;
     turns_ = true;
-    for (Node* const part :
-         {btn_buy->node, btn_close->node, btn_info->node, btn_benefits->node, nFinger.Get(), multTip.Get()})
+    for (Node* const part : {btn_buy->node, btn_close->node, btn_info->node, btn_benefits->node, lOneMore->node,
+                             nFinger.Get(), multTip.Get()})
       part->SetActive(false);
     const Ref<ISoundSystem> sounds = GetSystem<ISoundSystem>();
     sounds->PlaySound("gachapom_spin");
