@@ -99,7 +99,7 @@ class TreasureWeek : public FeaturePart {
     fresh.chestStatus.assign(kKinds, kClosed);
     if (kept && kept->keyDayStatus.size() == kDays) {
       Keep(player, fresh);
-      Mailbox(host_).SendLeft(player, "Treasure week", Left(player, *kept));
+      Mailbox(host_).SendLeft(player, "Treasure week", InChestsLeft(player, *kept));
     }
     return fresh;
   }
@@ -169,7 +169,7 @@ class TreasureWeek : public FeaturePart {
     return {.coin = prize.coins * (kind == kBuy ? player.packWorth : player.worth), .gold = prize.diamonds};
   }
   // What he would have found, had he tried all his keys in time: the right one first.
-  RewardInfo Left(const Player& player, const UserTreasureChestInfo& keys) {
+  RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
     const auto week = std::int64_t(*keys.platinumUp);
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
