@@ -18,6 +18,13 @@ if(CCACHE)
   set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
 endif()
 
+# clang asks for its memory in very many small steps. Where the C library takes it from the system in large ones, a file
+# compiles in three quarters of the time.
+find_program(ENV_PROGRAM env)
+if(ENV_PROGRAM AND CMAKE_HOST_SYSTEM_NAME STREQUAL Linux)
+  set_property(GLOBAL PROPERTY RULE_LAUNCH_COMPILE "${ENV_PROGRAM} GLIBC_TUNABLES=glibc.malloc.top_pad=67108864")
+endif()
+
 # Single-precision results must not depend on fused operations. clang warns of what libstdc++ 12 does inside its own
 # std::stable_sort, wherever that is called.
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-deprecated-declarations -ffp-contract=off)

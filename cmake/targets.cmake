@@ -3,16 +3,26 @@
 #   a test program; each of its cases runs as a test of its own. Those with threads or sockets have the label "network":
 #   ./check --thread runs them under ThreadSanitizer.
 
-# GAME_HEADER names the precompiled header: common_header, or screens_header for `ui` and all above it. That of tests
-# which play the whole game is PLAYED_HEADER.
+# precompiled_header(NAME HEADERS a.h ... LINKS ... [OPTIONS -O0])   the options hold for all that use it
+#   GAME_HEADER names the one that libraries and tests have; that of tests which play the whole game is PLAYED_HEADER.
 
 set(GAME_HEADER common_header)
 include(GoogleTest)
 add_custom_target(network_tests)
 
+function(precompiled_header name)
+  cmake_parse_arguments(ARG "" "" "HEADERS;LINKS;OPTIONS" ${ARGN})
+  add_library(${name} STATIC ${PROJECT_SOURCE_DIR}/src/common.cpp)
+  target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR}/src)
+  target_link_libraries(${name} PRIVATE ${ARG_LINKS})
+  target_precompile_headers(${name} PRIVATE ${ARG_HEADERS})
+  target_compile_options(${name} PRIVATE -Xclang -fno-pch-timestamp PUBLIC ${ARG_OPTIONS})
+endfunction()
+
 function(game_use_common_header name)
   target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
   target_precompile_headers(${name} REUSE_FROM ${GAME_HEADER})
+  target_compile_options(${name} PRIVATE $<TARGET_PROPERTY:${GAME_HEADER},INTERFACE_COMPILE_OPTIONS>)
 endfunction()
 
 function(game_library name)

@@ -2,4 +2,5 @@
 // The precompiled header of tests that play the whole game.
 
 #include "game_fixture.h"
+#include "screens.h"
 #include "tests.h"

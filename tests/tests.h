@@ -1,7 +1,7 @@
 #pragma once
-// The precompiled header of tests from `ui` up.
+// The precompiled header of tests.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "screens.h"
+#include "common.h"

@@ -77,6 +77,10 @@ std::string PlainCfg::GetLocalThemeLine() const {
   return lines == 0 ? "WAYS" : std::to_string(lines) + " LINES";
 }
 
+void PlainEntryBase::TakePlainGame(PlainCfg& cfg) const {
+  if (const auto game = GetUtility<IJson>()->Decode<PlainGame>(proCfg)) cfg.Take(*game);
+}
+
 void PlainEntryBase::Begin() {
   AbstractSlotEntry::OnInit();
   RegisterNet<IPlainNet, PlainNet>();

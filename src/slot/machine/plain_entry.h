@@ -73,6 +73,7 @@ class PlainEntryBase : public AbstractSlotEntry {
   virtual void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels);
   virtual void OpenView() = 0;
 
+  void TakePlainGame(PlainCfg& cfg) const;
   void Begin();
   void OnStart() override;
   void OnListenButton() override;
@@ -84,7 +85,10 @@ class PlainEntry : public PlainEntryBase {
  protected:
   void OnInit() override {
     const std::shared_ptr<Cfg> cfg = AbstractSlotLocalCfg::Make<Cfg>();
-    if (const auto game = GetUtility<IJson>()->template Decode<Game>(proCfg)) cfg->Take(*game);
+    if constexpr (std::same_as<Game, PlainGame>)
+      TakePlainGame(*cfg);
+    else if (const auto game = GetUtility<IJson>()->template Decode<Game>(proCfg))
+      cfg->Take(*game);
     Begin();
   }
   void OpenView() override { UIKit::OpenPanel<View>(UILevel::Common, {}, {}, "UITheme_" + number); }
