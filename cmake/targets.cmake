@@ -17,6 +17,8 @@ function(precompiled_header name)
   target_link_libraries(${name} PRIVATE ${ARG_LINKS})
   target_precompile_headers(${name} PRIVATE ${ARG_HEADERS})
   target_compile_options(${name} PRIVATE -Xclang -fno-pch-timestamp PUBLIC ${ARG_OPTIONS})
+  # The cache overlooks comments, and would bring one that the compiler then finds older than its headers.
+  set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
 endfunction()
 
 function(game_use_common_header name)

@@ -252,7 +252,7 @@ struct Piece {
   const pb::FileDescriptor* file;
   std::set<std::string> headers;
   std::string text;
-  int weight;  // about what it costs to compile
+  std::string home;  // the header that declares it
 };
 
 Piece EnumNames(const pb::EnumDescriptor* type) {
@@ -261,7 +261,7 @@ Piece EnumNames(const pb::EnumDescriptor* type) {
   for (int i = 0; i < type->value_count(); ++i)
     out << "    {" << type->value(i)->number() << ", \"" << type->value(i)->name() << "\"},\n";
   out << "};\nconstinit const msg::EnumType " << type->name() << "_names = {" << type->name() << "_values};\n";
-  return {type->file(), {MainHeader(type->file())}, out.str(), 1};
+  return {type->file(), {MainHeader(type->file())}, out.str(), MainHeader(type->file())};
 }
 
 // The field table, and the one step that is quicker as code of its own.
@@ -296,7 +296,7 @@ Piece MessageTable(const pb::Descriptor* message, const HeaderOf& headers) {
   out << "  return at;\n}\n";
   out << "constinit const msg::MessageType " << name << "::kType = msg::Describe<" << name << ">(\""
       << message->full_name() << "\", " << (fields.empty() ? "{}" : name + "_fields") << ", " << name << "_write);\n";
-  return {message->file(), needed, out.str(), message->field_count() + 4};
+  return {message->file(), needed, out.str(), headers.at(message)};
 }
 
 Piece Reflection(const pb::FileDescriptor* file, const HeaderOf& headers) {
@@ -316,10 +316,11 @@ Piece Reflection(const pb::FileDescriptor* file, const HeaderOf& headers) {
   out << "    ;\nconstinit const msg::FileType " << holder << " = {\n    \"" << file->name() << "\", {" << holder
       << "_schema, sizeof " << holder << "_schema - 1}, {" << holder << "_messages, " << file->message_type_count()
       << "}};\n";
-  return {file, needed, out.str(), 1};
+  return {file, needed, out.str(), MainHeader(file)};
 }
 
-// All field tables in so many sources of about the same size: the compiler would need long for the largest schema.
+// All field tables in so many sources. The name of its header tells where each stands, so that a new schema or message
+// changes no other source than its own.
 std::vector<std::string> Sources(const Files& files, const HeaderOf& headers, int count) {
   std::vector<Piece> pieces;
   for (const pb::FileDescriptor* file : files) {
@@ -327,15 +328,14 @@ std::vector<std::string> Sources(const Files& files, const HeaderOf& headers, in
     for (int i = 0; i < file->message_type_count(); ++i) pieces.push_back(MessageTable(file->message_type(i), headers));
     pieces.push_back(Reflection(file, headers));
   }
-  int total = 0, sum = 0;
-  for (const Piece& piece : pieces) total += piece.weight;
   std::vector<std::set<std::string>> needed(count);
   std::vector<std::string> bodies(count);
   for (const Piece& piece : pieces) {
-    const int source = static_cast<int>(static_cast<long>(sum) * count / total);
+    std::uint32_t source = 0;
+    for (const char letter : piece.home) source = source * 31 + static_cast<unsigned char>(letter);
+    source %= static_cast<std::uint32_t>(count);
     needed[source].insert(piece.headers.begin(), piece.headers.end());
     bodies[source] += "\nnamespace " + piece.file->package() + " {\n" + piece.text + "}\n";
-    sum += piece.weight;
   }
   for (int i = 0; i < count; ++i) {
     std::string includes;
