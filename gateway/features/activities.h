@@ -2,8 +2,7 @@
 // The timed activities that run for a player, how each is configured, and how he stands in it. A wish begins one
 // ("activity 4"); who makes it says what it is like:
 //
-//   Activities::Make(kWheel, {.config = [](const Player&) { return msg::Serialize(ActiveDreamWheelCfg{...}); }, .over =
-//   PayLeft});
+//   Activities::Make(kWheel, {.config = ConfigOfWheel, .over = PayLeft});
 //   ...
 //   if (const auto wheel = activities_.Standing<UserDwData>(player, kWheel)) ...   // none while it doesn't run
 

@@ -1,8 +1,9 @@
 // What a player has earned and not collected when its time is over comes by mail: once, and never in silence.
 
+#include "features_fixture.h"
+
 #include "engine/folders.h"
 #include "gateway/events.h"
-#include "gateway/features/features.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData.msg.h"
@@ -14,7 +15,6 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "sdk/modules/gfw_game_private.h"
-#include "tables_fixture.h"
 
 using namespace PlatEvent;
 
@@ -22,22 +22,13 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400;
 
-struct LeftOver : TablesTest {
+struct LeftOver : FeaturesTest {
   LeftOver() {
-    AddFeatures(host);
     Reconnect();
     Books().level = 9;
     AskForAll();
   }
-  void Say(std::int32_t command, const msg::Message& message) {
-    Module<GFW_GamePrivate>().SendGamePrivate(command, message);
-    RunFor(0.1);
-  }
   void AskForAll() { Say(GET_PLAT_INFO, Req_GetPlatInfo()); }
-  void Wish(const std::string& events) {
-    ReplaceFile(folder / "events.txt", events);
-    RunFor(1.5);
-  }
   std::vector<msg::Sub<basehall::Mail>> Mails(const std::string& title) {
     auto mails = Mailbox(host).Of(Books())->mail;
     std::erase_if(mails, [&](const auto& mail) { return mail->title != title; });
@@ -50,12 +41,6 @@ struct LeftOver : TablesTest {
         if (package->type == Mailbox::kCoins) coins.push_back(*package->num);
     return coins;
   }
-
-  Gateway& gateway = **inside;
-  Events& events = gateway.Add<Events>(folder / "events.txt");
-  Goods& goods = gateway.Add<Goods>(gateway, *players);
-  Store& store = gateway.Add<Store>(gateway, *players, goods);
-  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
 };
 
 struct Ending {

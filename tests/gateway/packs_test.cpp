@@ -1,7 +1,8 @@
 // What costs money, and what it brings.
 
+#include "features_fixture.h"
+
 #include "engine/folders.h"
-#include "gateway/features/features.h"
 #include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -9,15 +10,13 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "sdk/modules/gfw_game_private.h"
-#include "tables_fixture.h"
 
 using namespace PlatEvent;
 
 namespace {
 
-struct Packs : TablesTest {
+struct Packs : FeaturesTest {
   Packs() {
-    AddFeatures(host);
     GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
       if (id == GET_STORE_INFO) shelves = msg::Parse<Rsp_GetStoreInfo>(body)->storeInfo;
     });
@@ -25,8 +24,7 @@ struct Packs : TablesTest {
   void LogInAt(std::int64_t level) {
     Books().level = level;
     Reconnect();
-    Module<GFW_GamePrivate>().SendGamePrivate(GET_STORE_INFO, Req_GetStoreInfo());
-    RunFor(0.1);
+    Say(GET_STORE_INFO, Req_GetStoreInfo());
   }
   std::int64_t Shown(std::int32_t item) const {
     for (const auto& product : shelves->productInfos)
@@ -34,11 +32,6 @@ struct Packs : TablesTest {
     return 0;
   }
 
-  Gateway& gateway = **inside;
-  Events& events = gateway.Add<Events>(folder / "events.txt");
-  Goods& goods = gateway.Add<Goods>(gateway, *players);
-  Store& store = gateway.Add<Store>(gateway, *players, goods);
-  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
   Object listener;
   msg::Sub<StoreInfo> shelves;
 };

@@ -1,5 +1,7 @@
 // What panels say and only the gateway can keep.
 
+#include "features_fixture.h"
+
 #include "engine/folders.h"
 #include "gateway/events.h"
 #include "gateway/features/activities.h"
@@ -14,7 +16,6 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
-#include "tables_fixture.h"
 
 using namespace PlatEvent;
 
@@ -22,25 +23,9 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400;
 
-struct Promises : TablesTest {
-  Promises() {
-    AddFeatures(host);
-    Books().level = 9;
-  }
-  void AskForAll() {
-    Module<GFW_GamePrivate>().SendGamePrivate(GET_PLAT_INFO, Req_GetPlatInfo());
-    RunFor(0.1);
-  }
-  void Wish(const std::string& events) {
-    ReplaceFile(folder / "events.txt", events);
-    RunFor(1.5);
-  }
-
-  Gateway& gateway = **inside;
-  Events& events = gateway.Add<Events>(folder / "events.txt");
-  Goods& goods = gateway.Add<Goods>(gateway, *players);
-  Store& store = gateway.Add<Store>(gateway, *players, goods);
-  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
+struct Promises : FeaturesTest {
+  Promises() { Books().level = 9; }
+  void AskForAll() { Say(GET_PLAT_INFO, Req_GetPlatInfo()); }
 };
 
 TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {

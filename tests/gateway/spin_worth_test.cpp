@@ -1,9 +1,10 @@
 // Whoever plays for more gets and does more: a login and the tasks are worth as many spins to each player, and other
 // rewards follow his bets up to what is usual at his level.
 
+#include "features_fixture.h"
+
 #include "engine/folders.h"
 #include "gateway/events.h"
-#include "gateway/features/features.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -22,7 +23,6 @@
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/modules/gfw_game_private.h"
-#include "tables_fixture.h"
 
 using namespace PlatEvent;
 
@@ -30,9 +30,8 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400;
 
-struct SpinWorth : TablesTest, testing::WithParamInterface<std::int64_t> {
+struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   SpinWorth() {
-    AddFeatures(host);
     GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
       if (id == GET_PLAT_INFO) told = msg::Parse<Rsp_GetPlatInfo>(body);
       if (id == GET_MISSION_INFO) missions = msg::Parse<Rsp_GetMissionInfo>(body);
@@ -53,10 +52,6 @@ struct SpinWorth : TablesTest, testing::WithParamInterface<std::int64_t> {
     players->Pay(*gateway.Clients().back(), 100'000'000'000, Players::Why::Gift);
     RunFor(0.1);
   }
-  void Say(std::int32_t command, const msg::Message& message) {
-    Module<GFW_GamePrivate>().SendGamePrivate(command, message);
-    RunFor(0.1);
-  }
   // Of rewards, in those of a beginner.
   std::int64_t Times() const { return std::min<std::int64_t>(GetParam() / 30'000, 5); }
   // Also whatever that spin brings.
@@ -69,11 +64,6 @@ struct SpinWorth : TablesTest, testing::WithParamInterface<std::int64_t> {
     if (const int tokens = goods.Count(Books(), kToken)) goods.Add(Books(), kToken, -tokens);
   }
 
-  Gateway& gateway = **inside;
-  Events& events = gateway.Add<Events>(folder / "events.txt");
-  Goods& goods = gateway.Add<Goods>(gateway, *players);
-  Store& store = gateway.Add<Store>(gateway, *players, goods);
-  const FeatureHost host{gateway, *players, events, *tables, goods, store, 1};
   Object listener;
   msg::Sub<Rsp_GetPlatInfo> told;
   msg::Sub<Rsp_GetMissionInfo> missions;

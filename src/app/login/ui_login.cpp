@@ -58,7 +58,10 @@ std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
   const bool isLobbyNext = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LobbyScene";
-  if (backdrop) !show&& isLobbyNext ? backdrop->MakeWay() : backdrop->Show(show);
+  if (backdrop && !show && isLobbyNext)
+    backdrop->MakeWay();
+  else if (backdrop)
+    backdrop->Show(show);
   UIKit::Root().UpdateMainCamera(backdrop && show ? backdrop->GetCamera() : nullptr);
 }
 void Report(const Define::C_Report::ReportData& step) {

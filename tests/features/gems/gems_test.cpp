@@ -35,6 +35,16 @@ struct Gems : WholeGame {
     game.Wait(6);
     EXPECT_EQ(Coins(), before - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet());
   }
+  void FillAllPlaces() {
+    for (int i = 0; i < 4; ++i) {
+      game.Tap("ButtonSpin");
+      game.Until("UIWishGemGet");
+      game.Wait(0.5);
+      game.Tap("btn_accpet");
+      game.Gone("UIWishGemGet");
+      game.Wait(5);
+    }
+  }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static auto Held() {
     return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>()->winBoxData;
@@ -111,14 +121,7 @@ TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
 // Full places: the new one can only be opened at once, and all goes on after its award.
 TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
-  for (int i = 0; i < 4; ++i) {
-    game.Tap("ButtonSpin");
-    game.Until("UIWishGemGet");
-    game.Wait(0.5);
-    game.Tap("btn_accpet");
-    game.Gone("UIWishGemGet");
-    game.Wait(5);
-  }
+  FillAllPlaces();
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
@@ -139,14 +142,7 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
 
 TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
-  for (int i = 0; i < 4; ++i) {
-    game.Tap("ButtonSpin");
-    game.Until("UIWishGemGet");
-    game.Wait(0.5);
-    game.Tap("btn_accpet");
-    game.Gone("UIWishGemGet");
-    game.Wait(5);
-  }
+  FillAllPlaces();
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "gems ready\ngem 2\n");
   game.Wait(3);
   const std::int64_t collected = Held().front()->createTime;
