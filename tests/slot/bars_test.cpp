@@ -147,6 +147,39 @@ TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedWithoutTheirCounter) {
   EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
 }
 
+TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
+  constexpr std::pair<const char*, double> kBelow[] = {
+      {"NICE WIN", 5}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
+  Enter("free game\nwin 12\nwin 3\nwin 60\n");
+  game.Tap("ButtonSpin");
+  std::set<std::string> seen;
+  PlayUntil(
+      [&] {
+        if (!game.Sees("UIBigWin/TextTotalWin")) return game.Sees("UIFreeDialog_10000/Collect");
+        const std::string name = game.Text("UIBigWin/Title");
+        std::string sum = game.Text("UIBigWin/TextTotalWin");
+        std::erase(sum, ',');
+        const double bets = std::stod("0" + sum) / 1000 / double(System<IBetSystem>()->GetCurBet());
+        const auto* const size = std::ranges::find(kBelow, name, &std::pair<const char*, double>::first);
+        if (size == std::end(kBelow) || bets > size->second) ADD_FAILURE() << name << " for " << bets << " bets";
+        seen.insert(name);
+        return false;
+      },
+      400);
+  EXPECT_TRUE(seen.contains("UNLIMITED WIN"));
+}
+
+TEST_F(Bars, WhatADialogHasToldIsNamedAndGoesWithoutAPress) {
+  constexpr double kShort = 4;  // seconds; a count of that size takes 26
+  Enter("free game\nwin 60\n");
+  game.Tap("ButtonSpin");
+  PlayUntil([&] { return game.Sees("UIFreeDialog_10000/Collect"); }, 400);
+  PlayUntil([&] { return game.Sees("UIBigWin"); });
+  EXPECT_EQ(game.Text("UIBigWin/Title"), "UNLIMITED WIN");
+  EXPECT_EQ(game.Text("UIBigWin/TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
+  game.Gone("UIBigWin", kShort);
+}
+
 TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
   Enter("free game\n");
   game.Tap("ButtonSpin");

@@ -6,6 +6,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/views/ui_big_win.h"
 #include "ui/coins/coins.h"
 
 struct UIJackpotDialogData : UIPanelData {
@@ -59,7 +60,9 @@ class UIJackpotDialog : public MachineDialog {
   void ShowWhole() {
     if (std::exchange(isWhole_, true)) return;
     ShowTimes();
-    Reward->SetText(Coins::TransGoldValue(Data<UIJackpotDialogData>()->won->jpWin, 12));
+    const std::int64_t whole = Data<UIJackpotDialogData>()->won->jpWin;
+    TellOfWin(whole);
+    Reward->SetText(Coins::TransGoldValue(whole, 12));
     PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
   }
   // As the layout says, or as above the reels.

@@ -5,6 +5,7 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
 #include "slot/views/slot_collect_score.h"
+#include "slot/views/ui_big_win.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
 
@@ -45,6 +46,7 @@ void MachineDialog::BeforeClose() {
 }
 
 void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
+  TellOfWin(win);
   score_ = node->GetOrAdd<SlotCollectScore>();
   score_->ShowCoinCollect({.parent = node, .textTotalWin = total, .totalWin = win});
 }

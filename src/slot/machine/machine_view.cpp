@@ -12,6 +12,7 @@
 #include "slot/events/bars.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/ui_pay_table.h"
@@ -245,8 +246,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
     Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // its free spins are over
     co_await ScreenIsFree();                                  // and their curtain still leaves
   }
-  if (win.IsBig()) co_await BigWinEffect();
-  co_await ShowDisplay(win, Display::AtTurnsEnd);
+  co_await Celebrate(*this, win, Display::AtTurnsEnd);
   Announce(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().DealMusic_StopNormalLoopMusic();
   if (!win.HasDisplay()) system->HandleUserCoin(true);

@@ -140,8 +140,7 @@ Task<> ReelSpins::ShowWin(Moment now) {
   const SpinWin win = SpinWin::Of(won_ - later);  // also what has joined by now
   TurnTotal::Join(TurnTotal::Outstanding() - later, !win.HasDisplay());
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
-  if (win.IsBig()) co_await View().BigWinEffect();
-  co_await ShowDisplay(win, Display::AtOnce);
+  co_await Celebrate(View(), win);
 }
 
 // He can cut them short, but sees them for a second.

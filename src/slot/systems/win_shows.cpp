@@ -18,14 +18,15 @@
 #include "slot/config/local_cfg.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/views/ui_big_win.h"
+#include "slot/views/win_sizes.h"
 #include "ui/delay_manager.h"
 
 UIBigWinType SlotGameSystem::GetBigWinType(std::int64_t bet, std::int64_t totalWin) const {
   using enum UIBigWinType;
   if (bet <= 0 || totalWin <= 0) return NONE;
   const double ratio = double(totalWin) / double(bet);
-  for (const auto& [type, from] : {std::pair(UNLIMITE, 50), {MEGA, 30}, {SUPER, 10}, {BIG, 5}, {NICE, 2}})
-    if (ratio >= from) return type;
+  for (const UIBigWinType type : {UNLIMITE, MEGA, SUPER, BIG, NICE})
+    if (ratio >= FewestBets(type)) return type;
   return SMALL;
 }
 
@@ -38,10 +39,10 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
-    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();
-    // It goes on from what the bar shows: prizes may have joined that one by one.
-    const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
-    message.starWin = bar ? std::min(bar->ShownWin(), message.totalWin) : BoundedSub(message.totalWin, win);
+    // It goes on from what the bar shows of it: prizes may have joined that one by one.
+    const std::int64_t before = BoundedSub(GetModel<ISlotGameModel>()->GetTotalWin(), win);
+    if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>())
+      message.starWin = std::clamp<std::int64_t>(BoundedSub(bar->ShownWin(), before), 0, win);
     uILevel = UILevel::Common;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;

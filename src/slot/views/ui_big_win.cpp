@@ -1,6 +1,6 @@
 #include "slot/views/ui_big_win.h"
 
-#include "api/bets.h"
+#include "api/slot.h"
 #include "base/numbers.h"
 #include "engine/animator.h"
 #include "engine/tween.h"
@@ -22,6 +22,9 @@ constexpr int kWhole = 12;          // digits that are written out
 constexpr float kNiceTime = 5;      // seconds of counting
 constexpr float kDucked = 0.3F;     // of the music's volume
 constexpr float kIsRead = 1;        // seconds that who cuts the count short sees its end
+constexpr float kIsSeen = 0.4F;     // before that another press isn't meant for what it meets
+constexpr float kTold = 1.5F;       // seconds for a sum that he has read before
+constexpr float kName = 3;          // seconds of counting that each name has at least
 constexpr int kClosingStates = 20;  // what the animator's state is raised by
 
 const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .leaves = 0, .leavesLargest = 0};
@@ -29,6 +32,8 @@ constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited
 constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
 int Above(UIBigWinType type) { return std::clamp(int(type) - int(UIBigWinType::BIG), 0, 3); }
+
+std::int64_t toldOf = 0;
 
 }  // namespace
 
@@ -63,10 +68,17 @@ class UIBigWin : public AbstractView {
 
   UIBigWinType type_{};
   BigWinStyle style_;
-  double shownSince_ = 0;
-  bool isFinish_ = false, isCut_ = false, isLeaving_ = false, isHandedOver_ = false;
+  double shownSince_ = 0, cutSince_ = 0;  // real time
+  bool isFinish_ = false, isHeard_ = false, isLeaving_ = false, isHandedOver_ = false;
   Ref<Tween> count_;
-  RoutineId sequence_, sizes_;
+  RoutineId sequence_, sizes_, leaving_;
+
+  // The next name comes with the amount that earns it.
+  struct Step {
+    double at;  // seconds
+    std::int64_t amount;
+  };
+  std::vector<Step> steps_;
 
   void OnListenButton() override {
     ButtonClose->Click([this] { QuickStop(); });
@@ -90,10 +102,19 @@ class UIBigWin : public AbstractView {
     SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1, kDucked);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
-    if (IsNice() && data->extraMsg.starWin < 1) SendCommand<NottfiyBottomWinCommond>(false);
+    const UIBigWinExtraMsg& win = data->extraMsg;
+    // It takes the place of the bar's sum, but not of one that tells of earlier wins.
+    if (IsNice() && win.starWin < 1 && win.totalWin == GetModel<ISlotGameModel>()->GetTotalWin())
+      SendCommand<NottfiyBottomWinCommond>(false);
+    if (IsToldOf(win.totalWin)) {
+      cutSince_ = shownSince_;
+      leaving_ = StartRoutine(ShowAgain());
+      return;
+    }
+    PlanSteps(win);
     sizes_ = StartRoutine(Rise());
-    if (data->extraMsg.totalWin < 1) return Write("0");
-    sequence_ = StartRoutine(CountUp(data->extraMsg));
+    if (win.totalWin < 1) return Write("0");
+    sequence_ = StartRoutine(CountUp(win));
   }
 
   // The shade leaves the upper bar free. Where the machine has sent that away, it reaches up to the edge.
@@ -112,9 +133,13 @@ class UIBigWin : public AbstractView {
   // --- Sizes ---
 
   Task<> Rise() {
-    const int first = std::min(int(type_), int(UIBigWinType::BIG)), sizes = int(type_) - first + 1;
+    const int first = std::min(int(type_), int(UIBigWinType::BIG));
+    double now = 0;
     for (int size = first; size <= int(type_); ++size) {
-      if (size > first) co_await Seconds(HasStages() ? StageBefore(size).seconds : Until() / float(sizes));
+      if (size > first) {
+        const double at = steps_[std::size_t(size - first - 1)].at;
+        co_await Seconds(float(at - std::exchange(now, at)));
+      }
       ShowWinSize(*node, UIBigWinType(size));
       Call(UIBigWinType(size), size == first);
     }
@@ -146,19 +171,31 @@ class UIBigWin : public AbstractView {
 
   // --- The amount ---
 
-  bool HasStages() const { return style_.stages.front().bets > 0; }
-  const BigWinStyle::Stage& StageBefore(int size) const {
-    return style_.stages.at(std::size_t(size) - std::size_t(UIBigWinType::SUPER));
-  }
-  std::int64_t AmountAfter(double seconds, double all, const UIBigWinExtraMsg& win) const {
-    std::int64_t from = win.starWin;
-    for (int size = int(UIBigWinType::SUPER); HasStages() && size <= int(type_); ++size) {
-      const BigWinStyle::Stage& stage = StageBefore(size);
-      const std::int64_t to = std::min(stage.bets * GetSystem<IBetSystem>()->GetCurBet(), win.totalWin);
-      if (seconds < stage.seconds) return RollingAmount(from, to, seconds / stage.seconds);
-      seconds -= stage.seconds, all -= stage.seconds, from = to;
+  float Counts() const { return IsNice() ? kNiceTime : Until() - style_.stands; }
+
+  // All names have the same time, but one comes later where the count would have to wait for the next amount.
+  void PlanSteps(const UIBigWinExtraMsg& win) {
+    const int sizes = Above(type_) + 1;
+    double staged = 0;
+    for (int i = 1; i < sizes; ++i) {
+      const BigWinStyle::Stage& stage = style_.stages[std::size_t(i - 1)];
+      const int bets = stage.bets > 0 ? stage.bets : FewestBets(UIBigWinType(int(UIBigWinType::BIG) + i));
+      const std::int64_t amount = std::min(BoundedMul(win.baseBet, bets), win.totalWin);
+      const double evenly = Counts() * double(amount) / double(std::max<std::int64_t>(win.totalWin, 1));
+      const double latest = Counts() - kName * float(sizes - i);
+      staged += stage.seconds;
+      steps_.push_back(
+          {stage.bets > 0 ? staged : std::max<double>(Until() / float(sizes) * float(i), std::min(evenly, latest)),
+           amount});
     }
-    return RollingAmount(from, win.totalWin, seconds / all);
+  }
+  std::int64_t AmountAfter(double seconds, const UIBigWinExtraMsg& win) const {
+    Step from{0, win.starWin};
+    for (const Step& to : steps_) {
+      if (seconds < to.at) return RollingAmount(from.amount, to.amount, (seconds - from.at) / (to.at - from.at));
+      from = to;
+    }
+    return RollingAmount(from.amount, win.totalWin, (seconds - from.at) / (Counts() - from.at));
   }
 
   void Write(const std::string& amount) {
@@ -170,9 +207,9 @@ class UIBigWin : public AbstractView {
   }
 
   Task<> CountUp(UIBigWinExtraMsg win) {
-    const float seconds = IsNice() ? kNiceTime : Until() - style_.stands;
+    const float seconds = Counts();
     const auto step = [this, win, seconds](double part) {
-      Write(Coins::TransGoldValue(AmountAfter(part * seconds, seconds, win), kWhole));
+      Write(Coins::TransGoldValue(AmountAfter(part * seconds, win), kWhole));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
     co_await Seconds(seconds);
@@ -190,19 +227,36 @@ class UIBigWin : public AbstractView {
     }
   }
 
+  Task<> ShowAgain() {
+    Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
+    ShowWinSize(*node, type_);
+    Call(type_, true);
+    co_await Seconds(kTold);
+    WriteEnd();
+    co_await LeaveSoon(0);
+  }
+
   // --- Its end ---
 
+  // A press shows the whole sum, which then goes by itself, or with another press. An early one isn't lost.
   void QuickStop() {
-    if (isLeaving_ || Time::RealNow() - shownSince_ < style_.deaf) return;
-    if (std::exchange(isCut_, true)) return;
-    const bool reads = !isFinish_ && !IsNice();
+    const double age = Time::RealNow() - shownSince_;
+    if (age < kIsSeen) return;
+    if (age >= style_.deaf) return Hurry();
+    if (!std::exchange(isHeard_, true)) After(style_.deaf - age, [this] { Hurry(); });
+  }
+  void Hurry() {
+    const double now = Time::RealNow();
+    if (isLeaving_ || now - cutSince_ < kIsSeen) return;
+    const bool isCut = std::exchange(cutSince_, now) > 0, reads = !isCut && !isFinish_ && !IsNice();
     StopRoutine(sequence_);
     StopRoutine(sizes_);
     if (count_) count_->Kill();
-    if (!isFinish_) ShowWinSize(*node, type_);
+    if (!isFinish_ && !isCut) ShowWinSize(*node, type_);
     WriteEnd();
     if (IsNice()) root->speed = 2.5F;
-    StartRoutine(LeaveSoon(reads ? kIsRead : 0));
+    StopRoutine(leaving_);
+    leaving_ = StartRoutine(LeaveSoon(reads ? kIsRead : 0));
   }
   Task<> LeaveSoon(float seconds) {
     if (seconds > 0) co_await Seconds(seconds);
@@ -240,6 +294,9 @@ class UIBigWin : public AbstractView {
     TellOpener();
   }
 };
+
+void TellOfWin(std::int64_t coins) { toldOf = coins; }
+bool IsToldOf(std::int64_t coins) { return coins > 0 && coins == toldOf; }
 
 void OpenBigWin(UILevel level, UIBigWinData data) {
   const std::string panel = data.style ? data.style->panel : "";

@@ -23,3 +23,7 @@ struct UIBigWinData : UIPanelData {
 };
 
 void OpenBigWin(UILevel level, UIBigWinData data);
+
+// A dialog has just told him that sum. Its display names it and soon goes.
+void TellOfWin(std::int64_t coins);
+bool IsToldOf(std::int64_t coins);

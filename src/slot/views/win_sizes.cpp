@@ -9,14 +9,15 @@
 namespace {
 
 struct Size {
+  int bets;  // at least
   const char *name, *sign, *rays, *raysBehind;
   int coins;  // a second, added to those of the sizes before
 };
-constexpr Size kSizes[] = {{"NICE WIN", "👍", nullptr, nullptr, 0},
-                           {"BIG WIN", "💰", "rays_gold", nullptr, 14},
-                           {"SUPER WIN", "🌟", "rays_pink", "rays_gold", 14},
-                           {"MEGA WIN", "💎", "rays_blue", "rays_pink", 18},
-                           {"UNLIMITED WIN", "👑", "rays_red", "rays_gold", 24}};
+constexpr Size kSizes[] = {{2, "NICE WIN", "👍", nullptr, nullptr, 0},
+                           {5, "BIG WIN", "💰", "rays_gold", nullptr, 14},
+                           {10, "SUPER WIN", "🌟", "rays_pink", "rays_gold", 14},
+                           {30, "MEGA WIN", "💎", "rays_blue", "rays_pink", 18},
+                           {50, "UNLIMITED WIN", "👑", "rays_red", "rays_gold", 24}};
 
 void Rain(Node& over, const Size& size) {
   Node* const place = Node::Create(size.name, &over);
@@ -48,6 +49,8 @@ void JumpIn(Node& node) {
 }
 
 }  // namespace
+
+int FewestBets(UIBigWinType type) { return SizeOf(type).bets; }
 
 void DrawWinSizeAhead(Node& screen, UIBigWinType type) {
   const Size& size = SizeOf(type);

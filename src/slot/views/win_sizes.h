@@ -4,6 +4,8 @@
 #include "api/slot_kinds.h"
 #include "engine/node.h"
 
+int FewestBets(UIBigWinType size);  // that such a win is worth, from NICE on
+
 // From now on. Of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash" the screen may lack any.
 void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // it will be shown soon
