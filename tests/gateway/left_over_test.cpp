@@ -66,7 +66,7 @@ INSTANTIATE_TEST_SUITE_P(, EndOf,
                                                 7, 5'120'000},
                                          Ending{"Travel album", "travel page 0 8", 28, 60'000},
                                          Ending{"Team match", "activity 14\nmatch over 5 1", 3, 400'000},
-                                         Ending{"Star journey", "activity 0\nstars 35", 3, 7'000'000}));
+                                         Ending{"Star journey", "activity 0\nstars 35", 3, 2'100'000}));
 
 TEST_P(EndOf, BringsByMailWhatWasLeft) {
   const auto& [mail, wishes, days, coins] = GetParam();

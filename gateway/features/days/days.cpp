@@ -178,6 +178,12 @@ class SignIns : public FeaturePart {
 
 }  // namespace
 
+// In a file of its own.
+void AddDayEvents(const FeatureHost& host);
+
 namespace Days {
-void Add(const FeatureHost& host) { host.gateway.Add<SignIns>(host); }
+void Add(const FeatureHost& host) {
+  host.gateway.Add<SignIns>(host);
+  AddDayEvents(host);
+}
 }  // namespace Days

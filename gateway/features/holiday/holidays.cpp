@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "gateway/features/calendar.h"
+#include "gateway/features/event_days.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -16,7 +17,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char *kDates = "holiday dates", *kNote = "holiday";  // start and end; a UserHolidayData
-constexpr std::int64_t kDay = 86'400'000, kLength = 14 * kDay, kPause = 28 * kDay;
+constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kUnlockLevel = 10, kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 constexpr std::int32_t kMissionPoints[] = {20, 20, 20, 60, 80};
 constexpr std::int64_t kForMarble = 5'000;  // as the shop gives for a gold one
@@ -103,13 +104,23 @@ Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
 void Holidays::SetDates(const Player& player, const Dates& dates) const {
   host_.players.SetNote(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
 }
+// Who reaches its level later than that waits for the next one: it would end before he has got anywhere.
 void Holidays::BeginWhenDue(const Player& player) const {
-  if (Calendar::hasHolidays && player.level >= kUnlockLevel && Now() >= DatesOf(player).end + kPause) Begin(player, 1);
+  constexpr std::int64_t kLeast = 5, kPause = 14;  // days
+  const std::int64_t today = Calendar::DayOf(Now());
+  const auto [first, end] = EventDays::FeastAt(today);
+  const Dates feast{first * kDay - Calendar::kZone, end * kDay - Calendar::kZone};
+  if (Calendar::hasHolidays && player.level >= kUnlockLevel && today >= first && today + kLeast <= end &&
+      DatesOf(player).end + kPause * kDay <= feast.start)
+    Begin(player, feast);
 }
 void Holidays::Begin(const Player& player, int day) const {
   constexpr std::int64_t kHour = 3'600'000;
   const std::int64_t start = Now() / kHour * kHour - (day - 1) * kDay;
-  SetDates(player, {start, start + kLength});
+  Begin(player, Dates{start, start + kLength});
+}
+void Holidays::Begin(const Player& player, const Dates& dates) const {
+  SetDates(player, dates);
   host_.players.SetNote(player.userID, kNote, "");
   pass.Forget(player);
   for (const Thing thing : {kSilverMarble, kGoldMarble})

@@ -1,6 +1,7 @@
 #pragma once
 // The holiday: an event with a pass, a ranking, two sales, marbles that are played, and a shop that takes gold ones.
-// Each player has his own dates. How he stands is one message, and whoever changes it says so:
+// It runs for all at the same time, unless a wish gives one his own dates. How he stands is one message, and whoever
+// changes it says so:
 //
 //   const auto his = holiday_.Of(player);
 //   his->cumGoldMarble += won;
@@ -36,7 +37,7 @@ class Holidays {
   bool Runs(const Player& player) const { return DatesOf(player).Has(Now()); }
   bool Runs(const Player& player, Module module) const { return DatesOf(DatesOf(player), module).Has(Now()); }
   void SetDates(const Player& player, const Dates& dates) const;
-  void BeginWhenDue(const Player& player) const;    // some time after each holiday the next one
+  void BeginWhenDue(const Player& player) const;    // as EventDays says
   void Begin(const Player& player, int day) const;  // it is at that day, and all that belongs to it is new
 
   // --- How he stands ---
@@ -68,6 +69,7 @@ class Holidays {
   PlatEvent::HolidayCfg Config(const Player& player) const;
 
  private:
+  void Begin(const Player& player, const Dates& dates) const;
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
   const FeatureHost host_;
 };

@@ -1,9 +1,11 @@
 // What levels bring, what makes them come faster, and the rush: a reward for each of three levels that are reached in
-// time. One begins every so many levels, in one of its two styles.
+// time. One begins every so many levels, in one of its two styles, and one on its day of the week.
 
 #include <optional>
 #include <set>
 
+#include "gateway/features/calendar.h"
+#include "gateway/features/event_days.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/razovo/bingo_cards.h"
@@ -25,7 +27,8 @@ namespace {
 constexpr std::int32_t kStep = 10;
 float MultOf(std::int64_t level) { return 1 + float(level / kStep) / 10; }
 
-constexpr const char* kRush = "level rush";  // a UserLevelRushInfo, while one runs
+constexpr const char *kRush = "level rush",  // a UserLevelRushInfo, while one runs
+    *kRushDay = "level rush day";
 constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 100'000, kGrand = 600'000, kBingoStake = 20'000;
@@ -39,6 +42,8 @@ class LevelKeeper : public FeaturePart {
         [this](const Player& player) { return double(Times(player, GoodsLists::kDoubleExp)); });
     host.players.onLevel.push_back(
         [this](GatewayClient& client, Player& player, std::int64_t before) { Reached(client, player, before); });
+    for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
+      Before(command, &LevelKeeper::BeginOnItsDay);
     TellAtLogin(&LevelKeeper::Told);
     OnWish("boost", [this](Player& player, const Wish& wish) {  // of experience, then of levels' coins
       RewardInfo reward;
@@ -89,24 +94,38 @@ class LevelKeeper : public FeaturePart {
     const auto rush = msg::Parse<UserLevelRushInfo>(host_.players.Note(player.userID, kRush));
     return rush && rush->expireTime > Now() ? rush : nullptr;
   }
-  static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player) {
+  static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t apart = kApart) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
     for (std::int64_t i = 1; i <= kTargets; ++i) {
-      LevelRushTask task{.reachLevel = std::int32_t(player.level + i * kApart)};
+      LevelRushTask task{.reachLevel = std::int32_t(player.level + i * apart)};
       task.awards.push_back(GoodsLists::Coins(kCoins * i * player.worth));
       if (i > 1) task.awards.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, i * 15min));
       tasks.push_back(std::move(task));
     }
     return tasks;
   }
+  UserNewLevelRushInfo BeginNew(const Player& player, std::int64_t apart, std::int64_t end) {
+    UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * kBingoStake * player.worth, .expireTime = end};
+    rush.tasks = TasksFor(player, apart);
+    cards_.AddTo(player, rush);
+    activities_.Begin(player, BingoCards::kRush);
+    activities_.Change(player, BingoCards::kRush, rush);
+    return rush;
+  }
+  // It lasts until midnight, and each level counts: a day's spins are enough for it.
+  void BeginOnItsDay(const Player& player) {
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+    if (!Calendar::hasHolidays || player.level < EventDays::kFromLevel || IsInRush(player) ||
+        EventDays::OfDay(today).activity != EventDays::kLevelRush ||
+        host_.players.Number(player.userID, kRushDay) == today)
+      return;
+    host_.players.SetNote(player.userID, kRushDay, std::to_string(today));
+    const std::int64_t midnight = Calendar::NextDay(host_.gateway.nowMillis()) / 1000;
+    BeginNew(player, /*apart=*/1, std::max(midnight, Now() + kLasts.count()));
+  }
   void Begin(GatewayClient& client, const Player& player, bool isNewStyle) {
     if (isNewStyle) {
-      UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * kBingoStake * player.worth,
-                                .expireTime = Now() + kLasts.count()};
-      rush.tasks = TasksFor(player);
-      cards_.AddTo(player, rush);
-      activities_.Begin(player, BingoCards::kRush);
-      activities_.Change(player, BingoCards::kRush, rush);
+      UserNewLevelRushInfo rush = BeginNew(player, kApart, Now() + kLasts.count());
       if (!here_.contains(&client)) return;
       return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT), Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush)});
     }
@@ -121,12 +140,17 @@ class LevelKeeper : public FeaturePart {
   // How many of them have begun by that level.
   static std::int64_t RushesAt(std::int64_t level) { return level < kFirst ? 0 : (level - kFirst) / kEvery + 1; }
 
-  void Reached(GatewayClient& client, Player& player, std::int64_t before) {
+  bool IsInRush(const Player& player) const {
     const auto rush = Rush(player);
     const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
-    const bool runs = (rush && player.level < rush->tasks.back()->reachLevel) ||
-                      (newRush && !newRush->tasks.empty() && newRush->expireTime > Now() &&
-                       player.level < newRush->tasks.back()->reachLevel);
+    return (rush && player.level < rush->tasks.back()->reachLevel) ||
+           (newRush && !newRush->tasks.empty() && newRush->expireTime > Now() &&
+            player.level < newRush->tasks.back()->reachLevel);
+  }
+  void Reached(GatewayClient& client, Player& player, std::int64_t before) {
+    const bool runs = IsInRush(player);
+    const auto rush = Rush(player);
+    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
     if (rush) GiveFor(client, player, *rush);
     if (newRush && newRush->expireTime > Now()) GiveFor(client, player, *newRush);
     const std::int64_t rushes = RushesAt(player.level);

@@ -6,6 +6,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
+#include "gateway/features/event_days.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
 #include "gateway/features/mail/mailbox.h"
@@ -51,11 +52,23 @@ struct Kind {
   std::int32_t fromLevel = 0;  // the challenge opens later than the missions
 };
 constexpr Kind kKinds[] = {
-    {kSpin, 30, 60, 150},  {kWinCoins, 800'000, 1'200'000, 3'500'000},
-    {kFreeGames, 1, 1, 3}, {kBetCoins, 1'000'000, 1'800'000, 4'500'000},
-    {kBigWin, 2, 3, 8},    {kChallengeItems, 6, 12, 40, /*fromLevel=*/7},
+    {kSpin, 30, 60, 100},  {kWinCoins, 800'000, 1'200'000, 2'500'000},
+    {kFreeGames, 1, 1, 2}, {kBetCoins, 1'000'000, 1'800'000, 3'000'000},
+    {kBigWin, 2, 3, 5},    {kChallengeItems, 6, 12, 25, /*fromLevel=*/7},
 };
 constexpr std::int32_t kSmallOnes = 3;
+
+// What brings him on in an event comes first on the day when it begins.
+struct Helpful {
+  EventDays::Activity event;
+  Event mission;
+};
+constexpr Helpful kHelpful[] = {{EventDays::kLevelRush, kBetCoins},
+                                {EventDays::kTeamMatch, kSpin},
+                                {EventDays::kStarJourney, kSpin},
+                                {EventDays::kLottery, kSpin},
+                                {EventDays::kPyramid, kBigWin}};
+
 struct Steps {
   Event event;
   std::int64_t targets[3];
@@ -160,6 +173,11 @@ class MissionBoard : public ActivityPart {
                          [&](const Kind& kind) { return player.level >= kind.fromLevel; });
     const std::int64_t all = std::ssize(kinds), first = (day * (kSmallOnes + 1) - day / all) % all;
     std::ranges::rotate(kinds, kinds.begin() + first);
+    const EventDays::Event today = EventDays::OfDay(day);
+    const auto* const helpful = std::ranges::find(kHelpful, today.activity, &Helpful::event);
+    if (player.level < EventDays::kFromLevel || today.first != day || helpful == std::end(kHelpful)) return kinds;
+    const auto kind = std::ranges::find(kinds, helpful->mission, &Kind::event);
+    std::rotate(kinds.begin(), kind, kind + 1);
     return kinds;
   }
   static msg::Sub<DailyMission> NewDay(const Player& player, std::int64_t day) {

@@ -1,9 +1,10 @@
-// Spins and purchases bring tickets, and for each he picks three numbers of twelve. On the activity's last day three
-// are drawn.
+// The first ticket is a gift, spins and purchases bring others, and for each he picks three numbers of twelve. On the
+// activity's last day three are drawn.
 
 #include <cmath>
 
 #include "gateway/features/activities.h"
+#include "gateway/features/calendar.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -15,6 +16,7 @@ using namespace PlatEvent;
 
 namespace {
 
+constexpr const char* kDay = "lottery day";  // on which he has last played for a ticket
 constexpr int kKind = 5, kNumbers = 3, kHighest = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
 constexpr std::int32_t kSpins = 50, kDollars = 5;
@@ -68,17 +70,18 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
 class TicketLottery : public ActivityPart {
  public:
   explicit TicketLottery(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
-    Activities::Make(kKind, {.config =
-                                 [host](const Player& player) {
-                                   const std::int64_t worth = Worth(host).Of(player);
-                                   return msg::Serialize(ActiveLLotteryCfg{.freeSpin = kSpins,
-                                                                           .bet = kBet,
-                                                                           .pur = kDollars,
-                                                                           .match2Reward = kFor2 * worth,
-                                                                           .match3Reward = kFor3 * worth});
-                                 },
-                             .standing = [] { return msg::Serialize(UserLLotteryData{.progress = kEarning}); },
-                             .over = SendLeft});
+    Activities::Make(kKind,
+                     {.config =
+                          [host](const Player& player) {
+                            const std::int64_t worth = Worth(host).Of(player);
+                            return msg::Serialize(ActiveLLotteryCfg{.freeSpin = kSpins,
+                                                                    .bet = kBet,
+                                                                    .pur = kDollars,
+                                                                    .match2Reward = kFor2 * worth,
+                                                                    .match3Reward = kFor3 * worth});
+                          },
+                      .standing = [] { return msg::Serialize(UserLLotteryData{.ticketNum = 1, .progress = kEarning}); },
+                      .over = SendLeft});
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) { CountSpin(player, coins); });
     host_.store.onPaid.push_back([this](Purchase& purchase) { CountPurchase(purchase); });
     OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
@@ -104,9 +107,16 @@ class TicketLottery : public ActivityPart {
   }
 
  private:
+  // One ticket a day.
   void CountSpin(const Player& player, std::int64_t coins) {
     const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
-    if (!his || his->progress != kEarning || his->spin >= kSpins || coins <= kBet) return;
+    if (!his || his->progress != kEarning || coins <= kBet) return;
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+    if (host_.players.Number(player.userID, kDay) != today) {
+      host_.players.SetNote(player.userID, kDay, std::to_string(today));
+      his->spin = 0;
+    }
+    if (his->spin >= kSpins) return;
     his->spin += 1;
     if (his->spin == kSpins) his->ticketNum += 1;
     activities_.Change(player, kKind, *his);

@@ -1,6 +1,8 @@
 // Sales of the store and the piggy bank, and a wheel for which each purchase brings a spin.
 
 #include "gateway/features/activities.h"
+#include "gateway/features/calendar.h"
+#include "gateway/features/event_days.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -113,19 +115,24 @@ class SalesAndWheel : public ActivityPart {
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
-    // Banners for those that run. The game has some of its own.
+    // Banners for those that run, the day's own first. The game has some of its own.
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
       constexpr std::int32_t kFirst = 3000;
       Rsp_GetAdvertisement banners;
       const auto all = activities_.Load(player);
       // A level rush stands there also while there is none.
       const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, kLevelRush);
-      const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000;
+      const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000 && !rush->tasks.empty() &&
+                           player.level < rush->tasks.back()->reachLevel;
       constexpr std::int32_t kLegend = 16;
       constexpr std::int32_t kOfTheGame[] = {kLegend, kPiggySale, kRepeatWin, kHolidayPiggy, kHolidaySale};
-      for (const auto& each : all->activeData)
-        if (std::ranges::count(kOfTheGame, *each->type) == 0 && (each->type != kLevelRush || hasRush))
-          banners.ad.push_back(TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = *each->type});
+      const int today = EventDays::OfDay(Calendar::DayOf(host_.gateway.nowMillis())).activity;
+      for (const auto& each : all->activeData) {
+        const bool isOfToday = each->type == today;
+        if ((isOfToday || std::ranges::count(kOfTheGame, *each->type) == 0) && (each->type != kLevelRush || hasRush))
+          banners.ad.push_back(
+              TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = isOfToday ? 0 : 1 + *each->type});
+      }
       return banners;
     });
     Before(GET_PLAT_INFO, [this](const Player& player) { activities_.Configure(player); });

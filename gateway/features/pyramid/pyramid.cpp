@@ -82,8 +82,6 @@ class Pyramids : public ActivityPart {
                                  },
                              .standing = Begin,
                              .over = SendLeft});
-    constexpr std::int64_t kAlwaysFrom = 30;
-    AlwaysRuns(kKind, kAlwaysFrom);
     OnStake(&Pyramids::CountSpin);
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kPass,

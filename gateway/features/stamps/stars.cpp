@@ -22,7 +22,7 @@ struct Reward {
   std::int32_t stars;
   std::int64_t coins, diamonds;
 };
-constexpr Reward kRewards[] = {{0, 0, 0}, {10, 2'000'000, 0}, {30, 5'000'000, 50}, {60, 15'000'000, 150}};
+constexpr Reward kRewards[] = {{0, 0, 0}, {10, 600'000, 0}, {30, 1'500'000, 50}, {60, 4'500'000, 150}};
 
 SeasonWorth WorthOf(const FeatureHost& host, int kind) { return {host, "stars worth " + std::to_string(kind)}; }
 

@@ -54,8 +54,6 @@ class TeamMatch : public ActivityPart {
                                    return msg::Serialize(cfg);
                                  },
                              .over = SendLeft});
-    constexpr std::int64_t kAlwaysFrom = 25;
-    AlwaysRuns(kKind, kAlwaysFrom);
     OnStake(&TeamMatch::CountSpin);
     OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       const auto sent = msg::Parse<TeamMatchSend>(*request.data);

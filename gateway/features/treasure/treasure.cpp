@@ -7,6 +7,7 @@
 #include "gateway/features/shop/shop_products.h"
 #include "gateway/slot_machine.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
@@ -48,6 +49,13 @@ class TreasureWeek : public FeaturePart {
                                      [this](GatewayClient& client, Player& player, const auto& request) {
                                        Try(client, player, request.keyType, request.index);
                                      });
+    // On the day of the chests their banner comes first.
+    AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
+      constexpr std::int32_t kBanner = 4002, kFirst = -1;
+      Rsp_GetAdvertisement banners;
+      if (HasChest(player)) banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = kFirst});
+      return banners;
+    });
     host.players.onMissionOfTheDay.push_back(
         [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
     OnWish("treasure day", [this](Player& player, const Wish& wish) {
@@ -161,6 +169,17 @@ class TreasureWeek : public FeaturePart {
   }
 
   // --- Chests ---
+
+  bool HasChest(const Player& player) {
+    if (player.level < kLevel || Today(player) != kDays - 1) return false;
+    const UserTreasureChestInfo keys = Keys(player);
+    const auto opens = [&keys](std::int32_t kind) {
+      return keys.chestStatus[kind] == kClosed && std::ranges::any_of(keys.keyDayStatus, [kind](const auto& day) {
+               return day->keyTypeStatus[kind] == kUntried;
+             });
+    };
+    return opens(kSign) || opens(kPlay) || opens(kBuy);
+  }
 
   RewardInfo PrizeOf(const Player& player, std::int64_t week, std::int32_t kind) {
     const Prize& prize = kPrizes[kind];

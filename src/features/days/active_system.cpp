@@ -134,8 +134,9 @@ ActiveSystem::Strip ActiveSystem::News() {
 ActiveSystem::Strip ActiveSystem::Offers() {
   Strip offers;
   for (const auto& each : data_) offers.emplace(*each->order, *each->adID);
-  for (const OwnBanner& own : kOffers)
-    if (own.runs(*this)) offers.emplace(1, own.id);
+  for (const OwnBanner& own : kOffers)  // the server may have named one as the day's first
+    if (own.runs(*this) && std::ranges::count(data_, own.id, [](const auto& each) { return *each->adID; }) == 0)
+      offers.emplace(1, own.id);
   offers.emplace(1, RegularGift());
   return offers;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/frame.h"
 #include "engine/tween.h"
+#include "ui/panels/open_panels.h"
 
 namespace {
 
@@ -70,6 +71,7 @@ void BannerLoop::OnFrame() {
 void AdvertiseLoop::OnFrame() {
   if (totalAds < 2) return;
   if (!isDragging) timer += Time::Delta();
+  if (IsCovered()) timer = 0;  // the first one says what today brings, and waits until he sees it
   if (timer >= autoChangeTime) {
     ShowNextAd();
     timer = 0;

@@ -8,9 +8,11 @@
 #include "api/level.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
+#include "api/panels/treasure.h"
 #include "api/parts.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
+#include "api/product_model.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -20,19 +22,21 @@
 #include "base/texts.h"
 #include "engine/element.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr int kFirstActivity = 3000, kLottery = 3005, kFirstGift = 4001;
+constexpr int kFirstActivity = 3000, kLottery = 3005, kRush = 3009, kFirstGift = 4001;
 
 template <int panel>
 void Open() {
@@ -84,7 +88,16 @@ std::string WhatIsInFirstGift() {
   return FormatText("{0} coins, {1} diamonds, {2} VIP points", Short(InFirstGift(Gold)), InFirstGift(Diamond),
                     InFirstGift(ShiWu, Define::C_Common::GoodsID::VIP));
 }
-std::string OverLottery() { return EarnsTickets() ? "" : "The numbers are drawn!"; }
+std::string OverLottery() {
+  const auto his = System<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(CLevel::Lottery);
+  if (!EarnsTickets()) return "The numbers are drawn!";
+  return his->ticketNum > 0 ? "You have " + Words::Count(his->ticketNum, "ticket") + "!" : "";
+}
+std::string OverRush() {
+  const auto& boosts = GameApp::Interface().GetModel<IProductModel>()->PropExpireInfos();
+  const auto doubled = boosts.find(int(Define::C_Common::PropId::DOUBLE_EXP));
+  return doubled != boosts.end() && !doubled->second.empty() ? "Now with double XP!" : "";
+}
 std::string IslandPrize() {
   const std::int64_t coins = GameApp::Interface().GetModel<IQuestModel>()->IslandPrize();
   return coins > 0 ? Short(coins) : "";
@@ -106,35 +119,58 @@ struct BannerRow {
   std::string (*amount)();           // ends the layout's words
   std::string (*words)() = nullptr;  // in place of the layout's, unless empty
 };
-constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
-                                  {3001, Open<LayerID::UIInfiShop>, nullptr},
-                                  {3002, Open<LayerID::UIDoubleSell>, SaleOf<CLevel::DoubelSell>},
-                                  {3003, Open<LayerID::UIJackpotBlast>, nullptr},
-                                  {3004, Open<LayerID::UIClevelWheel>, nullptr},
-                                  {kLottery, OpenLottery, nullptr, OverLottery},
-                                  {3007, Open<LayerID::UIStarStamp>, nullptr},
-                                  {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
-                                  {3009, [] { System<ILevelSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr},
-                                  {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
-                                  {3014, Open<LayerID::UIThemeGroupRankInfo>, nullptr},
-                                  {3015, Open<LayerID::UIPyramidMain>, nullptr},
-                                  {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
-                                  {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
-                                  {3020, OpenRepeatWin, nullptr},
-                                  {kFirstGift, OpenFirstGift, nullptr, WhatIsInFirstGift},
-                                  {5001, Open<LayerID::UIFirstPayGift>, nullptr},
-                                  {5002, OpenRegularGift, nullptr},
-                                  {5003, OpenRegularGift, nullptr},
-                                  {5004, OpenRegularGift, nullptr},
-                                  {5009, OpenQuest, IslandPrize},
-                                  {5010, OpenPiggyBank, PiggyGain<CLevel::HalloweenPromotePig>},
-                                  {5011, Open<LayerID::UILobbyShop>, SaleOf<CLevel::HalloweenPromoteShop>},
-                                  {6001, Open<LayerID::UIBuildDreamPop>, nullptr}};
+constexpr BannerRow kBanners[] = {
+    {3000, Open<LayerID::UIStarJounery>, nullptr},
+    {3001, Open<LayerID::UIInfiShop>, nullptr},
+    {3002, Open<LayerID::UIDoubleSell>, SaleOf<CLevel::DoubelSell>},
+    {3003, Open<LayerID::UIJackpotBlast>, nullptr},
+    {3004, Open<LayerID::UIClevelWheel>, nullptr},
+    {kLottery, OpenLottery, nullptr, OverLottery},
+    {3007, Open<LayerID::UIStarStamp>, nullptr},
+    {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
+    {kRush, [] { System<ILevelSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr, OverRush},
+    {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
+    {3014, Open<LayerID::UIThemeGroupRankInfo>, nullptr},
+    {3015, Open<LayerID::UIPyramidMain>, nullptr},
+    {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
+    {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
+    {3020, OpenRepeatWin, nullptr},
+    {kFirstGift, OpenFirstGift, nullptr, WhatIsInFirstGift},
+    {4002, Open<LayerID::UITreasureMain>, nullptr},
+    {5001, Open<LayerID::UIFirstPayGift>, nullptr},
+    {5002, OpenRegularGift, nullptr},
+    {5003, OpenRegularGift, nullptr},
+    {5004, OpenRegularGift, nullptr},
+    {5009, OpenQuest, IslandPrize},
+    {5010, OpenPiggyBank, PiggyGain<CLevel::HalloweenPromotePig>},
+    {5011, Open<LayerID::UILobbyShop>, SaleOf<CLevel::HalloweenPromoteShop>},
+    {6001, Open<LayerID::UIBuildDreamPop>, nullptr}};
 
-bool IsOver(int id) {
-  const bool isActivity = id >= kFirstActivity && id < kFirstActivity + 1000;
-  return isActivity &&
-         System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<IServerClock>()->GetServerTime();
+bool IsActivity(int id) { return id >= kFirstActivity && id < kFirstActivity + 1000; }
+std::int64_t SecondsLeft(int id) {
+  const Ref<ICLevelSystem> activities = System<ICLevelSystem>();
+  // The rush's activity goes on without one.
+  const auto rush = id == kRush ? activities->GetNewLevelRushInfo() : nullptr;
+  const std::int64_t end = rush ? *rush->expireTime : activities->CLevelEndTime(CLevel(id - kFirstActivity));
+  return end - System<IServerClock>()->GetServerTime();
+}
+bool IsOver(int id) { return IsActivity(id) && SecondsLeft(id) < 0; }
+
+// "TODAY", "2 DAYS LEFT", "LAST DAY".
+void ShowEnd(Node& banner, int id) {
+  constexpr std::int64_t kDay = 86'400;
+  Node* const plate = FindElement(banner, "Ends");
+  if (!plate || !IsActivity(id) || IsOver(id)) return;
+  const std::int64_t days = (SecondsLeft(id) + kDay - 1) / kDay;
+  const std::int64_t since =
+      System<IServerClock>()->GetServerTime() - System<ICLevelSystem>()->CLevelStartTime(CLevel(id - kFirstActivity));
+  const bool isShort = since + SecondsLeft(id) <= kDay;
+  FindElement(banner, "lEnds")
+      ->Get<Text>()
+      ->SetText(days > 1  ? Words::Count(days, "DAY") + " LEFT"
+                : isShort ? "TODAY"
+                          : "LAST DAY");
+  plate->SetActive(true);
 }
 
 }  // namespace
@@ -152,6 +188,7 @@ void BindBanner(Node& banner, int id) {
     label->Get<Text>()->SetText(words);
   if (const std::string amount = row->amount ? row->amount() : ""; label && !amount.empty())
     label->Get<Text>()->SetText(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>");
+  ShowEnd(banner, id);
   // One that is over asks once for those of today.
   button->Click([row, isAsked = false]() mutable {
     if (!IsOver(row->id)) return row->open();

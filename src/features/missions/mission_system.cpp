@@ -254,12 +254,10 @@ bool MissionSystem::ShowNotice(PopScene) {
          LayerManager::OpenPanel(LayerID::UIMissionNotice);
 }
 
-// Once a day.
+// Who knows it finds it on the lobby's first banner.
 bool MissionSystem::ShowLegend(PopScene) {
   const auto seen =
       GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(Define::S_UIThemeUser::MissionLegendPop));
-  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  return GetSystem<IPlatSystem>()->CheckIsDiffDay(seen, now, true) &&
-         GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) &&
+  return seen == 0 && GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) &&
          LayerManager::OpenPanel(LayerID::UIMissionLegendPop);
 }

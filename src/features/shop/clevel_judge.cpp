@@ -30,27 +30,25 @@ bool CLevelSystem::ShowStarStamps(PopScene at) {
 bool CLevelSystem::ShowWheel(PopScene at) {
   return (at == PopScene::Login || at == PopScene::ShopPayBack) && JudgeWheel();
 }
-bool CLevelSystem::ShowLottery(PopScene at) {
-  return (at == PopScene::BackToLobby || at == PopScene::ShopPayBack) && JudgeLottery();
-}
+bool CLevelSystem::ShowLottery(PopScene at) { return at == PopScene::ShopPayBack && JudgeLottery(); }
 bool CLevelSystem::ShowDraw(PopScene at) {
   constexpr int kDrawn = 2;
   const auto info = CLevelInfo<UserLLotteryData>(CLevel::Lottery);
+  const auto hasWon = [](const auto& ticket) { return ticket->ticketWin > 0; };
   return at == PopScene::Login && IsActiveOpen(CLevel::Lottery) && info->progress == kDrawn &&
-         GetSystem<ISignedSystem>()->IsFirstLoginToday(true) && LayerManager::OpenPanel(LayerID::UILottyCollect);
+         std::ranges::any_of(info->ticketData, hasWon) && GetSystem<ISignedSystem>()->IsFirstLoginToday(true) &&
+         LayerManager::OpenPanel(LayerID::UILottyCollect);
 }
 bool CLevelSystem::ShowThreeSales(PopScene at) {
   return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
-// Once a day also when there is nothing to collect.
-bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoDaily) {
-  if (!IsActiveOpen(kind)) return false;
+// Only with a reward: what runs stands on the lobby's banners.
+bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
+  if (!IsActiveOpen(kind) || IsCLevelStarCollect(kind)) return false;
   const auto his = CLevelInfo<UserActiveData>(kind);
-  const bool waits = !IsCLevelStarCollect(kind) && (alsoDaily || his->lv >= 1);
-  if (!waits && !(alsoDaily && GetSystem<ISignedSystem>()->IsFirstLoginToday(true))) return false;
   // A reward that doesn't come must not bring the panel back each time he closes it.
-  if (!alsoDaily && std::exchange(starsShown_, *his->exp) == his->exp) return false;
+  if (!alsoAgain && std::exchange(starsShown_, *his->exp) == his->exp) return false;
   return bool(LayerManager::OpenPanel(panel));
 }
 

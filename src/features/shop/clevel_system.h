@@ -51,7 +51,7 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   void ShowAward(const msg::Sub<PlatEvent::Rsp_CollectActiveAward>& award);
   void CollectPaidOffer(int itemID);
 
-  bool JudgeStars(CLevel kind, int panel, bool alsoDaily);
+  bool JudgeStars(CLevel kind, int panel, bool alsoAgain);
   bool JudgeWheel();
   bool JudgeLottery();
   bool JudgeRepeatWin();

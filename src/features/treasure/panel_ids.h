@@ -1,10 +1,9 @@
 #pragma once
 // The panels that nobody else opens.
 
-#include "api/panel_id.h"
+#include "api/panels/treasure.h"
 
 namespace Define::C_Layer::LayerID {
-PANEL_ID(UITreasureMain);
 PANEL_ID(UITreasureMainGuide);
 PANEL_ID(UITreasureState);
 PANEL_ID(UITreasureOpen);

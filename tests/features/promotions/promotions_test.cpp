@@ -127,7 +127,7 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
 }
 
 TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
-  LogIn("activity 5\ntickets 2\n");
+  LogIn("activity 5\ntickets 1\n");
   Open(3005, "UILotty");
   game.Tap("GoSelect");
   for (const char* number : {"number3", "number11", "number7"}) game.Tap(number);
@@ -152,7 +152,7 @@ TEST_F(Promotions, EachRewardOnTheStarRoadComesOnce) {
   LogIn("activity 0\nstars 20\n");
   game.Until("UIStarJounery");
   Collect();
-  EXPECT_EQ(Gained(), 2'000'000);
+  EXPECT_EQ(Gained(), 600'000);
   game.Tap("UIStarJounery/CloseBtn");
   game.Gone("UIStarJounery");
   Open(3000, "UIStarJounery");

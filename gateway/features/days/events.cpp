@@ -1,0 +1,49 @@
+// Begins what the day has of its own, and what the store has beside it.
+
+#include "gateway/features/activities.h"
+#include "gateway/features/calendar.h"
+#include "gateway/features/event_days.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+class DayEvents : public ActivityPart {
+ public:
+  explicit DayEvents(const FeatureHost& host) : ActivityPart(host) {
+    // The game asks for the latter when a day begins while he is here.
+    for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
+      Before(command, [this](Player& player) {
+        if (Calendar::hasHolidays && player.level >= EventDays::kFromLevel) BeginDay(player);
+      });
+  }
+
+ private:
+  void BeginDay(Player& player) {
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+    Begin(player, EventDays::OfDay(today));
+    if (const auto sale = EventDays::SaleOf(today)) Begin(player, *sale);
+    GiveBoost(player, today);
+  }
+  // A level rush begins with its levels (levels.cpp).
+  void Begin(const Player& player, const EventDays::Event& event) {
+    if (event.activity != EventDays::kLevelRush && !activities_.Runs(player, event.activity))
+      activities_.Begin(player, event.activity, (event.end * Calendar::kDay - Calendar::kZone) / 1000);
+  }
+  void GiveBoost(Player& player, std::int64_t today) {
+    constexpr const char* kBoosted = "boosted on";
+    const auto boost = EventDays::BoostOf(today);
+    if (!boost || host_.players.Number(player.userID, kBoosted) == today) return;
+    host_.players.SetNote(player.userID, kBoosted, std::to_string(today));
+    RewardInfo reward;
+    reward.propInfo.push_back(
+        PropExpireInfo{.propID = boost->prop, .time = std::int32_t(std::chrono::seconds(boost->lasts).count())});
+    host_.goods.Give(player, reward);
+  }
+};
+
+}  // namespace
+
+void AddDayEvents(const FeatureHost& host) { host.gateway.Add<DayEvents>(host); }

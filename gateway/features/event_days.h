@@ -1,0 +1,46 @@
+#pragma once
+// What each of the server's days has of its own. Monday to Thursday bring something that lasts a day; on Friday a large
+// event begins, and Sunday is its last day. It is another one each week, and after six weeks they begin anew. In the
+// last two of them the marble feast runs as well.
+
+#include <chrono>
+#include <cstdint>
+#include <optional>
+
+namespace EventDays {
+
+constexpr std::int64_t kFromLevel = 10;  // until then each level opens something new
+
+enum Activity : int {
+  kStarJourney = 0,
+  kTrail = 1,
+  kDoubleSale = 2,
+  kJackpots = 3,
+  kWheel = 4,
+  kLottery = 5,
+  kStarStamps = 7,
+  kLevelRush = 9,
+  kTeamMatch = 14,
+  kPyramid = 15,
+  kLegend = 16
+};
+struct Event {
+  Activity activity;
+  std::int64_t first, end;  // days since 1970, where the server is; `end` is the one after its last
+};
+Event OfDay(std::int64_t day);                  // the day's own
+std::optional<Event> SaleOf(std::int64_t day);  // what the store has beside it
+
+// What he is given when he first comes on that day.
+struct Boost {
+  std::int32_t prop;
+  std::chrono::hours lasts;
+};
+std::optional<Boost> BoostOf(std::int64_t day);
+
+struct Days {
+  std::int64_t first, end;
+};
+Days FeastAt(std::int64_t day);  // that runs, or the next one
+
+}  // namespace EventDays
