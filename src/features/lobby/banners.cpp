@@ -6,6 +6,7 @@
 #include "api/gifts.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
+#include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
 #include "api/panels/treasure.h"
@@ -23,6 +24,7 @@
 #include "engine/element.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -93,6 +95,30 @@ std::string OverLottery() {
   if (!EarnsTickets()) return "The numbers are drawn!";
   return his->ticketNum > 0 ? "You have " + Words::Count(his->ticketNum, "ticket") + "!" : "";
 }
+constexpr const char* kWaits = "A reward waits for you!";
+// How far he is: the reward that waits for him, or the next one.
+template <CLevel kind>
+std::string OverStars() {
+  const Ref<ICLevelSystem> activities = System<ICLevelSystem>();
+  const auto cfg = activities->CLevelCfg<ActiveLvCfg>(kind);
+  const auto his = activities->CLevelInfo<UserActiveData>(kind);
+  if (!cfg || !his || his->exp < 1) return "";
+  if (!activities->IsCLevelStarCollect(kind)) return kWaits;
+  const auto next = std::ranges::find_if(cfg->lvCfg, [&](const auto& level) { return level->exp > his->exp; });
+  return next == cfg->lvCfg.end() ? "All rewards are yours!" : FormatText("{0} of {1} stars", *his->exp, *(*next)->exp);
+}
+std::string OverPyramid() {
+  const auto his = System<ICLevelSystem>()->CLevelInfo<PyramidTreasureData>(CLevel::Pyramid);
+  const auto cfg = System<ICLevelSystem>()->CLevelCfg<ActivePyramidTreasureCfg>(CLevel::Pyramid);
+  if (!his || !his->userPassInfo || his->userPassInfo->lv < 1 || !cfg || !cfg->passCfg) return "";
+  return FormatText("Level {0} of {1}", *his->userPassInfo->lv, cfg->passCfg->levelCfgs.size() - 1);
+}
+std::string OverLegend() {
+  const auto daily = GameApp::Interface().GetModel<IMissionModel>()->DailyMission();
+  const auto legend = daily ? daily->legendMData : nullptr;
+  const bool isDone = legend && legend->legendMission && legend->legendMission->status == MissionStatus::kDone;
+  return isDone ? kWaits : "";
+}
 std::string OverRush() {
   const auto& boosts = GameApp::Interface().GetModel<IProductModel>()->PropExpireInfos();
   const auto doubled = boosts.find(int(Define::C_Common::PropId::DOUBLE_EXP));
@@ -120,19 +146,19 @@ struct BannerRow {
   std::string (*words)() = nullptr;  // in place of the layout's, unless empty
 };
 constexpr BannerRow kBanners[] = {
-    {3000, Open<LayerID::UIStarJounery>, nullptr},
+    {3000, Open<LayerID::UIStarJounery>, nullptr, OverStars<CLevel::Star_Jounery>},
     {3001, Open<LayerID::UIInfiShop>, nullptr},
     {3002, Open<LayerID::UIDoubleSell>, SaleOf<CLevel::DoubelSell>},
     {3003, Open<LayerID::UIJackpotBlast>, nullptr},
     {3004, Open<LayerID::UIClevelWheel>, nullptr},
     {kLottery, OpenLottery, nullptr, OverLottery},
-    {3007, Open<LayerID::UIStarStamp>, nullptr},
+    {3007, Open<LayerID::UIStarStamp>, nullptr, OverStars<CLevel::Star_Stamp>},
     {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
     {kRush, [] { System<ILevelSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr, OverRush},
     {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
     {3014, Open<LayerID::UIThemeGroupRankInfo>, nullptr},
-    {3015, Open<LayerID::UIPyramidMain>, nullptr},
-    {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
+    {3015, Open<LayerID::UIPyramidMain>, nullptr, OverPyramid},
+    {3016, Open<LayerID::UIMissionLegendPop>, nullptr, OverLegend},
     {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
     {3020, OpenRepeatWin, nullptr},
     {kFirstGift, OpenFirstGift, nullptr, WhatIsInFirstGift},
