@@ -22,6 +22,7 @@
 #include "api/signed.h"
 #include "base/texts.h"
 #include "engine/element.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/missions.msg.h"
