@@ -10,6 +10,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/modules/gfw_table.h"
 #include "slot/net/slot_game_net.h"
+#include "ui/popup/offers.h"
 
 // The gateway's machines, as the game's own model and net take them.
 TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
@@ -93,24 +94,22 @@ TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-// A gem that he has left unanswered is offered again at the next machine's door.
+// The machine asks whether he takes part in the hunt.
 TEST_F(WholeGame, WhatElseHasComeWaitsUntilTheMachineHasShownItsOwn) {
-  Players::newcomer.level = 30;
-  EnterAMachine("gem 3\n");
-  game.Tap("ButtonSpin");
-  game.Until("UIWishGemGet", 60);
-  LogOut();
-  game.Tap("BtnLater");
+  Players::newcomer.level = 30, Players::newcomer.coins = 14'000'000'000;
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\nage 60\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
   game.Until("GameEntry_1000");
-  game.Gone("UILoadingTable");
-  game.Wait(1);
+  game.Wait(2);
+  Offers::LetCome();
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UILoadingTable");
   GameApp::Interface().SendEvent(RspVipLevelUpEvent{.upLevel = true});
-  game.Until("UIWishGemGet", 60);
+  game.Until("UIWorldHuntThemeTip", 60);
   game.Wait(3);
   EXPECT_FALSE(LayerManager::FindPanel("UIVipLvUp"));
-  game.Tap("btn_accpet");
+  game.Tap("UIWorldHuntThemeTip/BtnCancel");
   game.Until("UIVipLvUp");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

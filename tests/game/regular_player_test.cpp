@@ -91,7 +91,8 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
   }
 };
 
-TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
+// He collects the day's reward, and chooses a machine.
+TEST_P(RegularPlayer, SpinsAfterTwoPressesEachDayAndIsLeftAlone) {
   constexpr int kDays = 7, kSpins = 8;
   LogIn(14'000'000'000, "age 60\n");
   for (int day = 0; day < kDays; ++day) {
@@ -102,7 +103,7 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
     pressed.clear();
     Enter("GameEntry_1000");
     EXPECT_GE(GameApp::Interface().GetModel<ILevelModel>()->PerformLevel(), GetParam());
-    EXPECT_LE(pressed.size(), 3) << Story();
+    EXPECT_LE(pressed.size(), 2) << Story();
 
     pressed.clear();
     for (int spin = 0; spin < kSpins; ++spin) {
@@ -116,7 +117,7 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesEachDayAndIsLeftAlone) {
       pressed.clear();
       GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
       Enter("GameEntry_1001");
-      EXPECT_EQ(pressed.size(), 1) << "on his way to another machine: " << Story();
+      EXPECT_LE(pressed.size(), 2) << "on his way to another machine, with what is new: " << Story();
     }
 
     ComeBackTheNextDay();
@@ -138,10 +139,8 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesWhenALeagueIsOver) {
   EXPECT_EQ(hasPrize, GetParam() >= kLeagueOpens) << Story();
 }
 
-TEST_P(RegularPlayer, SpinsWithinThreePressesWhenAGemWaitsForHisAnswer) {
-  using enum Define::C_Common::ClientStatusType;
-  for (const auto guide : {WishGemGetGuide, WishGemThemeGuide, WishGemMainGuide, WishGemUnlockGuide})
-    Players::newcomer.clientSt |= std::int64_t(1) << int(guide);
+// The first one brings a lesson, too.
+TEST_P(RegularPlayer, SpinsBeforeHeIsAskedAboutAGemOfYesterday) {
   LogIn(14'000'000'000, "age 60\n");
   Enter("GameEntry_1000");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "gem 3\n");
@@ -151,8 +150,9 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesWhenAGemWaitsForHisAnswer) {
   pressed.clear();
   ComeBackTheNextDay();
   Enter("GameEntry_1000");
-  EXPECT_LE(pressed.size(), 3) << Story();
-  EXPECT_TRUE(Story().find("UIWishGemGet") != std::string::npos) << Story();
+  EXPECT_LE(pressed.size(), 2) << Story();
+  Press(*Offered("ButtonSpin", "ButtonSpin"));
+  game.Until("UIWishGemGet", 30);
 }
 
 // He presses what he is shown after a second or two.
@@ -160,7 +160,7 @@ TEST_P(RegularPlayer, IsInTheLobbyWithinSeconds) {
   LogIn(14'000'000'000, "age 60\n");
   MakeHisWayTo("GameEntry_1000", "BtnEntry");
   patience = 1;
-  for (const auto& [events, most] : {std::pair{"", 12}, {"season over 2\n", 17}, {"stamp season\n", 14}}) {
+  for (const auto& [events, most] : {std::pair{"", 8}, {"season over 2\n", 16}, {"stamp season\n", 8}}) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
     pressed.clear();
     ComeBackTheNextDay();

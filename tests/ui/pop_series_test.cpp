@@ -288,14 +288,23 @@ TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
       PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
   GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
   Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
-  GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
-  GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
+  Configure(PopScene::BackToLobby, {});
+  const auto begin = [this](PopScene at) {
+    GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(at);
+    GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
+    Run(0.1);
+  };
+  begin(PopScene::Login);
+  EXPECT_EQ(Open(), "UISigned_New ") << "he has come to play";
+  UIKit::ClosePanel("UISigned_New");
   Run(0.1);
+  begin(PopScene::BackToLobby);
   EXPECT_EQ(net.set, R"({ "type": 11 })") << "a new player is not told, now or later";
   EXPECT_EQ(Open(), "UIFirstGift2 ");
   EXPECT_EQ(UIFirstGift2::opened, "5 200091");
   UIKit::ClosePanel("UIFirstGift2");
-  EXPECT_TRUE(UIKit::GetPanel("UISigned_New")) << "the series goes on";
+  Run(0.1);
+  EXPECT_EQ(Told(), "over over over over ") << "both series, without offers and with them";
 }
 
 // He has closed it, or the game was killed before he could.

@@ -30,6 +30,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/offers.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using Define::C_Common::ClientStatusType;
@@ -78,8 +79,21 @@ Task<> PopUISystem::Begin(PopScene scene) {
 }
 
 Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] Turn mine) {
-  PopSceneManager::Instance().PopSceneUI(scene, true);
-  co_await Until([scene] { return PopSceneManager::Instance().CheckPopSceneFinish(scene); });
+  if (scene == PopScene::Login) Offers::HoldBack();
+  PopSceneManager& series = PopSceneManager::Instance();
+  series.PopSceneUI(scene, true);
+  co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
+  if (scene == PopScene::BackToLobby && Offers::AreHeldBack() && !series.HasShown(scene)) co_await ShowHeldBack();
+}
+
+// Who logs in wants to play. What he is told and offered then comes when he is back from his first machine.
+Task<> PopUISystem::ShowHeldBack() {
+  Offers::LetCome();
+  PopSceneManager& series = PopSceneManager::Instance();
+  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby}) {
+    series.ShowOffers(scene);
+    co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
+  }
 }
 
 // --- The first purchase ---

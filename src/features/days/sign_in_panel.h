@@ -20,7 +20,7 @@ class SignInPanel : public PopBackView {
     CloseBtn->Click([this] { CloseSelf(); });
   }
   // Once he has the coins, he needn't wait for the rest.
-  void GoOnFaster(float times = 2) { haste_.Begin(times); }
+  void GoOnFaster(float times = 4) { haste_.Begin(times); }
   Task<> ShowSignIn(SignIn signIn) {
     isShowing_ = true;
     CloseBtn->Show(false);
@@ -44,17 +44,15 @@ class SignInPanel : public PopBackView {
     if (isShowing_) haste_.FollowTaps();
   }
 
-  // One for the treasure week, if that runs.
+  // One for the treasure week, if that runs. He gets one each day, and needs no page for it.
   Task<> ShowKey(Ref<Node> badge) {
-    constexpr float kFlies = 0.3F;
-    if (badge) {
-      ScaleTo(*badge, 2, kFlies);
-      co_await MoveTo(*badge, node->WorldRect().Center(), kFlies)->Finished();
-      if (badge) badge->Destroy();
-    }
-    const auto shown = std::make_shared<Promised<bool>>(*this);
-    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Sign, [shown] { shown->Set(true); });
-    co_await *shown;
+    constexpr float kFlies = 0.3F, kTwice = 2;
+    constexpr double kLook = 0.8;
+    if (!badge) co_return;
+    ScaleTo(*badge, kTwice, kFlies);
+    co_await MoveTo(*badge, node->WorldRect().Center(), kFlies)->Finished();
+    co_await Seconds(kLook);
+    if (badge) badge->Destroy();
   }
 
   Element<Button> CloseBtn{*this, "CloseBtn"};

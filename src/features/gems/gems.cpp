@@ -22,8 +22,7 @@ static constexpr PanelRow kPanels[] = {
 static constexpr PopUp kPopUps[] = {
     {.key = 42,
      .panel = LayerID::UIWishGemGet,
-     .show = [](PopScene at) { return WishGemSystem::Instance().ShowWonBox(at == PopScene::EnterTheme); },
-     .isOpen = [] { return WishGemSystem::Instance().IsAnswerDue(); }},
+     .show = [](PopScene at) { return WishGemSystem::Instance().ShowWonBox(at == PopScene::EnterTheme); }},
 };
 
 namespace Gems {

@@ -38,7 +38,7 @@ class UIWishGemGet : public PopBackView {
     constexpr int kDigits = 3;
     gem_ = Gems().Offered();
     if (!gem_) return After(0, [this] { CloseSelf(); }), void();
-    mustPay_ = IsFull() && !Ready();
+    mustPay_ = Gems().IsFull() && !Ready();
     gem->SetSprite(WishGemSystem::Picture(gem_->boxLevel));
     gemType->SetText(std::string(WishGemSystem::kNames[std::clamp(*gem_->boxLevel, 1, WishGems::kLevels) - 1]) +
                      " GEM");
@@ -64,21 +64,19 @@ class UIWishGemGet : public PopBackView {
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);
     auto_->Show(false);
   }
-  static bool IsFull() { return Gems().Held().size() >= std::size_t(WishGems::kPlaces); }
   // Of full places.
   static WishGem Ready() {
     const auto gems = Gems().Held();
     const auto ready =
         std::ranges::find(gems, WishGems::State::Ready, [](const auto& g) { return Gems().StateOf(*g); });
-    return IsFull() && ready != gems.end() ? *ready : nullptr;
+    return Gems().IsFull() && ready != gems.end() ? *ready : nullptr;
   }
-  bool IsTakenByItself() const { return gem_ && !IsFull() && !WishGemSystem::IsAsked(); }
+  bool IsTakenByItself() const { return gem_ && !Gems().IsFull() && !WishGemSystem::IsAsked(); }
   void OnOpen() override {
     constexpr double kAutoLook = 3, kShortLook = 2;
     if (IsTakenByItself()) return After(kShortLook, [this] { Answer(0); }), void();
-    // The automatic play goes on by itself. One that has no place is offered again when he next comes.
-    if (gem_ && GetModel<ISlotGameModel>()->IsAutoSpin())
-      return After(kAutoLook, [this] { IsFull() ? CloseSelf() : Answer(0); }), void();
+    // The automatic play goes on by itself.
+    if (gem_ && GetModel<ISlotGameModel>()->IsAutoSpin()) return After(kAutoLook, [this] { Answer(0); }), void();
     if (!gem_ || mustPay_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
     constexpr double kLook = 0.6;
     GetModel<IWishGemModel>()->ShowGuide = true;
@@ -121,7 +119,7 @@ class UIWishGemGet : public PopBackView {
     });
     // What follows waits until he has seen what it pays.
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { canvasGroup->Set(false); });
-    Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { IsFull() ? CloseSelf() : Answer(0); });
+    Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { Gems().IsFull() ? CloseSelf() : Answer(0); });
   }
 };
 template const PanelClass& PanelOf<UIWishGemGet>();

@@ -19,6 +19,7 @@
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gems.msg.h"
+#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/words.h"
 
@@ -78,16 +79,13 @@ void WishGemSystem::ShowThemeEntry() {
 }
 void WishGemSystem::DKWishGemMain() { LayerManager::OpenPanel(LayerID::UIWishGem); }
 
+// Whoever left the game while he was asked has come to spin, and is asked again after that.
 bool WishGemSystem::ShowWonBox(bool isEntering) {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
   if (isEntering && winBoxInfo) Model().offered = winBoxInfo->leftBoxData;
-  return Model().offered && CheckShow() && LayerManager::OpenPanel(LayerID::UIWishGemGet);
-}
-
-// The game was left while he was asked.
-bool WishGemSystem::IsAnswerDue() {
-  const auto user = GetModel<IPlatModel>()->UserInfo();
-  return user && user->userWinBoxInfo && user->userWinBoxInfo->leftBoxData && CheckShow();
+  if (isEntering || !Model().offered || !CheckShow()) return false;
+  if (IsFull() && WaitsForAutoPlay(LobbyBtnIDEnum::WishGem)) return false;  // it would have no place
+  return bool(LayerManager::OpenPanel(LayerID::UIWishGemGet));
 }
 
 // --- Gems ---
@@ -111,6 +109,8 @@ State WishGemSystem::StateOf(const PlatEvent::WinBoxData& gem) const { return Wi
 bool WishGemSystem::IsAnyOpening() const {
   return std::ranges::any_of(Held(), [this](const WishGem& gem) { return StateOf(*gem) == State::Opening; });
 }
+
+bool WishGemSystem::IsFull() const { return Held().size() >= std::size_t(WishGems::kPlaces); }
 
 static std::size_t IndexOf(int level) { return std::size_t(std::clamp(level, 1, WishGems::kLevels) - 1); }
 

@@ -37,7 +37,6 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   bool CheckShow() override;
   void DKWishGemMain() override;
   bool ShowWonBox(bool isEntering) override;
-  bool IsAnswerDue();
 
   // --- Gems ---
   std::vector<WishGem> Held() const;  // at most four
@@ -45,6 +44,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   static void Forget();   // until he comes to a machine again
   static bool IsAsked();  // whether he takes a gem; else it finds its free place by itself
   bool IsAnyOpening() const;
+  bool IsFull() const;
   int Waiting();  // gems that are ready
   WishGems::State StateOf(const PlatEvent::WinBoxData& gem) const;
   int GetDiamondsNum(const PlatEvent::WinBoxData& gem) const;  // to open it at once

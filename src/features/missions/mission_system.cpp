@@ -22,7 +22,6 @@
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
-#include "api/signed.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/storage.h"
@@ -250,8 +249,7 @@ bool MissionSystem::ShowNotice(PopScene) {
   if (!indepCfg || indepCfg->missionPassTime.size() < 2) return false;
   const auto& season = indepCfg->missionPassTime;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
-  return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
-         LayerManager::OpenPanel(LayerID::UIMissionNotice);
+  return season[0] <= now && now < season[1] && LayerManager::OpenPanel(LayerID::UIMissionNotice);
 }
 
 // Who knows it finds it on the lobby's first banner.

@@ -28,7 +28,6 @@
 #include "api/scene.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
-#include "api/signed.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/sound.h"
@@ -416,7 +415,7 @@ bool QuestSystem::ShowInvitation(PopScene at) {
 }
 
 bool QuestSystem::ShowNewIsland(PopScene at) {
-  return IsLed(at) && CheckIsNew() && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+  return IsLed(at) && CheckIsNew() &&
          !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::NewQuestRookie) &&
          !GetModel<IQHModel>()->GetShowTS() && LayerManager::OpenPanel(LayerID::UINewQuestRookiePop);
 }

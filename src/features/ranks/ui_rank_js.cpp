@@ -103,10 +103,13 @@ class UIRankJS : public SystemView {
     GetSystem<INotifySystem>()->GetAwardByReward(
         end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo()),
         [self = Ref(this)] {
-          if (self) self->Go<RankJSEnd>();
+          if (self) self->AfterPrize();
         },
         true, INotifySystem::Asked::Yes);
   }
+
+  // Who stays where he was isn't told so.
+  void AfterPrize() { end_->curDan == end_->lastDan ? AfterDivision() : Go<RankJSEnd>(); }
 
   // --- His division ---
 

@@ -35,6 +35,7 @@ static void Open(const Node*) {
 
 static constexpr PopUp kPopUps[] = {
     {18, LayerID::UITreasureOpenDay, AskedOf<ITreasureSystem, &TreasureSystem::ShowOpenDay>},
+    {59, LayerID::UITreasureFirstGet, AskedOf<ITreasureSystem, &TreasureSystem::ShowFirstKey>},
 };
 
 namespace Treasure {

@@ -10,6 +10,7 @@
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "protocol/PlatData/products.msg.h"
+#include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
@@ -18,11 +19,14 @@ using namespace TreasureKeys;
 
 // Today the chests open.
 class UITreasureOpenDay : public PopBackView {
+  Haste haste_;
+  void OnFrame() override { haste_.FollowTaps(); }
   void OnOpen() override {
-    constexpr double kRead = 3.8;
+    constexpr double kRead = 2.2;
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
     // The series of pop-ups waits until he is through with the chests, whichever way he takes.
     After(kRead, [this] {
+      haste_.End();
       StepAside([this] {
         if (!LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true})) CloseSelf();
       });
@@ -46,7 +50,7 @@ class UITreasureTip : public SystemView {
 template const PanelClass& PanelOf<UITreasureTip>();
 
 // What the first key of its kind is for.
-class UITreasureFirstGet : public SystemView {
+class UITreasureFirstGet : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Image> key{*this, "key"}, chest{*this, "chest"};
   Element<Text> title{*this, "Title"}, words{*this, "Words"};

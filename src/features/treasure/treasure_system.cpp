@@ -20,7 +20,6 @@
 #include "protocol/PlatData/treasure.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
-#include "ui/popup/offers.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
@@ -101,15 +100,23 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
   const Turn mine(Comes::Award, *this);  // a new VIP tier may come with the same purchase, and lead into the club
   co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
-  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
-  if (storage->GetDataByIdOr<int>(seen) != 1) {
-    storage->SetDataById(seen, 1);
-    Offers::Came({"key"}, PopScene::Login);  // news enough for this visit
-    co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)}));
-  }
+  co_await Closed(ExplainKey(kind));
   isShowing_ = false;
   goOn();
+}
+
+Ref<UIPanel> TreasureSystem::ExplainKey(EnumTreasureKey kind) {
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
+  if (storage->GetDataByIdOr<int>(seen) == 1) return {};
+  storage->SetDataById(seen, 1);
+  return LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)});
+}
+// That of signing in comes when he is on his way to a machine.
+bool TreasureSystem::ShowFirstKey(PopScene at) {
+  const std::vector<int> keys = Treasures().Keys(int(EnumTreasureKey::Sign));
+  return at == PopScene::BackToLobby && Treasures().IsShow() && !Treasures().CheckIsExistOpenBox() &&
+         std::ranges::count(keys, int(kNone)) < std::ssize(keys) && ExplainKey(EnumTreasureKey::Sign);
 }
 
 namespace {

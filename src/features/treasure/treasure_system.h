@@ -44,10 +44,12 @@ class TreasureSystem : public AbstractSystem, public ITreasureSystem {
   Node* CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) override;
 
   bool ShowOpenDay(PopScene at);
+  bool ShowFirstKey(PopScene at);
 
  private:
   void OnInit() override;
   Task<> ShowKey(EnumTreasureKey kind, std::function<void()> goOn);
+  Ref<UIPanel> ExplainKey(EnumTreasureKey kind);  // the first of its kind
   void ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   bool isShowing_ = false;
   std::array<bool, TreasureKeys::kKinds> isDue_{};  // a key of that kind has come, and is still to be shown

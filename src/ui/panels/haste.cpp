@@ -35,7 +35,7 @@ void Haste::End() {
 }
 
 void Haste::FollowTaps() {
-  constexpr float kFast = 5;
+  constexpr float kFast = 20;
   if (!Input::PointerPressed()) return;
   const Node* const pressed = Input::At(Input::PointerPosition());
   if (!pressed || !pressed->GetAbove<Button>()) Begin(kFast);

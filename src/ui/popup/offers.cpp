@@ -10,6 +10,8 @@ namespace {
 constexpr std::int64_t kHour = 3'600, kVisit = 4 * kHour, kPause = 3 * 24 * kHour;  // seconds
 constexpr std::string_view kLast = "OfferLast";
 
+bool areHeldBack = false;
+
 // Kept for each player.
 struct Seen {
   std::int64_t time = 0, event = 0;
@@ -27,10 +29,20 @@ bool IsWithin(std::int64_t pause, std::int64_t last) { return last <= Now() && N
 // Who has run out of coins looks for them, and who has just bought something for what it brings.
 bool IsAskedFor(PopScene at) { return at == PopScene::Bankruptcy || at == PopScene::ShopPayBack; }
 
+// On his way to a machine.
+bool IsInHisWay(PopScene at) {
+  return at == PopScene::Login || at == PopScene::BackToLobby || at == PopScene::EnterTheme;
+}
+
 }  // namespace
 
+void Offers::HoldBack() { areHeldBack = true; }
+bool Offers::AreHeldBack() { return areHeldBack; }
+void Offers::LetCome() { areHeldBack = false; }
+
 bool Offers::MayCome(const Offer& offer, PopScene at) {
-  if (offer.what.empty() || offer.isResult || IsAskedFor(at)) return true;
+  if (!offer.IsOne() || IsAskedFor(at)) return true;
+  if (areHeldBack && IsInHisWay(at)) return false;
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
   if (IsWithin(offer.isSeason ? kVisit : kPause, storage->GetDataByIdOr<std::int64_t>(kLast))) return false;
   return !WasSeen(offer);

@@ -12,10 +12,15 @@ struct Offer {
   std::int64_t (*event)() = nullptr;  // the season, end, or price that it is about; without: always the same
   bool isResult = false;              // his own: it always comes, and is all that comes on that visit
   bool isSeason = false;              // one begins or ends: it only waits for his next visit
+  bool IsOne() const { return !what.empty() && !isResult; }
   bool operator==(const Offer&) const = default;
 };
 
 namespace Offers {
+
+void HoldBack();  // he has just come to play, and may do so first
+bool AreHeldBack();
+void LetCome();
 
 bool MayCome(const Offer& offer, PopScene at);
 bool WasSeen(const Offer& offer);            // he was offered the same, or another one in the last days

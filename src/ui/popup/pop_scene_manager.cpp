@@ -86,13 +86,20 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   const auto configured = series_.find(popScene);
   if (configured == series_.end()) return;
   Series& series = configured->second;
-  if (init) series.index = -1;
+  if (init) series.index = -1, series.isForOffers = false;
   if (series.index == -1) series.showTimes = 0, series.hasShown = false;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
   do {
     if (++series.index >= int(series.popUILst.size())) return Finish(popScene, series);
   } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);
+}
+
+void PopSceneManager::ShowOffers(PopScene popScene) {
+  const auto configured = series_.find(popScene);
+  if (configured == series_.end()) return;
+  configured->second.isForOffers = true;
+  PopSceneUI(popScene, false);
 }
 
 PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& series, int key) {
@@ -107,11 +114,9 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
   const bool bGiftEnter = !isGift || series.ctrlTimes != 1 || gifts_.MayShow(popScene, key);
   const bool bExistModule = IsExistModule(*popUp);
   const int index = series.index;
-  // One question on the way to a spin: who has answered at a machine's door is led in, and who left one there is
-  // offered nothing before it. All else comes the next time.
-  const bool isAsked =
-      popScene == PopScene::EnterTheme ? series.hasShown : popScene == PopScene::Login && IsQuestionOpen();
-  const bool isEnough = isAsked && !popUp->offer.what.empty() && !popUp->offer.isResult;
+  const bool isOffer = popUp->offer.IsOne();
+  // Who has answered one question at a machine's door is led in. All else comes the next time.
+  const bool isEnough = isOffer ? popScene == PopScene::EnterTheme && series.hasShown : series.isForOffers;
   const bool isEnter = bCheckGift && bGiftEnter && bExistModule && !isEnough &&
                        Offers::MayCome(popUp->offer, popScene) && popUp->show(popScene);
   LogInfo(
@@ -131,6 +136,14 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
          !GetSystem<ILobbySystem>()->IsNeedXZModule(row.xzType, true);
 }
 
+// News, unless he follows them to another place.
+static void GoByItself(UIPanel& news) {
+  constexpr double kRead = 8;
+  After(news, kRead, [&news] {
+    if (news.node->GetOrAdd<CanvasGroup>()->interactable) news.CloseSelf();
+  });
+}
+
 // The series goes on when that pop-up closes. False while it isn't there.
 bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp) {
   Ref<UIPanel> panel = LayerManager::FindPanel(NameOf(popUp));
@@ -142,8 +155,10 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
     LogError("未继承 PopBackView: " + NameOf(popUp));
   }
   series.popUp = panel;
-  if (panel) GoOnWithout(popScene, series).Detach();
-  return bool(panel);
+  if (!panel) return false;
+  GoOnWithout(popScene, series).Detach();
+  if (popUp.offer.isSeason) GoByItself(*panel);
+  return true;
 }
 
 // A pop-up that goes without a word, since it is of another kind, hidden or destroyed, must not hold up the others.
@@ -181,6 +196,11 @@ void PopSceneManager::Finish(PopScene popScene, Series& series) {
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
   SendCommand<PopUIFinishCommond>(popScene);
+}
+
+bool PopSceneManager::HasShown(PopScene popScene) const {
+  const auto configured = series_.find(popScene);
+  return configured != series_.end() && configured->second.hasShown;
 }
 
 bool PopSceneManager::HasSeries(PopScene popScene) {

@@ -9,10 +9,6 @@ void AddPopUps(std::span<const PopUp> rows) {
   for (const PopUp& row : rows) All().insert_or_assign(row.key, row);
 }
 
-bool IsQuestionOpen() {
-  return std::ranges::any_of(All(), [](const auto& row) { return row.second.isOpen && row.second.isOpen(); });
-}
-
 const PopUp* FindPopUp(int key) {
   const auto known = All().find(key);
   return known == All().end() ? nullptr : &known->second;

@@ -17,12 +17,10 @@ struct PopUp {
   bool (*show)(PopScene at);
   Offer offer = {};             // a reward or a result is none
   std::string_view other = {};  // the panel that some players get in place of it
-  bool (*isOpen)() = nullptr;   // a question that he left, and that waits at a machine's door
 };
 
 void AddPopUps(std::span<const PopUp> rows);
 const PopUp* FindPopUp(int key);  // none for an unknown one
-bool IsQuestionOpen();            // any
 
 // For a row: a member of that system answers.
 template <class System>

@@ -125,8 +125,6 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
 TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   Players::newcomer.pbStatus = 1, Players::newcomer.level = 20;
   LogIn("challenge game 0\n");
-  game.Tap("UINewQuestRookiePop/cha");
-  game.Gone("UINewQuestRookiePop");
   OpenBoard();
   game.Wait(1);
   EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Press NEW ITEM!"));

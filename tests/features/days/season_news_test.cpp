@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "back_in_the_lobby.h"
 #include "game_fixture.h"
 
 namespace {
@@ -23,7 +24,10 @@ struct SeasonNews : WholeGame {
     game.Until(isFirst ? "BtnLogin" : "BtnLater");
     game.Tap(isFirst ? "BtnLogin" : "BtnLater");
     game.Until("GameEntry_1000", 60);
-    game.Wait(8);
+    game.Wait(2);
+    EXPECT_FALSE(game.Sees("UISeasonNews")) << "he has come to play";
+    ComeBackToTheLobby();
+    game.Wait(2);
   }
   std::vector<std::string> News() {
     std::vector<std::string> news;
@@ -44,8 +48,7 @@ TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
                                            "Mission pass: Level 2 of 30. Ends in\n1 Day",
                                            "League: No. 20 in Bronze III. Ends in\n3 Days",
                                            "Stamp album: 8 of 189 stamps. Ends in\n4 Days"));
-  game.Tap("UISeasonNews/BtnClose");
-  game.Gone("UISeasonNews");
+  game.Gone("UISeasonNews", 10);  // by itself
   ComeOn(4);
   EXPECT_FALSE(game.Sees("UISeasonNews"));
   ComeOn(6);

@@ -2,6 +2,7 @@
 #include "api/goods.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -48,6 +49,7 @@ struct DreamTown : WholeGame {
 
 TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
   LogIn("dream guide 3\ndream begins\n");
+  ComeBackToTheLobby();
   game.Until("UIBuildDreamPop");
   game.Wait(1);
   game.Tap("UIBuildDreamPop/btn_daily");

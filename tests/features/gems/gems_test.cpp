@@ -189,37 +189,40 @@ TEST_F(Gems, AutomaticPlayBringsOnePresentOnly) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-// The watch over all that opens by itself looks on.
-TEST_F(Gems, OneThatIsStillOfferedStopsNoReels) {
-  const auto leave = [this] {
-    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-    game.Until("GameEntry_1009/BtnEntry");
-    game.Gone("UILoadingTable");
-    game.Wait(2);
-    if (game.Sees("UIThreeDExtraBetPop")) game.Tap("UIThreeDExtraBetPop/cha");
-    game.Gone("UIThreeDExtraBetPop");
-  };
+// He has come to spin, and nothing stands before that.
+TEST_F(Gems, OneThatHeLeftIsOfferedAfterHisNextSpin) {
   Enter("gem 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
-  leave();
-  game.Tap("GameEntry_1009/BtnEntry");
-  game.Until("UIWishGemGet");
-  LayerManager::FindPanel("UIWishGemGet")->CloseSelf();  // without an answer
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1009/BtnEntry");
+  game.Gone("UILoadingTable");
   game.Wait(2);
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "spin respin\n");
-  const auto respins = [] { return GameApp::Interface().GetModel<ISlotGameModel>()->HasBonusGame; };
-  while (!respins()) {  // some spins without a win come first
-    game.Tap("ButtonSpin");
-    game.Wait(3);
-  }
-  game.Until("UIReSpinDialog_10009", 20);
-  leave();
+  if (game.Sees("UIThreeDExtraBetPop")) game.Tap("UIThreeDExtraBetPop/cha");
+  game.Gone("UIThreeDExtraBetPop");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
   game.Tap("GameEntry_1009/BtnEntry");
+  game.Until("ButtonSpin");
+  game.Gone("UILoadingTable");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIWishGemGet"));
+  game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
-  game.Wait(3);
-  game.Tap("btn_accpet");
-  game.Until("RespinCounter");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// It waits for the end of automatic play, and a plate says so.
+TEST_F(Gems, OneWithoutAPlaceStopsNoAutomaticPlay) {
+  Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
+  FillAllPlaces();
+  PlayByItself();
+  game.Until("UINewsPlate/lWords", 20);
+  EXPECT_EQ(game.Text("UINewsPlate/lName"), "Wish Gem");
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIWishGemGet"));
+  game.Tap("ButtonStop");
+  game.Until("UIWishGemGet", 20);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

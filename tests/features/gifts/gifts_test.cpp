@@ -1,3 +1,4 @@
+#include "back_in_the_lobby.h"
 #include "features/shop/store_fixture.h"
 
 #include "api/gifts.h"
@@ -49,6 +50,7 @@ TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
 // One of the three is revealed, and stays so until it is bought.
 TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   LogIn("vip 4 8000\ngift reveal\n");
+  ComeBackToTheLobby();
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
   game.Tap("BtnSelect1");  // too late
@@ -100,6 +102,7 @@ TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
 TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
+  ComeBackToTheLobby();
   Comes("UILimitGift");
   plan = {.trouble = Trouble::Lost, .frame = 1};
   game.Tap("BtnSelect2");
@@ -112,6 +115,7 @@ TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
 
 TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   LogIn("vip 4 8000\ngift special\n");
+  ComeBackToTheLobby();
   Comes("UIFirstPayGift");
   EXPECT_FALSE(game.Sees("btn_collect"));
   game.Tap("UIFirstPayGift/tab_1");
@@ -135,6 +139,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
 // The reward of a day that was collected while the panel closed is his, and is seen.
 TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
   LogIn("vip 4 8000\ngift special\n");
+  ComeBackToTheLobby();
   Comes("UIFirstPayGift");
   game.Tap("btn_buy");
   Collect();

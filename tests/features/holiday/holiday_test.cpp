@@ -20,11 +20,8 @@ struct Holiday : WholeGame {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
-    game.Until([this] { return game.Sees("UIHalloweenMain") || game.Sees("UISeasonNews"); }, 60);
-    game.Wait(1);
-    if (game.Sees("UIHalloweenMain")) return;
-    game.Tap("UISeasonNews/BtnClose");  // it ends soon
-    game.Gone("UISeasonNews");
+    game.Until("GameEntry_1000", 60);
+    game.Wait(2);
     TapLobbyButton("Halloween");
     game.Until("UIHalloweenMain");
     game.Wait(1);
@@ -104,7 +101,7 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIHalloweenPassBuyCollect");
-  game.Wait(1);
+  CloseVipNews();
   EXPECT_EQ(Pass().lv, 31);
   std::int64_t gifts = 2 * kEndless;
   for (int level = 1; level <= 30; ++level)

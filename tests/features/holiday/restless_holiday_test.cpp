@@ -11,7 +11,7 @@ struct RestlessHoliday : RestlessPlayer {};
 TEST_F(RestlessHoliday, AlwaysFindsBack) {
   Players::newcomer.level = 10;
   AlwaysFindsBackFrom({.events = "holiday 4\nholiday points 300\nmarbles 50 100\n",
-                       .lobby = "UIHalloweenMain",
+                       .lobby = "GameEntry_1000",
                        .open = [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMain); }});
 }
 

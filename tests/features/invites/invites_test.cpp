@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "engine/application.h"
 #include "game_fixture.h"
 
@@ -29,6 +30,7 @@ TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
 
 TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
   LogIn("bought 100\n");
+  ComeBackToTheLobby();
   game.Until("UIVVipInvite");
   game.Wait(0.5);
   for (const bool isFirst : {true, false}) {

@@ -127,9 +127,6 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
   game.Until("UISprintLevelReward", 20);
   game.Tap("GameEntry_1000/BtnEntry");
-  game.Until("UIWishGemGet", 20);
-  game.Wait(1);
-  game.Tap("UIWishGemGet/btn_accpet");
   game.Until("UISprintLevelFinalReward", 20);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

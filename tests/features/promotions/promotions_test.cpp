@@ -2,6 +2,7 @@
 #include "api/pop_scene.h"
 #include "api/shop.h"
 #include "api/storage.h"
+#include "back_in_the_lobby.h"
 #include "features/shop/store_fixture.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "troubled_link.h"
@@ -150,6 +151,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
 
 TEST_F(Promotions, EachRewardOnTheStarRoadComesOnce) {
   LogIn("activity 0\nstars 20\n");
+  ComeBackToTheLobby();
   game.Until("UIStarJounery");
   Collect();
   EXPECT_EQ(Gained(), 600'000);
@@ -167,6 +169,7 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   constexpr int kPack = 340;
   constexpr std::int64_t kStash = 5'000'000;
   LogIn("vip 4 8000\nactivity 20\nstash " + std::to_string(kStash) + "\n");
+  ComeBackToTheLobby();
   game.Until("UIRepeatWinRule");
   game.Wait(1);
   game.Tap("UIRepeatWinRule/btn_close");
@@ -200,6 +203,7 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
 TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   PopSceneManager& series = PopSceneManager::Instance();
   LogIn("vip 4 8000\nactivity 20\n");
+  ComeBackToTheLobby();
   game.Until("UIRepeatWinRule");
   game.Wait(1);
   game.Tap("UIRepeatWinRule/btn_close");

@@ -21,7 +21,7 @@ TEST_F(RestlessPromotions, AlwaysFindsBack) {
   AlwaysFindsBackFrom({.events = "vip 3 3725\nactivity 0\nactivity 1\nactivity 3\nactivity 4\nactivity 5\nactivity 7\n"
                                  "activity 10\nactivity 20\nspins 20\nstars 40\ntickets 9\nstash 5000000\n"
                                  "gift special\ngift boost\ngift regular\ngift reveal\n",
-                       .lobby = "UIStarJounery",
+                       .lobby = "GameEntry_1000",
                        .open = [&] { LayerManager::OpenPanel(kPanels[next++ % std::size(kPanels)]); }});
 }
 

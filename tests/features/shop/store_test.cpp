@@ -23,8 +23,7 @@ struct Store : Buyer {
   // A pack that brings the offer to multiply it.
   void BuyWithCapsules() {
     LogIn("vip 4 8000\ncapsule 12 15 20\n");
-    game.Tap("UIGashaponPop/btn_close");
-    game.Gone("UIGashaponPop");
+    game.Wait(2);  // his login has shown what it has to
     OpenStore();
     game.Tap("ShopItem/buy");
     game.Until("UIShopGashapon");

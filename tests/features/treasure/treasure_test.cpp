@@ -1,9 +1,8 @@
 #include "api/treasure.h"
 #include "api/game_app.h"
-#include "api/pop_scene.h"
-#include "api/pop_ui.h"
 #include "api/shop.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "features/shop/store_fixture.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -37,18 +36,10 @@ struct Treasure : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
-  void ComeBackToTheLobby() {  // where the chests wait for him
+  void ComeBack() {  // to the lobby, where the chests wait for him
     game.Until("GameEntry_1000");
     game.Wait(2);
-    GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);
-  }
-  void SignInForAKey() {
-    LogIn("age 8\ntreasure day 2\n");
-    game.Until("UISigned_Normal", 60);
-    game.Until("UIAward", 30);
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Until("UITreasureState", 30);
+    ComeBackToTheLobby();
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
@@ -58,7 +49,7 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   for (const int kind : {0, 1})
     for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
   LogIn(events);
-  ComeBackToTheLobby();
+  ComeBack();
   game.Until("UITreasureMain", 60);
   game.Wait(2);
   const std::int64_t before = Coins();
@@ -77,7 +68,7 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
 
 TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 1\nkey 0 4\n");
-  ComeBackToTheLobby();
+  ComeBack();
   game.Until("UITreasureMain", 60);
   game.Wait(2);
   game.Tap("c0/BtnUnLock");
@@ -91,7 +82,7 @@ TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
   std::string events = "signed 2 1 0\ntreasure day 6\n";
   for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
   LogIn(events);
-  ComeBackToTheLobby();
+  ComeBack();
   game.Until("UITreasureMain", 60);
   game.Wait(2);
   game.Tap("c0/BtnUnLock");
@@ -105,7 +96,7 @@ TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
 // He may press the way out in the very moment in which the guide comes.
 TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
-  ComeBackToTheLobby();
+  ComeBack();
   game.Until("UITreasureMainGuide", 60);
   LayerManager::FindPanel("UITreasureMain")->CloseSelf();
   game.Gone("UITreasureMainGuide");
@@ -113,18 +104,31 @@ TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
 }
 
 TEST_F(Treasure, ALogoutEndsTheKeysShow) {
-  SignInForAKey();
+  LogIn("signed 2 1 0\ntreasure day 2\n");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = int(EnumTreasureKey::Mission)});
+  GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Mission, {});
+  game.Until("UITreasureState");
   LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
 }
 
-TEST_F(Treasure, SigningInBringsAKeyAndAllGoesOnAfterIt) {
-  SignInForAKey();
-  game.Until("UITreasureFirstGet", 30);
+// On his way to a machine he isn't held up by a lesson.
+TEST_F(Treasure, TheFirstKeyOfSigningInIsExplainedWhenHeIsBack) {
+  LogIn("age 8\ntreasure day 2\n");
+  game.Until("UIAward", 60);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UISigned_Normal", 5);
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
+  ComeBack();
+  game.Until("UITreasureFirstGet");
   game.Wait(0.5);
   game.Tap("UITreasureFirstGet/BtnClose");
-  game.Gone("UISigned_Normal", 2);
+  game.Gone("UITreasureFirstGet");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
