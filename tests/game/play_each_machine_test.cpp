@@ -160,6 +160,18 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
   }
 }
 
+TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
+  const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();
+  if (!bar) return;
+  const Node& top = *UIKit::Root().node->FindDeep("UITop_Normal");
+  for (const char* const name : {"nMask", "nDouble"}) {
+    const Rect place = top.FindDeep(name)->WorldRect();
+    for (const Image* const plate : bar->node->GetAllBelow<Image>())
+      if (plate->node->name.starts_with("Plate"))
+        EXPECT_FALSE(place.Overlaps(plate->node->WorldRect())) << name << " and " << plate->node->name;
+  }
+}
+
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   PlayEach([] {});
