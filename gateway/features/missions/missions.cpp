@@ -237,9 +237,11 @@ class MissionBoard : public ActivityPart {
       all->dMission->legendMData = nullptr;
     } else if (!all->dMission->legendMData) {
       const auto kinds = KindsOf(player, day);
+      // Spins alone are enough for it.
       const auto kind = std::ranges::find_if(kinds, [&](const Kind& each) {
-        return std::ranges::none_of(all->dMission->missionList,
-                                    [&](const auto& m) { return m->eventID == each.event; });
+        return each.event != kChallengeItems && std::ranges::none_of(all->dMission->missionList, [&](const auto& m) {
+                 return m->eventID == each.event;
+               });
       });
       MissionInfo legend = Make(player, {kind->event, kind->legend}, 4);
       legend.point = kGreatStars;

@@ -24,7 +24,7 @@ struct Offer {
   std::chrono::minutes doubleExp;
   int keys;
 };
-constexpr Offer kOffers[] = {{0, 150'000},     {1.99, 8'000'000, 50},           {0, 300'000, 0, 15min},
+constexpr Offer kOffers[] = {{0, 150'000},     {0, 300'000, 0, 15min},          {1.99, 8'000'000, 50},
                              {0, 0, 30},       {4.99, 25'000'000, 0, 60min},    {0, 600'000},
                              {0, 400'000, 20}, {9.99, 60'000'000, 200, 0min, 1}};
 

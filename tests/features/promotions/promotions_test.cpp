@@ -65,17 +65,17 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   game.Tap("Offer0/Btn");
   Collect();
   EXPECT_EQ(Gained(), kTimes * 150'000);
+  game.Tap("Offer0/Btn");
+  Collect();
+  EXPECT_EQ(Gained(), kTimes * 300'000);
   EXPECT_EQ(game.Text("Offer0/Btn/Text"), "$1.99");
   game.Tap("UIInfiShop/CloseBtn");
   game.Gone("UIInfiShop");
-  Buy(702);
+  Buy(703);
   Collect();
   EXPECT_EQ(Gained(), kTimes * 8'000'000);
   Open(3001, "UIInfiShop");
   EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next one";
-  game.Tap("Offer0/Btn");
-  Collect();
-  EXPECT_EQ(Gained(), kTimes * 300'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -83,9 +83,11 @@ TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
   TroubleTheLink();
   LogIn("vip 4 8000\nactivity 1\n");
   Open(3001, "UIInfiShop");
-  game.Tap("Offer0/Btn");
-  Collect();
-  EXPECT_EQ(Gained(), kTimes * 150'000);
+  for (const std::int64_t coins : {150'000, 300'000}) {
+    game.Tap("Offer0/Btn");
+    Collect();
+    EXPECT_EQ(Gained(), kTimes * coins);
+  }
   plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Tap("Offer0/Btn");
   Collect();
@@ -97,8 +99,8 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
   constexpr struct {
     std::int64_t coins, cents;
   } kOffers[] = {
-      {kTimes * 150'000, 0},      {kTimes * 8'000'000, 199}, {kTimes * 300'000, 0}, {0, 0},
-      {kTimes * 25'000'000, 499}, {kTimes * 600'000, 0},     {kTimes * 400'000, 0}, {kTimes * 60'000'000, 999}};
+      {kTimes * 150'000, 0},      {kTimes * 300'000, 0}, {kTimes * 8'000'000, 199}, {0, 0},
+      {kTimes * 25'000'000, 499}, {kTimes * 600'000, 0}, {kTimes * 400'000, 0},     {kTimes * 60'000'000, 999}};
   const auto first = [] {
     return System<ICLevelSystem>()->CLevelInfo<PlatEvent::EndlessActiveData>(CLevel::InfiShop)->orderList[0];
   };
