@@ -77,7 +77,7 @@ class HolidayHost : public FeaturePart {
 
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     constexpr int kForPoints = 4, kForMarble = 6;
-    constexpr std::int64_t kLeast = 8;
+    constexpr std::int64_t kLeast = 2;
     if (!holiday_.Runs(player)) return Settle(player);
     const int spins = ++spins_[player.userID];
     if (spins % kForMarble == 0) host_.goods.Add(player, Holidays::kSilverMarble, 1);
@@ -91,7 +91,7 @@ class HolidayHost : public FeaturePart {
 
   void OpenFreeBox(GatewayClient& client, Player& player, const Req_CollectHolidayFree&) {
     constexpr std::int64_t kAgain = 4 * 3'600'000;
-    constexpr std::int32_t kPoints = 30;
+    constexpr std::int32_t kPoints = 10;
     const auto his = holiday_.Of(player);
     if (!holiday_.Runs(player) || his->freeCollectTime > Now()) return Refuse(client, COLLECT_HOLIDAY_PASS_REWARD);
     his->freeCollectTime = Now() + kAgain;

@@ -23,7 +23,7 @@ constexpr Band kBands[] = {{1, 1, 20'000'000, 500}, {2, 2, 12'000'000, 300}, {3,
 // They play all the time, each at a pace of his own, the first ones most.
 constexpr std::int32_t kOthers = 120, kListed = 100;
 std::int64_t PointsOf(std::int32_t other, const Holidays::Dates& holiday, std::int64_t now) {
-  constexpr std::int64_t kBest = 9'000;
+  constexpr std::int64_t kBest = 4'000;
   const std::int64_t passed = std::clamp<std::int64_t>(now - holiday.start, 0, holiday.end - holiday.start);
   const std::int64_t left = kOthers - other;
   return 1 +

@@ -19,7 +19,8 @@ namespace {
 constexpr const char *kDates = "holiday dates", *kNote = "holiday";  // start and end; a UserHolidayData
 constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kUnlockLevel = 10, kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
-constexpr std::int32_t kMissionPoints[] = {20, 20, 20, 60, 80};
+// With these and sixty to a hundred and twenty spins a day the pass takes one to two weeks.
+constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
 constexpr std::int64_t kForMarble = 5'000;  // as the shop gives for a gold one
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {

@@ -66,18 +66,18 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
 }
 
 TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
-  OpenPass("holiday points 100\n");  // 40 for each level
+  OpenPass("holiday points 110\n");  // 40 for each level
   game.Tap("BtnBoxClose");
   game.Until("BtnBoxOpen");
   game.Wait(5);
-  EXPECT_EQ(game.Text("lCurNum"), "130");
+  EXPECT_EQ(game.Text("lCurNum"), "120");
   const std::int64_t before = Coins();
   Collect("UIPassCollect", "collectButton");
   EXPECT_EQ(Coins(), before + (1 + 2 + 3) * kFree);
   EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
   game.Tap("BtnBoxOpen");  // it is empty for some hours
   game.Wait(2);
-  EXPECT_EQ(game.Text("lCurNum"), "130");
+  EXPECT_EQ(game.Text("lCurNum"), "120");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
