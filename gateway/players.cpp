@@ -72,10 +72,10 @@ std::int64_t MostWorthAt(std::int64_t level) {
   return 1 + UsualAt(level) / kPart;
 }
 
-// What he plays of late, or more when his coins last for long. Who has lost them is given tasks that he can pay.
+// What he plays of late. Who has lost his coins is given tasks that he can pay.
 std::int64_t FittingBet(const Player& player) {
-  constexpr std::int64_t kLong = 150, kShort = 10;  // spins
-  return std::min(std::max(player.usualBet, player.coins / kLong), player.coins / kShort);
+  constexpr std::int64_t kShort = 10;  // spins
+  return std::min(player.usualBet, player.coins / kShort);
 }
 
 std::string ListOfColumns(const char* each) {
@@ -284,8 +284,8 @@ void Players::CountJackpots(GatewayClient& client, const std::vector<std::int64_
 PlatEvent::Pro_PointLevelUpInfo Players::LevelInfo(const Player& player, std::int64_t level) const {
   constexpr std::int32_t kCoins = 2;
   PlatEvent::Pro_PointLevelUpInfo info{.pointLvl = std::int32_t(level), .needExp = NeedExp(level)};
-  info.rewardGoods.push_back(
-      PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = kLevelReward * std::max(level, kFirstLevels)});
+  info.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{
+      .type = kCoins, .num = std::max(kLevelReward * std::max(level, kFirstLevels), player.proposedBet)});
   if (addToLevel) addToLevel(player, info);
   return info;
 }

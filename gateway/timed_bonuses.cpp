@@ -22,10 +22,19 @@ struct Egg {
   std::int64_t Player::*dueAt;
   std::int64_t Player::*steps;  // each one collected is a step to a game
 };
-const Egg kEggs[] = {
-    {1, "silverPrizes", {5'000, 8'000, 10'000, 15'000, 30'000}, 15min, &Player::silverAt, &Player::miniSlotSteps},
-    {2, "goldPrizes", {20'000, 30'000, 50'000, 80'000, 150'000}, 1h, &Player::goldAt, &Player::wheelSteps},
-};
+// All coins are those of a beginner, and worth as many spins to each player: one to ten, or more with gold.
+const Egg kEggs[] = {{1,
+                      "silverPrizes",
+                      {30'000, 30'000, 30'000, 45'000, 45'000, 60'000, 300'000},
+                      15min,
+                      &Player::silverAt,
+                      &Player::miniSlotSteps},
+                     {2,
+                      "goldPrizes",
+                      {45'000, 45'000, 60'000, 60'000, 75'000, 90'000, 90'000, 450'000},
+                      1h,
+                      &Player::goldAt,
+                      &Player::wheelSteps}};
 struct Game {
   int type;
   std::int64_t Player::*steps;
@@ -100,7 +109,7 @@ WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
 
 std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
   const Player* const player = players_.Of(client);
-  return player ? player->worth : 1;
+  return player ? player->SpinsOf(1) : 1;
 }
 
 // They also grow with his level, as the lobby's jackpot does. He is told once, when he logs in.
@@ -108,7 +117,7 @@ const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayC
   const Player* const player = players_.Of(client);
   if (!player) return kMiniSlotPrizes;
   const double times = std::max(*players_.LevelInfo(*player, player->level).mult, 1.F);
-  return miniSlotPrizes_[player->userID] = Times(kMiniSlotPrizes, times * double(player->worth));
+  return miniSlotPrizes_[player->userID] = Times(kMiniSlotPrizes, times * double(player->SpinsOf(1)));
 }
 
 // What his table shows is paid, also when he has reached a better level since.
@@ -133,7 +142,7 @@ WinInfo TimedBonuses::SpinWheel(std::int64_t prize) {
     win.wheelList.push_back(WheelList{.wheel = wheel});
     win.wheelMulti.push_back(AnyOf(wheel));
     prize *= win.wheelMulti.back();
-    if (chance_() % 2) break;
+    if (chance_() % 3 != 0) break;
   }
   win.totalWin = win.baseWin = prize;
   return win;

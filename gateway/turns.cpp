@@ -25,7 +25,7 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine) {
 }
 
 std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level) {
-  constexpr std::int64_t kFrom[] = {75, 150};
+  constexpr std::int64_t kFrom[] = {35, 90};
   std::vector<std::int64_t> bets = LoungeBets(machine);
   bets.resize(machine.bets.size() +
               std::size_t(std::ranges::count_if(kFrom, [=](auto from) { return level >= from; })));
@@ -33,12 +33,17 @@ std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level)
 }
 
 std::int64_t Seat::Proposed(const Player& player) const {
+  constexpr std::int64_t kLong = 150;  // spins
   const std::vector<std::int64_t> bets = Bets();
   const bool isKnown = last->curMill != 0;
-  const std::int64_t played = isKnown ? *last->themeInfo->ngBet : player.proposedBet;
-  const auto above = std::ranges::upper_bound(bets, played);
+  // What he has played elsewhere since his login counts as well.
+  const std::int64_t elsewhere = std::max(player.proposedBet, player.usualBet + player.usualBet / 10);
+  auto above = std::ranges::upper_bound(bets, isKnown ? *last->themeInfo->ngBet : elsewhere);
+  // Who can play for long is led one step up where he is new.
+  if (!isKnown && above != bets.end() && *above <= player.coins / kLong) ++above;
   const std::int64_t bet = above == bets.begin() ? 0 : *std::prev(above);
-  return bet > 0 && bet <= player.coins ? bet : machine->defaultBet;
+  if (bet > 0 && bet <= player.coins) return bet;
+  return machine->defaultBet <= player.coins ? machine->defaultBet : bets.front();
 }
 
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)

@@ -239,14 +239,15 @@ void RegularPlayer::SitDown(std::int32_t scene) {
   EndTurn();  // what he has left there
 }
 
-// He goes on with what he is offered while that lasts for a while, and follows the hint at a higher one.
+// He goes on with what he is offered while that lasts for a while. Once the game has shown him that he can afford more,
+// he plays for it.
 void RegularPlayer::ChooseBet() {
-  constexpr std::int64_t kLeastSpins = 100, kHint = 1000;
+  constexpr std::int64_t kLeastSpins = 60, kMany = 200;
   const auto place = std::ranges::find(bets_, bet_);
   if (player_->coins < kLeastSpins * bet_ && place != bets_.begin()) {
     bet_ = *std::prev(place);
     ++lowered_;
-  } else if (player_->coins >= kHint * bet_ && place + 1 < bets_.end()) {
+  } else if (player_->coins >= kMany * bet_ && place + 1 < bets_.end()) {
     bet_ = *std::next(place);
   }
 }

@@ -1,22 +1,36 @@
 #pragma once
-// What a spin is worth to a player in a season, for coins that he is shown ahead: it becomes more with his bets, and
-// never less, so that he is paid what he was promised.
+// What gifts are worth to a player: they become more with his bets, and none is less than a spin that he plays.
 
 #include "gateway/features/features.h"
 
+inline std::int64_t GiftFor(const Player& player, std::int64_t beginners) {
+  return std::max(beginners * player.worth, player.proposedBet);
+}
+
+// The same for coins that he is shown ahead: in a season they never become less, so that he is paid what he was
+// promised.
 class SeasonWorth {
  public:
   SeasonWorth(const FeatureHost& host, std::string note) : host_(host), note_(std::move(note)) {}
 
-  std::int64_t Of(const Player& player) const {
-    const std::int64_t promised = host_.players.Number(player.userID, note_, 1);
-    const std::int64_t worth = std::max(promised, player.worth);
-    if (worth != promised) host_.players.SetNote(player.userID, note_, std::to_string(worth));
-    return worth;
+  std::int64_t Of(const Player& player) const { return Promised(player, note_, player.worth); }
+  std::int64_t Spin(const Player& player) const { return Promised(player, note_ + kSpin, player.proposedBet); }
+  std::int64_t Gift(const Player& player, std::int64_t beginners) const {
+    return std::max(beginners * Of(player), Spin(player));
   }
-  void End(const Player& player) const { host_.players.SetNote(player.userID, note_, "1"); }
+  void End(const Player& player) const {
+    for (const std::string& note : {note_, note_ + kSpin}) host_.players.SetNote(player.userID, note, "1");
+  }
 
  private:
+  static constexpr const char* kSpin = " of a spin";
+
+  std::int64_t Promised(const Player& player, const std::string& note, std::int64_t now) const {
+    const std::int64_t promised = host_.players.Number(player.userID, note, 1);
+    if (now > promised) host_.players.SetNote(player.userID, note, std::to_string(now));
+    return std::max(promised, now);
+  }
+
   const FeatureHost host_;
   const std::string note_;
 };

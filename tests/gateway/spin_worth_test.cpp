@@ -71,9 +71,19 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
 };
 INSTANTIATE_TEST_SUITE_P(OfBet, SpinWorth, testing::Values(30'000, 300'000, 600'000));
 
+TEST_P(SpinWorth, AnotherMachineProposesHisBetOrTheNextOneThatHeCanPay) {
+  const auto proposed = [this](int scene, std::int64_t coins) {
+    Books().coins = coins;
+    SitDown(scene);
+    return *machine->entered->defaultBet;
+  };
+  EXPECT_EQ(proposed(1004, 100 * GetParam()), GetParam());
+  const std::int64_t next = GetParam() == 30'000 ? 60'000 : 600'000;  // which is all that his level allows
+  EXPECT_EQ(proposed(1005, 100'000'000'000), next);
+  EXPECT_EQ(proposed(1008, 20'000), 10'000);
+}
+
 TEST_P(SpinWorth, ALoginIsWorthFiveToThirtyOfThem) {
-  SitDown(1004);  // for the first time
-  EXPECT_EQ(machine->entered->defaultBet, GetParam());
   for (const auto& day : told->cfg->sgGroupCfg.front()->cfg) {
     EXPECT_GE(day->rewardCfg.front()->num, 5 * GetParam());
     EXPECT_LE(day->rewardCfg.front()->num, 30 * GetParam());
@@ -153,7 +163,7 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
   constexpr int kPass = 1, kFree = 0;
   const auto first = [this] { return *told->cfg->passInfo->levelCfgs[1]->normalCfg[0]->num; };
   const std::int64_t shown = first();
-  EXPECT_EQ(shown, 10'000 * Times());
+  EXPECT_EQ(shown, std::max(10'000 * Times(), GetParam())) << "a spin at the least";
   SitDown();
   for (int spin = 0; spin < 60; ++spin) Play(10'000);
   LogInAgain();
@@ -168,20 +178,21 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
 TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
   constexpr int kFund = 6;
   const std::int64_t times = Times();
+  const auto atLeastASpin = [&](std::int64_t coins) { return std::max(coins * times, GetParam()); };
   const auto first = [](const PassInfo& pass) {
     return *pass.levelCfgs[1]->allRewardCfg.front()->goodsCfg.front()->num;
   };
-  EXPECT_EQ(first(*told->cfg->growUpFundCfg->lvCfg), 100'000 * times);
+  EXPECT_EQ(first(*told->cfg->growUpFundCfg->lvCfg), atLeastASpin(100'000));
   EXPECT_EQ(first(*told->cfg->newbieTaskCfg->passCfg), 300'000 * times);
-  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), 50'000 * times);
-  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), 100'000 * times) << "its second cycle doubles them";
+  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), atLeastASpin(50'000));
+  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), atLeastASpin(100'000)) << "its second cycle doubles them";
   EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward, 500'000 * times);
   EXPECT_EQ(told->cfg->dreamTownCfg->finalReward.front()->num, 10'000'000 * times);
-  EXPECT_EQ(told->cfg->vipCfg.front()->weekAward.front()->num, 50'000 * times);
+  EXPECT_EQ(told->cfg->vipCfg.front()->weekAward.front()->num, 5 * GetParam());
   const std::int64_t before = Books().coins;
   Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kFund});
   Say(COLLECT_VIP_DAILY, Req_CollectVipDaily());
-  EXPECT_EQ(Books().coins, before + 150'000 * times);
+  EXPECT_EQ(Books().coins, before + atLeastASpin(100'000) + 5 * GetParam());
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "api/plat_config.h"
 #include "api/rank.h"
 #include "api/slot.h"
+#include "api/spin_finish.h"
 #include "api/storage.h"
 #include "api/top_labels.h"
 #include "api/user.h"
@@ -178,6 +179,19 @@ TEST_F(Bars, WhatADialogHasToldIsNamedAndGoesWithoutAPress) {
   EXPECT_EQ(game.Text("UIBigWin/Title"), "UNLIMITED WIN");
   EXPECT_EQ(game.Text("UIBigWin/TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
   game.Gone("UIBigWin", kShort);
+}
+
+TEST_F(Bars, SuggestAHigherBetOnceAndNotToWhoHasComeBackFromIt) {
+  Players::newcomer.level = 5, Players::newcomer.coins = 8'000'000;
+  Enter("win 2\nwin 2\n");
+  const auto isSuggested = [] { return System<ISpinFinishSystem>()->IsShowAddBet.Value(); };
+  game.Tap("ButtonSpin");
+  PlayOut();
+  EXPECT_TRUE(isSuggested());
+  for (const char* const button : {"ButtonAddBet", "ButtonReduceBet", "ButtonSpin"}) game.Tap(button);
+  EXPECT_FALSE(isSuggested());
+  PlayOut();
+  EXPECT_FALSE(isSuggested());
 }
 
 TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {

@@ -227,7 +227,7 @@ class TownBuilder : public FeaturePart {
       std::int64_t& readyAt = town->bookRFRTime[book];
       if ((request.bookID != kAll && request.bookID != book + 1) || readyAt == 0 || readyAt > Now()) continue;
       const std::int64_t coins =
-          worth_.Of(player) * kFreeCoins * (book + 1) * std::clamp(town->bookLevel[book], 1, kStars);
+          worth_.Gift(player, kFreeCoins * (book + 1) * std::clamp(town->bookLevel[book], 1, kStars));
       answer.bookID.push_back(book + 1);
       answer.rewardCoin.push_back(coins);
       reward.coin = reward.coin + coins;

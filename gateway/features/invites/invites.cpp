@@ -15,7 +15,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char *kWindows = "invitations shown", *kOnce = "given once", *kLinked = "linked";  // notes
-constexpr std::int64_t kGift = 100'000;
+constexpr std::int64_t kGift = 300'000;                                                            // for a beginner
 
 class Invitations : public FeaturePart {
  public:
@@ -33,7 +33,7 @@ class Invitations : public FeaturePart {
     });
     Answer<Req_AccountBindAward>(
         RECEIVE_ACCOUNT_BIND_AWARD, [this](GatewayClient& client, Player& player, const auto&) {
-          const std::int64_t coins = Kept(player.userID, kLinked) == 0 ? kGift : 0;
+          const std::int64_t coins = Kept(player.userID, kLinked) == 0 ? player.SpinsOf(kGift) : 0;
           host_.players.SetNote(player.userID, kLinked, "1");
           if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
           client.Send(Lobby(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
@@ -63,7 +63,7 @@ class Invitations : public FeaturePart {
   static constexpr std::int64_t kDollar = 100;
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = kGift}};
+    told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = player.SpinsOf(kGift)}};
     told.info = UserCommonInfo();
     told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player.userID, kOnce)};
     // Who is new here has other things to see first.
@@ -79,7 +79,7 @@ class Invitations : public FeaturePart {
     const std::int32_t type = request.type;
     if (type < 1 || type > 4) return;
     const std::int64_t given = Kept(player.userID, kOnce), bit = 1LL << type;
-    const std::int64_t coins = (given & bit) == 0 ? kGift : 0;
+    const std::int64_t coins = (given & bit) == 0 ? player.SpinsOf(kGift) : 0;
     host_.players.SetNote(player.userID, kOnce, std::to_string(given | bit));
     if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
     client.Send(Lobby(LIFT_TIME_AWARD), Rsp_LiftTimeAward{.type = type, .coin = coins, .liftTimeSt = given | bit});

@@ -88,19 +88,24 @@ std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
 
 // From the second cycle on there is twice as much to do and to win.
 std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
-Pass::Rules RulesOf(std::size_t cycle, std::int64_t worth, std::int64_t packWorth) {
+struct Worth {
+  std::int64_t free = 1, paid = 1;  // by what gifts are multiplied, and what costs money
+  std::int64_t spin = 1;            // what one costs him: no gift is less
+};
+Pass::Rules RulesOf(std::size_t cycle, const Worth& worth) {
   return {.type = kKind,
           .name = kName,
           .levels = kLevels,
           .points = StarsFor,
           .goods = GoodsOf,
           .greatEvery = 5,
-          .times = TimesIn(cycle) * worth,
-          .paidTimes = TimesIn(cycle) * packWorth};
+          .times = TimesIn(cycle) * worth.free,
+          .paidTimes = TimesIn(cycle) * worth.paid,
+          .least = worth.spin};
 }
-NewThemePassCfg PassConfig(std::int64_t worth, std::int64_t packWorth) {
+NewThemePassCfg PassConfig(const Worth& worth) {
   NewThemePassCfg all{.themeID = kMachine};
-  for (const std::size_t cycle : {0, 1}) all.passCfg.push_back(RulesOf(cycle, worth, packWorth).Config());
+  for (const std::size_t cycle : {0, 1}) all.passCfg.push_back(RulesOf(cycle, worth).Config());
   return all;
 }
 NewThemePubCfg PubConfig(std::int64_t worth) {
@@ -111,7 +116,7 @@ NewThemePubCfg PubConfig(std::int64_t worth) {
 
 struct Standing {
   msg::Sub<Rsp_GetNewThemeMission> all;
-  std::int64_t worth = 1, packWorth = 1;  // of a spin to him
+  Worth worth;
   UserNewThemeInfo& His() const { return *all->userNewThemeInfo; }
   std::vector<msg::Sub<UserPassInfo>>& Cycles() const { return all->passInfo->passInfo; }
   std::vector<std::int32_t>& Endless() const { return all->passInfo->up20Status; }
@@ -142,7 +147,7 @@ struct Standing {
     for (const Task& task : kTasks) {
       const auto place = std::int32_t(his.nmMissionInfo.size());
       MissionInfo mission{.eventID = task.event, .missionID = place + 1, .order = place, .status = kRunning};
-      mission.target.push_back(std::to_string(times * task.target * (IsCoins(task.event) ? worth : 1)));
+      mission.target.push_back(std::to_string(times * task.target * (IsCoins(task.event) ? worth.free : 1)));
       mission.progress.push_back("0");
       his.nmMissionInfo.push_back(std::move(mission));
       his.passExp.push_back(StarsOf(place));
@@ -166,7 +171,7 @@ struct Standing {
   bool Collect(std::size_t cycle, RewardInfo& reward) const {
     if (cycle >= Cycles().size()) return false;
     UserPassInfo& his = *Cycles()[cycle];
-    const Pass::Rules rules = RulesOf(cycle, worth, packWorth);
+    const Pass::Rules rules = RulesOf(cycle, worth);
     bool isThere = rules.Take(his, reward);
     const std::int32_t due = his.lv - std::max(kLevels, Endless()[cycle]);
     if (his.plusFlag == 1 && due > 0) {
@@ -232,10 +237,10 @@ class MachinePasses : public FeaturePart {
       all = Rsp_GetNewThemeMission{.newThemeID = kMachine,
                                    .userNewThemeInfo = UserNewThemeInfo{.themeID = kMachine, .cardColSt = 0},
                                    .passInfo = NewThemePassInfo{.themeID = kMachine}};
-    const std::int64_t worth = worth_.Of(player);
-    all->ntPassCfg = PassConfig(worth, player.packWorth);
-    all->ntPubCfg = PubConfig(worth);
-    const Standing pass{all, worth, player.packWorth};
+    const Worth worth{.free = worth_.Of(player), .paid = player.packWorth, .spin = worth_.Spin(player)};
+    all->ntPassCfg = PassConfig(worth);
+    all->ntPubCfg = PubConfig(worth.free);
+    const Standing pass{all, worth};
     if (!isKnown) pass.Begin();
     return pass;
   }
@@ -259,7 +264,7 @@ class MachinePasses : public FeaturePart {
     const Mailbox mailbox(host_);
     RewardInfo left, jigsaw;
     if (pass.CardCount() == kCards && pass.His().cardColSt == 0) {
-      for (const auto& goods : JigsawGoods(pass.worth)) AddTo(jigsaw, *goods);
+      for (const auto& goods : JigsawGoods(pass.worth.free)) AddTo(jigsaw, *goods);
       pass.His().cardColSt = 1;
       Keep(player, pass);
       mailbox.SendLeft(player, "Jigsaw", jigsaw);
@@ -336,7 +341,7 @@ class MachinePasses : public FeaturePart {
       const bool isNew = cards[drawn]->cardNum == 0;
       cards[drawn]->cardNum += 1;
       Keep(player, pass);
-      RewardInfo reward{.coin = isNew ? 0 : kWorth * pass.worth};
+      RewardInfo reward{.coin = isNew ? 0 : std::max(kWorth * pass.worth.free, pass.worth.spin)};
       if (!isNew) host_.goods.Give(player, reward);
       answer = {.cardID = std::int32_t(drawn) + 1, .reward = std::move(reward), .status = isNew ? kNew : kCoins};
     }
@@ -349,7 +354,7 @@ class MachinePasses : public FeaturePart {
     pass.His().cardColSt = 1;
     Keep(player, pass);
     RewardInfo reward;
-    for (const auto& goods : JigsawGoods(pass.worth)) AddTo(reward, *goods);
+    for (const auto& goods : JigsawGoods(pass.worth.free)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_NEW_THEME_CARD_REWARD),
                 Rsp_ColNMCardReward{.reward = std::move(reward), .themeInfo = pass.all->userNewThemeInfo});

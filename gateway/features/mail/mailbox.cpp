@@ -36,12 +36,12 @@ Mail NewMail(std::int32_t id, std::int64_t now, const std::string& title, const 
 }  // namespace
 
 msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
-  constexpr std::int64_t kWelcomeGift = 50'000;
+  constexpr std::int64_t kWelcomeGift = 300'000;
   const std::string kept = host_.players.Note(player.userID, kNote);
   auto mails = kept.empty() ? Rsp_MailsListMsg{} : msg::Parse<Rsp_MailsListMsg>(kept);
   if (kept.empty()) {
-    mails->mail.push_back(
-        NewMail(1, Now(), "Welcome!", "Good to have you here. A few coins to begin with.", {.coin = kWelcomeGift}));
+    mails->mail.push_back(NewMail(1, Now(), "Welcome!", "Good to have you here. A few coins to begin with.",
+                                  {.coin = player.SpinsOf(kWelcomeGift)}));
     Keep(player, *mails);
   }
   std::erase_if(mails->mail, [&](const auto& mail) {

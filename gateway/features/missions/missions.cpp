@@ -187,24 +187,24 @@ class MissionBoard : public ActivityPart {
       const Kind& kind = kinds[std::size_t(order)];
       MissionInfo mission = Make(player, {kind.event, kind.target}, order);
       mission.missionPoint = kChestPoints;
-      mission.coin = kCoins * player.worth;
+      mission.coin = GiftFor(player, kCoins);
       daily.missionList.push_back(std::move(mission));
     }
     MissionInfo great = Make(player, {kinds[kSmallOnes].event, kinds[kSmallOnes].great}, kSmallOnes);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
-    great.coin = kGreatCoins * player.worth;
+    great.coin = GiftFor(player, kGreatCoins);
     great.propList.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, kDoubleTime));
     daily.missionList.push_back(std::move(great));
     daily.wmTarget.assign(std::begin(kChestTargets), std::end(kChestTargets));
-    for (const std::int64_t coins : kChestCoins) daily.wmCoin.push_back(coins * player.worth);
+    for (const std::int64_t coins : kChestCoins) daily.wmCoin.push_back(GiftFor(player, coins));
     return daily;
   }
   static MissionInfo Step(const Player& player, std::int32_t order, std::int32_t depth) {
     const Steps& steps = kWeek[order];
     MissionInfo step = Make(player, {steps.event, steps.targets[depth - 1]}, order);
     step.depth = depth;
-    step.coin = kStepCoins * depth * player.worth;
+    step.coin = GiftFor(player, kStepCoins * depth);
     return step;
   }
   static msg::Sub<WeekMission> NewWeek(const Player& player) {

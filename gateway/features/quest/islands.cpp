@@ -1,6 +1,7 @@
 #include "gateway/features/quest/islands.h"
 
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -23,10 +24,10 @@ void NewWheel(NewIsland& island) {
   island.rouJPInfo.assign(std::size(kSectorCoins), 0);
   island.rouJPInfo[0] = 1;
 }
-void SetPrizes(NewIsland& island, std::int64_t worth) {
-  island.rouJpCoin = kJackpot * island.islandID * worth;
+void SetPrizes(NewIsland& island, const Player& player) {
+  island.rouJpCoin = GiftFor(player, kJackpot * island.islandID);
   island.rouOtherCoin.clear();
-  for (const std::int64_t coins : kSectorCoins) island.rouOtherCoin.push_back(coins * island.islandID * worth);
+  for (const std::int64_t coins : kSectorCoins) island.rouOtherCoin.push_back(GiftFor(player, coins * island.islandID));
 }
 
 void AddAll(RewardInfo& all, const std::optional<RewardInfo>& more) {
@@ -74,7 +75,7 @@ Islands::Kept Islands::Begin(const Player& player, std::int32_t round) const {
     for (std::int32_t spin = 1; spin <= kWheelSpins; ++spin)
       island.islandStarReward.push_back(NewIslandStarReward{.rouStar = stars * spin / kWheelSpins});
     NewWheel(island);
-    SetPrizes(island, player.worth);
+    SetPrizes(island, player);
     journey->island.push_back(std::move(island));
   }
   Keep(player, *journey);
@@ -86,7 +87,7 @@ void Islands::Reach(const Player& player, Rsp_NewIslandQuest& journey, std::int3
   if (!cities || cities->city.front()->cityStatus != kOpen || !std::ranges::all_of(cities->missionInfo, isNew)) return;
   BeginIsland(player, journey.islandRound, island);
   if (island == kRookieIsland) return;
-  SetPrizes(*journey.island[std::size_t(island - 1)], player.worth);
+  SetPrizes(*journey.island[std::size_t(island - 1)], player);
   Keep(player, journey);
 }
 
@@ -111,9 +112,9 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
                  .cityStarCfg = stars};
     // The last one's is the wheel.
     if (island == kRookieIsland)
-      city.goods = {GoodsLists::Coins(kRookieCoins * id * player.worth)};
+      city.goods = {GoodsLists::Coins(GiftFor(player, kRookieCoins * id))};
     else if (i + 1 < count)
-      city.goods = {GoodsLists::Coins(kBoxCoins * (kCities + id) * player.worth)};
+      city.goods = {GoodsLists::Coins(GiftFor(player, kBoxCoins * (kCities + id)))};
     if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
     cities.city.push_back(std::move(city));
     all += stars;

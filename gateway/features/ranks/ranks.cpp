@@ -48,10 +48,11 @@ struct Standing {
   std::int64_t pace = 250;  // the points that he makes in a week: his group plays as he does
 };
 
-std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan, std::int64_t worth) {
+std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan, std::int64_t worth, std::int64_t spin) {
   constexpr std::int64_t kCoins = 20'000;
   std::vector<msg::Sub<GoodsCfg>> goods;
-  goods.push_back(GoodsLists::Coins(worth * kCoins * (kRewarded + 1 - place) * (dan + 1) * (place == 1 ? 2 : 1)));
+  goods.push_back(
+      GoodsLists::Coins(std::max(worth * kCoins * (kRewarded + 1 - place) * (dan + 1) * (place == 1 ? 2 : 1), spin)));
   if (place <= 3) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, (4 - place) * 1h));
   return goods;
 }
@@ -110,7 +111,7 @@ class League : public FeaturePart {
   }
   Rsp_GetPlatInfo Told(const GatewayClient& client, const Player& player) {
     here_.insert(&client);
-    const std::int64_t worth = worth_.Of(player);
+    const std::int64_t worth = worth_.Of(player), spin = worth_.Spin(player);
     RankMachinePointCfg cfg{.baseRankPoint = kShownTimes, .rankDoubleIndex = kDoubleFrom, .rankDoubleExist = 1};
     for (std::int32_t dan = 1; dan <= kDivisions; ++dan) {
       RankMachineDanRewardCfg row{.rankDan = dan, .bonusAdd = 1 + MoreBonus(dan), .storeAdd = 1 + MoreInStore(dan)};
@@ -121,7 +122,7 @@ class League : public FeaturePart {
       RankMachinePointsRewardCfg prizes{.rankDan = dan};
       for (std::int32_t place = 1; place <= kRewarded; ++place) {
         RankMachineDanPointRewardCfg prize{.rank = place};
-        prize.goods = PrizeOf(place, dan, worth);
+        prize.goods = PrizeOf(place, dan, worth, spin);
         prizes.danPointReward.push_back(std::move(prize));
       }
       cfg.pointsReward.push_back(std::move(prizes));
@@ -234,7 +235,7 @@ class League : public FeaturePart {
     if (tookPart && place > kFall) his.dan = std::max<std::int64_t>(his.dan - 1, 1);
     RewardInfo reward;
     if (place <= kRewarded)
-      for (const auto& goods : PrizeOf(place, before, worth_.Of(player))) AddTo(reward, *goods);
+      for (const auto& goods : PrizeOf(place, before, worth_.Of(player), worth_.Spin(player))) AddTo(reward, *goods);
     worth_.End(player);
     his.season = Now() / kWeek;
     his.pace = std::max(kLeastPace, (his.pace + his.points) / 2);

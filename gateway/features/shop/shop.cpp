@@ -34,7 +34,7 @@ enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
 enum Things { kPoints = 30001, kKeys = 30002 };
 enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
 
-constexpr std::int64_t kFreeCoins = 40'000, kChestCoins = 2'000'000;
+constexpr std::int64_t kFreeCoins = 30'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
 constexpr std::int32_t kNoCoupon = -1;
@@ -115,7 +115,7 @@ class ShopCounter : public FeaturePart {
     const auto kept = msg::Parse<StoreFreeCoinInfo>(host_.players.Note(player.userID, kFreeNote));
     return StoreFreeCoinInfo{
         .canCollectTime = kept ? *kept->canCollectTime : 0,
-        .coin = std::llround(double(kFreeCoins * player.worth) * host_.players.vip(player).freeCoins)};
+        .coin = std::llround(double(player.SpinsOf(kFreeCoins)) * host_.players.vip(player).freeCoins)};
   }
   void GiveFreeCoins(GatewayClient& client, Player& player, const Req_CollectStoreFreeCoin&) {
     const auto free = FreeCoinsOf(player);

@@ -4,6 +4,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/features/shop/shop_products.h"
 #include "gateway/slot_machine.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -200,10 +201,10 @@ class TreasureWeek : public FeaturePart {
       const int right = RightDay(player, week, kind);
       if (keys.keyDayStatus[std::size_t(right)]->keyTypeStatus[kind] == kUntried) {
         const RewardInfo prize = PrizeOf(player, week, kind);
-        left.coin += prize.coin + (count(kUntried) - 1) * kForKey * player.worth;
+        left.coin += prize.coin + (count(kUntried) - 1) * GiftFor(player, kForKey);
         left.gold += prize.gold;
       } else {
-        left.coin += kConsolation * player.worth;
+        left.coin += GiftFor(player, kConsolation);
       }
     }
     return left;
@@ -221,7 +222,7 @@ class TreasureWeek : public FeaturePart {
     if (day == right) {
       key(day) = kRight;
       for (int other = 0; other < kDays; ++other)
-        if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += kForKey * player.worth;
+        if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += GiftFor(player, kForKey);
       reward = PrizeOf(player, Start(player), kind);
       answer.cfg.push_back(Goods(kCoins, *reward.coin));
       if (reward.gold > 0) answer.cfg.push_back(Goods(kDiamonds, *reward.gold));
@@ -234,7 +235,7 @@ class TreasureWeek : public FeaturePart {
       if (StateOf(all) == Chest::NoKeyLeft) {
         key(right) = kRightLost;
         keys.chestStatus[kind] = kFailed;
-        reward.coin = kConsolation * player.worth;
+        reward.coin = GiftFor(player, kConsolation);
         answer.returnType = kChestFails;
       }
     }

@@ -23,22 +23,13 @@ constexpr std::int32_t kCoins = 1;
 
 struct Tier {
   std::int32_t points;
-  std::int64_t weekly, welcome;
+  std::int64_t weekly, welcome;  // in spins
 };
-constexpr Tier kTiers[] = {{0, 50'000, 0},
-                           {100, 75'000, 100'000},
-                           {1'000, 100'000, 250'000},
-                           {3'000, 150'000, 400'000},
-                           {8'000, 200'000, 600'000},
-                           {20'000, 300'000, 1'000'000},
-                           {50'000, 400'000, 1'500'000},
-                           {120'000, 600'000, 2'500'000},
-                           {250'000, 800'000, 4'000'000},
-                           {500'000, 1'200'000, 6'000'000},
-                           {1'000'000, 1'800'000, 10'000'000},
-                           {2'500'000, 3'000'000, 20'000'000}};
+constexpr Tier kTiers[] = {{0, 5, 0},          {100, 6, 5},        {1'000, 8, 10},       {3'000, 10, 15},
+                           {8'000, 12, 20},    {20'000, 15, 35},   {50'000, 20, 50},     {120'000, 25, 85},
+                           {250'000, 30, 135}, {500'000, 40, 200}, {1'000'000, 60, 330}, {2'500'000, 100, 660}};
 
-VipCfg Row(std::int32_t level, std::int64_t worth = 1) {
+VipCfg Row(std::int32_t level, std::int64_t spin = 0) {
   const Tier& tier = kTiers[level];
   const auto step = float(level);
   VipCfg row{.level = level,
@@ -50,8 +41,8 @@ VipCfg Row(std::int32_t level, std::int64_t worth = 1) {
              .vipPtMult = 1 + step / 20,
              .betMult = 1,
              .expMult = 1 + step / 10};
-  row.weekAward.push_back(GoodsCfg{.type = kCoins, .num = tier.weekly * worth});
-  if (tier.welcome > 0) row.lvUpReward.push_back(GoodsCfg{.type = kCoins, .num = tier.welcome * worth});
+  row.weekAward.push_back(GoodsCfg{.type = kCoins, .num = tier.weekly * spin});
+  if (tier.welcome > 0) row.lvUpReward.push_back(GoodsCfg{.type = kCoins, .num = tier.welcome * spin});
   return row;
 }
 
@@ -101,7 +92,7 @@ class VipClub : public FeaturePart {
     const auto info = InfoOf(player.userID);
     const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
     for (std::int32_t level = first; level < std::ssize(kTiers); ++level)
-      told.cfg->vipCfg.push_back(Row(level, worth_.Of(player)));
+      told.cfg->vipCfg.push_back(Row(level, worth_.Spin(player)));
     told.info = UserCommonInfo();
     told.info->userVipInfo = info;
     told_.insert(player.userID);
@@ -137,7 +128,7 @@ class VipClub : public FeaturePart {
     if (info->weekMill < Now()) {
       info->weekMill = Now() + kWeek;
       Keep(player.userID, *info);
-      answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly * worth_.Of(player));
+      answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly * worth_.Spin(player));
     }
     answer.weekMill = *info->weekMill;
     client.Send(Lobby(COLLECT_VIP_DAILY), answer);
@@ -150,7 +141,7 @@ class VipClub : public FeaturePart {
     if (tier > 0 && tier <= info->vipLv && !HasBit(info->upLvSt, tier)) {
       info->upLvSt = info->upLvSt | 1 << tier;
       Keep(player.userID, *info);
-      answer.rewardInfo = Pay(client, kTiers[tier].welcome * worth_.Of(player));
+      answer.rewardInfo = Pay(client, kTiers[tier].welcome * worth_.Spin(player));
     }
     answer.upLvSt = *info->upLvSt;
     client.Send(Lobby(COLLECT_VIP_UP_REWARD), answer);

@@ -47,14 +47,14 @@ constexpr Pass::Rules kRules{
     .isListed = false,
     .followsBets = true};
 
-msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, std::int64_t worth) {
+msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& his) {
   NewbieDayMissionInfo tasks{.day = day};
   for (std::int32_t i = 0; i < kTasks; ++i) {
     const Task& like = kAllTasks[i];
     MissionInfo task{.eventID = like.event, .missionID = day * 100 + i, .depth = 1, .order = i, .status = kRunning};
-    task.target.push_back(std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? worth : 1)));
+    task.target.push_back(std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? his.times : 1)));
     task.progress.push_back("0");
-    task.propList.push_back(GoodsLists::Coins(kTaskCoins * day * worth));
+    task.propList.push_back(GoodsLists::Coins(std::max(kTaskCoins * day * his.times, his.least)));
     task.propList.push_back(GoodsLists::Thing(kPointsID, kPoints));
     tasks.missionInfo.push_back(std::move(task));
   }
@@ -110,7 +110,7 @@ class WelcomeWeek : public FeaturePart {
                         .endTime = start + kDays * kDayLength,
                         .userPassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0}};
     for (std::int32_t each = 1; each <= kDays; ++each) {
-      week.dayMissionInfo.push_back(TasksOf(each, pass_.For(player).times));
+      week.dayMissionInfo.push_back(TasksOf(each, pass_.For(player)));
       for (const auto& task : week.dayMissionInfo.back()->missionInfo)
         if (isDone) task->status = kDone, task->progress = task->target;
     }
@@ -121,7 +121,7 @@ class WelcomeWeek : public FeaturePart {
   // Days on which he hasn't begun follow his bets.
   void MakeAnew(const Player& player, NewbieTaskInfo& week) {
     for (auto& day : week.dayMissionInfo)
-      if (!HasBegun(*day)) day = TasksOf(day->day, pass_.For(player).times);
+      if (!HasBegun(*day)) day = TasksOf(day->day, pass_.For(player));
     Keep(player, week);
   }
 

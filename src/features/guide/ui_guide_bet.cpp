@@ -1,4 +1,6 @@
+#include "api/bets.h"
 #include "api/guide.h"
+#include "api/slot.h"
 #include "api/sound.h"
 #include "engine/log.h"
 #include "engine/time.h"
@@ -52,6 +54,15 @@ struct Hint {
 constexpr Hint kHints[] = {{GuideAddBet::Raise, "Raise your bet to win\nmore rewards!", 28, 30, true, 5},
                            {GuideAddBet::NewMaxBet, "New bet\nunlocked", 38, 90, false, 3}};
 
+// What the next bet brings, if that is one of this machine's jackpots.
+bool NextBetOpensJackpot() {
+  const auto& bets = GameApp::Interface().GetSystem<IBetSystem>()->BetList();
+  const std::int64_t bet = GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet();
+  const auto next = std::ranges::upper_bound(bets, bet);
+  return next != bets.end() && std::ranges::any_of(GameApp::Interface().GetModel<ISlotGameModel>()->UnLockJPList,
+                                                   [&](std::int64_t from) { return bet < from && from <= *next; });
+}
+
 }  // namespace
 
 // A hint beside the bet that goes by itself.
@@ -64,12 +75,18 @@ class UIGuideAddBet : public AbstractView {
     canvasGroup->blocksRays = false;
     TapWith(*nFinger);
   }
+  void OnListenEvent() override {
+    Listen<BetChangeEvent>([this](const BetChangeEvent&) {
+      if (Data<UIGuideAddBetData>()->type == GuideAddBet::Raise) CloseSelf();  // he has followed it
+    });
+  }
   void OnShow() override {
     constexpr float kHeight = -680;
     const Hint& hint = *std::ranges::find(kHints, Data<UIGuideAddBetData>()->type, &Hint::type);
     nFinger->Show(hint.hasFinger);
     nYinDao->SetLocalPosition({hint.left, kHeight, 0});
-    lTip->SetText(hint.text);
+    const bool isJackpot = hint.type == GuideAddBet::Raise && NextBetOpensJackpot();
+    lTip->SetText(isJackpot ? "Raise your bet to unlock\nanother jackpot!" : hint.text);
     lTip->SetSize(hint.font);
     Cancel(ending_);
     ending_ = After(hint.shown, [this] { CloseSelf(); });

@@ -259,6 +259,8 @@ TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
 
 // --- Its pass ---
 
+constexpr std::int64_t kFreeGifts = 30'000 + 2 * 20'000;  // of the first two levels: none is less than a spin
+
 TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
   OpenBoard();
@@ -274,7 +276,7 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
     game.Wait(1);
   };
   collect("UICollectPass_Merge");  // which opens by itself
-  EXPECT_EQ(Coins(), before + 3 * 20'000);
+  EXPECT_EQ(Coins(), before + kFreeGifts);
   game.Tap("BuyBtn");
   game.Until("UIAward");
   game.Wait(1);
@@ -296,7 +298,7 @@ TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
   ASSERT_EQ(mails.Size(), 2);
   const auto* const mail = mails.Find(2);
   ASSERT_TRUE(mail && !(*mail)->packages.empty());
-  EXPECT_EQ((*mail)->packages.front()->num, 3 * 20'000);
+  EXPECT_EQ((*mail)->packages.front()->num, kFreeGifts);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -108,13 +108,13 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   const std::int64_t before = Coins();
   game.Tap("btn_daily");
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + (2 + 4) * 6'000);
+  EXPECT_EQ(Coins(), before + 2 * 30'000);
   game.Until([] { return !Node::FindActive("UIBuildDreamIdleAward"); }, 20);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("dailyTime"));
   game.Tap("dailyBox");
   game.Until("dailyTip");
-  EXPECT_EQ(Coins(), before + 6 * 6'000);
+  EXPECT_EQ(Coins(), before + 2 * 30'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -13,7 +13,8 @@ using namespace PlatEvent;
 namespace {
 
 struct Holiday : WholeGame {
-  static constexpr std::int64_t kFree = 5'000, kGold = 3 * 200'000;  // for each level of the pass, at his own
+  static constexpr std::int64_t kFree = 30'000;       // for a level of the pass
+  static constexpr std::int64_t kGold = 3 * 200'000;  // for each of its levels, at his own
 
   void LogIn(const std::string& events) {
     Players::newcomer.level = 10;
@@ -73,7 +74,7 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
   EXPECT_EQ(game.Text("lCurNum"), "120");
   const std::int64_t before = Coins();
   Collect("UIPassCollect", "collectButton");
-  EXPECT_EQ(Coins(), before + (1 + 2 + 3) * kFree);
+  EXPECT_EQ(Coins(), before + 3 * kFree);
   EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
   game.Tap("BtnBoxOpen");  // it is empty for some hours
   game.Wait(2);

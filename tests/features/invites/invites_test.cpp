@@ -42,7 +42,7 @@ TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
     EXPECT_EQ(game.Sees("UIAward"), isFirst);
     if (isFirst) game.Tap("UIAward/BtnCollect"), game.Gone("UIAward");
   }
-  EXPECT_EQ(Coins(), kBefore + 100'000);
+  EXPECT_EQ(Coins(), kBefore + 300'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

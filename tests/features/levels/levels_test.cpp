@@ -51,7 +51,7 @@ TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
 }
 
 TEST_F(Levels, AHigherBetIsOpenAtOnce) {
-  Enter(75);
+  Enter(35);
   game.Tap("ButtonSpin");
   game.Until("UILvlUp");
   EXPECT_EQ(game.Text("PreBet"), "300,000,000");
@@ -71,8 +71,7 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
 }
 
 TEST_F(Levels, ARushIsTakenPartInAndWon) {
-  constexpr std::int64_t kLevel = 62, kTimes = 2,  // he plays for more than a beginner
-      kBoxes = (1 + 2 + 3) * 100'000 * kTimes, kGrand = 600'000 * kTimes, kOfLevel = 240'000;
+  constexpr std::int64_t kLevel = 62, kBoxes = (1 + 2 + 3) * 100'000, kGrand = 600'000, kOfLevel = 240'000;
   Enter(kLevel);
   game.Tap("ButtonSpin");
   game.Until("UISprintLevelInit");

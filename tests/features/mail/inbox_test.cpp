@@ -37,7 +37,7 @@ struct Inbox : WholeGame {
       rows += row->FindDeep("textUp")->Get<Text>()->GetText() + "|";
     return rows;
   }
-  static constexpr std::int64_t kBefore = 1'000'000, kWelcome = 50'000;
+  static constexpr std::int64_t kBefore = 1'000'000, kWelcome = 300'000;
 };
 
 TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {

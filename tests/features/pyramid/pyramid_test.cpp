@@ -15,7 +15,7 @@ struct Pyramid : WholeGame {
 };
 
 TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
-  constexpr std::int64_t kBet = 30'000, kFreeCoins = (1 + 2 + 3) * 10'000;
+  constexpr std::int64_t kBet = 30'000, kFreeCoins = 3 * kBet;
   Enter("pyramid 399\n");  // level 4 needs 400
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");

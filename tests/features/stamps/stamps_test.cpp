@@ -47,7 +47,6 @@ struct Stamps : WholeGame {
     game.Until("Stamp/BtnItem", 60);
     game.Wait(1);
   }
-  static constexpr std::int64_t kTimes = 2;  // he plays for more than a beginner
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static int Owned() {
     return GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampCount(
@@ -65,7 +64,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Tap("CompleteAward/Btn");
   game.Gone("UIStampCollectAward");
   game.Wait(3);
-  EXPECT_EQ(Coins(), before + kTimes * 500'000);
+  EXPECT_EQ(Coins(), before + 500'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -147,7 +146,7 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + kTimes * 2'000'000);
+  EXPECT_EQ(Coins(), before + 2'000'000);
   game.Expect("Stars/StarTxt", "247");
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampCount(season), 27) << "one of each stays";
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -172,7 +171,7 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   }
   game.Gone("UIStampCollectAward");
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + kTimes * (2'500'000 + 50'000'000));
+  EXPECT_EQ(Coins(), before + 2'500'000 + 50'000'000);
   game.Tap("BtnNextRound");
   game.Until("UIStampRoundFull");
   game.Wait(0.5);
@@ -232,7 +231,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   EXPECT_EQ(Coins(), before);
   collect("CollectButton");
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + kTimes * 200'000);
+  EXPECT_EQ(Coins(), before + 200'000);
   for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after the award above them
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 2\n");
     game.Wait(2);

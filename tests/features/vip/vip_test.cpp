@@ -33,7 +33,7 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   EXPECT_EQ(game.Text("lRecharge"), "Spend $42 more to unlock VIP 4");
   Collect("BtnAward");
   Collect("BtnUpAward");
-  EXPECT_EQ(Coins(), 1'000'000 + 150'000 + 400'000);
+  EXPECT_EQ(Coins(), 1'000'000 + 300'000 + 450'000);
   struct Tier {
     const char *name, *weekly, *welcome;
   };
@@ -54,8 +54,8 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
   for (const char* button : {"BtnAward", "BtnClose"}) game.Find(button).Get<Button>()->FireClick();
   game.Gone("UINewVipInfo");
   game.Wait(kCatchesUp);
-  EXPECT_EQ(Coins(), 1'000'000 + 150'000);
-  EXPECT_EQ(game.Text("GlodValue"), "1,150,000,000");
+  EXPECT_EQ(Coins(), 1'000'000 + 300'000);
+  EXPECT_EQ(game.Text("GlodValue"), "1,300,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

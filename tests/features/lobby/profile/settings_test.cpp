@@ -70,14 +70,14 @@ TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
     Open();
     game.Tap("BtnFaceLogin");
     game.Until("UILoginBind");
-    EXPECT_EQ(game.Text("UILoginBind/lAward"), "100M");
+    EXPECT_EQ(game.Text("UILoginBind/lAward"), "300M");
     game.Tap("UILoginBind/BtnFaceLogin");
     game.Gone("UILoginBind");
     game.Wait(2);
     EXPECT_EQ(game.Sees("UIAward"), time == 0);
     if (game.Sees("UIAward")) game.Tap("UIAward/BtnCollect");
     game.Gone("UIAward");
-    EXPECT_EQ(coins(), before + 100'000);
+    EXPECT_EQ(coins(), before + 300'000);
   }
 }
 
