@@ -55,7 +55,7 @@ struct DrawnGame : Driver {
   DrawnGame() {
     SetLogLevel(LogLevel::Off);
     constexpr std::int64_t kNews = 1 << 11;  // of the VIP club
-    Players::newcomer.totalSpin = 100, Players::newcomer.paid = 199, Players::newcomer.clientSt = kNews;
+    Player::newcomer.totalSpin = 100, Player::newcomer.paid = 199, Player::newcomer.clientSt = kNews;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // nothing greets him
     UseStandIns();
     StartGame({});

@@ -1,6 +1,7 @@
 #include "gateway/lock_link.h"
 
 #include "gateway/pots.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1032.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -4,6 +4,7 @@
 
 #include "gateway/slot_machine.h"
 #include "gateway/table_game.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"

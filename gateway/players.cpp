@@ -6,6 +6,7 @@
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/SDK_User.msg.h"
@@ -196,7 +197,7 @@ Player& Players::Known(std::int64_t userID) {
   if (!fresh) return player;
   const auto rows = base_.Run("SELECT " + ListOfColumns(nullptr) + " FROM players WHERE userID = ?", {userID});
   if (rows.empty()) {
-    player = newcomer;
+    player = Player::newcomer;
     player.userID = userID;
     player.createTime = gateway_.nowMillis() / 1000;
   } else {

@@ -3,44 +3,12 @@
 
 #include "gateway/database.h"
 #include "gateway/gateway.h"
+#include "gateway/player.h"
 
 namespace PlatEvent {
 struct Pro_PointLevelUpInfo;
 struct Rsp_PointLevelUp;
 }  // namespace PlatEvent
-
-struct Player {
-  std::int64_t userID = 0;
-  std::string nickName = "Guest", picUrl = "6", picUrl2 = "1";
-  std::int64_t sex = 1;
-  std::int64_t createTime = 0;  // Unix seconds
-  std::int64_t logins = 0;
-  std::int64_t coins = 5'100'000;
-  std::int64_t level = 1;
-  std::int64_t points = 0;  // experience since the last level
-  // One who never span is led to his first machine before he sees the lobby.
-  std::int64_t totalSpin = 0;
-  std::int64_t totalWins = 0, biggestWin = 0;
-  std::int64_t jpHit = 0, biggestJp = 0;
-  std::int64_t guideDot = 0;  // the guide's last step that he saw
-  std::int64_t clientSt = 0;  // bits of what is shown only once
-  std::int64_t pbStatus = 1;  // bit 0: features open to him level by level
-  std::string country = "US";
-  std::int64_t frame = 0, theme = 0;               // around his picture, and of his lobby
-  std::int64_t hasOwnName = 0, hasOwnPicture = 0;  // chosen in the game: they hold over those of his account
-  // Of the lobby's bonuses: when they are due, in milliseconds, and how far he is on the way to their games.
-  std::int64_t silverAt = 0, goldAt = 0;
-  std::int64_t miniSlotSteps = 0, wheelSteps = 0;
-  std::int64_t diamonds = 100;
-  std::int64_t paid = 0;           // in all, in cents
-  std::int64_t usualBet = 30'000;  // that he has played of late
-  // These three change only when he logs in, so that he is paid what his screens have promised.
-  std::int64_t proposedBet = 30'000;  // in a machine that doesn't know him; what he does each day is made for it
-  std::int64_t worth = 1;             // rewards and tasks are made for beginners, and multiplied by this
-  std::int64_t packWorth = 1;         // the same for whatever costs money
-  std::int64_t SpinsOf(std::int64_t beginners) const;  // coins that are worth as many spins at the proposed bet
-  void SkipGuides();                                   // he knows the game, and all is open that his level allows
-};
 
 class Players : public GatewayPart {
  public:
@@ -96,9 +64,6 @@ class Players : public GatewayPart {
   // One that holds a number. What can't be read counts as nothing: only that feature begins anew.
   std::int64_t Number(std::int64_t userID, const std::string& name, std::int64_t otherwise = 0);
   void SetNote(std::int64_t userID, const std::string& name, const std::string& bytes);
-
-  // What somebody has who comes for the first time.
-  static inline Player newcomer;
 
   static std::int64_t NeedExp(std::int64_t level);  // points that complete it
 

@@ -1,9 +1,12 @@
 #include "gateway/pots.h"
 
+#include "gateway/slot_machine.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 
 using Slot2::TJpWin;
+
+bool Pots::IsOpen(std::size_t index) const { return stake_ >= machine_.jackpots[index].unlockBet; }
 
 std::size_t Pots::IndexOf(std::int32_t serveId) const {
   const auto found = std::ranges::find(machine_.jackpots, serveId, &SlotMachine::Jackpot::serveId);

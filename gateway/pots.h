@@ -1,7 +1,12 @@
 #pragma once
 // A player's jackpots at one machine.
 
-#include "gateway/slot_machine.h"
+#include <cstdint>
+#include <vector>
+
+#include "protocol/message.h"
+
+class SlotMachine;
 
 namespace Slot2 {
 struct TBonusGame;
@@ -22,7 +27,7 @@ class Pots {
 
  private:
   std::size_t IndexOf(std::int32_t serveId) const;
-  bool IsOpen(std::size_t index) const { return stake_ >= machine_.jackpots[index].unlockBet; }
+  bool IsOpen(std::size_t index) const;
 
   const SlotMachine& machine_;
   std::vector<std::int64_t>& resets_;

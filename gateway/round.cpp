@@ -1,10 +1,14 @@
 #include "gateway/round.h"
 
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 
 using namespace Slot2;
 

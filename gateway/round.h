@@ -1,7 +1,15 @@
 #pragma once
 // A stake and all that follows from it, by a machine's rules alone: a player's balance is a matter of turns.h.
 
-#include "gateway/pots.h"
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "gateway/chance.h"
+#include "protocol/message.h"
+
+class SlotMachine;
+struct Wish;
 
 namespace Slot2 {
 struct Req_DoPick;

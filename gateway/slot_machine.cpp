@@ -6,6 +6,7 @@
 #include "engine/folders.h"
 #include "engine/log.h"
 #include "gateway/machines/machines.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"

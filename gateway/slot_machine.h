@@ -33,20 +33,20 @@
 #include <map>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
-#include <random>
 
+#include "gateway/chance.h"
 #include "gateway/wishes.h"
-#include "protocol/CommonDefine.msg.h"
-#include "protocol/ThemeCommon/wins.msg.h"
+#include "protocol/message.h"
 #include "rules/cells.h"
 
 namespace Slot2 {
 struct Req_DoPick;
 struct Rsp_Spin;
 struct TWheelInfo;
+struct TWinLines;
+struct TWinWays;
 }  // namespace Slot2
 
-using Chance = std::mt19937_64;
 class Pots;
 class TableGame;
 

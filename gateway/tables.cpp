@@ -5,7 +5,9 @@
 
 #include "engine/folders.h"
 #include "engine/log.h"
+#include "gateway/slot_machine.h"
 #include "gateway/table_game.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/SDK_Table.msg.h"
@@ -51,6 +53,7 @@ Tables::Tables(Gateway& gateway, Players& players, std::uint64_t seed)
     notice.machineInfo = std::move(info);
   };
 }
+Tables::~Tables() = default;
 
 void Tables::AddFolder(const std::string& folder) {
   for (const std::string& file : SlotMachine::FilesIn(folder)) Add(SlotMachine::Load(file));

@@ -6,6 +6,7 @@
 class Tables : public GatewayPart {
  public:
   Tables(Gateway& gateway, Players& players, std::uint64_t seed);
+  ~Tables() override;
 
   // By how many tenths the bet at that place multiplies the points of the pyramid.
   static std::int32_t PyramidTimes(std::int64_t place) { return std::int32_t(10 + 5 * place); }

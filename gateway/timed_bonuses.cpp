@@ -2,6 +2,7 @@
 
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
 

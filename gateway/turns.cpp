@@ -1,6 +1,8 @@
 #include "gateway/turns.h"
 
 #include "engine/log.h"
+#include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"

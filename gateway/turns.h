@@ -3,6 +3,7 @@
 
 #include "gateway/players.h"
 #include "gateway/round.h"
+#include "gateway/wishes.h"
 
 namespace Slot2 {
 struct Req_CollectCoin;

@@ -1,30 +1,15 @@
 #pragma once
 // A player without patience, who presses whatever can be pressed, wherever he is, while the connection fails him.
 
+#include <climits>
+#include <deque>
 #include <random>
 
-#include "api/game_app.h"
-#include "api/machine.h"
-#include "api/slot.h"
-#include "api/slot_kinds.h"
-#include "api/user.h"
-#include "engine/application.h"
 #include "engine/folders.h"
-#include "engine/input.h"
-#include "engine/tween.h"
-#include "engine/ui.h"
-#include "engine/ui/screen.h"
+#include "engine/node.h"
 #include "game_fixture.h"
-#include "gateway/database.h"
-#include "machines.h"
-#include "protocol/ThemeCommon/spins.msg.h"
-#include "sdk/net/link_host.h"
-#include "sdk/net/sockets.h"
-#include "slot/board/slot_game.h"
-#include "slot/systems/turn.h"
-#include "troubled_link.h"
-#include "ui/coins/coins.h"
-#include "ui/panels/turns.h"
+
+class BaseUDSocket;
 
 struct RestlessPlayer : WholeGame {
   const int seed = Wanted("SEED", 1);
@@ -35,240 +20,48 @@ struct RestlessPlayer : WholeGame {
   const std::string folder = Folders::Persistent();
   std::deque<std::string> done;  // of late
 
-  RestlessPlayer() {
-    Players::newcomer.level = Wanted("LEVEL", int(Players::newcomer.level));  // the higher, the more there is to press
-    linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
-    TroubleTheLink();
-  }
+  RestlessPlayer();
   int Any(int below) { return int(chance() % unsigned(below)); }
   template <class T>
   T Any(const std::vector<T>& of) {
     return of[std::size_t(Any(int(of.size())))];
   }
-  void Note(const std::string& what) {
-    if (Time::RealNow() >= loudFrom) SetLogLevel(LogLevel::Info);
-    if (HasFailure() && !std::exchange(isExplained_, true))
-      std::fprintf(stderr, "what led to it: %s\n", Story().c_str());
-    done.push_back(std::to_string(Time::RealNow()) + " " + what);
-    if (isTalkative) std::fprintf(stderr, "%s\n", done.back().c_str());
-    if (done.size() > 40) done.pop_front();
-  }
-  std::string Story() const {
-    std::string story = "seed " + std::to_string(seed);
-    for (const std::string& what : done) story += "\n" + what;
-    return story;
-  }
+  void Note(const std::string& what);
+  std::string Story() const;
 
-  static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
-  static bool IsOnScreen(Vec2 at) { return at.x > 0 && at.x < ScreenSize().x && at.y > 0 && at.y < ScreenSize().y; }
+  static Vec2 Middle(const Node& node);
+  static bool IsOnScreen(Vec2 at);
   // What can be used, each with what a press in its middle meets.
-  static std::vector<std::pair<Node*, Node*>> Usable() {
-    std::vector<std::pair<Node*, Node*>> usable;
-    std::vector<Vec2> places;
-    for (Scene* const scene : Scene::All())
-      for (Node* const root : scene->Roots())
-        for (const Control* const control : root->GetAllBelow<Control>())
-          if (const Vec2 at = Middle(*control->node); control->Usable() && IsOnScreen(at))
-            usable.emplace_back(control->node, nullptr), places.push_back(at);
-    const std::vector<Node*> hits = Input::At(places);
-    for (std::size_t i = 0; i < usable.size(); ++i) usable[i].second = hits[i];
-    return usable;
-  }
+  static std::vector<std::pair<Node*, Node*>> Usable();
   static bool IsCovered(const Node& node, const Node* hit) { return !hit || (hit != &node && !hit->IsBelow(&node)); }
-  static std::vector<Node*> Offered() {
-    std::vector<Node*> offered;
-    for (const auto& [node, hit] : Usable())
-      if (!IsCovered(*node, hit)) offered.push_back(node);
-    return offered;
-  }
-  static std::string Named(const Node& node) {
-    std::string name = node.name;
-    for (const Node* above = node.Parent(); above; above = above->Parent())
-      if (above->name.starts_with("UI")) return above->name + "/" + name;
-    return name;
-  }
-  static std::string PathOf(const Node& node) {
-    return (node.Parent() ? PathOf(*node.Parent()) + "/" : "") + node.name;
-  }
-  void Press(const Node& node) {
-    Note("press " + Named(node));
-    game.TapAt(Middle(node));
-  }
+  static std::vector<Node*> Offered();
+  static std::string Named(const Node& node);
+  static std::string PathOf(const Node& node);
+  void Press(const Node& node);
 
-  void PressTogether(const Node& one, const Node& other) {
-    Note("press " + Named(one) + " and " + Named(other));
-    const Vec2 at[] = {Middle(one), Middle(other)};
-    for (const int finger : {0, 1}) Input::FeedDown(at[finger], finger);
-    for (const int finger : {0, 1}) Input::FeedUp(at[finger], finger);
-    game.Wait(0.05);
-  }
-  void Hold(const Node& node) {
-    Note("hold " + Named(node));
-    const Vec2 at = Middle(node);
-    Input::FeedDown(at);
-    game.Wait(1.5);
-    Input::FeedUp(at);
-    game.Wait(0.05);
-  }
+  void PressTogether(const Node& one, const Node& other);
+  void Hold(const Node& node);
 
   // For a moment or for days. Phones cut the connection of what they put aside.
-  void PutThePhoneAside() {
-    constexpr std::int64_t kSeconds[] = {2, 60, 1000, 20'000, 200'000};
-    const std::int64_t away = kSeconds[Any(std::size(kSeconds))];
-    Note("away for " + std::to_string(away));
-    Application::SetPaused(true);
-    Time::SetWallMillis(Time::WallMillis() + away * 1000);
-    if (link && away > 30) link->Close();
-    Application::SetPaused(false);
-  }
+  void PutThePhoneAside();
 
-  void DoAnything() {
-    const Vec2 size = ScreenSize();
-    const Vec2 somewhere{float(Any(int(size.x))), float(Any(int(size.y)))};
-    const int what = Any(104);
-    if (what < 70) {
-      if (const auto offered = Offered(); !offered.empty()) Press(*Any(offered));
-    } else if (what < 82) {
-      Note("tap at " + std::to_string(somewhere.x) + " " + std::to_string(somewhere.y));
-      game.TapAt(somewhere);
-    } else if (what < 90) {
-      Note("drag from " + std::to_string(somewhere.x) + " " + std::to_string(somewhere.y));
-      game.DragAt(somewhere, {float(Any(800) - 400), float(Any(800) - 400)});
-    } else if (what < 92) {
-      Note("escape");
-      game.PressKey("escape");
-    } else if (what < 94) {
-      if (const auto offered = Offered(); !offered.empty()) PressTogether(*Any(offered), *Any(offered));
-    } else if (what == 94) {
-      if (const auto offered = Offered(); !offered.empty()) Hold(*Any(offered));
-    } else if (what < 98) {
-      const char* const kWishes[] = {"free game\n", "jackpot 4\n", "win 20\n", "nothing\n"};
-      const std::string wish = kWishes[Any(4)];
-      Note("wish " + wish);
-      ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", wish));
-    } else if (what == 101) {
-      Note("the phone logs out");
-      NativeLayer::Answer("VexoSDK", "action", 123, "out");
-    } else if (what == 102) {
-      PutThePhoneAside();
-    } else if (what == 103) {
-      Note("the line is slow");
-      plan = Plan{Trouble::Late, 1 + Any(10)};
-    } else if (what >= 98 && link) {
-      Note("cut");
-      link->Close();
-    }
-    game.Wait(Any(3) == 0 ? Any(30) / 10.0 : Any(10) / 60.0);
-  }
+  void DoAnything();
 
   // Presses what leads on, rather than anything; so does a player who wants to get somewhere.
-  bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way) {
-    for (const double end = Time::RealNow() + 3000; Time::RealNow() < end; game.Wait(0.5)) {
-      if (there()) return true;
-      const auto offered = Offered();
-      const auto leads = [&](std::string_view name) {
-        // The way out may be barred until he has played on, and the menu covers what he could press.
-        if (name == "BtnMenu" && Any(8) != 0) return false;
-        const auto found = std::ranges::find_if(
-            offered, [name](const Node* node) { return node->name == name || Named(*node) == name; });
-        if (found != offered.end()) Press(**found);
-        return found != offered.end();
-      };
-      if (!std::ranges::any_of(way, leads) && !offered.empty() && Any(8) == 0) Press(*Any(offered));
-    }
-    return false;
-  }
+  bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way);
   static constexpr std::string_view kOut[] = {"BtnClose",    "btn_close", "closeBtn", "CloseBtn", "btnSure",
                                               "BtnLater",    "BtnLogin",  "Back",     "Exit",     "BtnAutoSpinStop",
                                               "ButtonClose", "Close",     "cha",      "BtnMenu"};
-  bool InLobby() const {
-    return game.Sees("UILobbyTop/AvtBtn") && !game.Sees("UILoadingTable") && CanBePressed("UILobbyTop/AvtBtn");
-  }
-  bool CanBePressed(std::string_view name) const {
-    const Node& node = game.Find(name);
-    const Vec2 at = Middle(node);
-    const Node* const hit = IsOnScreen(at) ? Input::At(at) : nullptr;
-    return hit && (hit == &node || hit->IsBelow(&node));
-  }
+  bool InLobby() const;
+  bool CanBePressed(std::string_view name) const;
   // For more than a moment: some pop-ups there lead into a machine.
-  bool GetsToTheLobby() {
-    const auto stays = [&] {
-      if (InLobby()) game.Wait(3);
-      return InLobby();
-    };
-    return GetsTo(stays, {std::begin(kOut), std::end(kOut)});
-  }
+  bool GetsToTheLobby();
   // Where a turn is over and the next one can begin.
-  bool IsIdle() const {
-    const auto system = GameApp::Interface().GetSystem<ISlotGameSystem>();
-    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-    return system->MayBegin() && !Turn::IsAwaited(Comes::AfterSpin) && !slot->HasFreeGame &&
-           system->BettingDisplayStatus == BettingDisplayStatus::Empty && game.Sees("ButtonSpin") &&
-           CanBePressed("ButtonSpin");
-  }
-  static std::string AtMachine() {
-    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-    const Ref<SlotGame> board = SlotGame::instance;
-    if (!board) return "in no machine\n";
-    const auto features = slot->SpinResult ? slot->SpinResult->featureList : std::vector<int>();
-    std::string left;
-    for (const int feature : features) left += " " + std::to_string(feature);
-    return "at " + std::to_string(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId()) +
-           ": the board " + (board->Spinable() ? "can spin" : "cannot spin") + (board->InSpin ? ", spins" : "") +
-           (board->CheckInSplashShow() ? ", is held" : "") + (slot->ReqSpining.Value() ? ", an answer is due" : "") +
-           (Turn::IsAwaited(Comes::AfterSpin) ? ", pop-ups are due" : "") +
-           (slot->SpinResult ? ", there is a result" + left : "") + (slot->HasFreeGame ? ", a free game" : "") +
-           (slot->IsAutoSpin() ? ", automatic" : "") + ", shows " +
-           std::to_string(int(GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus)) + "\n";
-  }
+  bool IsIdle() const;
+  static std::string AtMachine();
   // He may press his way out again before the turn is over, and then goes in once more.
-  bool IsIdleAt(const std::string& entry) {
-    constexpr std::string_view kOn[] = {"UILoungeSelect/BtnSelect",
-                                        "BtnClose",
-                                        "btn_close",
-                                        "btnClose",
-                                        "closeBtn",
-                                        "CloseBtn",
-                                        "btnSure",
-                                        "CloseMenu",
-                                        "BtnCollect",
-                                        "ButtonCollect",
-                                        "BtnLogin"};
-    const auto there = [&] {
-      if (IsIdle()) return true;
-      if (!InLobby()) return false;
-      const std::string button = entry + "/BtnEntry";  // it may lie further down, or he has come past it
-      for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
-        game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
-      if (!game.Sees(button) || !CanBePressed(button)) return false;  // something has popped up meanwhile
-      Note("enter " + entry);
-      game.Tap(entry + "/BtnEntry");
-      return false;
-    };
-    return GetsTo(there, {std::begin(kOn), std::end(kOn)});
-  }
-  bool SpinsOnceAt(const std::string& entry) {
-    if (!IsIdleAt(entry)) return false;
-    const std::int64_t before = AtGateway("totalSpin");
-    ReplaceFile(folder + "/next_spins.txt", "win 2\n");
-    Note("spin");
-    game.Tap("ButtonSpin");
-    game.Wait(1);
-    const bool isBusy = !IsIdle();
-    if (!IsIdleAt(entry)) return false;
-    // A game of the whole table may have begun just as he pressed.
-    if (isBusy && AtGateway("totalSpin") == before) return SpinsOnceAt(entry);
-    EXPECT_NE(AtGateway("totalSpin"), before) << "the button did not spin\n" << Story();
-    // A reward may follow, at any moment, and wait to be taken. The pyramid shows a dozen gifts one after the other.
-    constexpr int kPatience = 30;
-    for (int i = 0; i < kPatience; ++i) {
-      if (game.Text("GoldValue") == Written(AtGateway())) return true;
-      game.Wait(1);
-      if (!IsIdleAt(entry)) return false;
-    }
-    game.Expect("GoldValue", Written(AtGateway()));
-    return true;
-  }
+  bool IsIdleAt(const std::string& entry);
+  bool SpinsOnceAt(const std::string& entry);
   // Rounds in one feature, which `open` opens whenever he is in the lobby. That is there once `lobby` is seen.
   struct Feature {
     std::string events;
@@ -276,56 +69,10 @@ struct RestlessPlayer : WholeGame {
     std::function<void()> open, after = {};  // after each round
     std::string_view harmless = "gateway: ";
   };
-  void AlwaysFindsBackFrom(const Feature& feature) {
-    constexpr double kRoundTime = 60;  // game seconds
-    ReplaceFile(folder + "/next_events.txt", "signed 2 1 0\n" + feature.events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
-    game.Until(feature.lobby, 60);
-    game.Wait(2);
-    for (int round = 0; round < Wanted("ROUNDS", 3); ++round) {
-      try {
-        for (const double end = Time::RealNow() + kRoundTime; Time::RealNow() < end; DoAnything())
-          if (InLobby()) feature.open();
-        ASSERT_TRUE(GetsToTheLobby()) << Told();
-        game.Wait(5);
-        ASSERT_TRUE(GetsToTheLobby()) << Told();
-        ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
-        game.Expect("GlodValue", Written(AtGateway()));
-        if (feature.after) feature.after();
-      } catch (const std::exception& error) {
-        FAIL() << error.what() << "\n" << Told();
-      }
-      std::erase_if(failures, [&](const std::string& failure) {
-        return failure.find("gateway: ") != failure.npos || failure.find(feature.harmless) != failure.npos;
-      });
-      ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
-    }
-  }
-  static std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
-  std::int64_t AtGateway(const std::string& what = "coins") const {
-    Database base(folder + "/players.db");
-    return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
-  }
+  void AlwaysFindsBackFrom(const Feature& feature);
+  static std::string Written(std::int64_t coins);
   std::string Situation() const override { return Told(); }
-  std::string Told() const {
-    std::string covering = "nothing";
-    if (const Node* const hit = Input::At(ScreenSize() / 2)) covering = PathOf(*hit);
-    std::string covered;
-    for (const auto& [node, hit] : Usable())
-      if (hit && IsCovered(*node, hit)) {
-        covered += Named(*node) + " lies below";
-        for (const Node* const above : Input::AllAt(Middle(*node))) {
-          if (!IsCovered(*node, above)) break;
-          covered += " " + PathOf(*above);
-        }
-        covered += "\n";
-      }
-    std::string trees;
-    for (const auto& [layer, most] : {std::pair("Common", 20000), {"PopUI", 20000}, {"SystemUI", 2000}})
-      if (game.Sees(layer)) trees += game.Tree(layer).substr(0, most);  // a table's game hides the others
-    return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() + trees;
-  }
+  std::string Told() const;
 
  private:
   bool isExplained_ = false;

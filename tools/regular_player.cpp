@@ -2,6 +2,7 @@
 
 #include "gateway/goods.h"
 #include "gateway/stand_in.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
@@ -15,6 +16,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/SDK_Game.msg.h"
 #include "protocol/SDK_Login.msg.h"

@@ -3,6 +3,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 

@@ -20,6 +20,7 @@
 #include "gateway/features/features.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 class FeaturePart : public GatewayPart {
  public:

@@ -7,7 +7,6 @@
 #include <utility>
 #include <vector>
 
-#include "api/machine_rows.h"
 #include "framework/bindable_property.h"
 #include "protocol/message.h"
 
@@ -33,6 +32,7 @@ struct TPickGame;
 struct TThemeInfo;
 }  // namespace Slot2
 
+struct BaseJpMultipleConfig;
 enum class BottomButtonState;
 enum class E_FEATURE_GAME;
 

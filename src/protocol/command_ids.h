@@ -3,8 +3,7 @@
 // in GamePrivateMsg) and Slot2::GAME_CMD_ID (tables, in Pro_GameMsg). The ids of the frames themselves, and the few
 // others that no schema names, stand here.
 
-#include "protocol/CommonDefine.msg.h"
-#include "protocol/PlatDefine.msg.h"
+#include <cstdint>
 
 namespace vexosdk {
 

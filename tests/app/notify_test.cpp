@@ -17,6 +17,7 @@
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "ui/panels/system_view.h"
 
 using namespace PlatEvent;
 

@@ -24,6 +24,7 @@
 #include "sdk/modules/gfw_table.h"
 #include "slot/systems/machine_system.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/abstract_view.h"
 
 using namespace PlatEvent;
 using enum Define::C_UILobby::LobbyEntryAreaEnum;

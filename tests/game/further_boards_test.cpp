@@ -1,5 +1,7 @@
 // The lions' boards that spin once more above their free games.
 
+#include "engine/input.h"
+#include "engine/ui/screen.h"
 #include "spins_fixture.h"
 
 struct FurtherBoards : Spins {

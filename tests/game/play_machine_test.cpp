@@ -5,11 +5,13 @@
 #include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/modules/gfw_table.h"
 #include "slot/net/slot_game_net.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/popup/offers.h"
 
 // The gateway's machines, as the game's own model and net take them.
@@ -96,7 +98,7 @@ TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
 
 // The machine asks whether he takes part in the hunt.
 TEST_F(WholeGame, WhatElseHasComeWaitsUntilTheMachineHasShownItsOwn) {
-  Players::newcomer.level = 30, Players::newcomer.coins = 14'000'000'000;
+  Player::newcomer.level = 30, Player::newcomer.coins = 14'000'000'000;
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\nage 60\n");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

@@ -1,3 +1,7 @@
+#include "api/user.h"
+#include "engine/input.h"
+#include "sdk/net/sockets.h"
+#include "slot/board/slot_game.h"
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 

@@ -1,8 +1,14 @@
 #include "api/auto_spin.h"
 #include "api/level_model.h"
+#include "api/machine.h"
 #include "api/player_flags.h"
 #include "api/treasure.h"
+#include "engine/input.h"
+#include "engine/ui/screen.h"
+#include "gateway/features/calendar.h"
+#include "gateway/player.h"
 #include "restless_player.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -43,8 +49,8 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
   }
   void LogIn(std::int64_t coins, const std::string& events) {
     Calendar::hasHolidays = true;
-    Players::newcomer.level = GetParam();
-    Players::newcomer.coins = coins;
+    Player::newcomer.level = GetParam();
+    Player::newcomer.coins = coins;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");

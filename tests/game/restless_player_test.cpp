@@ -1,6 +1,8 @@
 // He always finds back, and leaves nothing behind. tools/restless plays long runs.
 
 #include "restless_player.h"
+#include "api/user.h"
+#include "engine/tween.h"
 #include "machines.h"
 
 namespace {

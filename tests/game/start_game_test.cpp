@@ -4,8 +4,11 @@
 #include "api/game_app.h"
 #include "api/panels/game.h"
 #include "api/scene.h"
+#include "engine/folders.h"
+#include "engine/native_layer.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "gateway/player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -90,7 +93,7 @@ TEST_F(StartedGame, AnAwardThatWaitsForAnotherDoesntCoverTheLogin) {
 
 // What a gateway keeps of a player has many parts; one that can't be read must not cost him the others.
 TEST_F(StartedGame, DamagedNotesKeepNobodyOut) {
-  Players::newcomer.level = 60;
+  Player::newcomer.level = 60;
   game.Tap("BtnLogin");
   for (const char* const damaged : {"7x", "99999999999999999999", "\x0a\xff", ""}) {
     game.Until("GameEntry_1000");

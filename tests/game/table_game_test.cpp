@@ -4,10 +4,13 @@
 #include "api/bets.h"
 #include "api/constants.h"
 #include "api/panels/game.h"
+#include "api/slot.h"
 #include "api/social.h"
 #include "engine/ui.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
+#include "sdk/net/sockets.h"
+#include "slot/board/slot_game.h"
 #include "spins_fixture.h"
 #include "ui/panels/layer_manager.h"
 

@@ -1,7 +1,10 @@
 // Games that a whole table plays once it has filled a meter with credits.
 
 #include "api/constants.h"
+#include "api/slot.h"
 #include "api/tables_model.h"
+#include "api/user.h"
+#include "engine/input.h"
 #include "features/mail/messages.h"
 #include "machines.h"
 #include "protocol/SocialCommon.msg.h"

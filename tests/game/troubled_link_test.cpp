@@ -7,7 +7,6 @@
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "game_fixture.h"
-#include "gateway/database.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/net_msg.h"
 #include "slot/board/slot_game.h"
@@ -57,29 +56,25 @@ TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
     return board && board->Spinable() && game.Sees("ButtonSpin") && !game.Sees("UILoadingTable") &&
            !game.Sees("UINetCut");
   };
-  const auto atGateway = [] {
-    Database base(Folders::Persistent() + "/players.db");
-    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
-  };
   ASSERT_TRUE(Reaches(canSpin));
   for (int frame = 1; frame <= 3; ++frame)
     for (int trouble = 0; trouble < 5; ++trouble) {
       SCOPED_TRACE(kTroubles[trouble] + std::to_string(frame));
       ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\n"));
       game.Wait(3);
-      const std::int64_t before = atGateway();
+      const std::int64_t before = AtGateway();
       plan = {.trouble = Trouble(trouble), .frame = frame};
       game.Tap("ButtonSpin");
       game.Wait(1);
       ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
       game.Wait(8);
       ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
-      EXPECT_GE(atGateway(), before - 30000) << "one stake, and no second one";
+      EXPECT_GE(AtGateway(), before - 30000) << "one stake, and no second one";
     }
   plan.reset();
   game.Tap("ButtonSpin");
   game.Wait(8);
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), atGateway());
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway());
 }
 
 TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {

@@ -1,5 +1,6 @@
 // The bonuses in which a block walks over the board. The server sends all boards at once, and the game counts along.
 
+#include "api/slot.h"
 #include "engine/ui.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "spins_fixture.h"

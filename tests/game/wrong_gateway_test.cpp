@@ -12,9 +12,12 @@
 #include <csignal>
 #include <ctime>
 
+#include "engine/native_layer.h"
 #include "features/clubs/club_net.h"
+#include "gateway/player.h"
 #include "machines.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -22,6 +25,7 @@
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_Game.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
@@ -116,7 +120,7 @@ struct WrongGateway : RestlessPlayer {
     WrongGateway& gateway;
   };
   WrongGateway() {
-    Players::newcomer.level = Wanted("LEVEL", 60);
+    Player::newcomer.level = Wanted("LEVEL", 60);
     oracle.random.seed(unsigned(seed));
     linkHost.makeSocket = [this, make = linkHost.makeSocket] {
       const auto socket = std::make_shared<Link>(make(), *this);

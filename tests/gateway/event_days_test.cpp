@@ -10,6 +10,7 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 
 using namespace PlatEvent;

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "gateway/round.h"
+#include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"

@@ -9,6 +9,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 
 using namespace PlatEvent;

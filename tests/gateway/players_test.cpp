@@ -15,6 +15,7 @@
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_game_private.h"
@@ -61,7 +62,7 @@ struct PlayersTest : SdkWorld {
 
   TempFolder folder;
   Players* players = nullptr;
-  const std::int64_t begin = Players::newcomer.coins;
+  const std::int64_t begin = Player::newcomer.coins;
 };
 
 TEST_F(PlayersTest, ComeBackToWhatTheyHad) {

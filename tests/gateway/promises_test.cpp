@@ -14,6 +14,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 

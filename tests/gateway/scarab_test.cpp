@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "gateway/round.h"
+#include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"

@@ -5,6 +5,8 @@
 
 #include "engine/folders.h"
 #include "gateway/events.h"
+#include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -19,6 +21,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"

@@ -1,6 +1,8 @@
 #include "gateway/table_game.h"
 
 #include "gateway/features/features.h"
+#include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"

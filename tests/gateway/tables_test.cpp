@@ -1,3 +1,6 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
@@ -124,7 +127,7 @@ TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
   Frame();  // the gateway has heard it, and the answer is on its way
   Reconnect();
   const std::int64_t coins = Books().coins;
-  EXPECT_GE(coins, Players::newcomer.coins + 2 * 30000);
+  EXPECT_GE(coins, Player::newcomer.coins + 2 * 30000);
 
   machine.emplace(*this);
   machine->Register();
@@ -167,7 +170,7 @@ TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
   SitDown(5);
   Want("nothing");
   EXPECT_EQ(*Spin(10000).mapInfo->msgBytes, "map");
-  EXPECT_EQ(Coins(), Players::newcomer.coins - 10000 + 7);
+  EXPECT_EQ(Coins(), Player::newcomer.coins - 10000 + 7);
 }
 
 // A choice leads to two free games, and each of their spins brings a bonus with a jackpot.

@@ -2,7 +2,9 @@
 #include <gmock/gmock.h>
 #include <google/protobuf/descriptor.h>
 
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_LoadAllGameCfg.msg.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/ThemeCommon.msg.h"

@@ -22,6 +22,7 @@
 #include "engine/ui.h"
 #include "features/shop/clevel_system.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "player/config/qh_model.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/road.msg.h"
@@ -182,7 +183,7 @@ TEST_F(Bars, WhatADialogHasToldIsNamedAndGoesWithoutAPress) {
 }
 
 TEST_F(Bars, SuggestAHigherBetOnceAndNotToWhoHasComeBackFromIt) {
-  Players::newcomer.level = 5, Players::newcomer.coins = 8'000'000;
+  Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
   Enter("win 2\nwin 2\n");
   const auto isSuggested = [] { return System<ISpinFinishSystem>()->IsShowAddBet.Value(); };
   game.Tap("ButtonSpin");

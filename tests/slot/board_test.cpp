@@ -1,4 +1,5 @@
 #include "slot/events/board.h"
+#include "api/machine_rows.h"
 #include "board_fixture.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/main_game.msg.h"

@@ -2,6 +2,7 @@
 #include "api/slot.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/picks/pick_game.h"
 #include "slot/picks/pick_tiles.h"
 

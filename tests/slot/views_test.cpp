@@ -1,5 +1,6 @@
 // What stands around the reels.
 
+#include "api/machine_rows.h"
 #include "board_fixture.h"
 #include "slot/events/board.h"
 #include "slot/machine/ui_pay_table.h"

@@ -2,12 +2,15 @@
 // the machine goes on.
 
 #include "api/bets.h"
+#include "api/machine_rows.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/wins.h"
+#include "slot/net/slot_game_net.h"
+#include "themes/theme10001/cfg.h"
 #include "themes/theme10001/dialogs.h"
 #include "ui/coins/coins.h"
 #include "ui/release_manager.h"

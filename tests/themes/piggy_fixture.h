@@ -8,6 +8,7 @@
 #include "engine/folders.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "themes/theme10001/cfg.h"
 #include "themes/theme10001/piggy.h"
 
 using namespace Theme10001;

@@ -5,6 +5,7 @@
 #include "engine/driver.h"
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "themes/theme10001/cfg.h"
 #include "themes/theme10001/ui_collect.h"
 #include "themes/theme10001/ui_map.h"
 #include "ui/coins/coins.h"

@@ -1,10 +1,15 @@
 // The piggy machine's boards and symbols, without the view around them.
 
 #include "api/bets.h"
+#include "api/machine_rows.h"
 #include "engine/ui.h"
+#include "gateway/slot_machine.h"
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/symbol_looks.h"
+#include "themes/theme10001/cfg.h"
 #include "themes/theme10001/symbols.h"
 
 using enum SpinBoardType;

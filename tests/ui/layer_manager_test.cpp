@@ -6,6 +6,7 @@
 #include "engine/templates.h"
 #include "features/clubs/panel_ids.h"
 #include "panel_fixture.h"
+#include "ui/panels/system_view.h"
 
 class UIBroken : public SystemView {
   void OnOpen() override { throw std::runtime_error("expected by the test"); }

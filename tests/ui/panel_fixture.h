@@ -3,13 +3,12 @@
 
 #include <gtest/gtest.h>
 
-#include "api/panel_id.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
 
 namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
 }
+namespace Define::C_Layer::LayerID {}
 namespace LayerID = Define::C_Layer::LayerID;
 
 struct PanelFixture : testing::Test {

@@ -5,6 +5,7 @@
 #include "features/ranks/panel_ids.h"
 #include "framework/res_kit.h"
 #include "panel_fixture.h"
+#include "ui/panels/system_view.h"
 
 namespace {
 

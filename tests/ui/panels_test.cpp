@@ -3,6 +3,7 @@
 #include "panel_fixture.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/prefab_loader.h"
+#include "ui/panels/system_view.h"
 #include "ui/panels/ui_mask.h"
 
 namespace {

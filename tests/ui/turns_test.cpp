@@ -2,6 +2,7 @@
 
 #include "api/panels/game.h"
 #include "panel_fixture.h"
+#include "ui/panels/system_view.h"
 
 namespace {
 

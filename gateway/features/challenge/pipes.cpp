@@ -4,6 +4,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -7,6 +7,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace ClubWorld;

@@ -1,6 +1,7 @@
 #include "gateway/features/clubs/club_house.h"
 #include "gateway/features/neighbours.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace ClubWorld;

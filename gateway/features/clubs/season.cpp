@@ -4,6 +4,7 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace ClubWorld;

@@ -11,6 +11,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/wish_gems.h"
 

@@ -13,6 +13,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 

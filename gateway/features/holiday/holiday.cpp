@@ -16,6 +16,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

@@ -8,6 +8,7 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;

@@ -17,6 +17,7 @@
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

@@ -3,6 +3,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -14,6 +15,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
 

@@ -6,6 +6,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/mail_status.h"
 
 using namespace basehall;

@@ -26,6 +26,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "rules/bits.h"
 

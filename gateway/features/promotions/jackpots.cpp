@@ -6,6 +6,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 

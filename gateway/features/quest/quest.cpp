@@ -9,6 +9,7 @@
 #include "gateway/features/quest/islands.h"
 #include "gateway/features/quest/quest_rank.h"
 #include "gateway/features/quest/quest_season.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -23,6 +24,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 

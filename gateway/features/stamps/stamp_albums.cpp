@@ -1,6 +1,7 @@
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 #include <chrono>
 

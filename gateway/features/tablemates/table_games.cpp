@@ -1,12 +1,15 @@
 // Games that whole tables play together (table_game.h). The neighbours are invented: they leave the last step to the
 // player, unless somebody wishes otherwise.
 
+#include "gateway/slot_machine.h"
 #include "gateway/table_game.h"
 
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"

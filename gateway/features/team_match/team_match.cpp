@@ -5,6 +5,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 using namespace PlatEvent;
 using namespace std::chrono_literals;

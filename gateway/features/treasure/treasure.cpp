@@ -12,6 +12,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/treasure_keys.h"
 

@@ -17,6 +17,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;

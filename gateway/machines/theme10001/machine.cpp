@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1001.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -3,6 +3,7 @@
 #include "gateway/kept_cells.h"
 #include "gateway/pots.h"
 #include "gateway/table_game.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -1,4 +1,5 @@
 #include "gateway/cascade.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1013.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"

@@ -2,6 +2,7 @@
 #include "gateway/hold_boards.h"
 #include "gateway/machines/theme10016/board_game.h"
 #include "gateway/pots.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"

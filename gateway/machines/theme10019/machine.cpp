@@ -1,5 +1,6 @@
 #include "gateway/machines/theme10019/wolf_game.h"
 #include "gateway/pots.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

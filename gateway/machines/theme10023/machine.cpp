@@ -1,4 +1,5 @@
 #include "gateway/kept_cells.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1023.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"

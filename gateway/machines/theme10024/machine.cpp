@@ -2,6 +2,7 @@
 #include "gateway/hold_boards.h"
 #include "gateway/machines/theme10024/ball_game.h"
 #include "gateway/pots.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1024.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -1,5 +1,6 @@
 #include "gateway/cascade.h"
 #include "gateway/pots.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1029.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"

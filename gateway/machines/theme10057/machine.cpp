@@ -1,5 +1,6 @@
 #include "gateway/pots.h"
 #include "gateway/slot_machine.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -16,6 +16,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/ui_collect_coin.h"
 

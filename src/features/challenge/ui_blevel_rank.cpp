@@ -17,6 +17,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"

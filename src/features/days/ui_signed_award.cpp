@@ -1,6 +1,7 @@
 #include "api/sound.h"
 #include "features/days/signed_panels.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 

@@ -28,6 +28,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/table_panels.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/timer.h"

@@ -11,6 +11,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
 #include "ui/widgets/time_left_update.h"

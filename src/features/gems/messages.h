@@ -1,7 +1,9 @@
 #pragma once
 // What the game asks the platform about wish gems, and what becomes of its answers.
 
-#include "api/answers.h"
+#include <span>
+
+struct PlatHandler;
 
 void ReqOpenWinBox(std::int64_t createTime, int lv, int type, int diamonds, std::int64_t upTime);
 void ReqAcceptWinBox(std::int64_t createTime, int lv, int type);

@@ -9,6 +9,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pack_contents.h"

@@ -14,6 +14,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/scroll_v_comp.h"

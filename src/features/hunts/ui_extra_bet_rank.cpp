@@ -15,6 +15,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"

@@ -1,7 +1,9 @@
 #pragma once
 // What the game asks the platform about invitations, and what becomes of its answers.
 
-#include "api/answers.h"
+#include <span>
+
+struct PlatHandler;
 
 void ReqPropClientWindow(int type);
 void ReqLimitLinkAward(const std::string& linkId);

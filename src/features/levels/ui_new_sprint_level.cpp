@@ -15,6 +15,7 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/ui_common_rule.h"
 

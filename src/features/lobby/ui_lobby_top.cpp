@@ -35,6 +35,7 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/panel_classes.h"

@@ -17,6 +17,7 @@
 #include "features/lounge/panel_ids.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 

@@ -1,7 +1,9 @@
 #pragma once
 // What the game asks the platform about the passes of new machines, and what becomes of its answers.
 
-#include "api/answers.h"
+#include <span>
+
+struct PlatHandler;
 
 // --- Passes of new machines ---
 void ReqNewSlots(int themeID, std::int64_t openMill, std::int64_t taskMill);

@@ -12,6 +12,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -1,7 +1,9 @@
 #pragma once
 // What the game asks the platform about the inbox, and what becomes of its answers.
 
-#include "api/answers.h"
+#include <span>
+
+struct PlatHandler;
 
 void ReqGetMailGoodsCfg(int mailID, int giftPid);
 void ReqGivingMailRewardInfo(std::vector<int> mailIds, std::vector<int> giftPids);

@@ -1,7 +1,9 @@
 #pragma once
 // What the game asks the platform about marbles, and what becomes of its answers.
 
-#include "api/answers.h"
+#include <span>
+
+struct PlatHandler;
 
 void ReqExchangeHolidayStore(int id, int num);
 void ReqCollectGoldMarbleReward(int lv);

@@ -16,6 +16,7 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/goods_cell.h"
 

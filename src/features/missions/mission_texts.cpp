@@ -7,6 +7,7 @@
 #include "features/missions/mission_system.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 using namespace PlatEvent;
 using msg::Sub;

@@ -20,6 +20,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"

@@ -16,6 +16,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/key_badge.h"

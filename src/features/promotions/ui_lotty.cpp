@@ -9,6 +9,7 @@
 #include "features/promotions/panel_ids.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/more_below.h"

@@ -13,6 +13,7 @@
 #include "rules/bits.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"

@@ -1,6 +1,8 @@
 #pragma once
 // What becomes of the platform's notices about ranks.
 
-#include "api/answers.h"
+#include <span>
+
+struct PlatHandler;
 
 std::span<const PlatHandler> RanksAnswers();

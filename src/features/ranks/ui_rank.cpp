@@ -23,6 +23,7 @@
 #include "protocol/PlatData/ranks.msg.h"
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

@@ -11,6 +11,7 @@
 #include "slot/events/wins.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 

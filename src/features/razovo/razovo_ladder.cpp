@@ -8,6 +8,7 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;

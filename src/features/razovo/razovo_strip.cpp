@@ -1,5 +1,6 @@
 #include "features/razovo/razovo_strip.h"
 
+#include "api/machine_rows.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/random.h"
@@ -9,6 +10,7 @@
 #include "rules/bingo.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 

@@ -11,6 +11,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"

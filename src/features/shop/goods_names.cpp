@@ -7,6 +7,7 @@
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;

@@ -23,6 +23,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "startup/game_env.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/value_label.h"
 

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"

@@ -1,8 +1,11 @@
 #pragma once
 // What the game asks the platform about stamps, and what becomes of its answers.
 
-#include "api/answers.h"
+#include <span>
+
 #include "protocol/message.h"
+
+struct PlatHandler;
 
 namespace PlatEvent {
 struct StampInfo;

@@ -9,6 +9,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 

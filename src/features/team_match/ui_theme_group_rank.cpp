@@ -21,6 +21,7 @@
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/board.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"

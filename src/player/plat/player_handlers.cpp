@@ -47,6 +47,7 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"

@@ -16,6 +16,7 @@
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/constants.h"
+#include "api/machine_rows.h"
 #include "api/pop_scene.h"
 #include "base/slot_map.h"
 #include "engine/frame.h"
@@ -38,6 +39,8 @@ SlotGame::SlotGame() = default;
 SlotGame::~SlotGame() = default;
 
 // --- Setting up ---
+
+void SlotGame::ApplyWinLine(std::vector<BaseLineWinConfig> rows) { lineWinConfigs_ = std::move(rows); }
 
 void SlotGame::OnWake() {
   std::erase_if(all_, [](const Ref<SlotGame>& board) { return !board; });

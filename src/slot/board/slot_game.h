@@ -8,7 +8,6 @@
 #include <span>
 
 #include "api/bases.h"
-#include "api/machine_rows.h"
 #include "engine/time.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
@@ -19,6 +18,11 @@ namespace Slot2 {
 struct TFreeGame;
 struct TThemeInfo;
 }  // namespace Slot2
+
+struct BaseFixReel;
+struct BaseLineWinConfig;
+struct BaseRandomReel;
+struct BaseUpDownConfig;
 
 enum class SlotReturnCode { Success, InSpin, NoGold, InSplahShow };
 enum class SplashType { None = -1, LineBefore, Line, LineAfter, Max };
@@ -159,7 +163,7 @@ class SlotGame : public AbstractMonoController {
   // --- Wins ---
   std::vector<WinLine> Lines;  // with several, one with the cells of all stands first
   UILineAnim* LineAnim() const { return lineAnim_.Get(); }
-  void ApplyWinLine(std::vector<BaseLineWinConfig> rows) { lineWinConfigs_ = std::move(rows); }
+  void ApplyWinLine(std::vector<BaseLineWinConfig> rows);
   const std::vector<BaseLineWinConfig>& GetLineWinConfigs() const { return lineWinConfigs_; }
   void SetLocalWinLine(const std::vector<msg::Sub<Slot2::TWinWays>>& ways);
   void SetLocalWinLine(const std::vector<msg::Sub<Slot2::TWinLines>>& lines);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/machine_rows.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/ThemeCommon/wheels.msg.h"

@@ -3,7 +3,6 @@
 
 #include <vector>
 
-#include "api/machine_rows.h"
 #include "protocol/message.h"
 #include "rules/cells.h"
 
@@ -13,6 +12,8 @@ struct TWheelInfo;
 struct TWinLines;
 struct TWinWays;
 }  // namespace Slot2
+
+struct BaseLineWinConfig;
 
 // The boards of a feature, as its message lists them.
 std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& boards);

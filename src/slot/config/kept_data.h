@@ -1,14 +1,16 @@
 #pragma once
 // What the device keeps for each player and machine.
 
+#include "api/game_app.h"
 #include "api/storage.h"
-#include "slot/config/local_cfg.h"
+
+std::string KeyOfMachine(const std::string& key);  // of the one that he plays
 
 template <class T>
-T AbstractSlotLocalCfg::GetDataById(const std::string& key, T otherwise) const {
-  return GetSystem<IStorageSystem>()->GetDataByIdOr<T>(GetThemeKey(key), std::move(otherwise));
+T KeptData(const std::string& key, T otherwise = {}) {
+  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<T>(KeyOfMachine(key), std::move(otherwise));
 }
 template <class T>
-void AbstractSlotLocalCfg::SetDataById(const std::string& key, const T& value) const {
-  GetSystem<IStorageSystem>()->SetDataById(GetThemeKey(key), value);
+void KeepData(const std::string& key, const T& value) {
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(KeyOfMachine(key), value);
 }

@@ -127,7 +127,3 @@ float AbstractSlotLocalCfg::GetSoundVolume(const std::string& key, bool) const {
   const auto found = sounds_.find(key);
   return found == sounds_.end() ? kUsualVolume : float(found->second.soundRate) / 1000;
 }
-
-std::string AbstractSlotLocalCfg::GetThemeKey(const std::string& key) const {
-  return key + '_' + std::to_string(GetModel<ITableModel>()->GetCurThemeId());
-}

@@ -70,13 +70,6 @@ class AbstractSlotLocalCfg : public AbstractController {
   void HandleLocalSymbolMultipleCfg(std::span<const BaseSymbolMultipleConfig> rows);
   void HandlePayTableMultiple(std::span<const BasePayTableMultiple> rows);
 
-  // Values that the device keeps for each player and machine.
-  std::string GetThemeKey(const std::string& key) const;
-  template <class T>
-  T GetDataById(const std::string& key, T otherwise = {}) const;  // in kept_data.h, like the next one
-  template <class T>
-  void SetDataById(const std::string& key, const T& value) const;
-
  protected:
   virtual void OnInit() {}
 

@@ -2,6 +2,7 @@
 
 #include "engine/tween.h"
 #include "slot/events/wins.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 

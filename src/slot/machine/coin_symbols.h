@@ -2,7 +2,9 @@
 // Symbols that show what they are worth. The machine says that of each; standing, moving and held ones show it and
 // follow the bet: in free games and bonuses that is the feature's own.
 
-#include "slot/machine/symbol_looks.h"
+#include "slot/board/symbols.h"
+
+struct SymbolLook;
 
 struct CoinWorth {
   std::int64_t coins = 0;

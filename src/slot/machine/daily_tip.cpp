@@ -22,10 +22,9 @@ static Task<> Show(Ref<MachineView> view, Ref<Node> tip) {
 void ShowDailyTip(MachineView& view, Node& tip) {
   constexpr const char* kKept = "LastThemeEnterTip";
   constexpr std::int64_t kDay = 24 * 60 * 60;
-  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   const std::int64_t now = view.GetSystem<IServerClock>()->GetServerTime();
-  if (cfg.GetDataById<std::int64_t>(kKept) / kDay == now / kDay) return;
-  cfg.SetDataById(kKept, now);
+  if (KeptData<std::int64_t>(kKept) / kDay == now / kDay) return;
+  KeepData(kKept, now);
   tip.GetOrAdd<Button>()->Click([&tip] { tip.SetActive(false); });
   view.StartRoutine(Show(&view, &tip));
 }

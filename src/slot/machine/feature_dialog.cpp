@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "engine/time.h"
 #include "slot/events/bars.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"

@@ -4,9 +4,13 @@
 //
 //   co_await ShowDialog({.panel = "UIFreeDialog_10058", .kind = FeatureDialog::Start, .spins = 8});
 
+#include <functional>
 #include <optional>
+#include <string>
 
-#include "slot/machine/machine_dialog.h"
+#include "engine/task.h"
+
+class Node;
 
 // Covers the screen while the machine sets its next board up. A node "Wave" in it crosses the screen.
 struct Transition {

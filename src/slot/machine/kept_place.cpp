@@ -1,9 +1,38 @@
 #include "slot/machine/kept_place.h"
 
 #include "api/slot.h"
+#include "base/reflection/members.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "slot/config/kept_data.h"
+
+namespace {
+
+template <class T>
+struct Record {
+  std::int64_t answer = 0;
+  T place{};
+  template <class R>
+  using Members = MemberTable<&R::answer, &R::place>;
+};
+
+}  // namespace
 
 std::int64_t LastAnswer() {
   const auto& spin = GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult;
   return spin ? *spin->curMill : 0;
 }
+
+template <class T>
+T KeptPlace<T>::Get() const {
+  Record<T> kept = KeptData<Record<T>>(key_);
+  return kept.answer == LastAnswer() ? std::move(kept.place) : T{};
+}
+template <class T>
+void KeptPlace<T>::Set(T place) {
+  KeepData(key_, Record<T>{LastAnswer(), std::move(place)});
+}
+
+template class KeptPlace<bool>;
+template class KeptPlace<int>;
+template class KeptPlace<std::int64_t>;
+template class KeptPlace<std::vector<int>>;

@@ -14,6 +14,7 @@
 #include "slot/events/turn.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
@@ -252,4 +253,21 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   if (!win.HasDisplay()) system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
   SendCommand<SpinGuideCommand>(isReEnter);
+}
+
+// --- Reels that promise something ---
+
+void ReelLight::Show(SlotGame& board, int reel) {
+  constexpr float kEdge = 12;
+  if (light_) return;
+  light_ = look_.Make(board.node);
+  const Rect seen = board.SeenOf(reel);
+  light_->SetLocalPosition(seen.Center());
+  light_->SetSize(Vec2{seen.width, seen.height} + Vec2{kEdge, kEdge});
+}
+bool ReelLight::Hide() {
+  if (!light_) return false;
+  light_->DestroyLater();
+  light_ = nullptr;
+  return true;
 }

@@ -19,7 +19,6 @@
 #include "api/slot_kinds.h"
 #include "protocol/message.h"
 #include "slot/board/slot_game.h"
-#include "slot/machine/spin_steps.h"
 #include "ui/panels/abstract_view.h"
 
 // The machine's own message in one of the answer's parts. Without one, or with a damaged one, all in it is empty.
@@ -61,6 +60,18 @@ class MachineState : public AbstractMonoController {
   MachineView& View() const;
   ISlotGameModel& Slot() const;                // what the server last said
   static float Pause(const std::string& key);  // seconds, from the machine's configuration
+};
+
+// A light round a reel that may complete something, as large as what is seen of it. There is one at a time.
+class ReelLight {
+ public:
+  explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
+  void Show(SlotGame& board, int reel);  // of a board of cells a column; one that is there stays where it is
+  bool Hide();                           // false when there is none
+
+ private:
+  const Prototype<Node>& look_;
+  Ref<Node> light_;
 };
 
 class MachineView : public AbstractView {

@@ -12,6 +12,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
 #include "slot/events/wins.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -83,7 +84,10 @@ void PlainEntryBase::TakePlainGame(PlainCfg& cfg) const {
 
 void PlainEntryBase::Begin() {
   AbstractSlotEntry::OnInit();
-  RegisterNet<IPlainNet, PlainNet>();
+  auto* const net = new PlainNet;
+  GetArchitecture().RegisterNet<IPlainNet>(net);
+  SlotGameNet::Instance = net;
+  ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
   constexpr const char* kWins[] = {"rollup01", "rollup01_end", "rollup02", "rollup02_end"};
   auto& sounds = SlotSound::Instance().ThemeAudioList;
   sounds.clear();

@@ -15,8 +15,8 @@
 #include "engine/resources.h"
 #include "engine/scenes.h"
 #include "protocol/message.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/slot_entry.h"
-#include "slot/machine/symbol_looks.h"
 #include "ui/panels/abstract_view.h"
 
 struct ISlotGameModel;

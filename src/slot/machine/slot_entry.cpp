@@ -18,6 +18,7 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/machine/machine_watch.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"

@@ -4,8 +4,6 @@
 
 #include "api/bases.h"
 #include "app/login/reconnect_series.h"
-#include "slot/config/local_cfg.h"
-#include "slot/net/slot_game_net.h"
 
 class AbstractSlotEntry : public AbstractMonoController {
  public:
@@ -17,15 +15,6 @@ class AbstractSlotEntry : public AbstractMonoController {
   virtual void DoReconnect();
   virtual void OnReconnectSuc(bool isGaming);
   virtual void OnReconnectFail();
-
-  // The machine's net, from now on the current one.
-  template <class Face, class Net>
-  void RegisterNet() {
-    auto* const net = new Net;
-    GetArchitecture().template RegisterNet<Face>(net);
-    SlotGameNet::Instance = net;
-    ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
-  }
 
  private:
   void ReEnter();

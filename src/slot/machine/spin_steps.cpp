@@ -45,20 +45,3 @@ Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) 
   SlotSound::Instance().PlayCommonBell();
   co_await MachineState::Pass(seconds);
 }
-
-// --- Reels that promise something ---
-
-void ReelLight::Show(SlotGame& board, int reel) {
-  constexpr float kEdge = 12;
-  if (light_) return;
-  light_ = look_.Make(board.node);
-  const Rect seen = board.SeenOf(reel);
-  light_->SetLocalPosition(seen.Center());
-  light_->SetSize(Vec2{seen.width, seen.height} + Vec2{kEdge, kEdge});
-}
-bool ReelLight::Hide() {
-  if (!light_) return false;
-  light_->DestroyLater();
-  light_ = nullptr;
-  return true;
-}

@@ -25,15 +25,3 @@ Task<> Collected(E_FEATURE_GAME feature);
 
 // The symbols that brought a feature come forward, with a bell.
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds);
-
-// A light round a reel that may complete something, as large as what is seen of it. There is one at a time.
-class ReelLight {
- public:
-  explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
-  void Show(SlotGame& board, int reel);  // of a board of cells a column; one that is there stays where it is
-  bool Hide();                           // false when there is none
-
- private:
-  const Prototype<Node>& look_;
-  Ref<Node> light_;
-};

@@ -1,6 +1,7 @@
 #include "slot/machine/staying_wilds.h"
 
 #include "engine/resources.h"
+#include "slot/machine/symbol_looks.h"
 
 namespace {
 

@@ -8,7 +8,8 @@
 
 #include "slot/board/held_cells.h"
 #include "slot/machine/reel_spins.h"
-#include "slot/machine/symbol_looks.h"
+
+struct SymbolLook;
 
 SymbolLook StayingWildLook(SymbolLook look);
 // The moving one. A machine in which wilds do more derives from it, and adds its own in the look's `moving`.

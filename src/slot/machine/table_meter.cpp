@@ -16,11 +16,13 @@
 #include "slot/events/turn.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

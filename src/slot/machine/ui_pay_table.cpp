@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "base/numbers.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 void UIPayTable::OnInit() {
   Node* const root = Back->node->Parent();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/bases.h"
+#include "api/machine_rows.h"
 #include "api/slot.h"
 
 enum class E_FEATURE_GAME;

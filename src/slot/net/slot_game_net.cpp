@@ -13,6 +13,7 @@
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "player/plat/waiting_games.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -232,10 +232,9 @@ Task<> CommonGame::PayMissed() {
 // That one is still going on, or what the machine has to offer.
 void CommonGame::TellNews() {
   constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
-  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  const bool isDue = cfg.GetDataById<int>(kKnown) == 0 ||
-                     GetSystem<IPlatSystem>()->CheckIsDiffDay(now, cfg.GetDataById<std::int64_t>(kToldAt), true);
+  const bool isDue = KeptData<int>(kKnown) == 0 ||
+                     GetSystem<IPlatSystem>()->CheckIsDiffDay(now, KeptData<std::int64_t>(kToldAt), true);
   const SocialSystem& stage = SocialSystem::Current();
   if (!stage.HasSocialPlaying() || !isDue) return ShowDailyTip(View(), *enterTip);
   UISocialTipData tip;
@@ -243,8 +242,8 @@ void CommonGame::TellNews() {
   if (!waiting.empty() && stage.GetSocailTotalWin(*waiting.front()) > 0)
     tip.text = "Your game with this table is still going on. As soon as it is over, you get your win here.";
   tip.closeBack = [=](bool isKnown) {
-    AbstractSlotLocalCfg::instance->SetDataById(kKnown, int(isKnown));
-    AbstractSlotLocalCfg::instance->SetDataById(kToldAt, now);
+    KeepData(kKnown, int(isKnown));
+    KeepData(kToldAt, now);
   };
   OpenSocialTip(std::move(tip));
 }

@@ -7,6 +7,7 @@
 #include "slot/social/table_faces.h"
 #include "slot/social/table_panels.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 Task<> TableGamePanel::ShowBanner(std::string words) {

@@ -9,6 +9,7 @@
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/social/social_system.h"
 #include "slot/sound/slot_sound.h"

@@ -19,6 +19,7 @@
 #include "protocol/PlatData/scenes.msg.h"
 #include "slot/events/wins.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "api/hunts.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/machine_rows.h"
 #include "api/machines.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"

@@ -1,7 +1,6 @@
 #pragma once
 // The turn of a machine: a spin with all that follows from it. For machines only; what others ask is in api/machine.h.
 
-#include "api/machine_rows.h"
 #include "api/slot_kinds.h"
 #include "engine/math.h"
 
@@ -17,6 +16,7 @@ struct Rsp_NotifyPayResult;
 }
 
 class SlotGame;
+struct BaseRandomReel;
 enum class UILineAnimType;
 struct CommonSpinResult;
 struct ReelStartCfg;

@@ -3,6 +3,7 @@
 #include "engine/frame.h"
 #include "engine/time.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 void SlotCollectScore::ShowCoinCollect(SlotCollectScoreData data) {
   data_ = std::move(data);

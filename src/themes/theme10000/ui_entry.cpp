@@ -1,4 +1,5 @@
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10000/ui_theme.h"
 #include "themes/themes.h"
 

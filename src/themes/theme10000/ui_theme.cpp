@@ -5,6 +5,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 
 using enum E_FEATURE_GAME;

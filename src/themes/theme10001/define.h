@@ -2,11 +2,9 @@
 // The piggy machine: five reels, twenty lines. Coins fill a meter that moves a piggy along a map; its buildings bring
 // free games on larger boards, its boxes a wheel and the boosters for the next building.
 
-#include "api/machine_rows.h"
 #include "protocol/Theme1001.msg.h"
 #include "rules/piggy_coins.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/plain_entry.h"
 
 namespace Theme10001 {
 
@@ -49,33 +47,5 @@ constexpr BoardSetup kBoards[] = {
     {.rows = 6, .closedRows = 1, .strips = WheelIDType::SUPER_FREE55, .lines = WheelIDType::SUPER_FREE55},
     {.rows = 6, .strips = WheelIDType::SUPER_FREE65, .lines = WheelIDType::SUPER_FREE65}};
 constexpr const BoardSetup& BoardOf(SpinBoardType type) { return kBoards[std::size_t(type)]; }
-
-// --- Configuration ---
-struct MapNodeInfo {
-  bool superNode = false;
-  int coin = 0;                 // a building's piggies are worth so many average bets
-  std::vector<int> extraProps;  // the booster in a box comes first, counted from 1
-  int step = 0;
-  int Booster() const { return extraProps.empty() ? 0 : extraProps.front(); }
-  template <class T>
-  using Members = MemberTable<&T::superNode, &T::coin, &T::extraProps, &T::step>;
-};
-
-struct FirstGame : PlainGame {
-  std::vector<Theme10001::MapNodeInfo> MapNodeInfo;
-  template <class T>
-  using Members = MemberTable<Inherits<PlainGame>, &T::MapNodeInfo>;
-};
-
-class ThemeLocalCfg : public PlainCfg {
- public:
-  static ThemeLocalCfg& Instance() { return static_cast<ThemeLocalCfg&>(*instance); }
-  float GetShowLineTime(const SlotGame& slot) const override;
-  const MapNodeInfo* NodeAt(int step) const;
-  void Take(const FirstGame& config);
-
- private:
-  std::vector<MapNodeInfo> nodes_;  // in the order of the file, no step twice
-};
 
 }  // namespace Theme10001

@@ -3,7 +3,9 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/machine_view.h"
+#include "themes/theme10001/cfg.h"
 
 namespace Theme10001 {
 

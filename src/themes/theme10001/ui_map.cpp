@@ -1,6 +1,7 @@
 #include "themes/theme10001/ui_map.h"
 
 #include "engine/skeleton.h"
+#include "themes/theme10001/cfg.h"
 #include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"

@@ -59,10 +59,9 @@ class UIMap_10002 : public StageMap {
       line->Find("Right")->SetActive(isWon && skill != hidden);
     }
     // The server only tells of the next house; the device knows what those before it have had.
-    const AbstractSlotLocalCfg& kept = *AbstractSlotLocalCfg::instance;
-    if (number == next) kept.SetDataById(key, helps);
+    if (number == next) KeepData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
-      const int had = kept.GetDataById<int>(key);
+      const int had = KeptData<int>(key);
       line->Get<Text>()->SetText(had == 0 ? "NO HELP" : std::to_string(had) + (had == 1 ? " HELP" : " HELPS"));
     }
   }

@@ -2,6 +2,8 @@
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/machine_dialog.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/sound/slot_sound.h"

@@ -1,5 +1,6 @@
 #include "api/bets.h"
 #include "slot/machine/staying_wilds.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10002/skills.h"
 #include "themes/theme10002/ui_theme.h"

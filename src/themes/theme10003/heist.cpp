@@ -2,6 +2,7 @@
 
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"

@@ -11,6 +11,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10003/define.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

@@ -4,6 +4,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10003/marks.h"

@@ -1,5 +1,6 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/staying_wilds.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10004/cfg.h"
 #include "themes/theme10004/ui_theme.h"
 #include "themes/themes.h"

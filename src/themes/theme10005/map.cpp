@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"

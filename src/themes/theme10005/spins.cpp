@@ -2,6 +2,7 @@
 
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10005/books.h"

@@ -1,4 +1,5 @@
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10005/cfg.h"
 #include "themes/theme10005/ui_theme.h"
 #include "themes/themes.h"

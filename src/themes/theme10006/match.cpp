@@ -7,6 +7,7 @@
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/picks/three_alike.h"

@@ -3,6 +3,7 @@
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/keeping_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/ui_theme.h"
 

@@ -33,15 +33,15 @@ struct Chests {
 constexpr const char* kKey = "InCollect";
 
 int LevelAt(std::int64_t bet) {
-  const Chests chests = AbstractSlotLocalCfg::instance->GetDataById<Chests>(kKey);
+  const Chests chests = KeptData<Chests>(kKey);
   const auto found = std::ranges::find(chests.all, bet, &Chest::Bet);
   return found == chests.all.end() ? 0 : found->Level;
 }
 void Keep(std::int64_t bet, int level) {
-  Chests chests = AbstractSlotLocalCfg::instance->GetDataById<Chests>(kKey);
+  Chests chests = KeptData<Chests>(kKey);
   std::erase_if(chests.all, [&](const Chest& chest) { return chest.Bet == bet; });
   chests.all.push_back({bet, level});
-  AbstractSlotLocalCfg::instance->SetDataById(kKey, chests);
+  KeepData(kKey, chests);
 }
 
 }  // namespace

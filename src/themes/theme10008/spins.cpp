@@ -3,6 +3,7 @@
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/keeping_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10008/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10009/ui_theme.h"

@@ -1,6 +1,7 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10009/ui_theme.h"
 #include "themes/themes.h"
 

@@ -2,6 +2,7 @@
 
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "themes/theme10010/ui_theme.h"
 #include "ui/delay_manager.h"
 

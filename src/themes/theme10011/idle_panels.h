@@ -11,6 +11,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/abstract_view.h"
 

@@ -8,6 +8,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10011/frames.h"
 #include "themes/theme10011/ui_theme.h"

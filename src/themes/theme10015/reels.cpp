@@ -2,6 +2,7 @@
 
 #include "api/bets.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "themes/theme10015/ui_theme.h"
 
 namespace Theme10015 {

@@ -1,6 +1,7 @@
 // The wheel that everybody at the table watches: ten spins or more. The heads of six seats stand beside the rows that
 // pay them; stars bring multipliers for all seats, and more spins.
 
+#include "api/machine_rows.h"
 #include "api/util.h"
 #include "engine/random.h"
 #include "protocol/SocialCommon.msg.h"

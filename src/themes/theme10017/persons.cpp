@@ -1,5 +1,6 @@
 #include "themes/theme10017/persons.h"
 
+#include "api/machine_rows.h"
 #include "base/numbers.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/wheels.msg.h"

@@ -1,5 +1,6 @@
 // The base game.
 
+#include "slot/machine/spin_steps.h"
 #include "slot/social/common_game.h"
 #include "themes/theme10017/ui_theme.h"
 

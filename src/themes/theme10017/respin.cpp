@@ -10,6 +10,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"

@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10018/scarab_spins.h"
 #include "ui/delay_manager.h"

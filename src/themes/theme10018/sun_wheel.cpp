@@ -6,6 +6,7 @@
 #include "themes/theme10018/prize.h"
 #include "themes/theme10018/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

@@ -1,6 +1,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/ui_theme.h"
 #include "themes/themes.h"

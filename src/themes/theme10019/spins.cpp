@@ -1,5 +1,6 @@
 // The base game.
 
+#include "slot/machine/spin_steps.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10019/ui_theme.h"

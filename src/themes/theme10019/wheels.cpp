@@ -11,6 +11,7 @@
 #include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
@@ -65,7 +66,7 @@ void Wheels::Rest(const std::vector<std::int32_t>& times) {
 }
 
 void Wheels::StandAgain() {
-  const auto fields = AbstractSlotLocalCfg::instance->GetDataById<std::vector<int>>(kKept);
+  const auto fields = KeptData<std::vector<int>>(kKept);
   for (std::size_t i = 0; i < std::min<std::size_t>(fields.size(), 2); ++i)
     if (fields[i] >= 0) discs[int(i)]->rotation.z = (float(fields[i]) + 0.5F) * kField;
   idles_ = false;
@@ -126,10 +127,10 @@ void Wheels::Kick(WheelNumber which, float from, float to) {
 Task<> Wheels::Turn(WheelNumber which, int result) {
   constexpr float kSpeed = 180, kBrakes = 660, kHolds = 2;  // degrees a second, degrees, seconds
   const int field = FieldOf(which, result);
-  auto kept = AbstractSlotLocalCfg::instance->GetDataById<std::vector<int>>(kKept);
+  auto kept = KeptData<std::vector<int>>(kKept);
   if (which == NormalWheel || kept.size() != 2) kept = {-1, -1};
   kept[which] = field;
-  AbstractSlotLocalCfg::instance->SetDataById(kKept, kept);
+  KeepData(kKept, kept);
 
   SlotSound& sound = SlotSound::Instance();
   sound.DealMusic_EnterBonusGame("th10019_wheel_bgm");

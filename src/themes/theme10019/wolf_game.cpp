@@ -11,6 +11,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10019/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using namespace KnockOut;

@@ -7,6 +7,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using namespace Candies;

@@ -12,6 +12,7 @@
 #include "themes/theme10021/mine_board.h"
 #include "themes/theme10021/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using namespace LuckMine;

@@ -1,5 +1,6 @@
 #include "themes/theme10021/mine_board.h"
 
+#include "api/machine_rows.h"
 #include "engine/draw/art.h"
 #include "engine/random.h"
 #include "engine/tween.h"

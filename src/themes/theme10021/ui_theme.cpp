@@ -10,6 +10,7 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/social/common_game.h"

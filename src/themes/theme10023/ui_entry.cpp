@@ -1,6 +1,7 @@
 #include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10023/ui_theme.h"
 #include "themes/themes.h"
 

@@ -9,6 +9,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

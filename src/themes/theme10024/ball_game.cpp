@@ -2,6 +2,7 @@
 // round. The server says in which slot each ends; a recorded way leads there.
 
 #include "api/account.h"
+#include "api/machine_rows.h"
 #include "base/json/json_text.h"
 #include "engine/frame.h"
 #include "engine/random.h"

@@ -8,6 +8,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

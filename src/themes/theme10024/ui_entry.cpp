@@ -1,5 +1,6 @@
 #include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10024/ui_theme.h"
 #include "themes/themes.h"

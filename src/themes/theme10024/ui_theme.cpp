@@ -9,6 +9,7 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"

@@ -1,5 +1,6 @@
 #include "rules/hitting_coins.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/ui_theme.h"
 #include "themes/themes.h"

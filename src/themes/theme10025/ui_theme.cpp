@@ -6,6 +6,7 @@
 #include "slot/events/wins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"

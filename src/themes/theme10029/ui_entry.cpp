@@ -1,5 +1,6 @@
 #include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10029/ui_theme.h"
 #include "themes/themes.h"
 

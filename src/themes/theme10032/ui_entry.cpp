@@ -1,5 +1,7 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
+#include "themes/theme10032/link_cfg.h"
 #include "themes/theme10032/ui_theme.h"
 #include "themes/themes.h"
 

@@ -10,6 +10,7 @@
 #include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -206,16 +207,16 @@ Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
 static constexpr const char* kColumnWins = "FgFireLinkWin";
 
 LinkView::ColumnWins LinkView::KeptWins() const {
-  auto wins = AbstractSlotLocalCfg::instance->GetDataById<ColumnWins>(kColumnWins);
+  auto wins = KeptData<ColumnWins>(kColumnWins);
   wins.resize(kColumns);
   return wins;
 }
 void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
   ColumnWins wins = KeptWins();
   wins[std::size_t(column)] = coins;
-  AbstractSlotLocalCfg::instance->SetDataById(kColumnWins, wins);
+  KeepData(kColumnWins, wins);
 }
-void LinkView::ForgetColumnWins() const { AbstractSlotLocalCfg::instance->SetDataById(kColumnWins, ColumnWins()); }
+void LinkView::ForgetColumnWins() const { KeepData(kColumnWins, ColumnWins()); }
 
 Task<> LinkView::BigWinEffect() {
   constexpr float kSeen = 2.333F;

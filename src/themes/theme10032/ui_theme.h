@@ -7,7 +7,6 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
-#include "slot/machine/plain_entry.h"
 #include "themes/theme10032/cell_glass.h"
 #include "themes/theme10032/define.h"
 #include "themes/theme10032/held_columns.h"
@@ -94,12 +93,6 @@ class LinkView : public MachineView {
   Ref<JackpotBar> jackpots_;
   Ref<SideWheel> wheel_;
   Ref<CellGlass> glass_;
-};
-
-class LinkCfg : public PlainCfg {
- public:
-  std::string GetLocalThemeLine() const override;  // all ways, in place of lines
-  float GetShowLineTime(const SlotGame& slot) const override;
 };
 
 MachineState* AddLinkBaseSpins(Node& on);

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"
 

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/wheels/turning.h"

@@ -1,6 +1,7 @@
 #include "themes/theme10038/rooms.h"
 
 #include "api/bets.h"
+#include "api/machine_rows.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1038.msg.h"

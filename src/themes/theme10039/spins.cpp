@@ -1,5 +1,6 @@
 // The base game and the free games: both pay bags and clovers.
 
+#include "api/machine_rows.h"
 #include "protocol/Theme1039.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"

@@ -13,6 +13,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"

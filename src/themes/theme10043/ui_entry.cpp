@@ -1,6 +1,7 @@
 #include "rules/gold_blocks.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10043/ui_theme.h"
 #include "themes/themes.h"

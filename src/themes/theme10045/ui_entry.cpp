@@ -1,6 +1,7 @@
 #include "rules/acting_coins.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10045/ui_theme.h"
 #include "themes/themes.h"
 

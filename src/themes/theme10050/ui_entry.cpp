@@ -1,4 +1,5 @@
 #include "slot/config/big_win_style.h"
+#include "themes/theme10032/link_cfg.h"
 #include "themes/theme10050/ui_theme.h"
 #include "themes/themes.h"
 

@@ -11,6 +11,7 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 using namespace FrogChoir;
 

@@ -144,7 +144,7 @@ Task<> FreeSpins_10052::Close(Moment now) {
   Theme().bigPrize->SetActive(false);
   co_await Cover(*usual.behind);
   settlementNode->SetActive(false);
-  AbstractSlotLocalCfg::instance->SetDataById(kSeenColors, Colors{});
+  KeepData(kSeenColors, Colors{});
 }
 
 // --- A spin ---
@@ -153,18 +153,17 @@ Task<> FreeSpins_10052::Close(Moment now) {
 void FreeSpins_10052::RollCoins() const {
   constexpr int kFirstList = 1001;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  const auto seen = cfg.GetDataById<Colors>(kSeenColors);
+  const auto seen = KeptData<Colors>(kSeenColors);
   for (int color = Green; color < kColors; ++color)
     if (seen & BitOf(color)) View().Board().SetReelReplaceWeightAdd(cfg.GetSymbolReplaceList(kFirstList + color));
 }
 void FreeSpins_10052::SeeColors() const {
-  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  const auto before = cfg.GetDataById<Colors>(kSeenColors);
+  const auto before = KeptData<Colors>(kSeenColors);
   Colors seen = before;
   for (const auto& reel : Slot().FreeGame->wheel->reels)
     for (const std::int32_t symbol : reel->symbols)
       if (const int color = ColorOf(symbol); color >= 0) seen |= BitOf(color);
-  if (seen != before) cfg.SetDataById(kSeenColors, seen);
+  if (seen != before) KeepData(kSeenColors, seen);
 }
 
 Task<> FreeSpins_10052::BeforeWin(Moment now) {

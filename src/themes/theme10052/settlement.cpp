@@ -3,6 +3,7 @@
 #include "engine/tween.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

@@ -10,6 +10,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/staying_cells.h"
 #include "themes/theme10053/ui_theme.h"

@@ -12,6 +12,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10055/ui_theme.h"

@@ -1,6 +1,7 @@
 // The full drum throws coins: three alike win their jackpot. In the super pick all of them have been raised.
 
 #include "api/bets.h"
+#include "api/machine_rows.h"
 #include "engine/effects.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
@@ -8,11 +9,13 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;

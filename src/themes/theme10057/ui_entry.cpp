@@ -1,6 +1,7 @@
 #include "engine/resources.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10057/ui_theme.h"
 #include "themes/themes.h"
 

@@ -11,6 +11,7 @@
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
 #include "ui/delay_manager.h"

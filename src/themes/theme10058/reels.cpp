@@ -7,6 +7,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
 #include "ui/delay_manager.h"

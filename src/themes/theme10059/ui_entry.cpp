@@ -1,5 +1,6 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10059/ui_theme.h"
 #include "themes/themes.h"
 

@@ -6,6 +6,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
 #include "themes/theme10062/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -1,5 +1,6 @@
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10062/ui_theme.h"
 #include "themes/themes.h"
 

@@ -8,6 +8,7 @@
 #include "slot/machine/character.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"

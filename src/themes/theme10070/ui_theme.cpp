@@ -1,6 +1,7 @@
 #include "themes/theme10070/ui_theme.h"
 
 #include "api/hunts.h"
+#include "api/machine_rows.h"
 #include "api/plat_net.h"
 #include "api/scene.h"
 #include "protocol/ThemeCommon/main_game.msg.h"

@@ -1,4 +1,5 @@
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "themes/theme10080/cargo_board.h"
 #include "themes/theme10080/ui_theme.h"
 #include "themes/themes.h"

@@ -6,11 +6,12 @@
 #include <vector>
 
 #include "engine/node.h"
-#include "ui/coins/gold_kinds.h"
 
 class Text;
 class Tween;
 struct CollectObjParams;
+struct GoldTranCfg;
+enum class EGoldShowType;
 
 namespace Coins {
 
@@ -35,8 +36,8 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
 // Rolls the text from one amount to the other; one that still rolls there comes to its end first. `indentLevel` -1:
 // the amount chooses its unit (K, M ...) by itself. The callback runs once, also when the text is destroyed.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
-                         EGoldShowType type = EGoldShowType::Default, int overPower = 3, int indentLevel = -1,
-                         float time = 1, bool bNeedSep = true);
+                         EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
+                         bool bNeedSep = true);
 // Flies coins or diamonds to a balance, which rolls to its new amount. The callback runs once, whatever happens.
 void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback = {},
                           bool needShowCoin = true);

@@ -11,6 +11,7 @@
 #include "framework/ui_kit.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/text_fitting.h"
 

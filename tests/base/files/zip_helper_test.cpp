@@ -4,6 +4,7 @@
 
 #include "base/files/data_module.h"
 #include "base/files/zip_archive.h"
+#include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "temp_folder.h"

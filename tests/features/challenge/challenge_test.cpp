@@ -58,7 +58,7 @@ TEST(MergeBoard, EachBubbleEndsAlone) {
 }
 
 struct Challenge : WholeGame {
-  Challenge() { Players::newcomer.diamonds = 100; }
+  Challenge() { Player::newcomer.diamonds = 100; }
   void LogIn(const std::string& events) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
@@ -123,7 +123,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
 
 // Without a question about tokens, of which he knows nothing yet; a hand shows him the first two steps.
 TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
-  Players::newcomer.pbStatus = 1, Players::newcomer.level = 20;
+  Player::newcomer.pbStatus = 1, Player::newcomer.level = 20;
   LogIn("challenge game 0\n");
   OpenBoard();
   game.Wait(1);
@@ -319,7 +319,7 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
 // --- The pipes ---
 
 TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
-  Players::newcomer.level = 30;
+  Player::newcomer.level = 30;
   EnterAMachine("tokens 50\n");
   game.Tap("ButtonSpin");
   game.Until("UINewsPlate/lWords");
@@ -332,7 +332,7 @@ TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
 
 struct Pipes : Challenge {
   static constexpr std::int64_t kGuided = 3 << 12;
-  Pipes() { Players::newcomer.clientSt |= kGuided; }
+  Pipes() { Player::newcomer.clientSt |= kGuided; }
   void Open(const std::string& events) {
     LogIn(events);
     if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
@@ -424,7 +424,7 @@ TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
 }
 
 TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
-  Players::newcomer.clientSt &= ~kGuided;
+  Player::newcomer.clientSt &= ~kGuided;
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Until("UIWaterSpinGuide");
   for (int step = 0; step < 2; ++step) game.Tap("UIWaterSpinGuide/Button");
@@ -449,7 +449,7 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
 }
 
 TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
-  Players::newcomer.clientSt &= ~kGuided;
+  Player::newcomer.clientSt &= ~kGuided;
   Open("challenge pass 30\npipe level 5\ntokens 5\n");
   game.Until("UICollectPass_Merge");
   game.Wait(1);
@@ -479,7 +479,7 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
 
 // At the price that he reads; what it pays grows with that.
 TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
-  Players::newcomer.diamonds = 1'000;
+  Player::newcomer.diamonds = 1'000;
   Open("pipe level 1\ntokens 100\n");
   for (int chest = 0; chest < 5; ++chest) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn 7\n");

@@ -3,14 +3,16 @@
 #include "api/goods.h"
 #include "api/stamp.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/stamps.msg.h"
 
 namespace {
 
 struct InClubs : WholeGame {
   void LogIn(const std::string& events) {
-    Players::newcomer.level = 20;
+    Player::newcomer.level = 20;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -107,7 +109,7 @@ TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
 }
 
 TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
-  Players::newcomer.level = 20;
+  Player::newcomer.level = 20;
   EnterAMachine("club 1\nclub asks 8\nstamp spin 8 8\n");
   const auto copies = [] {
     const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();

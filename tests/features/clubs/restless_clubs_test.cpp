@@ -1,12 +1,13 @@
 // Who presses anything at all in his club and its league finds back, and has the coins that the server knows of.
 
 #include "features/clubs/clubs.h"
+#include "gateway/player.h"
 #include "restless_player.h"
 
 namespace {
 
 struct RestlessClubs : RestlessPlayer {
-  RestlessClubs() { Players::newcomer.level = 20; }
+  RestlessClubs() { Player::newcomer.level = 20; }
 };
 
 TEST_F(RestlessClubs, AlwaysFindsBack) {

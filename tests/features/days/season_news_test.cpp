@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "back_in_the_lobby.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 
 namespace {
 
@@ -10,8 +12,8 @@ struct SeasonNews : WholeGame {
   std::optional<int> today;
 
   SeasonNews() {
-    Players::newcomer.level = 20;
-    Players::newcomer.pbStatus |= 1 << 15;  // he knows the league
+    Player::newcomer.level = 20;
+    Player::newcomer.pbStatus |= 1 << 15;  // he knows the league
   }
   void ComeOn(int day, const std::string& events = "") {
     constexpr std::int64_t kDay = 86'400'000;

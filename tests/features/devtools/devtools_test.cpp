@@ -1,6 +1,7 @@
 #include "api/account.h"
 #include "api/game_app.h"
 #include "api/test.h"
+#include "engine/folders.h"
 #include "engine/time.h"
 #include "features/devtools/exception_probes.h"
 #include "game_fixture.h"

@@ -3,12 +3,14 @@
 #include "api/account.h"
 #include "api/panels/features.h"
 #include "api/rank.h"
+#include "engine/folders.h"
 #include "features/dream_town/book_bars.h"
 #include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/panel_ids.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -41,7 +43,7 @@ TEST(BookBar, FillsOnceForEachPrize) {
 
 struct DreamShows : WholeGame {
   explicit DreamShows(const std::string& events = "") {
-    Players::newcomer.level = 30;
+    Player::newcomer.level = 30;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\ndream guide 3\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");

@@ -3,7 +3,9 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
@@ -11,7 +13,7 @@
 namespace {
 
 struct DreamTown : WholeGame {
-  DreamTown() { Players::newcomer.level = 30; }
+  DreamTown() { Player::newcomer.level = 30; }
   void LogIn(const std::string& events) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\nlounge 36\n" + events);
     game.Until("BtnLogin");

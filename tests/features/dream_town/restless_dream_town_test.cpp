@@ -1,13 +1,14 @@
 // Who presses anything at all in the dream town finds back, and has the coins that the server knows of.
 
 #include "api/panels/features.h"
+#include "gateway/player.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
 struct RestlessBuilder : RestlessPlayer, testing::WithParamInterface<const char*> {
-  RestlessBuilder() { Players::newcomer.level = 30; }
+  RestlessBuilder() { Player::newcomer.level = 30; }
 };
 
 TEST_P(RestlessBuilder, AlwaysFindsBack) {

@@ -5,7 +5,9 @@
 #include "api/plat_net.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "rules/wish_gems.h"
 #include "ui/panels/layer_manager.h"
@@ -25,8 +27,8 @@ TEST(WishGems, GetCheaperWhileTheyOpen) {
 struct Gems : WholeGame {
   void Enter(const std::string& events, bool wasGuided = true) {
     constexpr int kGuides = 0xf << 16;
-    Players::newcomer.level = 10, Players::newcomer.coins = 10'000'000, Players::newcomer.diamonds = 100;
-    if (wasGuided) Players::newcomer.clientSt |= kGuides;
+    Player::newcomer.level = 10, Player::newcomer.coins = 10'000'000, Player::newcomer.diamonds = 100;
+    if (wasGuided) Player::newcomer.clientSt |= kGuides;
     EnterAMachine(events);
   }
   void SpinOnce() {

@@ -7,11 +7,13 @@
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/shop.h"
+#include "engine/folders.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/panel_ids.h"
 #include "features/lobby/panel_ids.h"
 #include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
@@ -20,7 +22,7 @@
 namespace {
 
 struct Gifts : Buyer {
-  Gifts() { Players::newcomer.level = 20; }
+  Gifts() { Player::newcomer.level = 20; }
   static constexpr std::int64_t kTimes = 5;  // packs bring more to him than to a beginner
   void Comes(const std::string& panel) {
     game.Until(panel);
@@ -66,7 +68,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140, {}, true);
   Collect();
   EXPECT_EQ(Coins(), kBefore + kTimes * 72'000'000);
-  EXPECT_EQ(CoinsAtGateway(), Coins());
+  EXPECT_EQ(AtGateway(), Coins());
   EXPECT_FALSE(game.Sees("UILimitGift"));
   EXPECT_FALSE(IsOffered("LimitGift"));
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -132,7 +134,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     game.Wait(2);
   }
   EXPECT_EQ(game.Text("collectTip"), "All Rewards Collected");
-  EXPECT_EQ(CoinsAtGateway(), coins);
+  EXPECT_EQ(AtGateway(), coins);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -174,7 +176,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   }
   game.Gone("UISpeedGift");
   EXPECT_FALSE(IsOffered("SpeedGift")) << "that was all of it";
-  EXPECT_EQ(Coins(), CoinsAtGateway());
+  EXPECT_EQ(Coins(), AtGateway());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -217,7 +219,7 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   EXPECT_EQ(game.Text("Pack1/lNum"), "90B");
   game.Tap("Pack1/BtnZF");
   Collect();
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kTimes * 18'000'000);
+  EXPECT_EQ(AtGateway(), kBefore + kTimes * 18'000'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
   EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2) << "the next ones are larger";
 }
@@ -240,7 +242,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   EXPECT_FALSE(game.Find("nCard0/BtnCollect").Get<Button>()->Interactable());
   ReqColMonthCard(0);
   game.Wait(1);
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kTimes * 5'000'000);
+  EXPECT_EQ(AtGateway(), kBefore + kTimes * 5'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -6,11 +6,14 @@
 #include "api/profile_model.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/native_layer.h"
 #include "game_fixture.h"
 #include "gateway/inside.h"
+#include "gateway/player.h"
 #include "gateway/stand_in.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/command_ids.h"
 #include "slot/events/turn.h"
@@ -79,7 +82,7 @@ TEST_F(Visit, GivesTheFirstAwardToEachNewPlayerOfTheDevice) {
   game.Until("UIGuideStart");
   game.Tap("UIGuideStart/BtnCollect");
   game.Until("UIGuideFirstSpin");
-  EXPECT_EQ(Gold(), Players::newcomer.coins);
+  EXPECT_EQ(Gold(), Player::newcomer.coins);
 
   std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
   answers.replace(answers.find("123456"), 6, "777");
@@ -89,7 +92,7 @@ TEST_F(Visit, GivesTheFirstAwardToEachNewPlayerOfTheDevice) {
 }
 
 TEST_F(Visit, WaitsOutOfSightWhileSomethingElseCoversTheMachine) {
-  Players::newcomer.guideDot = 1;
+  Player::newcomer.guideDot = 1;
   game.Tap("BtnLogin");
   game.Until("UIGuideFirstSpin");
   const Ref<UIPanel> page = LayerManager::OpenPanel(Define::C_Layer::LayerID::UISet);
@@ -107,10 +110,10 @@ TEST_F(Visit, WaitsOutOfSightWhileSomethingElseCoversTheMachine) {
 struct Resumed : Visit, testing::WithParamInterface<int> {};
 TEST_P(Resumed, GoesOnAfterHisLastStep) {
   constexpr const char* kPanels[] = {"UIGuideFirstSpin", "UIGuideSecondSpin", "UIGuideChangeBet"};
-  Players::newcomer.guideDot = GetParam();
+  Player::newcomer.guideDot = GetParam();
   game.Tap("BtnLogin");
   game.Until(kPanels[GetParam() - 1]);
-  EXPECT_EQ(Gold(), Players::newcomer.coins);
+  EXPECT_EQ(Gold(), Player::newcomer.coins);
 }
 INSTANTIATE_TEST_SUITE_P(Guide, Resumed, testing::Values(1, 2, 3));
 
@@ -134,7 +137,7 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
 }
 
 TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
-  Players::newcomer = {.level = 3, .guideDot = 3};
+  Player::newcomer = {.level = 3, .guideDot = 3};
   game.Tap("BtnLogin");
   game.Until("UIGuideChangeBet");
   EXPECT_FALSE(game.Sees("UILobbyGuideTip"));
@@ -164,7 +167,7 @@ TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
 }
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
-  Players::newcomer = {.coins = 5000, .totalSpin = 100};
+  Player::newcomer = {.coins = 5000, .totalSpin = 100};
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // he has had today's reward
   game.Tap("BtnLogin");
   game.Tap("GameEntry_1000/BtnEntry");

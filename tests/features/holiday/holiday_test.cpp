@@ -4,7 +4,9 @@
 #include "api/mail.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -17,7 +19,7 @@ struct Holiday : WholeGame {
   static constexpr std::int64_t kGold = 3 * 200'000;  // for each of its levels, at his own
 
   void LogIn(const std::string& events) {
-    Players::newcomer.level = 10;
+    Player::newcomer.level = 10;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -116,7 +118,7 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
 }
 
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   EnterAMachine("holiday 1\n");
   for (int i = 0; i < 6; ++i) {
     game.Tap("ButtonSpin");

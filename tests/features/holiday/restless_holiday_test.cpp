@@ -1,6 +1,7 @@
 // Who presses anything at all in the holiday finds back, and has the coins that the server knows of.
 
 #include "features/holiday/panel_ids.h"
+#include "gateway/player.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
 
@@ -9,7 +10,7 @@ namespace {
 struct RestlessHoliday : RestlessPlayer {};
 
 TEST_F(RestlessHoliday, AlwaysFindsBack) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   AlwaysFindsBackFrom({.events = "holiday 4\nholiday points 300\nmarbles 50 100\n",
                        .lobby = "GameEntry_1000",
                        .open = [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMain); }});

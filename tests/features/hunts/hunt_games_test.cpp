@@ -4,9 +4,12 @@
 #include "api/hunts.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "engine/folders.h"
+#include "engine/random.h"
 #include "engine/time.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "gateway/player.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 
@@ -19,17 +22,13 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
 
   HuntGames() {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
-    Players::newcomer.level = 10;
+    Player::newcomer.level = 10;
     ReplaceFile(folder + "/next_events.txt", "signed 2 1 0\nhunt games " + std::to_string(GetParam()) + " 5\n");
     ReplaceFile(folder + "/next_spins.txt",
                 GetParam() == 0 ? "wilds 6\nwin 10\n" : "wilds 6\ncoins 2\nfree game\nwin 20\n");
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
     game.Until("UIFreeStartPop_10070", 60);
-  }
-  std::int64_t AtGateway() const {
-    Database base(folder + "/players.db");
-    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
   }
   // Until he is in the lobby, where he has been sent. `each` frame something may happen to him.
   template <class Each>

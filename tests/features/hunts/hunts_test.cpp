@@ -5,12 +5,14 @@
 #include "api/storage.h"
 #include "api/theme_tools.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_cards.h"
 #include "features/hunts/world_hunt_system.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/layer_manager.h"
@@ -19,7 +21,7 @@ namespace {
 
 struct Hunts : WholeGame {
   void Enter(int level, const std::string& events = "") {
-    Players::newcomer.level = level, Players::newcomer.coins = 10'000'000;
+    Player::newcomer.level = level, Player::newcomer.coins = 10'000'000;
     EnterAMachine(events);
   }
   void TakePart(const char* tool) {

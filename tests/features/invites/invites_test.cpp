@@ -2,6 +2,7 @@
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "engine/application.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
 
 namespace {

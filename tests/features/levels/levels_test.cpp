@@ -3,16 +3,18 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/players.h"
 
 namespace {
 
 struct Levels : WholeGame {
   // With his next spin he reaches that level.
   void Enter(int level, const std::string& events = "") {
-    Players::newcomer.level = level - 1, Players::newcomer.points = Players::NeedExp(level - 1) - 1;
-    Players::newcomer.coins = 10'000'000;
-    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.level = level - 1, Player::newcomer.points = Players::NeedExp(level - 1) - 1;
+    Player::newcomer.coins = 10'000'000;
+    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }

@@ -5,9 +5,11 @@
 #include "api/machine.h"
 #include "api/panels/features.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -39,11 +41,11 @@ struct Lounge : WholeGame {
   static const SpriteArt* Wall() {
     return UIKit::GetPanel("UILobby")->node->FindDeep("Wall")->Get<Image>()->sprite->art.get();
   }
-  Lounge() { Players::newcomer.level = 60; }
+  Lounge() { Player::newcomer.level = 60; }
 };
 
 TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
-  Players::newcomer.coins = 10'000'000;
+  Player::newcomer.coins = 10'000'000;
   LogIn("lounge 36\n");
   IsWelcomed();
   game.Tap("GameEntry_1000/BtnEntry");
@@ -115,7 +117,7 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
 }
 
 TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
-  Players::newcomer.level = 80;
+  Player::newcomer.level = 80;
   LogIn("lounge 36\n");
   game.Until("GameEntry_1000");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeSelect, UILoungeSelectData{.playID = 1000});

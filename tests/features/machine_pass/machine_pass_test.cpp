@@ -1,9 +1,11 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "engine/time.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -20,8 +22,8 @@ struct MachinePass : Switches, WholeGame {
   const std::string files = Folders::Persistent();
 
   explicit MachinePass(const std::string& switches = "{}") : Switches(switches) {
-    Players::newcomer.level = 12;
-    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.level = 12;
+    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
   }
   void LogIn(const std::string& events) {
     ReplaceFile(files + "/next_events.txt", "signed 2 1 0\n" + events);

@@ -4,6 +4,7 @@
 #include "api/server_clock.h"
 #include "api/tables_model.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/clubs.msg.h"
 

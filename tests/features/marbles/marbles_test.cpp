@@ -5,7 +5,9 @@
 #include "api/player_flags.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Common;
@@ -15,8 +17,8 @@ namespace {
 
 struct Marbles : WholeGame {
   void LogIn(const std::string& events) {
-    Players::newcomer.level = 20;
-    if (!isNew) Players::newcomer.clientSt |= 1 << int(ClientStatusType::UIHalloweenMarble);
+    Player::newcomer.level = 20;
+    if (!isNew) Player::newcomer.clientSt |= 1 << int(ClientStatusType::UIHalloweenMarble);
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\nholiday 1\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");

@@ -1,8 +1,10 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "features/missions/panel_ids.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -20,7 +22,7 @@ struct GrowthFund : WholeGame {
 
 // 25 is its second level.
 TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
-  Players::newcomer.level = 25;
+  Player::newcomer.level = 25;
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
@@ -59,7 +61,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
 }
 
 TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
-  Players::newcomer.level = 24;
+  Player::newcomer.level = 24;
   EnterAMachine("road 25\n");
   game.Tap("ButtonSpin");
   game.Wait(15);

@@ -5,8 +5,10 @@
 #include "api/mission.h"
 #include "api/plat_config.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "gateway/player.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -29,7 +31,7 @@ struct MissionPassPage : WholeGame {
   static constexpr std::int64_t kFree[] = {30'000, 30'000, 30'000, 40'000};  // of the first levels
 
   void Open(const std::string& events) {
-    Players::newcomer.level = 10;
+    Player::newcomer.level = 10;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -149,7 +151,7 @@ TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsComesByMail) {
   keep("mission pass season", "1700000000");
   Open("");
   EXPECT_EQ(His().lv, 0);
-  EXPECT_EQ(Coins(), Players::newcomer.coins);
+  EXPECT_EQ(Coins(), Player::newcomer.coins);
   const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // after the welcome
   ASSERT_TRUE(mail);
   EXPECT_EQ(*(*mail)->title, "Mission pass");

@@ -2,7 +2,9 @@
 #include "api/game_app.h"
 #include "api/mission.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 
@@ -15,7 +17,7 @@ Ref<T> Model() {
 
 struct Missions : WholeGame {
   void LogIn(const std::string& events) {
-    Players::newcomer.level = 10;
+    Player::newcomer.level = 10;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -189,7 +191,7 @@ TEST_F(Missions, ANewDayBringsNewOnes) {
 }
 
 TEST_F(Missions, ASpinCountsOnceItIsOver) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   EnterAMachine("");
   const auto spins = [] { return Model<IMissionModel>()->WeekMission()->missionList[0]->progress[0]; };
   game.Tap("ButtonSpin");

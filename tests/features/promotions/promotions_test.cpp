@@ -3,7 +3,9 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "back_in_the_lobby.h"
+#include "engine/folders.h"
 #include "features/shop/store_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "troubled_link.h"
 #include "ui/popup/pop_scene_manager.h"
@@ -13,7 +15,7 @@ namespace {
 constexpr std::int64_t kTimes = 13;  // packs bring more to him than to a beginner
 
 struct Promotions : Buyer {
-  Promotions() { Players::newcomer.level = 60; }
+  Promotions() { Player::newcomer.level = 60; }
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
@@ -29,7 +31,7 @@ struct Promotions : Buyer {
   // What came with the last step, and that the gateway has it as well.
   std::int64_t Gained() {
     game.Wait(3);
-    EXPECT_EQ(CoinsAtGateway(), Coins());
+    EXPECT_EQ(AtGateway(), Coins());
     return Coins() - std::exchange(coins_, Coins());
   }
 
@@ -38,7 +40,7 @@ struct Promotions : Buyer {
 };
 
 TEST_F(Promotions, DontComeToNewPlayers) {
-  Players::newcomer.level = 5;
+  Player::newcomer.level = 5;
   LogIn();
   game.Wait(5);
   for (const char* each : {"UIStarJounery", "UIRepeatWinRule", "UIThreeSell"}) EXPECT_FALSE(game.Sees(each)) << each;
@@ -104,14 +106,10 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
   const auto first = [] {
     return System<ICLevelSystem>()->CLevelInfo<PlatEvent::EndlessActiveData>(CLevel::InfiShop)->orderList[0];
   };
-  const auto paid = [] {
-    Database base(Folders::Persistent() + "/players.db");
-    return std::get<std::int64_t>(base.Run("SELECT paid FROM players").front().front());
-  };
   TroubleTheLink();
   LogIn("vip 12 9000000\nactivity 1\n");
   Open(3001, "UIInfiShop");
-  std::int64_t coins = CoinsAtGateway(), cents = paid();
+  std::int64_t coins = AtGateway(), cents = AtGateway("paid");
   for (int frame = 1; frame <= 8; ++frame)
     for (int offer = 0; offer < 8; ++offer) {
       SCOPED_TRACE("frame " + std::to_string(frame) + ", offer " + std::to_string(offer));
@@ -124,8 +122,8 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
         game.Wait(3);
       }
       plan.reset();
-      ASSERT_EQ(CoinsAtGateway(), coins += kOffers[offer].coins);
-      ASSERT_EQ(paid(), cents += kOffers[offer].cents);
+      ASSERT_EQ(AtGateway(), coins += kOffers[offer].coins);
+      ASSERT_EQ(AtGateway("paid"), cents += kOffers[offer].cents);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "api/panels/sales.h"
 #include "features/gifts/panel_ids.h"
+#include "gateway/player.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
 
@@ -11,7 +12,7 @@ struct RestlessPromotions : RestlessPlayer {};
 
 TEST_F(RestlessPromotions, AlwaysFindsBack) {
   using namespace Define::C_Layer;
-  Players::newcomer.level = 60;
+  Player::newcomer.level = 60;
   int next = 0;
   constexpr int kPanels[] = {LayerID::UIClevelWheel,   LayerID::UIInfiShop,    LayerID::UILotty,
                              LayerID::UIStarJounery,   LayerID::UISpeedGift,   LayerID::UIFirstPayGift,

@@ -2,13 +2,14 @@
 #include "api/user.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 
 namespace {
 
 struct Pyramid : WholeGame {
   void Enter(const std::string& events) {
-    Players::newcomer.level = 12;
-    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.level = 12;
+    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine("activity 15\n" + events);
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }

@@ -3,9 +3,11 @@
 #include "api/goods.h"
 #include "api/plat_config.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "sdk/net/net_work.h"
@@ -18,7 +20,7 @@ namespace {
 
 struct IslandJourney : WholeGame {
   void LogIn(const std::string& events) {
-    Players::newcomer.level = 20;
+    Player::newcomer.level = 20;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -167,7 +169,7 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
 // It tells of the boxes, of what opens them, and of the first machine.
 TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   constexpr std::int64_t kSeen = 1 << 5;
-  Players::newcomer.clientSt &= ~kSeen;
+  Player::newcomer.clientSt &= ~kSeen;
   LogIn("");
   game.Tap("Quest/BtnItem");
   for (int part = 0; part < 3; ++part) {
@@ -398,7 +400,7 @@ TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
 
 // Each is shown once, and the next one goes on from there.
 TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
-  Players::newcomer.pbStatus = 1;
+  Player::newcomer.pbStatus = 1;
   LogIn("journey\ncities 2\n");  // whose invitations he closes
   OpenIsland();
   Collect();

@@ -1,6 +1,7 @@
 // Who presses anything at all on the islands finds back, and has the coins that the server knows of.
 
 #include "api/quest.h"
+#include "gateway/player.h"
 #include "restless_player.h"
 
 namespace {
@@ -8,7 +9,7 @@ namespace {
 struct RestlessJourney : RestlessPlayer, testing::WithParamInterface<const char*> {};
 
 TEST_P(RestlessJourney, AlwaysFindsBack) {
-  Players::newcomer.level = 20;
+  Player::newcomer.level = 20;
   AlwaysFindsBackFrom({.events = GetParam(), .lobby = "Quest", .open = [] {
                          GameApp::Interface().GetSystem<IQuestSystem>()->OpenQuestChapter();
                        }});

@@ -3,18 +3,21 @@
 #include "api/profile_model.h"
 #include "api/rank.h"
 #include "api/user.h"
+#include "engine/folders.h"
+#include "engine/native_layer.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
 struct League : WholeGame {
   void LogIn(const std::string& events) {
-    Players::newcomer.level = 20;
-    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
-    Players::newcomer.pbStatus |= 1 << 15;    // and the league
+    Player::newcomer.level = 20;
+    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.pbStatus |= 1 << 15;    // and the league
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -113,7 +116,7 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
 }
 
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
-  Players::newcomer.level = 20;
+  Player::newcomer.level = 20;
   EnterAMachine("league 12\n");
   EXPECT_EQ(game.Text("UIThemeRank/lTip"), "2X at 150M");
   const std::string before = game.Text("lScore");

@@ -1,6 +1,7 @@
 // Who presses anything at all in the league finds back, also at the end of its season.
 
 #include "features/ranks/panel_ids.h"
+#include "gateway/player.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
 
@@ -9,7 +10,7 @@ namespace {
 struct RestlessLeague : RestlessPlayer {};
 
 TEST_F(RestlessLeague, AlwaysFindsBack) {
-  Players::newcomer.level = 20;
+  Player::newcomer.level = 20;
   AlwaysFindsBackFrom({.events = "league 12 5\nseason over 2\n", .lobby = "Rank", .open = [] {
                          LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
                        }});

@@ -2,8 +2,10 @@
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
@@ -15,7 +17,7 @@ constexpr std::int64_t kPool = 100 * 100'000, kOneLine = kPool / 20;
 struct BingoCard : WholeGame {
   BingoCard() {
     constexpr std::int64_t kGuides = 7 << 8;  // he knows them
-    Players::newcomer.clientSt |= kGuides;
+    Player::newcomer.clientSt |= kGuides;
   }
   void Happens(const std::string& events) {
     ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", events));
@@ -58,7 +60,7 @@ struct BingoCard : WholeGame {
 
 // While it lies there, the server's news wait; a logout closes it.
 TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
-  Players::newcomer.level = 60;
+  Player::newcomer.level = 60;
   LogIn();
   Happens("bingo card 5\n");
   OpenFromTheInbox();

@@ -1,8 +1,10 @@
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "features/road/panel_ids.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/road.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -10,8 +12,8 @@ namespace {
 
 struct Road : WholeGame {
   void Enter(const std::string& events) {
-    Players::newcomer.coins = 10'000'000;
-    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.coins = 10'000'000;
+    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
   void DeclineTheHunt() {

@@ -1,5 +1,8 @@
 // What is paid for is charged once, and always seen.
 
+#include "engine/folders.h"
+#include "gateway/database.h"
+#include "gateway/player.h"
 #include "store_fixture.h"
 
 #include "api/shop.h"
@@ -33,7 +36,7 @@ struct Purchases : Buyer {
 };
 
 TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
-  Players::newcomer.level = 60;
+  Player::newcomer.level = 60;
   LogIn("vip 4 8000\nactivity 1\n");
   std::map<int, IShopSystem::Product> places;  // one of each scene
   for (const auto& product : System<IShopSystem>()->GetShopArr([](const ProductInfo&) { return true; }))
@@ -59,7 +62,7 @@ TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
 }
 
 TEST_F(Purchases, APigThatBreaksIsNotForSale) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
   OpenStore();
   game.Tap("Label1");
@@ -93,7 +96,7 @@ TEST_F(Purchases, WhatIsBoughtInATurnIsSeenAtOnce) {
 
 // While a pig still breaks, and while reels that nothing covers still turn.
 TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
   OpenStore();
   game.Tap("Label1");

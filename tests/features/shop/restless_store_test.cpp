@@ -2,6 +2,7 @@
 
 #include "api/panels/sales.h"
 #include "api/shop.h"
+#include "gateway/player.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
 
@@ -10,7 +11,7 @@ namespace {
 struct RestlessStore : RestlessPlayer {};
 
 TEST_F(RestlessStore, AlwaysFindsBack) {
-  Players::newcomer.level = 30;
+  Player::newcomer.level = 30;
   int page = 0;
   constexpr EnumShopLabel kPages[] = {EnumShopLabel::Store, EnumShopLabel::Piggy, EnumShopLabel::Exchange};
   AlwaysFindsBackFrom({.events = "vip 3 3725\nstore points 2000\nkeys 3\ncoupon 10\ncoupon 20\npig coupon 10\n"

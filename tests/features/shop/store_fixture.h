@@ -3,8 +3,8 @@
 
 #include "api/game_app.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
-#include "gateway/database.h"
 
 struct Buyer : WholeGame {
   void LogIn(const std::string& events = "") {
@@ -54,9 +54,5 @@ struct Buyer : WholeGame {
     return GameApp::Interface().GetModel<T>();
   }
   static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
-  static std::int64_t CoinsAtGateway() {
-    Database base(Folders::Persistent() + "/players.db");
-    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
-  }
   static constexpr std::int64_t kBefore = 1'000'000;
 };

@@ -7,8 +7,10 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/switches.h"
+#include "engine/folders.h"
 #include "engine/input.h"
 #include "features/shop/shop_item.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -44,7 +46,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   Collect();
   EXPECT_FALSE(game.Sees("GoodsInfoPop"));
   EXPECT_EQ(Coins(), kBefore + kDearest * 3 / 2);
-  EXPECT_EQ(CoinsAtGateway(), Coins());
+  EXPECT_EQ(AtGateway(), Coins());
   game.Wait(3);
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "451,000,000,000");
   EXPECT_EQ(game.Text("Recharge"), "Spend $20 more to unlock VIP 5");
@@ -72,14 +74,14 @@ TEST_F(Store, NothingIsPaidAndNothingComesWhenThePlayerThinksBetterOfIt) {
     game.Wait(2);
     EXPECT_FALSE(game.Sees("UIAward"));
   }
-  EXPECT_EQ(CoinsAtGateway(), kBefore);
+  EXPECT_EQ(AtGateway(), kBefore);
   game.Tap("ShopItem/buy");
   game.Wait(1);
   game.Tap("ShopItem/buy");  // while the first one is being paid
   Collect();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIAward"));
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kDearest) << "once";
+  EXPECT_EQ(AtGateway(), kBefore + kDearest) << "once";
 }
 
 // Whatever happens to the gateway's words, the pack is his, and he sees it.
@@ -87,7 +89,7 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
   TroubleTheLink();
   LogIn("vip 4 8000\n");
   OpenStore();
-  std::int64_t before = CoinsAtGateway();
+  std::int64_t before = AtGateway();
   for (int frame = 1; frame <= 4; ++frame)
     for (const Trouble trouble : {Trouble::Cut, Trouble::Late}) {
       SCOPED_TRACE(kTroubles[int(trouble)] + std::to_string(frame));
@@ -99,9 +101,9 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
       System<IShopSystem>()->BuyShopItem(product, "ShopItem", 200010, {}, true);
       Collect();
       plan.reset();
-      EXPECT_EQ(CoinsAtGateway(), before + worth);
+      EXPECT_EQ(AtGateway(), before + worth);
       EXPECT_EQ(Coins(), before + worth);
-      before = CoinsAtGateway();
+      before = AtGateway();
       game.Wait(8);
       EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
     }
@@ -190,7 +192,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
 
 // What a pig says it brings, with the coupon, comes; then it begins anew.
 TEST_F(Store, AFullPigIsOpened) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "118.8B"; });
@@ -206,7 +208,7 @@ TEST_F(Store, AFullPigIsOpened) {
 
 // The strongest coupon is in effect until he takes another one from the drawer.
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "129.6B"; });
@@ -226,7 +228,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
 }
 
 TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Until("UIPiggyCouponPop");
   constexpr int kOfPigs = 7, kStrongest = 2;
@@ -245,7 +247,7 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
 }
 
 TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   LogIn("pig coupon 10\n");
   game.Until("UIPiggyCouponPop");
   game.Wait(1);
@@ -272,14 +274,14 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   EXPECT_EQ(game.Text("ShopItem/counts"), "720B");
   game.Tap("ShopItem/buy");
   Collect();
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kDearest * 12 / 5);
+  EXPECT_EQ(AtGateway(), kBefore + kDearest * 12 / 5);
   game.Until("UIClevel_wheel");
   game.Wait(1);
   EXPECT_EQ(game.Text("btn_spin/Count/Text"), "1");
   EXPECT_FALSE(game.Sees("UIClevel_wheel/btn_close")) << "his spins come first";
   game.Tap("btn_spin");
   Collect();
-  EXPECT_EQ(Coins(), CoinsAtGateway());
+  EXPECT_EQ(Coins(), AtGateway());
   game.Gone("UIClevel_wheel");  // by itself, after the last one
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -299,7 +301,7 @@ TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kPack);
+  EXPECT_EQ(AtGateway(), kBefore + kPack);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360B are yours");
   game.Tap("UIShopGashapon/btn_close");
@@ -317,8 +319,8 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
   game.Tap("UIShopGashapon/btn_buy");
   Collect();
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kPack + kPack * 47 / 10);
-  EXPECT_EQ(Coins(), CoinsAtGateway());
+  EXPECT_EQ(AtGateway(), kBefore + kPack + kPack * 47 / 10);
+  EXPECT_EQ(Coins(), AtGateway());
   game.Wait(3);
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "2,053,000,000K");
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -355,12 +357,12 @@ TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
   OpenStore();
   game.Tap("ShopItem/buy");
   Collect();
-  EXPECT_EQ(Coins(), CoinsAtGateway());
+  EXPECT_EQ(Coins(), AtGateway());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 struct FirstPurchase : Buyer {
-  FirstPurchase() { Players::newcomer.paid = 0, Players::newcomer.level = 5; }
+  FirstPurchase() { Player::newcomer.paid = 0, Player::newcomer.level = 5; }
 };
 
 TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
@@ -399,7 +401,7 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
     EXPECT_FALSE(game.Sees("NewPlayer"));
   }
   constexpr std::int64_t kTimes = 2;  // at his level
-  EXPECT_EQ(CoinsAtGateway(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
+  EXPECT_EQ(AtGateway(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

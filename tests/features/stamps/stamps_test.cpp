@@ -4,7 +4,9 @@
 #include "api/goods.h"
 #include "api/stamp.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 
 namespace {
 
@@ -37,8 +39,8 @@ TEST(StampRules, ProposeTheStampsThatAreWorthLeast) {
 
 struct Stamps : WholeGame {
   Stamps() {
-    Players::newcomer.level = 20;
-    Players::newcomer.coins = 10'000'000;
+    Player::newcomer.level = 20;
+    Player::newcomer.coins = 10'000'000;
   }
   void LogIn(const std::string& events) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);

@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "engine/folders.h"
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/player_model.h"
 #include "game_fixture.h"

@@ -1,15 +1,17 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/Mail.msg.h"
 
 namespace {
 
 struct TeamMatch : WholeGame {
   void Enter(const std::string& events, int level = 12) {
-    Players::newcomer.level = level;
-    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.level = level;
+    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine("activity 14\n" + events);
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }

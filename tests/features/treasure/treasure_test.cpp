@@ -3,8 +3,10 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
+#include "engine/folders.h"
 #include "features/shop/store_fixture.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "rules/treasure_keys.h"
@@ -31,7 +33,7 @@ TEST(TreasureKeys, TellHowAChestStands) {
 
 struct Treasure : WholeGame {
   void LogIn(const std::string& events) {
-    Players::newcomer.level = 10;
+    Player::newcomer.level = 10;
     ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -134,7 +136,7 @@ TEST_F(Treasure, TheFirstKeyOfSigningInIsExplainedWhenHeIsBack) {
 
 TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
   constexpr int kPack = 341;
-  Players::newcomer.level = 10;
+  Player::newcomer.level = 10;
   LogIn("vip 4 8000\ntreasure day 2\n");
   OpenStore();
   EXPECT_TRUE(game.Sees("UITreasureAddShop"));

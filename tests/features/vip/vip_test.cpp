@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
 

@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/mission.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
 
 namespace {

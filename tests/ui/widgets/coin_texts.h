@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 // Coins as the game writes them: by its configuration they look more than they are.
 inline std::string Written(std::int64_t coins) {

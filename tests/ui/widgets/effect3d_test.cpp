@@ -4,6 +4,7 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_root.h"
+#include "slot/machine/spin_steps.h"
 #include "ui/widgets/effect3d/auto_ref_camera.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "api/panels/game.h"
 #include "api/social.h"
 #include "app/login/login_system.h"
+#include "ui/panels/abstract_view.h"
 #include "ui/panels/ui_mask.h"
 
 namespace {

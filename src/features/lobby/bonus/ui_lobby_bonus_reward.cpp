@@ -13,6 +13,7 @@
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/ui_mask.h"
 #include "ui/widgets/fit_picture.h"

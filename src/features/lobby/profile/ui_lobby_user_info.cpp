@@ -18,6 +18,7 @@
 #include "startup/base_game_plat.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"

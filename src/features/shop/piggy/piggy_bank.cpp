@@ -10,6 +10,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "rules/piggy_bank.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pack_contents.h"

@@ -13,6 +13,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/widgets/currency_icons.h"
 
 using Define::C_Common::GoodsInfoType;

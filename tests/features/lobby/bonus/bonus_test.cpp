@@ -6,6 +6,7 @@
 #include "api/vip_model.h"
 #include "base/texts.h"
 #include "features/lobby/panel_ids.h"
+#include "gateway/player.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "slot/board/slot_game.h"
@@ -174,9 +175,9 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
 
 struct AtLevel30 {
   AtLevel30() {
-    Players::newcomer.level = 30;
-    Players::newcomer.usualBet = 1'000'000;  // its prizes follow his bets
-    Players::newcomer.coins = 1'000'000'000;
+    Player::newcomer.level = 30;
+    Player::newcomer.usualBet = 1'000'000;  // its prizes follow his bets
+    Player::newcomer.coins = 1'000'000'000;
   }
 };
 struct GrownMiniSlot : AtLevel30, Bonus {};

@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/login.h"
 #include "api/panels/game.h"
+#include "engine/native_layer.h"
 #include "features/lobby/profile/forbidden_names.h"
 #include "lobby_fixture.h"
 #include "protocol/PlatData/players.msg.h"

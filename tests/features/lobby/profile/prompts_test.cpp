@@ -1,5 +1,6 @@
 #include "api/lobby.h"
 #include "api/panels/game.h"
+#include "engine/native_layer.h"
 #include "features/lobby/panel_ids.h"
 #include "lobby_fixture.h"
 

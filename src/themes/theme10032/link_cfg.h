@@ -1,0 +1,9 @@
+#pragma once
+
+#include "slot/machine/plain_entry.h"
+
+class LinkCfg : public PlainCfg {
+ public:
+  std::string GetLocalThemeLine() const override;  // all ways, in place of lines
+  float GetShowLineTime(const SlotGame& slot) const override;
+};

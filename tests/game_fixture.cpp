@@ -1,0 +1,120 @@
+#include "game_fixture.h"
+
+#include <cstdlib>
+
+#include "engine/folders.h"
+#include "engine/native_layer.h"
+#include "engine/random.h"
+#include "engine/stand_ins.h"
+#include "engine/time.h"
+#include "engine/web.h"
+#include "game/start_game.h"
+#include "gateway/database.h"
+#include "gateway/features/calendar.h"
+#include "gateway/player.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
+
+int Wanted(const char* name, int otherwise) {
+  const char* const wanted = std::getenv(name);
+  return wanted ? std::atoi(wanted) : otherwise;
+}
+
+void WholeGame::Tester::Frame() {
+  Web::Settle();  // no frame runs ahead of an answer
+  Engine::Current().RunFrame(1 / pace);
+  if (!isJudged) return;
+  balance.Follow();
+  constexpr int kLooks = 30;
+  if (++frames % kLooks == 0) balance.Look();
+  rules.Watch();
+}
+
+WholeGame::WholeGame(Who player) {
+  static bool wasThere = false;
+  if (std::exchange(wasThere, true)) {
+    std::cerr << "A whole game needs a process of its own. ./check starts one for each test; by hand: --gtest_filter\n";
+    std::_Exit(2);
+  }
+  if (player == Who::KnowsTheGame) {
+    Player::newcomer.SkipGuides();
+    Player::newcomer.paid = 199, Player::newcomer.coins = 1'000'000;
+  }
+  Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
+  constexpr std::int64_t kHour = 3'600'000;
+  if (const int seed = Wanted("SEED", 0); seed != 0) {
+    constexpr std::int64_t kFirst = 490'000;  // late in 2025
+    Random::Seed(std::uint64_t(seed));
+    Time::SetWallMillis((kFirst + seed * 29) * kHour);
+  } else {  // Early in the gateway's day: some tests play for hours, and the next day's reward would cover the lobby.
+    // And always on the first day of the same week: what others have reached in a season grows with the days.
+    constexpr std::int64_t kThursday = 20'811, kMorning = 17;  // days since 1970, and an hour in UTC
+    Time::SetWallMillis((kThursday * 24 + kMorning) * kHour);
+  }
+  // Who knows the game has had today's reward.
+  const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
+  UseStandIns();
+  // Once it runs, the game takes the log over and reports what fails. What a gateway refuses is no fault of the game.
+  constexpr int kReport = 408;
+  NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
+    if (call.text.find("HandleSpinError") != std::string::npos) return "";
+    if (failures.empty()) atFailure = Situation();
+    failures.push_back(call.text);
+    return "";
+  });
+  StartGame();
+}
+
+std::int64_t WholeGame::AtGateway(const std::string& what) {
+  Database base(Folders::Persistent() + "/players.db");
+  return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
+}
+
+void WholeGame::TapLobbyButton(const std::string& button) {
+  if (!game.Sees(button)) {
+    game.Tap("SliderBar/BtnItem");
+    game.Until("UILobbySliderBar");
+    game.Wait(1);
+  }
+  game.Tap(button + "/BtnItem");
+}
+
+void WholeGame::PlayByItself() {
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  game.Tap("BottomTimes/Button5");
+}
+
+void WholeGame::CloseVipNews() {
+  game.Until("UIVipLvUp");
+  LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
+  game.Gone("UIVipLvUp");
+}
+
+void WholeGame::SeesFirst(const std::string& place, const std::string& cross, const char* popUp) {
+  game.Until(place);
+  game.Wait(5);
+  EXPECT_FALSE(IsCovered(LayerManager::FindPanel(place)->node));
+  game.Tap(place + "/" + cross);
+  game.Gone(place);
+  game.Wait(1);
+  EXPECT_FALSE(LayerManager::FindPanel(popUp));
+}
+
+void WholeGame::LogOut() {
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLater");
+}
+
+void WholeGame::EnterAMachine(const std::string& events) {
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("GameEntry_1000");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+}

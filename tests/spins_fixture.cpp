@@ -1,0 +1,109 @@
+#include "spins_fixture.h"
+
+#include "api/machine.h"
+#include "api/slot.h"
+#include "api/slot_kinds.h"
+#include "api/user.h"
+#include "engine/input.h"
+#include "engine/tween.h"
+#include "engine/ui/screen.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/sockets.h"
+#include "slot/board/slot_game.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/turns.h"
+
+Spins::Spins(std::string number) : machine(std::move(number)) {
+  linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  Enter();
+}
+
+void Spins::Enter() {
+  GoIn();
+  FinishTurn(false);
+}
+
+void Spins::GoIn() {
+  game.Until("GameEntry_" + machine);
+  game.Gone("UILoadingTable");
+  game.Wait(1);  // today's banners have come, and the tiles stand still
+  game.Tap("GameEntry_" + machine + "/BtnEntry");
+  game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
+  game.Gone("UILoadingTable");
+}
+
+void Spins::Leave() {
+  System<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_" + machine);
+}
+
+bool Spins::IsIdle() const {
+  const auto slot = Model<ISlotGameModel>();
+  return System<ISlotGameSystem>()->MayBegin() && !Turn::IsAwaited(Comes::AfterSpin) && !slot->HasFreeGame &&
+         !slot->HasBonusGame && System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
+         !game.Sees("UIBigWin") && game.Sees("ButtonSpin");
+}
+
+void Spins::PressOn() {
+  for (const char* const button :
+       {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIWishGemGet/btn_pass", "UISocialTip/btnClose",
+        "UILobbyShop/btn_close", "UIGrowthFundPassCollect/CloseBtn", "UIGrowthFundMain/CloseBtn"})
+    if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
+  // What many turns have earned him elsewhere.
+  if (const char* const award = "UIAward/BtnCollect"; game.frames % 20 == 0 && game.Sees(award))
+    game.TapAt(Input::WorldToScreen(game.Find(award).WorldRect().Center()));
+}
+
+std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
+
+void Spins::FinishTurn(bool isRestless) {
+  const auto tap = [&] {
+    if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});
+    PressOn();
+    Watch();
+    return IsIdle();
+  };
+  try {
+    game.Until(tap, 600);
+  } catch (const DriveFailure&) {
+    const auto slot = Model<ISlotGameModel>();
+    FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")
+           << " spin, waits for "
+           << (slot->ReqSpining.Value()            ? "an answer"
+               : Turn::IsAwaited(Comes::AfterSpin) ? "pop-ups"
+                                                   : "-")
+           << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
+           << Covering() << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
+  }
+}
+
+std::string Spins::Covering() const {
+  std::string path;
+  const Vec2 at = game.Sees("ButtonCollect") ? Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center())
+                                             : ScreenSize() / 2;
+  for (const Node* node = Input::At(at); node; node = node->Parent()) path = "/" + node->name + path;
+  return path + " would be pressed\n";
+}
+
+void Spins::Play(int spins, const std::vector<std::string>& results) {
+  spins = Wanted("SPINS", spins);
+  std::size_t nodes = 0, timers = 0, tweens = 0;
+  for (int i = 0; i < spins; ++i) {
+    const std::string& result = results[std::size_t(Any(int(results.size())))];
+    SCOPED_TRACE("spin " + std::to_string(i) + ": " + result);
+    Wish(result + "\n");
+    game.Tap("ButtonSpin");
+    ASSERT_NO_FATAL_FAILURE(FinishTurn(Any(2) == 0));
+    ASSERT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    ASSERT_NO_THROW(game.Expect("GoldValue", Written(AtGateway()))) << game.Text("GoldValue");
+    if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
+  }
+  game.Wait(3);
+  EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still fill; panels left behind would be more
+  EXPECT_LE(TimerCount(), timers + 5);
+  EXPECT_LE(Tweens::Count(), tweens + 5);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
