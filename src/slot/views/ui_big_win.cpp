@@ -106,7 +106,7 @@ class UIBigWin : public AbstractView {
     // It takes the place of the bar's sum, but not of one that tells of earlier wins.
     if (IsNice() && win.starWin < 1 && win.totalWin == GetModel<ISlotGameModel>()->GetTotalWin())
       SendCommand<NottfiyBottomWinCommond>(false);
-    if (IsToldOf(win.totalWin)) {
+    if (IsToldOf(win.totalWin) || (win.starWin > 0 && win.starWin == win.totalWin)) {
       cutSince_ = shownSince_;
       leaving_ = StartRoutine(ShowAgain());
       return;
@@ -296,7 +296,10 @@ class UIBigWin : public AbstractView {
 };
 
 void TellOfWin(std::int64_t coins) { toldOf = coins; }
-bool IsToldOf(std::int64_t coins) { return coins > 0 && coins == toldOf; }
+bool IsToldOf(std::int64_t coins) {
+  constexpr double kNearlyAll = 0.9;  // the lines of the spin that brought a feature add a little to what it won
+  return coins > 0 && toldOf <= coins && double(toldOf) >= kNearlyAll * double(coins);
+}
 
 void OpenBigWin(UILevel level, UIBigWinData data) {
   const std::string panel = data.style ? data.style->panel : "";
