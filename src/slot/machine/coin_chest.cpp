@@ -10,6 +10,7 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/views/ui_big_win.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
@@ -77,6 +78,7 @@ void CoinChest::Take(std::int64_t coins) {
 
 Task<> CoinChest::Total(std::int64_t win) {
   MachineState::TakeTime();
+  TellOfWin(win);
   textBox->SetText(Coins::TransGoldValue(win, kDigits));
   TurnTotal::JoinRest(true, look_.rolls);
   Play(look_.roll);

@@ -12,8 +12,13 @@
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
   GivePopMotion(*root, firstClosing_);
-  for (const char* const name : {"ButtonCollect", "ButtonSpin"})
-    if (Node* const button = node->FindDeep(name)) ButtonAutoClick::AmidAutoPlay(*button->Get<Button>());
+  constexpr float kIsRead = 5;  // seconds; there is nothing to choose
+  for (const char* const name : {"ButtonCollect", "ButtonSpin"}) {
+    Node* const button = node->FindDeep(name);
+    if (!button) continue;
+    ButtonAutoClick::AmidAutoPlay(*button->Get<Button>());
+    if (const Ref<ButtonAutoClick> itself = button->Get<ButtonAutoClick>()) itself->waitTime = kIsRead;
+  }
 }
 
 void MachineDialog::PassBy(float seconds) {

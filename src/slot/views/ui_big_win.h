@@ -24,6 +24,6 @@ struct UIBigWinData : UIPanelData {
 
 void OpenBigWin(UILevel level, UIBigWinData data);
 
-// A dialog has just told him that sum. A display of nearly the same one names it and soon goes.
+// He has just been told that sum and congratulated. A display of nearly the same one names it and soon goes.
 void TellOfWin(std::int64_t coins);
 bool IsToldOf(std::int64_t coins);
