@@ -49,6 +49,7 @@ class SignInPanel : public PopBackView {
     constexpr float kFlies = 0.3F, kTwice = 2;
     constexpr double kLook = 0.8;
     if (!badge) co_return;
+    badge->SetParent(node);  // over all that it passes
     ScaleTo(*badge, kTwice, kFlies);
     co_await MoveTo(*badge, node->WorldRect().Center(), kFlies)->Finished();
     co_await Seconds(kLook);
