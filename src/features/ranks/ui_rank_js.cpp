@@ -1,6 +1,7 @@
 // A season's end, in steps: his place and its prize, his new division, the frame that he loses, the one that he gets.
 
 #include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/plat_net.h"
 #include "api/profile.h"
@@ -18,6 +19,7 @@
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -98,14 +100,23 @@ class UIRankJS : public SystemView {
     const bool hasPrize = !Divisions::Prize(end_->lastDan, place - 1).empty();
     BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
   }
+  // He has seen the coins here, and they fly from here; all else has a page.
   void CollectPrize() {
     BtnCollect->SetInteractable(false);
-    GetSystem<INotifySystem>()->GetAwardByReward(
-        end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo()),
-        [self = Ref(this)] {
-          if (self) self->AfterPrize();
-        },
-        true, INotifySystem::Asked::Yes);
+    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+    const msg::Sub<RewardInfo> reward = end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo());
+    const auto goOn = [self = Ref(this)] {
+      if (self) self->AfterPrize();
+    };
+    const auto items = notices->GetAwardByRewardData(reward);
+    if (items.size() != 1 || items.front().type != int(GoodsInfoType::Gold))
+      return notices->GetAwardByReward(reward, goOn, true, INotifySystem::Asked::Yes);
+    Coins::ShowCoinFlyAnimation({.btn = BtnCollect,
+                                 .parent = node,
+                                 .startTrans = BtnCollect->node,
+                                 .coins = items.front().num,
+                                 .outlives = true},
+                                *node, goOn);
   }
 
   // Who stays where he was isn't told so.
