@@ -84,7 +84,8 @@ bool WishGemSystem::ShowWonBox(bool isEntering) {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
   if (isEntering && winBoxInfo) Model().offered = winBoxInfo->leftBoxData;
   if (isEntering || !Model().offered || !CheckShow()) return false;
-  if (IsFull() && WaitsForAutoPlay(LobbyBtnIDEnum::WishGem)) return false;  // it would have no place
+  constexpr auto kNoPlace = "No free place. It waits for you";
+  if (IsFull() && WaitsForAutoPlay(LobbyBtnIDEnum::WishGem, kNoPlace)) return false;
   return bool(LayerManager::OpenPanel(LayerID::UIWishGemGet));
 }
 

@@ -88,7 +88,7 @@ void ShowNews(News news) {
   if (plate) plate->Add(std::move(news));
 }
 
-bool WaitsForAutoPlay(ToolID feature) {
+bool WaitsForAutoPlay(ToolID feature, const char* words) {
   Node* const place = PlaceOfNews();
   UINewsPlate* const plate = place ? PlateIn(*place) : nullptr;
   if (!Model<ISlotGameModel>()->IsAutoSpin()) {
@@ -96,6 +96,6 @@ bool WaitsForAutoPlay(ToolID feature) {
     return false;
   }
   if (!plate || !plate->told.contains(feature))
-    ShowNews({.feature = feature, .words = "Opens after your auto spins", .isOfAutoPlay = true});
+    ShowNews({.feature = feature, .words = words, .isOfAutoPlay = true});
   return true;
 }

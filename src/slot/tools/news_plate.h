@@ -15,4 +15,4 @@ struct News {
 void ShowNews(News news);
 
 // Whether automatic play runs. What waits for a press then comes after it, and a plate says so once.
-bool WaitsForAutoPlay(Define::C_UILobby::LobbyBtnIDEnum feature);
+bool WaitsForAutoPlay(Define::C_UILobby::LobbyBtnIDEnum feature, const char* words = "Opens after your auto spins");
