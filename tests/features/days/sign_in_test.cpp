@@ -87,7 +87,7 @@ TEST_F(SignIn, ATapHurriesIt) {
   LogIn("age 6\nsigned 10 3\n");
   game.Until("UISigned_New");
   game.TapAt({1, 1});
-  constexpr double kMost = 4;  // seconds of the player
+  constexpr double kMost = 2;  // seconds of the player
   EXPECT_NO_THROW(game.Gone("UISigned_New", kMost));
   game.Wait(1);
   EXPECT_EQ(Time::Scale(), 1);
