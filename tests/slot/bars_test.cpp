@@ -195,6 +195,17 @@ TEST_F(Bars, SuggestAHigherBetOnceAndNotToWhoHasComeBackFromIt) {
   EXPECT_FALSE(isSuggested());
 }
 
+TEST_F(Bars, OnePressEndsABigWinAlsoAnEarlyOne) {
+  constexpr double kEarly = 0.6, kShort = 4;  // seconds; it would count for 25
+  Enter("free game\nwin 60\n");
+  game.Tap("ButtonSpin");
+  PlayUntil([&] { return game.Sees("UIBigWin/Title") && game.Text("UIBigWin/Title") == "BIG WIN"; }, 100);
+  game.Wait(kEarly);
+  game.Tap("UIBigWin/ButtonClose");
+  game.Until([&] { return game.Text("UIBigWin/Title") == "UNLIMITED WIN"; }, 1);
+  game.Gone("UIBigWin", kShort);
+}
+
 TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
   Enter("free game\n");
   game.Tap("ButtonSpin");
