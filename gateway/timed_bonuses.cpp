@@ -23,16 +23,16 @@ struct Egg {
   std::int64_t Player::*dueAt;
   std::int64_t Player::*steps;  // each one collected is a step to a game
 };
-// All coins are those of a beginner, and worth as many spins to each player: one to ten, or more with gold.
+// All coins are those of a beginner, and worth as many spins to each player: up to ten, and with gold more.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
-                      {30'000, 30'000, 30'000, 45'000, 45'000, 60'000, 300'000},
+                      {45'000, 45'000, 60'000, 60'000, 75'000, 90'000, 300'000},
                       15min,
                       &Player::silverAt,
                       &Player::miniSlotSteps},
                      {2,
                       "goldPrizes",
-                      {45'000, 45'000, 60'000, 60'000, 75'000, 90'000, 90'000, 450'000},
+                      {75'000, 75'000, 90'000, 90'000, 105'000, 120'000, 150'000, 450'000},
                       1h,
                       &Player::goldAt,
                       &Player::wheelSteps}};

@@ -27,7 +27,7 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine) {
 }
 
 std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level) {
-  constexpr std::int64_t kFrom[] = {35, 90};
+  constexpr std::int64_t kFrom[] = {35, 75};  // no tenth ones, which announce something else
   std::vector<std::int64_t> bets = LoungeBets(machine);
   bets.resize(machine.bets.size() +
               std::size_t(std::ranges::count_if(kFrom, [=](auto from) { return level >= from; })));

@@ -244,7 +244,7 @@ void RegularPlayer::SitDown(std::int32_t scene) {
 // He goes on with what he is offered while that lasts for a while. Once the game has shown him that he can afford more,
 // he plays for it.
 void RegularPlayer::ChooseBet() {
-  constexpr std::int64_t kLeastSpins = 60, kMany = 200;
+  constexpr std::int64_t kLeastSpins = 60, kMany = 250;
   const auto place = std::ranges::find(bets_, bet_);
   if (player_->coins < kLeastSpins * bet_ && place != bets_.begin()) {
     bet_ = *std::prev(place);

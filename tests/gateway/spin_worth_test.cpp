@@ -81,8 +81,7 @@ TEST_P(SpinWorth, AnotherMachineProposesHisBetOrTheNextOneThatHeCanPay) {
     return *machine->entered->defaultBet;
   };
   EXPECT_EQ(proposed(1004, 100 * GetParam()), GetParam());
-  const std::int64_t next = GetParam() == 30'000 ? 60'000 : 600'000;  // which is all that his level allows
-  EXPECT_EQ(proposed(1005, 100'000'000'000), next);
+  EXPECT_EQ(proposed(1005, 100'000'000'000), GetParam() == 600'000 ? 1'500'000 : 2 * GetParam());
   EXPECT_EQ(proposed(1008, 20'000), 10'000);
 }
 

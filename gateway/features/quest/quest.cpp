@@ -34,8 +34,8 @@ using namespace QuestSteps;
 namespace {
 
 constexpr MessageId kWithMission{302, 3005};
-constexpr const char *kPass = "quest pass", *kSeason = "quest season",
-                     *kResult = "quest result";  // a UserPassInfo; when it began; a Rsp_RankCommonEnd
+constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kResult = "quest result",
+                     *kKnown = "quest known";  // a UserPassInfo; when it began; a Rsp_RankCommonEnd
 constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
 constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kPassScene = 15, kFirstPass = 711;
 constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // so many open the gold track
@@ -68,11 +68,10 @@ class Journey : public FeaturePart {
               kPass),
         chance_(host.seed) {
     Answer(GET_NEW_ISLAND_CITY_INFO, &Journey::Tell);
-    Answer<Slot2::Req_EnterExtra>(kWithMission, [this](GatewayClient& client, Player&, const auto& request) {
-      if (request.cityID > 0)
-        playing_[&client] = {*request.islandID, *request.cityID};
-      else
-        playing_.erase(&client);
+    Answer<Slot2::Req_EnterExtra>(kWithMission, [this](GatewayClient& client, Player& player, const auto& request) {
+      if (request.cityID <= 0) return void(playing_.erase(&client));
+      playing_[&client] = {*request.islandID, *request.cityID};
+      host_.players.SetNote(player.userID, kKnown, "1");
     });
     OnSpin(&Journey::Count);
     Answer(COLLECT_NEW_ISLAND_REWARD, kChest, &Journey::OpenChest);
@@ -96,6 +95,11 @@ class Journey : public FeaturePart {
     AddWishes();
   }
   void Left(GatewayClient& client) override { playing_.erase(&client); }
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id == MessageId{vexosdk::CMD_ID_ENTER_TABLE})
+      playing_.erase(&client);  // until he says which city it is
+    FeaturePart::Overheard(client, message);
+  }
 
  private:
   using Kept = Islands::Kept;
@@ -187,6 +191,7 @@ class Journey : public FeaturePart {
   // --- Answers ---
 
   void Tell(GatewayClient& client, Player& player, const Req_NewIslandQuest& request) {
+    if (request.type == kCitiesOf) host_.players.SetNote(player.userID, kKnown, "1");
     if (request.type == kAll) {
       CheckSeason(player);
       TellResult(client, player);
@@ -225,22 +230,26 @@ class Journey : public FeaturePart {
 
   // --- In a machine ---
 
+  // Whoever has seen an island and comes to the machine of its open city by another way gets on there as well.
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     const auto place = playing_.find(&client);
-    if (place == playing_.end()) return;
-    const Kept cities = islands_.CitiesOf(player, place->second.island);
+    const bool isVisit = place != playing_.end();
+    if (!isVisit && host_.players.Number(player.userID, kKnown) == 0) return;
+    const Kept cities = islands_.CitiesOf(player, isVisit ? place->second.island : Reached(player));
     if (!cities) return;
-    const auto city =
-        std::ranges::find(cities->city, place->second.city, [](const auto& each) { return *each->cityID; });
-    if (city == cities->city.end() || (*city)->sceneID != machine.scene) return;
+    const auto city = std::ranges::find_if(cities->city, [&](const auto& each) {
+      return each->sceneID == machine.scene &&
+             (isVisit ? each->cityID == place->second.city : each->cityStatus == kOpen);
+    });
+    if (city == cities->city.end()) return;
     auto did = Done(spin);
-    if (spin.curFeature == Slot2::FEATURE_MAIN_GAME && host_.goods.Count(player, kDoubleSpin) > 0) {
+    if (isVisit && spin.curFeature == Slot2::FEATURE_MAIN_GAME && host_.goods.Count(player, kDoubleSpin) > 0) {
       host_.goods.Add(player, kDoubleSpin, -1);
       for (auto& [event, count] : did) count *= 2;
     }
     std::vector<msg::Sub<MissionInfo>> moved;
     std::int32_t stars = 0;
-    for (const auto& mission : Islands::Missions(*cities, place->second.city)) {
+    for (const auto& mission : Islands::Missions(*cities, (*city)->cityID)) {
       const auto step = did.find(mission->eventID);
       if (mission->status != kRunning || step == did.end() || step->second <= 0) continue;
       const std::int64_t target = std::stoll(mission->target[0]);
@@ -249,14 +258,18 @@ class Journey : public FeaturePart {
       if (progress == target) mission->status = kCounted, stars += mission->point;
       moved.push_back(mission);
     }
-    if (!moved.empty()) Advance(client, player, *cities, **city, moved, stars);
+    if (moved.empty()) return;
+    Advance(client, player, *cities, **city, stars);
+    if (isVisit) TellMissions(client, moved);
   }
 
   void Advance(GatewayClient& client, const Player& player, Rsp_NewIslandQuest& cities, NewCity& city,
-               const std::vector<msg::Sub<MissionInfo>>& moved, std::int32_t stars) {
+               std::int32_t stars) {
     if (stars > 0) AddStars(player, cities, city, stars);
     islands_.KeepCities(player, cities);
     if (cities.islandID == kRookieIsland && city.cityStatus == kFinished) TellDeadline(client, player);
+  }
+  static void TellMissions(GatewayClient& client, const std::vector<msg::Sub<MissionInfo>>& moved) {
     Update_UserMissionInfo news;
     for (const auto& mission : moved) {
       // The game counts them itself, and shows what they bring.
@@ -322,7 +335,8 @@ class Journey : public FeaturePart {
       client.Send(Lobby(SKIP_NEW_ISLAND_MISSION), Rsp_SkipIslandMission{.cost = *mission->point});
       const auto city =
           std::ranges::find(cities->city, place->second.city, [](const auto& each) { return *each->cityID; });
-      return Advance(client, player, *cities, **city, {mission}, mission->point);
+      Advance(client, player, *cities, **city, mission->point);
+      return TellMissions(client, {mission});
     }
     Refuse(client, SKIP_NEW_ISLAND_MISSION);
   }

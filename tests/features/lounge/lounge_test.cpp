@@ -117,7 +117,7 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
 }
 
 TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
-  Player::newcomer.level = 80;
+  Player::newcomer.level = 60;
   LogIn("lounge 36\n");
   game.Until("GameEntry_1000");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeSelect, UILoungeSelectData{.playID = 1000});

@@ -110,6 +110,31 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
+  LogIn("journey\ncities near 1\n");
+  OpenIsland();
+  for (const std::string panel : {"UIQuestIsland", "UIQuestChapter"}) {
+    game.Tap(panel + "/CloseBtn");
+    game.Gone(panel);
+    game.Wait(1);
+  }
+  game.Tap("GameEntry_1000/BtnEntry");  // that of the first city
+  game.Until("ButtonSpin", 60);
+  game.Gone("UILoadingTable");
+  for (int spin = 0; spin < 2; ++spin) {
+    game.Tap("ButtonSpin");
+    game.Wait(8);
+  }
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  const std::int64_t before = Coins();
+  game.Tap("ToolQuest");
+  Collect();
+  EXPECT_EQ(Coins(), before + 70'000) << "its chest, once";
+  game.Gone("City1/Lock");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // The lobby's next machine would be played as one of the journey's.
 TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
   LogIn("journey\n");
