@@ -99,9 +99,12 @@ class UIRankJS : public SystemView {
     if (item->ActiveSelf()) ShowRankRow(*item, place - 1, *end_->lastRankInfo[index], end_->lastDan);
     const bool hasPrize = !Divisions::Prize(end_->lastDan, place - 1).empty();
     BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
+    constexpr double kRead = 3;
+    if (!hasPrize) After(kRead, [this] { CollectPrize(); });  // then it is only news
   }
   // He has seen the coins here, and they fly from here; all else has a page.
   void CollectPrize() {
+    if (!BtnCollect->Interactable()) return;
     BtnCollect->SetInteractable(false);
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const msg::Sub<RewardInfo> reward = end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo());

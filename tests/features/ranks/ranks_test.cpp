@@ -173,9 +173,7 @@ TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
 TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   LogIn("league 1 4\nseason over 17\n");
   game.Until("UIRankJS", 60);
-  game.Wait(1);
-  game.Tap("UIRankJS/BtnCollect");  // no prize for him
-  game.Until("lDan");
+  game.Until("lDan");  // there is no prize to collect
   EXPECT_EQ(game.Text("lDan"), "Bronze I");
   game.Wait(0.5);
   game.Tap("btn_next");
