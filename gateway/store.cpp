@@ -7,7 +7,6 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"

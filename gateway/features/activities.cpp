@@ -1,6 +1,4 @@
 #include "gateway/features/activities.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "slot/machine/symbol_looks.h"
-
 namespace {
 
 constexpr int kKinds = 10000, kJackpotKinds = 100, kMostTimes = 8, kTigers = 40000;

@@ -7,7 +7,6 @@
 #include "api/panels/game.h"
 #include "api/scene.h"
 #include "api/slot.h"
-#include "api/sound.h"
 #include "engine/device.h"
 #include "engine/scenes.h"
 #include "framework/audio_kit.h"

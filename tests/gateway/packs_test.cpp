@@ -4,7 +4,6 @@
 
 #include "engine/folders.h"
 #include "gateway/features/shop/shop_products.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"

@@ -10,7 +10,6 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
-#include "protocol/command_ids.h"
 #include "protocol/descriptors.h"
 #include "protocol/payloads.h"
 #include "protocol/property.h"

@@ -8,7 +8,6 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/config/local_cfg.h"
-#include "slot/machine/symbol_looks.h"
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/symbols.h"
 

@@ -2,7 +2,6 @@
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"

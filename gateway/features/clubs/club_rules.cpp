@@ -6,7 +6,6 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/road.msg.h"
 
 using namespace PlatEvent;

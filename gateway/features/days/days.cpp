@@ -11,7 +11,6 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"

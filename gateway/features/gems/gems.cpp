@@ -8,8 +8,6 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gems.msg.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"

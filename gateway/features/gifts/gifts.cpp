@@ -10,7 +10,6 @@
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/notices.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"

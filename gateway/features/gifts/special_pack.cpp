@@ -9,7 +9,6 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

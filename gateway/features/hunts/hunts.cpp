@@ -15,7 +15,6 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/notices.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"

@@ -10,8 +10,6 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

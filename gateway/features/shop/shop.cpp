@@ -12,7 +12,6 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"

@@ -8,8 +8,6 @@
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/road.msg.h"

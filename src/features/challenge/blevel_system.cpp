@@ -34,7 +34,6 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"

@@ -18,7 +18,6 @@
 #include "features/challenge/tool_challenge.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
 

@@ -13,7 +13,6 @@
 #include "features/challenge/panel_ids.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/challenge.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"

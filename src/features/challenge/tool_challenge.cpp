@@ -11,7 +11,6 @@
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"
 

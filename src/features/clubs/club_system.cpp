@@ -21,7 +21,6 @@
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/release_manager.h"

@@ -10,7 +10,6 @@
 #include "features/clubs/league_rows.h"
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"

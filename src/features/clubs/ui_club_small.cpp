@@ -8,7 +8,6 @@
 #include "features/clubs/clubs.h"
 #include "features/clubs/stamp_tile.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"

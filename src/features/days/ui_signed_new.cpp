@@ -6,8 +6,6 @@
 #include "features/days/sign_rules.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -9,7 +9,6 @@
 #include "features/dream_town/build_dream_system.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/system_view.h"

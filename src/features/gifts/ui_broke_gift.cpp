@@ -13,7 +13,6 @@
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
 #include "protocol/PlatData/gifts.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"

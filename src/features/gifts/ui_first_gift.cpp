@@ -6,7 +6,6 @@
 #include "api/report.h"
 #include "api/signed.h"
 #include "features/gifts/gift_products.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"

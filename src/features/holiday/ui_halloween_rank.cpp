@@ -11,7 +11,6 @@
 #include "features/holiday/holiday_clock.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"

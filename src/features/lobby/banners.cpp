@@ -23,7 +23,6 @@
 #include "base/texts.h"
 #include "engine/element.h"
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"

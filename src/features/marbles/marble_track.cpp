@@ -9,7 +9,6 @@
 #include "features/marbles/messages.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;

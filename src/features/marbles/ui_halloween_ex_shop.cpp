@@ -12,7 +12,6 @@
 #include "features/marbles/panel_ids.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"

@@ -19,7 +19,6 @@
 #include "features/missions/ui_pass.h"
 #include "features/missions/ui_weekly_mission.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"

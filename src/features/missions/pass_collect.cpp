@@ -17,7 +17,6 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "protocol/command_ids.h"
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -19,7 +19,6 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"

@@ -13,7 +13,6 @@
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/words.h"
 

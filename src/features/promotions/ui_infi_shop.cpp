@@ -7,7 +7,6 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "base/texts.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"

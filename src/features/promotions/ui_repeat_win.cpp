@@ -16,7 +16,6 @@
 #include "engine/resources.h"
 #include "features/promotions/jackpot_tiers.h"
 #include "features/promotions/panel_ids.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"

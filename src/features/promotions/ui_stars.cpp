@@ -5,8 +5,6 @@
 #include "api/quest.h"
 #include "api/stamp.h"
 #include "api/storage.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/popup/pop_back_view.h"

@@ -9,7 +9,6 @@
 #include "api/scene.h"
 #include "api/slot.h"
 #include "base/numbers.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 

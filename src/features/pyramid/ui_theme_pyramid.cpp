@@ -18,7 +18,6 @@
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "features/pyramid/pyramid_pass.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

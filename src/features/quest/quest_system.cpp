@@ -43,7 +43,6 @@
 #include "player/net/enter_table_command.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"

@@ -15,7 +15,6 @@
 #include "features/quest/quest_views.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/Rank.msg.h"

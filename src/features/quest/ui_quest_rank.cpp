@@ -9,7 +9,6 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/Rank.msg.h"
 #include "slot/systems/jackpot_score.h"

@@ -10,7 +10,6 @@
 #include "features/quest/quest_model.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"

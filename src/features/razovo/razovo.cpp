@@ -2,7 +2,6 @@
 #include "features/razovo/panel_ids.h"
 #include "features/razovo/razovo_strip.h"
 #include "features/razovo/razovo_system.h"
-#include "slot/machine/symbol_looks.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;

@@ -10,7 +10,6 @@
 #include "rules/bingo.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 

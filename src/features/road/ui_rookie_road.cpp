@@ -24,8 +24,6 @@
 #include "features/road/panel_ids.h"
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"

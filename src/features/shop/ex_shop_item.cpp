@@ -9,7 +9,6 @@
 #include "features/shop/goods_names.h"
 #include "features/shop/panel_ids.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"

@@ -8,7 +8,6 @@
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"

@@ -9,7 +9,6 @@
 #include "api/purchase_scenes.h"
 #include "engine/time.h"
 #include "protocol/PlatData/config.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"

@@ -1,6 +1,5 @@
 #include "api/panels/sales.h"
 #include "api/shop.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"

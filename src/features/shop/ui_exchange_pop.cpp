@@ -4,7 +4,6 @@
 #include "features/shop/goods_names.h"
 #include "features/shop/messages.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 

@@ -26,7 +26,6 @@
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

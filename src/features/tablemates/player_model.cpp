@@ -4,7 +4,6 @@
 #include "api/json.h"
 #include "base/numbers.h"
 #include "engine/log.h"
-#include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/table_news.msg.h"
 
 namespace {

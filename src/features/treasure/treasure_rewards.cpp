@@ -9,7 +9,6 @@
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "ui/coins/coins.h"

@@ -15,7 +15,6 @@
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"

@@ -23,7 +23,6 @@
 #include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "protocol/command_ids.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/popup/pop_back_view.h"

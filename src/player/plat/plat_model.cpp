@@ -12,7 +12,6 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"

@@ -4,7 +4,6 @@
 #include "api/game_app.h"
 #include "api/scene.h"
 #include "player/plat/plat_handlers.h"
-#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_game_private.h"
 

@@ -34,7 +34,6 @@
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/independent.msg.h"

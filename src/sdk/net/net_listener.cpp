@@ -4,13 +4,13 @@ using asio::ip::tcp;
 
 struct NetListener::Core : std::enable_shared_from_this<Core> {
   NetThread& thread;
-  tcp::acceptor acceptor{thread.core().io};
-  std::function<std::shared_ptr<QueuedStream>(NetThread&, tcp::socket)> accept;
+  asio::basic_socket_acceptor<tcp, Loop> acceptor{thread.core().io};
+  std::function<std::shared_ptr<QueuedStream>(NetThread&, TcpSocket)> accept;
   Accepting accepting;
 
   Core(NetThread& thread, Accepting accepting) : thread(thread), accepting(std::move(accepting)) {}
   void Next() {
-    acceptor.async_accept([self = shared_from_this()](Failure failure, tcp::socket socket) {
+    acceptor.async_accept([self = shared_from_this()](Failure failure, TcpSocket socket) {
       if (!self->acceptor.is_open()) return;
       if (failure) return self->NextLater();
       auto stream = self->accept(self->thread, std::move(socket));

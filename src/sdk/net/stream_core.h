@@ -11,6 +11,11 @@
 namespace asio = boost::asio;
 using Failure = boost::system::error_code;
 
+// Their loop has a type of its own here: for loops of any kind Asio's templates take half as long again to compile.
+using Loop = asio::io_context::executor_type;
+using TcpSocket = asio::basic_stream_socket<asio::ip::tcp, Loop>;
+using TcpResolver = asio::ip::basic_resolver<asio::ip::tcp, Loop>;
+
 struct NetThread::Core {
   asio::io_context io{1};
   asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(io);
@@ -66,8 +71,8 @@ class QueuedStream : public NetStream, public std::enable_shared_from_this<Queue
   std::shared_ptr<void> leaving_;
 };
 
-std::shared_ptr<QueuedStream> AcceptTcp(NetThread& thread, asio::ip::tcp::socket socket);
-std::shared_ptr<QueuedStream> AcceptWebSocket(NetThread& thread, asio::ip::tcp::socket socket);
+std::shared_ptr<QueuedStream> AcceptTcp(NetThread& thread, TcpSocket socket);
+std::shared_ptr<QueuedStream> AcceptWebSocket(NetThread& thread, TcpSocket socket);
 // Reads the files at once, and throws when they hold no certificate and key.
-std::function<std::shared_ptr<QueuedStream>(NetThread&, asio::ip::tcp::socket)> SecureAcceptor(
+std::function<std::shared_ptr<QueuedStream>(NetThread&, TcpSocket)> SecureAcceptor(
     const NetListener::Certificate& certificate);

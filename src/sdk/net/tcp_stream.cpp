@@ -6,7 +6,7 @@ namespace {
 
 class TcpStream final : public QueuedStream {
  public:
-  TcpStream(NetThread& thread, tcp::socket socket) : QueuedStream(thread), socket_(std::move(socket)) {}
+  TcpStream(NetThread& thread, TcpSocket socket) : QueuedStream(thread), socket_(std::move(socket)) {}
 
   void Connect(const std::string& host, int port) {
     LimitConnecting();
@@ -51,7 +51,7 @@ class TcpStream final : public QueuedStream {
   // too.
   void End() override {
     Failure ignored;
-    socket_.shutdown(tcp::socket::shutdown_send, ignored);
+    socket_.shutdown(TcpSocket::shutdown_send, ignored);
     if (!reading_) Finish();
   }
   void Drop() override {
@@ -60,8 +60,8 @@ class TcpStream final : public QueuedStream {
     socket_.close(ignored);
   }
 
-  tcp::resolver resolver_{thread_.io};
-  tcp::socket socket_;
+  TcpResolver resolver_{thread_.io};
+  TcpSocket socket_;
   std::vector<char> buffer_ = std::vector<char>(kReadSize);
   bool reading_ = true;
 };
@@ -69,12 +69,12 @@ class TcpStream final : public QueuedStream {
 }  // namespace
 
 std::shared_ptr<NetStream> ConnectTcp(NetThread& thread, const std::string& host, int port, StreamEvents events) {
-  auto stream = std::make_shared<TcpStream>(thread, tcp::socket(thread.core().io));
+  auto stream = std::make_shared<TcpStream>(thread, TcpSocket(thread.core().io));
   stream->SetEvents(std::move(events));
   thread.Post([stream, host, port] { stream->Connect(host, port); });
   return stream;
 }
 
-std::shared_ptr<QueuedStream> AcceptTcp(NetThread& thread, tcp::socket socket) {
+std::shared_ptr<QueuedStream> AcceptTcp(NetThread& thread, TcpSocket socket) {
   return std::make_shared<TcpStream>(thread, std::move(socket));
 }

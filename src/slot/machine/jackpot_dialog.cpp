@@ -3,7 +3,6 @@
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/commands.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/ui_big_win.h"

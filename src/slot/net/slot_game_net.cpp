@@ -21,7 +21,6 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/table_news.msg.h"
-#include "protocol/command_ids.h"
 #include "sdk/modules/gfw_table.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"

@@ -1,6 +1,5 @@
 #include "themes/theme10000/ui_theme.h"
 
-#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"

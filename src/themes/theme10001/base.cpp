@@ -1,6 +1,5 @@
 // A spin of the base game. Its coins fill the meter, and with a key on the first reel the last one wins a jackpot.
 
-#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"

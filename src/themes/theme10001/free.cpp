@@ -2,7 +2,6 @@
 // another spin.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"

@@ -2,7 +2,6 @@
 
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

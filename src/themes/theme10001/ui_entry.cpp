@@ -1,4 +1,3 @@
-#include "slot/machine/symbol_looks.h"
 #include "themes/theme10001/art.h"
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/symbols.h"

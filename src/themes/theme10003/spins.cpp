@@ -4,7 +4,6 @@
 #include "protocol/Theme1003.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"

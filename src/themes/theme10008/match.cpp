@@ -3,7 +3,6 @@
 
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
-#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"

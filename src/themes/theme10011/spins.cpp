@@ -5,7 +5,6 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/spin_steps.h"

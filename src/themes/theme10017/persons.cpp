@@ -8,7 +8,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"

@@ -4,7 +4,6 @@
 #include "api/jackpots.h"
 #include "base/numbers.h"
 #include "engine/tween.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"

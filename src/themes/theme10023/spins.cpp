@@ -5,7 +5,6 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"

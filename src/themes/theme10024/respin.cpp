@@ -4,7 +4,6 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/hold_spins.h"
 #include "slot/machine/board_walk.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/kept_place.h"

@@ -4,7 +4,6 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/full_columns.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"

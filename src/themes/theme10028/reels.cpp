@@ -4,7 +4,6 @@
 #include "engine/tween.h"
 #include "protocol/Theme1028.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"

@@ -3,7 +3,6 @@
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/spin_steps.h"

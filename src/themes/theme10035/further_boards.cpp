@@ -5,7 +5,6 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/config/local_cfg.h"
-#include "slot/machine/boards.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"

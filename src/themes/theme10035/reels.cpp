@@ -3,7 +3,6 @@
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10035/ui_theme.h"

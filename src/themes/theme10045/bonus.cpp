@@ -17,7 +17,6 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
-#include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10045/ui_theme.h"

@@ -3,7 +3,6 @@
 #include "engine/random.h"
 #include "engine/tween.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10051/treats.h"
 #include "themes/theme10051/ui_theme.h"

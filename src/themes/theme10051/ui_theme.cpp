@@ -5,7 +5,6 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 

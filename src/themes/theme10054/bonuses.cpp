@@ -9,7 +9,6 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"

@@ -3,7 +3,6 @@
 
 #include "protocol/Theme1058.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
-#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/hold_spins.h"
 #include "slot/machine/board_walk.h"

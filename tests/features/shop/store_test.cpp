@@ -11,7 +11,6 @@
 #include "engine/input.h"
 #include "features/shop/shop_item.h"
 #include "gateway/player.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"

@@ -4,7 +4,6 @@
 #include "gateway/stand_in.h"
 #include "protocol/SDK_Game.msg.h"
 #include "protocol/SDK_Login.msg.h"
-#include "protocol/command_ids.h"
 #include "sdk/modules/gfw_game_private.h"
 
 namespace {

@@ -23,7 +23,6 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"

@@ -12,7 +12,6 @@
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"

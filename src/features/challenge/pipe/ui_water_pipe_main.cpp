@@ -23,7 +23,6 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"

@@ -2,7 +2,6 @@
 
 #include "api/client_state.h"
 #include "api/lobby_changes.h"
-#include "api/plat.h"
 #include "features/shop/panel_ids.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
