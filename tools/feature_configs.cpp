@@ -96,7 +96,8 @@ RookieInfoList Introductions() {
            {12, "Gift", "A present for you!", "14", 1},
            {15, "Qualifying League", "Climb up the ranks!", "15"},
            {18, "World Hunt", "Spins bring you points,\\nand points bring cards from all over the world!", "18"},
-           {23, "Lounge", "Members play for more\\nin a room of their own!", "23"}}};
+           {23, "Lounge", "Members play for more\\nin a room of their own!", "23"},
+           {27, "Wish Gem", "Spins bring gems,\\nand time opens them!", "27"}}};
 }
 
 // A text that ends in "time" gets its "s" where the number is above 1.
