@@ -73,6 +73,12 @@ std::int64_t MostWorthAt(std::int64_t level) {
   return 1 + UsualAt(level) / kPart;
 }
 
+// From then on higher bets open, and what he buys shall pay for as many spins as before.
+std::int64_t PackWorthAt(std::int64_t level) {
+  constexpr std::int64_t kFrom = 30, kMore = 2, kLevels = 5;
+  return UsualAt(level) + std::max<std::int64_t>(level - kFrom, 0) * kMore / kLevels;
+}
+
 // What he plays of late. Who has lost his coins is given tasks that he can pay.
 std::int64_t FittingBet(const Player& player) {
   constexpr std::int64_t kShort = 10;  // spins
@@ -352,7 +358,7 @@ void Players::Appraise(Player& player) const {
   player.proposedBet = kFirstBet;
   for (const std::int64_t bet : bets ? bets(player) : std::vector<std::int64_t>())
     if (bet <= fitting + fitting / kNearly) player.proposedBet = std::max(player.proposedBet, bet);
-  player.packWorth = UsualAt(player.level);
+  player.packWorth = PackWorthAt(player.level);
   player.worth = std::min(player.proposedBet / kFirstBet, MostWorthAt(player.level));
 }
 

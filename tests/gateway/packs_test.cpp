@@ -4,6 +4,8 @@
 
 #include "engine/folders.h"
 #include "gateway/features/shop/shop_products.h"
+#include "gateway/slot_machine.h"
+#include "gateway/turns.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -47,6 +49,15 @@ TEST_F(Packs, BringMoreTheHigherHeHasClimbedAndNotLessWhenHisCoinsAreLost) {
     LogInAt(level);
     EXPECT_EQ(Shown(342), shown) << level;
   }
+}
+
+TEST_F(Packs, PayForAsManySpinsAtTheHigherBetsThatOpenWithLevels) {
+  const auto spins = [this](std::int64_t level) {
+    LogInAt(level);
+    return Shown(342) / BetsAt(*tables->Machines().front(), level).back();
+  };
+  const std::int64_t before = spins(30);
+  for (const std::int64_t level : {35, 75, 150}) EXPECT_GT(spins(level), before * 2 / 3) << level;
 }
 
 TEST_F(Packs, BringMoreForADollarTheDearerTheyAre) {

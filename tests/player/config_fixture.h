@@ -9,7 +9,7 @@
 // A game that came with these configuration texts.
 struct ConfigFixture : PanelFixture {
   void Ship(const std::string& name, std::string_view json) {
-    const std::string content = testing::TempDir() + "content" + std::to_string(getpid());
+    const std::string content = Folders::Data() + "/content";  // which goes with the test
     std::filesystem::create_directories(content + "/resources/configs_json_abjson");
     ReplaceFile(content + "/resources/configs_json_abjson/" + name + ".json", json);
     Folders::SetContent(content);
