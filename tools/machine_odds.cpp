@@ -72,7 +72,9 @@ class Player {
     const std::int32_t feature = round_.Pending();
     if (feature == FEATURE_BONUS_GAME) Note(round_.last->bonusGame->jpWin);
     const std::int64_t coins = round_.Collect();
-    odds_.shares[NameOf(feature)].coins += coins;
+    MachineOdds::Share& share = odds_.shares[NameOf(feature)];
+    share.coins += coins;
+    ++share.collected, share.small += coins < 2 * odds_.bet;
     amidFreeGames_ += coins;
     if (feature == FEATURE_FREE_GAME) {
       ++odds_.freeGames;

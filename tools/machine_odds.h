@@ -9,6 +9,7 @@ struct MachineOdds {
 
   struct Share {
     std::int64_t times = 0, coins = 0;
+    std::int64_t collected = 0, small = 0;  // so often, and so often for less than two bets
   };
   std::int64_t bet = 0;
   int spins = 0, wins = 0;

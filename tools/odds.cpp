@@ -14,6 +14,8 @@ void Print(const MachineOdds& odds) {
   const auto line = [&](const std::string& name, const MachineOdds::Share& share, const char* note) {
     std::printf("  %-12s %5.1f %%", name.c_str(), 100 * double(share.coins) / double(odds.bet) / odds.spins);
     if (share.times > 0) std::printf("   once in %.0f spins", double(odds.spins) / double(share.times));
+    if (share.collected > 0)
+      std::printf(", %.0f %% for less than two bets", 100 * double(share.small) / double(share.collected));
     std::printf("%s\n", note);
   };
   for (const auto& [name, share] : odds.shares) line(name, share, "");

@@ -13,7 +13,6 @@ constexpr std::int64_t WorthOf(int coin, std::int64_t bet) {
   return bet / 10 * (IsDrawn(coin) ? kTenths[std::size_t(coin - kFirst)] : 1);
 }
 
-// So many bring free games. There each piggy pays a share of what they showed.
-constexpr int kForFreeGames = 6, kShare = 10;
+constexpr int kForFreeGames = 6;  // there each piggy pays what they showed together
 
 }  // namespace PiggyCoins

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr std::int32_t kScene = 101;
+constexpr std::int64_t kStake = 3 * 30000;  // what the map counts in, at the bet that the machine proposes
 
 TPiggyMapInfo MapOf(const Rsp_Spin& spin) { return std::move(*msg::Parse<TPiggyMapInfo>(*spin.mapInfo->msgBytes)); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& spin) {
@@ -142,7 +143,7 @@ TEST_F(PiggyMachineTest, AWheelIsPaidOnceAlsoWhenTheAnswerGotLost) {
   Enter(kScene);
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_COLLECT_COIN);
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_NOTIFY_ERROR_MSG);
-  EXPECT_EQ(Coins(), before + 8 * 30000);
+  EXPECT_EQ(Coins(), before + 8 * kStake);
 }
 
 TEST_F(PiggyMachineTest, CoinsMoveThePiggyOnFromTheBetThatOpensTheMeter) {
@@ -165,10 +166,10 @@ TEST_F(PiggyMachineTest, CoinsMoveThePiggyOnFromTheBetThatOpensTheMeter) {
     if (stage == 1) EXPECT_EQ(map.mapCredits, 0);
   }
   EXPECT_EQ(turns[3], 1);
-  EXPECT_GT(*MapOf(*machine->spin).avgBet, 30000);
+  EXPECT_GT(*MapOf(*machine->spin).avgBet, kStake);
 }
 
-TEST_F(PiggyMachineTest, SixCoinsBringFreeGamesWhosePiggiesShareWhatTheyShowed) {
+TEST_F(PiggyMachineTest, SixCoinsBringFreeGamesWhosePiggiesPayWhatTheyShowed) {
   for (const int coins : {5, 6, 9}) {
     Want(("coins " + std::to_string(coins)).c_str());
     const Rsp_Spin& spin = Spin(30000);
@@ -177,7 +178,7 @@ TEST_F(PiggyMachineTest, SixCoinsBringFreeGamesWhosePiggiesShareWhatTheyShowed) 
       for (const std::int32_t symbol : reel->symbols)
         if (PiggyCoins::IsDrawn(symbol)) shown += PiggyCoins::WorthOf(symbol, 30000);
     EXPECT_EQ(spin.featureList.back(), coins < 6 ? 1 : 2) << coins;
-    if (coins >= 6) EXPECT_EQ(FreeGameOf(spin).perPiggyWin, shown / 10);
+    if (coins >= 6) EXPECT_EQ(FreeGameOf(spin).perPiggyWin, shown);
     while (coins >= 6 && machine->spin->freeGame->freeSpins > 0) Spin(30000);
     if (coins >= 6) Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
   }
@@ -189,13 +190,13 @@ TEST_F(PiggyMachineTest, BoostersHelpInTheNextBuilding) {
     std::int32_t stage;
     std::size_t rows;
     std::int32_t spins;
-    std::int64_t piggy;  // in average bets
+    std::int64_t piggy;  // in stakes
   };
-  constexpr Visit kVisits[] = {{"wheel 1", 1, 0, 0, 0},     {"wheel 2", 2, 0, 0, 0}, {"map", 3, 3, 6, 2},
+  constexpr Visit kVisits[] = {{"wheel 1", 1, 0, 0, 0},     {"wheel 2", 2, 0, 0, 0}, {"map", 3, 3, 6, 1},
                                {"wheel 2", 4, 0, 0, 0},     {"wheel 1", 5, 0, 0, 0}, {"wheel 1", 6, 0, 0, 0},
-                               {"map", 7, 4, 4, 4},         {"wheel 1", 8, 0, 0, 0}, {"stage 12", 12, 3, 6, 4},
-                               {"stage 18 5", 18, 5, 4, 5}, {"wheel 1", 1, 0, 0, 0}, {"wheel 1", 2, 0, 0, 0},
-                               {"map", 3, 3, 6, 3}};
+                               {"map", 7, 4, 4, 3},         {"wheel 1", 8, 0, 0, 0}, {"stage 12", 12, 3, 6, 3},
+                               {"stage 18 5", 18, 5, 4, 4}, {"wheel 1", 1, 0, 0, 0}, {"wheel 1", 2, 0, 0, 0},
+                               {"map", 3, 3, 6, 2}};
   for (const Visit& visit : kVisits) {
     SCOPED_TRACE(std::string(visit.wish) + ", step " + std::to_string(visit.stage));
     Want(visit.wish);
@@ -203,7 +204,7 @@ TEST_F(PiggyMachineTest, BoostersHelpInTheNextBuilding) {
     EXPECT_EQ(MapOf(spin).stage, visit.stage);
     if (visit.rows > 0) {
       EXPECT_EQ(spin.freeGame->freeSpins, visit.spins);
-      EXPECT_EQ(FreeGameOf(spin).perPiggyWin, visit.piggy * 30000);
+      EXPECT_EQ(FreeGameOf(spin).perPiggyWin, visit.piggy * kStake);
       EXPECT_EQ(Spin(30000).freeGame->wheel->reels[0]->symbols.size(), visit.rows);
       while (machine->spin->freeGame->freeSpins > 0) Spin(30000);
     }

@@ -206,6 +206,16 @@ TEST_F(Bars, OnePressEndsABigWinAlsoAnEarlyOne) {
   game.Gone("UIBigWin", kShort);
 }
 
+TEST_F(Bars, AutomaticPlayDoesNotWaitLongForASmallWin) {
+  constexpr double kShort = 3.5;  // seconds, with all that opens and closes it; otherwise it would count for 5
+  Enter("win 3\n");
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  game.Tap("BottomTimes/Button0");
+  game.Until("UIBigWin");
+  game.Gone("UIBigWin", kShort);
+}
+
 TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
   Enter("free game\n");
   game.Tap("ButtonSpin");

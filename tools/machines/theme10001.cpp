@@ -4,15 +4,12 @@ namespace Theme10001 {
 
 namespace {
 
-// The coins on the base game's reels, the dear ones less often.
-const std::vector<Extra> kCoins = {{2001, {1, 0, 1, 1, 0}}, {2002, {0, 1, 0, 0, 1}}, {2003, {1, 0, 0, 1, 0}},
-                                   {2004, {0, 1, 0, 0, 1}}, {2005, {0, 0, 1, 0, 0}}, {2006, {1, 0, 0, 0, 0}},
-                                   {2007, {0, 1, 0, 0, 0}}, {2008, {0, 0, 0, 1, 0}}, {2009, {0, 0, 1, 0, 0}},
-                                   {2010, {0, 0, 0, 0, 1}}, {2011, {0, 1, 0, 0, 0}}, {2012, {0, 0, 0, 1, 0}}};
+// The coins on the base game's reels. The dear ones come only where six of them pay what they show.
+const std::vector<Extra> kCoins = {{2001, {2, 2, 1, 2, 2}}, {2002, {1, 1, 1, 1, 1}}, {2003, {0, 1, 1, 1, 0}}};
 
 ordered_json MapNodes() {
-  // The boxes on the way to a building hold one booster each. A building's piggies are worth so many average bets.
-  constexpr int kBuildings[][2] = {{3, 2}, {7, 3}, {12, 4}, {18, 5}};
+  // The boxes on the way to a building hold one booster each. A building's piggies are worth so many stakes.
+  constexpr int kBuildings[][2] = {{3, 1}, {7, 2}, {12, 3}, {18, 4}};
   ordered_json nodes;
   int step = 0;
   for (const auto& [building, coin] : kBuildings) {

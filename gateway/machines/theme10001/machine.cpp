@@ -14,8 +14,8 @@ using namespace Slot2;
 
 // Coins fill a meter, and each time it is full a piggy steps on along a map. In the boxes on its way a wheel turns and
 // hands out boosters, in its buildings free games are played on boards that the boosters made larger. Where a player
-// stands is in the map information of his last answer. Six coins at once bring free games, too: each piggy there pays a
-// share of what the coins showed.
+// stands is in the map information of his last answer. Six coins at once bring free games, too: each piggy there pays
+// as much as all the coins showed.
 class PiggyMachine : public SlotMachine {
  public:
   void Begin(Slot2::Rsp_Spin& first) const override;
@@ -32,7 +32,7 @@ class PiggyMachine : public SlotMachine {
  private:
   struct Step {
     bool isBuilding = false;
-    std::int32_t coin = 0;     // what a building's piggies are worth, in average bets
+    std::int32_t coin = 0;     // what a building's piggies are worth, in stakes
     std::int32_t booster = 0;  // in a box
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
@@ -54,8 +54,10 @@ constexpr std::int32_t kSpinPiggy = 2022;                                       
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 constexpr std::int32_t kCoinSpins = 6;
 
-// The wheel's results, in average bets. Only the smallest one brings the box's booster.
-constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {60, 25, 11, 4};
+// What the map gives is counted in stakes of so many average bets, so that even its smallest prize is worth the way.
+constexpr std::int64_t kStake = 3;
+// The wheel's results, in stakes. Only the smallest one brings the box's booster.
+constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {70, 20, 8, 2};
 enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
 constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
 
@@ -81,17 +83,22 @@ std::int64_t WorthOfCoins(const TWheelInfo& wheel, std::int64_t bet) {
   return worth;
 }
 
-// More coins than the strips would show together, the dear ones less often.
+// Each is dearer than the one before, and comes a quarter as often.
+std::int32_t AnyCoin(Chance& chance) {
+  std::int32_t coin = PiggyCoins::kFirst;
+  while (chance() % 4 == 0 && PiggyCoins::IsDrawn(coin + 1)) ++coin;
+  return coin;
+}
+
+// More coins than the strips would show together.
 void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
-  constexpr std::size_t kCoins = PiggyCoins::kTenths.size();
   std::vector<std::int32_t*> places;
   for (const auto& reel : wheel.reels)
     for (std::int32_t& symbol : reel->symbols)
       if (symbol < kJackpotKey) places.push_back(&symbol);
   std::ranges::shuffle(places, chance);
   const auto missing = std::size_t(std::max<std::int64_t>(wanted - CoinsIn(wheel), 0));
-  for (std::size_t i = 0; i < std::min(missing, places.size()); ++i)
-    *places[i] = PiggyCoins::kFirst + std::int32_t(std::min({chance() % kCoins, chance() % kCoins, chance() % kCoins}));
+  for (std::size_t i = 0; i < std::min(missing, places.size()); ++i) *places[i] = AnyCoin(chance);
 }
 
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return Own<TPiggyMapInfo>(answer.mapInfo); }
@@ -121,7 +128,8 @@ void PiggyMachine::ReadOwn(const nlohmann::json& config) {
 }
 
 void PiggyMachine::Begin(Rsp_Spin& first) const {
-  const TPiggyMapInfo map{.avgBet = defaultBet, .stage = 0, .mapCredits = 0, .mapNeedCredits = NeededCredits(0)};
+  const TPiggyMapInfo map{
+      .avgBet = kStake * defaultBet, .stage = 0, .mapCredits = 0, .mapNeedCredits = NeededCredits(0)};
   first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   first.freeGame.ensure(), first.bonusGame.ensure();
 }
@@ -146,7 +154,7 @@ std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) con
 
 void PiggyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kMore = 3;
-  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 300 : 150;  // more where the map is closed
+  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 400 : 150;  // more where the map is closed
   if (plan.wheel != wheel) return;
   if (plan.Wishes("coins")) return AddCoins(*result.window, plan.wish->Number(), chance);
   if (!plan.wish && !plan.jackpot && chance() % oneIn == 0)
@@ -185,7 +193,7 @@ void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   if (result.freeSpins > 0) {
     const bool coinsBring = CoinsIn(*result.window) >= PiggyCoins::kForFreeGames;
-    const std::int64_t each = coinsBring ? WorthOfCoins(*result.window, plan.bet) / PiggyCoins::kShare : plan.bet / 2;
+    const std::int64_t each = coinsBring ? WorthOfCoins(*result.window, plan.bet) : plan.bet / 2;
     answer.freeGame->msgBytes = msg::Serialize(TPiggyFreeGame{.mapFg = false, .perPiggyWin = each});
   }
   TPiggyMapInfo map = MapOf(answer);
@@ -198,7 +206,7 @@ void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& p
     constexpr std::int64_t kRound = 100;
     map.wager = map.wager + plan.bet;
     map.wagerCount = map.wagerCount + 1;
-    map.avgBet = map.wager / map.wagerCount / kRound * kRound;
+    map.avgBet = kStake * (map.wager / map.wagerCount / kRound * kRound);
     for (const auto& reel : answer.themeInfo->wheel->reels)
       for (const std::int32_t symbol : reel->symbols)
         if (PiggyCoins::IsDrawn(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - PiggyCoins::kFirst];
@@ -249,7 +257,7 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
   if (times == kWheel[0]) Win(map, steps_[std::size_t(map.stage - 1)].booster);
   answer.featureList.push_back(FEATURE_BONUS_GAME);
   answer.bonusGame = TBonusGame{.bonusWin = map.avgBet * times,
-                                .bet = map.avgBet,
+                                .bet = map.avgBet / kStake,
                                 .msgBytes = msg::Serialize(TPiggyBonusGame{.wheelRes = times})};
 }
 
@@ -261,7 +269,7 @@ void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {
   answer.freeGame = TFreeGame{.triggerFreeSpins = spins,
                               .freeSpins = spins,
                               .totalFreeSpins = spins,
-                              .bet = map.avgBet,
+                              .bet = map.avgBet / kStake,
                               .avgBet = true,
                               .msgBytes = msg::Serialize(own)};
   map.wager = 0, map.wagerCount = 0;  // the next building's average begins anew

@@ -252,7 +252,7 @@ static void Learn(THoodMapInfo& map, std::int32_t skill) {
 
 std::int32_t RedcapMachine::PickPie(const Plan& plan, Chance& chance) const {
   if (plan.Wishes("pick")) return std::int32_t(plan.wish->Number(0, kSkillWon));
-  constexpr std::int32_t kPie[] = {kSkillWon, kSkillWon, kSkillWon, 2, 2, 2, 4, 4, 6, 8};
+  constexpr std::int32_t kPie[] = {kSkillWon, kSkillWon, kSkillWon, 4, 4, 4, 4, 6, 6, 8};
   return kPie[chance() % std::size(kPie)];
 }
 

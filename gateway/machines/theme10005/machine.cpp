@@ -166,7 +166,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& pl
     for (const auto& at : step.at("startPosList")) first[at.at("x")][at.at("y")] = kOrb;
     BeginLink(answer, first, map.avgBet, map.respinMulti, plan, chance);
   } else if (steps) {
-    const std::int64_t drawn = plan.Wishes("card") ? plan.wish->Number() : std::int64_t(chance() % 10);
+    const std::int64_t drawn = plan.Wishes("card") ? plan.wish->Number() : std::int64_t(chance() % 7);
     const std::int32_t card = drawn < kCards ? std::int32_t(std::max<std::int64_t>(drawn, 0)) : kCards - 2;
     const nlohmann::json& won = step.at("wheelNodes").at(std::size_t(card));
     const std::int32_t value = won.at("val");

@@ -65,12 +65,15 @@ void ButtonAutoClick::DestroyMask() {
 
 void ButtonAutoClick::OnDisable() { isArmed = false; }
 
-void ButtonAutoClick::AmidAutoPlay(Button& button) {
+void ButtonAutoClick::AmidAutoPlay(Button& button, float seconds) {
   if (const Ref<ButtonAutoClick> before = button.node->Get<ButtonAutoClick>()) {
     before->DestroyMask();
     before->Destroy();
   }
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  if (slot->IsAutoSpin())
-    button.node->Add<ButtonAutoClick>()->needSocialPause = !slot->InSocial;  // or it is that game's
+  if (!slot->IsAutoSpin()) return;
+  const Ref<ButtonAutoClick> itself = button.node->Add<ButtonAutoClick>();
+  itself->waitTime = seconds;
+  itself->waitTimeTostart = std::min(itself->waitTimeTostart, seconds / 4);
+  itself->needSocialPause = !slot->InSocial;  // or it is that game's
 }

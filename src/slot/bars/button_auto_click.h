@@ -21,7 +21,7 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   void DestroyMask();  // ends the countdown
 
   // What a machine waits for: amid automatic play the button presses itself, else the player does. Each time anew.
-  static void AmidAutoPlay(Button& button);
+  static void AmidAutoPlay(Button& button, float seconds = 5);
 
   void OnFrame() override;
   void OnDisable() override;

@@ -9,16 +9,13 @@
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
 
+constexpr float kIsRead = 2;  // seconds, amid automatic play; there is nothing to choose
+
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
   GivePopMotion(*root, firstClosing_);
-  constexpr float kIsRead = 5;  // seconds; there is nothing to choose
-  for (const char* const name : {"ButtonCollect", "ButtonSpin"}) {
-    Node* const button = node->FindDeep(name);
-    if (!button) continue;
-    ButtonAutoClick::AmidAutoPlay(*button->Get<Button>());
-    if (const Ref<ButtonAutoClick> itself = button->Get<ButtonAutoClick>()) itself->waitTime = kIsRead;
-  }
+  for (const char* const name : {"ButtonCollect", "ButtonSpin"})
+    if (Node* const button = node->FindDeep(name)) ButtonAutoClick::AmidAutoPlay(*button->Get<Button>(), kIsRead);
 }
 
 void MachineDialog::PassBy(float seconds) {
@@ -53,7 +50,10 @@ void MachineDialog::BeforeClose() {
 void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
   TellOfWin(win);
   score_ = node->GetOrAdd<SlotCollectScore>();
-  score_->ShowCoinCollect({.parent = node, .textTotalWin = total, .totalWin = win});
+  const SlotCollectScoreData count{.parent = node, .textTotalWin = total, .totalWin = win};
+  score_->ShowCoinCollect(count);
+  for (ButtonAutoClick* const button : node->GetAllBelow<ButtonAutoClick>())
+    button->waitTime = count.totalTime + kIsRead / 2;
 }
 
 void MachineDialog::FinishCount(std::function<void()> then) {

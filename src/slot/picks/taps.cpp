@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr float kPatience = 3;  // seconds
+
 // The machine waits for one button: whoever presses SPIN or STOP below, or the reels, means that one.
 class PressedByBar : public AbstractMonoController {
   void OnListenEvent() override {
@@ -27,7 +29,7 @@ Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
   for (std::size_t i = 0; i < items.size(); ++i) items[i]->Click([tapped, i] { tapped->Set(int(i)); });
   if (items.size() == 1) {
     items.front()->node->GetOrAdd<PressedByBar>();
-    ButtonAutoClick::AmidAutoPlay(*items.front());
+    ButtonAutoClick::AmidAutoPlay(*items.front(), kPatience);
   } else {
     PickAmidAutoPlay([tapped, all = int(items.size())] { tapped->Set(Random::Int(0, all)); });
   }
@@ -36,7 +38,6 @@ Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
 }
 
 void PickAmidAutoPlay(std::function<void()> pick) {
-  constexpr float kPatience = 3;
   if (GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin()) DelayManager::WaitTime(kPatience, std::move(pick));
 }
 

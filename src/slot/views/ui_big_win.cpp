@@ -1,5 +1,6 @@
 #include "slot/views/ui_big_win.h"
 
+#include "api/game_app.h"
 #include "api/slot.h"
 #include "base/numbers.h"
 #include "engine/animator.h"
@@ -21,8 +22,7 @@ namespace {
 constexpr int kWhole = 12;          // digits that are written out
 constexpr float kNiceTime = 5;      // seconds of counting
 constexpr float kDucked = 0.3F;     // of the music's volume
-constexpr float kIsRead = 1;        // seconds that who cuts the count short sees its end
-constexpr float kIsSeen = 0.4F;     // before that another press isn't meant for what it meets
+constexpr float kIsSeen = 0.4F;     // before that a press isn't meant for what it meets
 constexpr float kTold = 1.5F;       // seconds for a sum that he has read before
 constexpr float kName = 3;          // seconds of counting that each name has at least
 constexpr int kClosingStates = 20;  // what the animator's state is raised by
@@ -34,6 +34,14 @@ constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED
 int Above(UIBigWinType type) { return std::clamp(int(type) - int(UIBigWinType::BIG), 0, 3); }
 
 std::int64_t toldOf = 0;
+
+// Who plays fast, or lets the machine play, waits less: all counts are so many times as quick.
+float Pace() {
+  constexpr float kAmidAutoPlay = 2.5F;
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const float speed = slot->SpinSpeed(), bySpeed = speed * speed * speed;
+  return slot->IsAutoSpin() ? std::max(bySpeed, kAmidAutoPlay) : bySpeed;
+}
 
 }  // namespace
 
@@ -68,8 +76,9 @@ class UIBigWin : public AbstractView {
 
   UIBigWinType type_{};
   BigWinStyle style_;
-  double shownSince_ = 0, cutSince_ = 0;  // real time
-  bool isFinish_ = false, isHeard_ = false, isLeaving_ = false, isHandedOver_ = false;
+  float pace_ = 1;
+  double shownSince_ = 0;  // real time
+  bool isTold_ = false, isFinish_ = false, isHeard_ = false, isLeaving_ = false, isHandedOver_ = false;
   Ref<Tween> count_;
   RoutineId sequence_, sizes_, leaving_;
 
@@ -96,6 +105,7 @@ class UIBigWin : public AbstractView {
     const auto data = Data<UIBigWinData>();
     type_ = data->type;
     style_ = data->style.value_or(kUsual);
+    pace_ = Pace();
     shownSince_ = Time::RealNow();
     if (IsNice() && Mask()) Mask()->ControlOpactiy(0);
     ShadeUpperEdge();
@@ -106,8 +116,8 @@ class UIBigWin : public AbstractView {
     // It takes the place of the bar's sum, but not of one that tells of earlier wins.
     if (IsNice() && win.starWin < 1 && win.totalWin == GetModel<ISlotGameModel>()->GetTotalWin())
       SendCommand<NottfiyBottomWinCommond>(false);
-    if (IsToldOf(win.totalWin) || (win.starWin > 0 && win.starWin == win.totalWin)) {
-      cutSince_ = shownSince_;
+    isTold_ = IsToldOf(win.totalWin) || (win.starWin > 0 && win.starWin == win.totalWin);
+    if (isTold_) {
       leaving_ = StartRoutine(ShowAgain());
       return;
     }
@@ -128,7 +138,6 @@ class UIBigWin : public AbstractView {
   }
 
   bool IsNice() const { return type_ == UIBigWinType::NICE; }
-  float Until() const { return style_.until[std::size_t(Above(type_))]; }
 
   // --- Sizes ---
 
@@ -171,7 +180,9 @@ class UIBigWin : public AbstractView {
 
   // --- The amount ---
 
-  float Counts() const { return IsNice() ? kNiceTime : Until() - style_.stands; }
+  float Counts() const {
+    return (IsNice() ? kNiceTime : style_.until[std::size_t(Above(type_))] - style_.stands) / pace_;
+  }
 
   // All names have the same time, but one comes later where the count would have to wait for the next amount.
   void PlanSteps(const UIBigWinExtraMsg& win) {
@@ -182,11 +193,12 @@ class UIBigWin : public AbstractView {
       const int bets = stage.bets > 0 ? stage.bets : FewestBets(UIBigWinType(int(UIBigWinType::BIG) + i));
       const std::int64_t amount = std::min(BoundedMul(win.baseBet, bets), win.totalWin);
       const double evenly = Counts() * double(amount) / double(std::max<std::int64_t>(win.totalWin, 1));
-      const double latest = Counts() - kName * float(sizes - i);
-      staged += stage.seconds;
-      steps_.push_back(
-          {stage.bets > 0 ? staged : std::max<double>(Until() / float(sizes) * float(i), std::min(evenly, latest)),
-           amount});
+      const double latest = Counts() - kName / pace_ * float(sizes - i);
+      staged += stage.seconds / pace_;
+      steps_.push_back({stage.bets > 0 ? staged
+                                       : std::max<double>((Counts() + style_.stands) / float(sizes) * float(i),
+                                                          std::min(evenly, latest)),
+                        amount});
     }
   }
   std::int64_t AmountAfter(double seconds, const UIBigWinExtraMsg& win) const {
@@ -233,12 +245,12 @@ class UIBigWin : public AbstractView {
     Call(type_, true);
     co_await Seconds(kTold);
     WriteEnd();
-    co_await LeaveSoon(0);
+    co_await LeaveSoon();
   }
 
   // --- Its end ---
 
-  // A press shows the whole sum, which then goes by itself, or with another press. An early one isn't lost.
+  // A press ends it. An early one isn't lost.
   void QuickStop() {
     const double age = Time::RealNow() - shownSince_;
     if (age < kIsSeen) return;
@@ -246,20 +258,17 @@ class UIBigWin : public AbstractView {
     if (!std::exchange(isHeard_, true)) After(style_.deaf - age, [this] { Hurry(); });
   }
   void Hurry() {
-    const double now = Time::RealNow();
-    if (isLeaving_ || now - cutSince_ < kIsSeen) return;
-    const bool isCut = std::exchange(cutSince_, now) > 0, reads = !isCut && !isFinish_ && !IsNice();
+    if (isLeaving_) return;
     StopRoutine(sequence_);
     StopRoutine(sizes_);
     if (count_) count_->Kill();
-    if (!isFinish_ && !isCut) ShowWinSize(*node, type_);
+    if (!isFinish_ && !isTold_) ShowWinSize(*node, type_);
     WriteEnd();
     if (IsNice()) root->speed = 2.5F;
     StopRoutine(leaving_);
-    leaving_ = StartRoutine(LeaveSoon(reads ? kIsRead : 0));
+    leaving_ = StartRoutine(LeaveSoon());
   }
-  Task<> LeaveSoon(float seconds) {
-    if (seconds > 0) co_await Seconds(seconds);
+  Task<> LeaveSoon() {
     Leave();
     co_await Seconds(0.1);
     HandOver(IsNice() ? 0 : 0.6F);
