@@ -54,6 +54,7 @@ class Course {
   std::vector<std::int32_t> types_;
   std::vector<std::vector<Genies::Doubling>> doublings_;  // of each board
   std::vector<Cell> lit_;
+  std::array<bool, Genies::kGenies> hasActed_{};
   int promised_ = 0, promisedLanded_ = 0;
 };
 
@@ -102,9 +103,9 @@ void Course::Spin() {
   types_.push_back(Join(board));
 }
 
-// Those who take part may act, and the others may be woken. The right genie is called once at most.
+// Those who take part act once they have coins, and may act again. The others may be woken.
 void Course::Call(Grid& board, std::vector<Cell> open) {
-  constexpr std::uint64_t kActsOneIn = 9, kWakesOneIn = 24, kJackpotOneIn = 6, kPromisedOneIn = 2;
+  constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();
   const auto put = [&](int symbol) {
     if (open.empty()) return;
@@ -123,7 +124,9 @@ void Course::Call(Grid& board, std::vector<Cell> open) {
         put(DrawJackpot());
       }
     } else if (isJoining ? !acts && TakesPart(int(plan_.wish->Number()), who)
-                         : chance_() % (acts ? kActsOneIn : kWakesOneIn) == 0) {
+                         : (acts && !hasActed_[who] && !boards_.empty()) ||
+                               chance_() % (acts ? kActsOneIn : kWakesOneIn) == 0) {
+      hasActed_[who] = hasActed_[who] || acts;
       put(Genies::kFirstCall + who);
     }
   }
@@ -174,15 +177,14 @@ void Course::Answer(Grid& board) {
     }
 }
 
+// Whoever is called comes.
 int Course::Join(const Grid& board) const {
-  constexpr std::uint64_t kOneIn = 2;
   std::array<bool, Genies::kGenies> who{};
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
     who[genie] = TakesPart(types_.back(), genie);
   for (const std::vector<int>& column : board)
     for (const int symbol : column)
-      if (const int call = Genies::CallOf(symbol); call >= 0 && !who[std::size_t(call)])
-        who[std::size_t(call)] = plan_.Wishes("join") || chance_() % kOneIn == 0;
+      if (const int call = Genies::CallOf(symbol); call >= 0) who[std::size_t(call)] = true;
   return Genies::TypeOf(who);
 }
 
@@ -234,7 +236,7 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
 };
 
 OpenPots GenieMachine::Open(const Result&, std::array<int, 3> landed, std::array<int, 3> levels, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 145;
+  constexpr std::uint64_t kOneIn = 165;
   OpenPots open{};
   for (const Pot pot : {Left, Middle, Right})
     for (int i = 0; i < landed[pot]; ++i)

@@ -10,6 +10,7 @@
 #include "slot/bars/stands_back.h"
 #include "slot/events/table.h"
 #include "slot/systems/turn.h"
+#include "slot/tools/news_plate.h"
 
 static constexpr double kStays = SeatNewsEvent::kStays;
 
@@ -45,6 +46,11 @@ void UIThemeUser::OnListenEvent() {
     GameApp::Interface().SendEvent(news);
   });
   Listen<SeatNewsEvent>([this](const SeatNewsEvent& event) { ShowNews(event); });
+}
+
+// What the player has won or waits for comes before the others' news.
+void UIThemeUser::OnFrame() {
+  if (News->ActiveSelf()) News->GetOrAdd<CanvasGroup>()->alpha = IsNewsPlaceTaken() ? 0 : 1;
 }
 
 void UIThemeUser::ShowAll() {

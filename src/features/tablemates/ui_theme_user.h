@@ -21,6 +21,7 @@ struct SeatNewsEvent {
 class UIThemeUser : public AbstractMonoController {
   void OnInit() override;
   void OnListenEvent() override;
+  void OnFrame() override;
   void ShowAll();
   Task<> ShowWin(std::int64_t userID, int view);
   void Say(const ChatMsgData& line);

@@ -10,6 +10,7 @@
 #include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/slot.h"
+#include "base/texts.h"
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/gems.msg.h"
@@ -124,6 +125,7 @@ void ButtonBar::SetFill(std::int64_t theBet) {
   const auto& list = GetModel<ISlotGameModel>()->BetList();
   const auto place = std::ranges::find(list, theBet);
   const auto reached = place == list.end() ? 1 : place - list.begin() + 1;
+  betTitle->SetText(list.empty() ? "BET" : "BET " + TextOf(reached) + " OF " + TextOf(list.size()));
   if (!list.empty()) FillTo(*stampFill, float(reached) / float(list.size()), kSeconds);
   if (theBet <= shown_[0]) return;
   effect->SetActive(false);  // it begins anew

@@ -16,7 +16,7 @@ class ButtonBar : public AbstractMonoController {
   Elements<Node> betItem{*this, "betItem{}", kRows};
   Elements<Text> textBet{*this, "textBet{}", kRows};
   Element<Image> stampFill{*this, "stampFill"};
-  Element<Text> StampCaption{*this, "StampCaption"}, GemCaption{*this, "GemCaption"};
+  Element<Text> StampCaption{*this, "StampCaption"}, betTitle{*this, "Title0"}, GemCaption{*this, "GemCaption"};
   Element<Node> effect{*this, "effect"};
   Element<CanvasGroup> group{*this};
 

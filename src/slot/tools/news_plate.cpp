@@ -80,6 +80,18 @@ UINewsPlate* PlateIn(Node& place) { return place.GetBelow<UINewsPlate>(Inactive:
 
 }  // namespace
 
+bool IsNewsPlaceTaken() {
+  const Node* const place = PlaceOfNews();
+  if (!place) return false;
+  const auto lies = [strip = place->WorldRect()](const Node* other) {
+    return other->ActiveSelf() && strip.Overlaps(other->WorldRect());
+  };
+  for (const Node* const plate : place->Children())
+    if (const auto* const group = plate->Get<CanvasGroup>(); group && group->alpha > 0 && lies(plate)) return true;
+  return std::ranges::any_of(place->Parent()->Children(),
+                             [&](const Node* other) { return other != place && lies(other); });
+}
+
 void ShowNews(News news) {
   Node* const place = PlaceOfNews();
   if (!place) return;
@@ -95,7 +107,6 @@ bool WaitsForAutoPlay(ToolID feature, const char* words) {
     if (plate) plate->told.erase(feature);
     return false;
   }
-  if (!plate || !plate->told.contains(feature))
-    ShowNews({.feature = feature, .words = words, .isOfAutoPlay = true});
+  if (!plate || !plate->told.contains(feature)) ShowNews({.feature = feature, .words = words, .isOfAutoPlay = true});
   return true;
 }

@@ -13,6 +13,7 @@ struct News {
   bool isOfAutoPlay = false;        // told once while that runs
 };
 void ShowNews(News news);
+bool IsNewsPlaceTaken();  // also by points that a spin has brought
 
 // Whether automatic play runs. What waits for a press then comes after it, and a plate says so once.
 bool WaitsForAutoPlay(Define::C_UILobby::LobbyBtnIDEnum feature, const char* words = "Opens after your auto spins");

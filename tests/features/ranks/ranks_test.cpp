@@ -118,7 +118,7 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   Player::newcomer.level = 20;
   EnterAMachine("league 12\n");
-  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "2X at 150M");
+  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "150M: 2X");
   const std::string before = game.Text("lScore");
   game.Tap("ButtonMaxBet");
   game.Wait(1);

@@ -3,6 +3,7 @@
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/player_model.h"
 #include "game_fixture.h"
+#include "slot/tools/news_plate.h"
 
 namespace {
 
@@ -86,6 +87,21 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
   game.Wait(5);
   EXPECT_EQ(pale(), 0);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(AtATable, WhatConcernsThePlayerIsNotCoveredByHisNeighboursWins) {
+  EnterAMachine("");
+  ShowNews({.feature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt, .words = "Opens after your auto spins"});
+  game.Until("UINewsPlate/lWords");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\n");
+  const Node* const line = game.Find("TableSeats").FindDeep("News");
+  game.Until([&] { return line->ActiveSelf(); }, 3);
+  game.Wait(0.1);
+  EXPECT_TRUE(game.Sees("UINewsPlate/lWords"));
+  EXPECT_FALSE(game.Sees("TableSeats/News"));
+  game.Gone("UINewsPlate/lWords", 6);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\n");
+  game.Until("TableSeats/News", 10);
 }
 
 TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
