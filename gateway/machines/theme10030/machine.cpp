@@ -128,17 +128,27 @@ std::vector<std::int32_t> DrawSlot(Chance& chance) {
   return symbols;
 }
 
+// One of them wins at least.
+std::vector<std::vector<std::int32_t>> DrawSlots(std::size_t count, Chance& chance) {
+  std::vector<std::vector<std::int32_t>> slots(count);
+  do std::ranges::generate(slots, [&] { return DrawSlot(chance); });
+  while (std::ranges::all_of(slots, [](const auto& slot) { return SmallWinOf(slot) == SmallWin::None; }));
+  return slots;
+}
+
 void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::int32_t kColumns = 5;
   DodedBonusGame own;
   TBonusGame game{.bonusWin = 0, .bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
   const auto& reels = result.window->reels;
+  const auto drawn = DrawSlots(Count(result.window, IsBonus), chance);
+  auto next = drawn.begin();
   for (std::size_t row = 0; row < reels.front()->symbols.size(); ++row)
     for (std::size_t x = 0; x < reels.size(); ++x) {
       if (!IsBonus(reels[x]->symbols[row])) continue;
       InnerList slot{.someInt = std::int32_t(x) + kColumns * std::int32_t(row), .someLong = 0};
-      slot.someList = DrawSlot(chance);
+      slot.someList = *next++;
       if (plan.Wishes("slots") && own.singleSlots.empty())
         for (std::size_t i = 0; i < 3; ++i) slot.someList[i] = std::int32_t(plan.wish->Number(i, slot.someList[i]));
       if (const SmallWin win = SmallWinOf(slot.someList); IsJackpot(win)) {
