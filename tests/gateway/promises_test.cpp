@@ -98,31 +98,46 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   }
 }
 
-// He does the same each week: he is neither the last one nor the first.
+// Who does the same each week is neither the last one nor the first. It takes more to win, and who does less sinks.
 TEST_F(Promises, TheLeaguesGroupPlaysAsHeDoes) {
   Books().level = 20;
   Books().coins = 100'000'000;
   Object listener;
-  std::int32_t place = 0;
+  msg::Sub<Rsp_GetRankList> list;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
-    if (id == GET_RANK_LIST) place = msg::Parse<Rsp_GetRankList>(body)->userRankInfo->rank;
+    if (id == GET_RANK_LIST) list = msg::Parse<Rsp_GetRankList>(body);
   });
   constexpr std::int64_t kWeek = 7 * kDay, kLeague = 101;
-  for (int week = 0; week < 3; ++week) {
-    now = (now / kWeek + 1) * kWeek;
-    const auto ask = [&] {
-      Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
-      RunFor(0.1);
-    };
-    ask();
-    for (int spin = 0; spin < 126; ++spin) {
-      Want("nothing");
-      Spin(30'000);
+  std::map<std::int64_t, std::int64_t> before;  // points of the others
+  const auto ask = [&] {
+    Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
+    RunFor(0.1);
+    for (const auto& each : list->rankInfoList) {
+      std::int64_t& points = before[*each->userID];
+      EXPECT_GE(*each->score, points) << "nobody loses points";
+      points = *each->score;
     }
-    now = (now / kWeek + 1) * kWeek - 1;
+  };
+  const struct {
+    int spins, best, worst;
+  } weeks[] = {{18, 3, 10}, {18, 3, 10}, {18, 3, 10}, {50, 1, 2}, {3, 14, 20}};  // a day
+  now = (now / kWeek + 1) * kWeek;
+  for (const auto& week : weeks) {
     ask();
-    EXPECT_GE(place, 6) << week;
-    EXPECT_LE(place, 15) << week;
+    for (int day = 0; day < 7; ++day) {
+      now += kDay / 2;
+      for (int spin = 0; spin < week.spins; ++spin) {
+        Want("nothing");
+        Spin(30'000);
+      }
+      ask();
+      now = (now / kDay + 1) * kDay - 1000;
+      ask();
+    }
+    EXPECT_GE(list->userRankInfo->rank, week.best) << week.spins;
+    EXPECT_LE(list->userRankInfo->rank, week.worst) << week.spins;
+    before.clear();
+    now = (now / kWeek + 1) * kWeek;
   }
 }
 

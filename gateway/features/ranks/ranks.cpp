@@ -27,7 +27,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kNote = "league";  // season, division, points, pace
+constexpr const char* kNote = "league";  // a Standing
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 14;
 constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
 constexpr std::int32_t kShownTimes = 10,
@@ -43,9 +43,23 @@ constexpr std::int32_t kFirstPicture = 10, kPictures = 20;
 double MoreBonus(std::int64_t dan) { return double(dan - 1) * 0.02; }
 double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 
+// His group is about as good as he is: half of what it does follows his points, and half what he usually makes.
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
-  std::int64_t pace = 250;  // the points that he makes in a week: his group plays as he does
+  std::int64_t pace = 0;    // the points that he usually makes in a week; 0: nobody knows yet
+  std::int64_t played = 0;  // what the others have made, in thousandths of a point; each has a share of it
+  std::int64_t until = 0;   // seconds; so far they have played
+
+  // Minute by minute, so that it doesn't matter how often somebody looks.
+  void PlayOn(std::int64_t now) {
+    constexpr std::int64_t kMinute = 60, kBehind = 360, kThousand = 1000, kNearest = 790;
+    for (now = std::min(now, (season + 1) * kWeek); until + kMinute <= now; until += kMinute) {
+      const std::int64_t usual = pace * kThousand * (until - season * kWeek) / kWeek;
+      const std::int64_t aim =
+          pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kNearest);
+      played += std::max<std::int64_t>(aim - played, 0) / kBehind;
+    }
+  }
 };
 
 std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan, std::int64_t worth, std::int64_t spin) {
@@ -71,14 +85,14 @@ class League : public FeaturePart {
     OnWish("league", [this](Player& player, const Wish& wish) {  // his place, and his division
       Standing his = Load(player);
       his.dan = std::clamp<std::int64_t>(wish.Number(1, his.dan), 1, kDivisions);
-      his.points = PointsAt(his, std::size_t(std::max<std::int64_t>(wish.Number(), 1)), Now());
+      Place(his, wish.Number());
       Keep(player, his);
     });
     OnWish("season over",
            [this](GatewayClient& client, Player& player, const Wish& wish) {  // he has that place at its end
              Standing his = Load(player);
              his.season -= 1;
-             his.points = PointsAt(his, std::size_t(std::max<std::int64_t>(wish.Number(), 1)), Now());
+             Place(his, wish.Number());
              Keep(player, his);
              if (here_.contains(&client)) Settle(client, player);
            });
@@ -89,17 +103,22 @@ class League : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   static bool IsOpen(const Player& player) { return player.level >= kUnlockLevel; }
 
+  // As it stands now, or at his season's end. The others have begun a little before him.
   Standing Load(const Player& player) const {
-    Standing his{.season = Now() / kWeek};
+    constexpr std::int64_t kAhead = 15'000;
+    Standing his;
     std::istringstream kept(host_.players.Note(player.userID, kNote));
-    kept >> his.season >> his.dan >> his.points;
-    if (!kept) return {.season = Now() / kWeek};
-    if (std::int64_t pace = 0; kept >> pace) his.pace = pace;
+    if (!(kept >> his.season >> his.dan >> his.points >> his.pace))
+      his = {.season = Now() / kWeek, .played = kAhead, .until = Now()};
+    else if (!(kept >> his.played >> his.until))
+      his.played = 0, his.until = his.season * kWeek;
+    his.PlayOn(Now());
     return his;
   }
   void Keep(const Player& player, const Standing& his) {
-    host_.players.SetNote(player.userID, kNote,
-                          FormatText("{0} {1} {2} {3}", his.season, his.dan, his.points, his.pace));
+    host_.players.SetNote(
+        player.userID, kNote,
+        FormatText("{0} {1} {2} {3} {4} {5}", his.season, his.dan, his.points, his.pace, his.played, his.until));
   }
 
   // --- What the game is told ---
@@ -148,29 +167,32 @@ class League : public FeaturePart {
     if (!IsOpen(player)) return;
     Settle(client, player);
     const Standing his = Load(player);
+    Keep(player, his);
     Rsp_GetRankList answer{.rankType = kRank, .deadLine = (his.season + 1) * kWeek * 1000};
-    answer.rankInfoList = Group(player, his, Now());
+    answer.rankInfoList = Group(player, his);
     for (const auto& each : answer.rankInfoList)
       if (each->userID == player.userID) answer.userRankInfo = each;
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // The others play a little all week: some less than he does, the best twice as much, and a bit more in higher
-  // divisions. Each season another one is ahead.
-  static std::int64_t PointsOf(std::size_t who, const Standing& his, std::int64_t now) {
-    constexpr std::int64_t kLeast = 30, kApart = 10, kEachDivision = 2;  // percent
-    const std::int64_t passed = std::clamp<std::int64_t>(now - his.season * kWeek, 0, kWeek);
-    const auto rank = std::int64_t((who * 7 + std::size_t(his.season) * 11) % std::size(kNames));
-    const std::int64_t share = (kLeast + rank * kApart) * (100 + (his.dan - 1) * kEachDivision);
-    return his.pace * share * passed / kWeek / 10'000;
+  // Who plays as usual has some of them before him and most behind him. Each season another one is ahead.
+  static std::int64_t PointsOf(std::size_t who, const Standing& his) {
+    constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
+                                        79,  74,  68,  62,  56,  50, 43, 36, 28};  // percent
+    static_assert(std::size(kShares) == std::size(kNames));
+    return his.played * kShares[(who * 7 + std::size_t(his.season) * 11) % std::size(kNames)] / 100'000;
   }
-  static std::int64_t PointsAt(const Standing& his, std::size_t place, std::int64_t now) {
+  // For wishes: he has as many points as who has that place, or some less than all.
+  static void Place(Standing& his, std::int64_t place) {
+    constexpr std::int64_t kEnough = 100'000;  // so that no two are equal
+    his.played = std::max(his.played, kEnough);
     std::vector<std::int64_t> others;
-    for (std::size_t i = 0; i < std::size(kNames); ++i) others.push_back(PointsOf(i, his, now));
+    for (std::size_t i = 0; i < std::size(kNames); ++i) others.push_back(PointsOf(i, his));
     std::ranges::sort(others, std::greater());
-    return place > others.size() ? 1 : std::max<std::int64_t>(others[place - 1], 1);
+    const auto above = std::size_t(std::max<std::int64_t>(place, 1));
+    his.points = above > others.size() ? 1 : others[above - 1];
   }
-  std::vector<msg::Sub<UserRankPointsInfo>> Group(const Player& player, const Standing& his, std::int64_t now) const {
+  std::vector<msg::Sub<UserRankPointsInfo>> Group(const Player& player, const Standing& his) const {
     std::vector<msg::Sub<UserRankPointsInfo>> all;
     all.push_back(UserRankPointsInfo{.userID = player.userID,
                                      .score = his.points,
@@ -180,7 +202,7 @@ class League : public FeaturePart {
                                      .frame = std::int32_t(player.frame)});
     for (std::size_t i = 0; i < std::size(kNames); ++i)
       all.push_back(UserRankPointsInfo{.userID = kFirstOther + std::int64_t(i),
-                                       .score = PointsOf(i, his, now),
+                                       .score = PointsOf(i, his),
                                        .nickName = kNames[i],
                                        .picUrl = std::to_string(kFirstPicture + std::int32_t(i) % kPictures),
                                        .picUrl2 = "1",
@@ -204,8 +226,6 @@ class League : public FeaturePart {
 
   // --- A season's end ---
 
-  static constexpr std::int64_t kLeastPace = 100;
-
   // It lasts until the end of the season after this one: who stays in his division keeps it. Only another one is new.
   void GiveFrame(Player& player, std::int64_t before, std::int64_t now, RewardInfo& reward) {
     const std::int32_t frame = FrameOf(now);
@@ -225,7 +245,7 @@ class League : public FeaturePart {
     Standing his = Load(player);
     if (his.season >= Now() / kWeek) return;
     RankMachineEnd notice{.lastDan = std::int32_t(his.dan)};
-    notice.lastRankInfo = Group(player, his, (his.season + 1) * kWeek);
+    notice.lastRankInfo = Group(player, his);
     const auto own =
         std::ranges::find(notice.lastRankInfo, player.userID, [](const auto& each) { return *each->userID; });
     const auto place = std::int32_t(own - notice.lastRankInfo.begin()) + 1;
@@ -238,8 +258,9 @@ class League : public FeaturePart {
       for (const auto& goods : PrizeOf(place, before, worth_.Of(player), worth_.Spin(player))) AddTo(reward, *goods);
     worth_.End(player);
     his.season = Now() / kWeek;
-    his.pace = std::max(kLeastPace, (his.pace + his.points) / 2);
-    his.points = 0;
+    if (tookPart) his.pace = his.pace == 0 ? his.points : (his.pace + his.points) / 2;
+    his.points = his.played = 0;
+    his.until = his.season * kWeek;
     Keep(player, his);
     GiveFrame(player, before, his.dan, reward);
     if (!tookPart) return;
