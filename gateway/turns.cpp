@@ -35,14 +35,11 @@ std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level)
 }
 
 std::int64_t Seat::Proposed(const Player& player) const {
-  constexpr std::int64_t kLong = 150;  // spins
+  constexpr std::int64_t kNearly = 10;  // what he plays of late comes close to his bet, but hardly reaches it
   const std::vector<std::int64_t> bets = Bets();
   const bool isKnown = last->curMill != 0;
-  // What he has played elsewhere since his login counts as well.
-  const std::int64_t elsewhere = std::max(player.proposedBet, player.usualBet + player.usualBet / 10);
-  auto above = std::ranges::upper_bound(bets, isKnown ? *last->themeInfo->ngBet : elsewhere);
-  // Who can play for long is led one step up where he is new.
-  if (!isKnown && above != bets.end() && *above <= player.coins / kLong) ++above;
+  const std::int64_t usual = isKnown ? *last->themeInfo->ngBet : player.usualBet + player.usualBet / kNearly;
+  const auto above = std::ranges::upper_bound(bets, usual);
   const std::int64_t bet = above == bets.begin() ? 0 : *std::prev(above);
   if (bet > 0 && bet <= player.coins) return bet;
   return machine->defaultBet <= player.coins ? machine->defaultBet : bets.front();

@@ -74,14 +74,14 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
 };
 INSTANTIATE_TEST_SUITE_P(OfBet, SpinWorth, testing::Values(30'000, 300'000, 600'000));
 
-TEST_P(SpinWorth, AnotherMachineProposesHisBetOrTheNextOneThatHeCanPay) {
+TEST_P(SpinWorth, AnotherMachineProposesHisBetHoweverRichHeIs) {
   const auto proposed = [this](int scene, std::int64_t coins) {
     Books().coins = coins;
     SitDown(scene);
     return *machine->entered->defaultBet;
   };
   EXPECT_EQ(proposed(1004, 100 * GetParam()), GetParam());
-  EXPECT_EQ(proposed(1005, 100'000'000'000), GetParam() == 600'000 ? 1'500'000 : 2 * GetParam());
+  EXPECT_EQ(proposed(1005, 100'000'000'000), GetParam());
   EXPECT_EQ(proposed(1008, 20'000), 10'000);
 }
 
