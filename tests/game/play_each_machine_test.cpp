@@ -15,6 +15,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/systems/turn.h"
 #include "spins_fixture.h"
 #include "startup/sdk/game_sdk.h"
 #include "troubled_link.h"
@@ -179,20 +180,34 @@ TEST_P(EachMachine, PaysWhatItShows) {
   PlayEach([] {});
 }
 
+// Each feature comes amid automatic play, together with news from elsewhere.
 TEST_P(EachMachine, PlaysAllOfItByItself) {
   constexpr int kLongest = 900;  // seconds
+  constexpr const char* kNews[] = {"levels 20", "gem 3", "stamp spin 9", "missions 3", "levels 1", "bingo card 3"};
+  const auto slot = Model<ISlotGameModel>();
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
-  ReplaceFile(folder + "/next_events.txt", "levels 20\n");  // they bring him coins enough
+  std::size_t news = 0;
   PlayByItself();
-  for (const std::string& turn : Turns()) {
-    Wish(turn);
-    const int wanted = played() + 3;
-    for (int second = 0; second < kLongest && played() < wanted; ++second) game.Wait(1);
-    const bool isEnded = !Model<ISlotGameModel>()->IsAutoSpin();
-    if (isEnded && ending == "_10011") return;  // its table game does that
-    const Node* const covering = Input::At(ScreenSize() / 2);
-    ASSERT_GE(played(), wanted) << turn << (covering ? covering->Parent()->name + "/" + covering->name : "nothing")
-                                << " covers it";
+  for (const int speed : {0, 2}) {
+    System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
+    for (const std::string& turn : Turns()) {
+      ReplaceFile(folder + "/next_events.txt", kNews[news++ % std::size(kNews)] + std::string("\n"));
+      Wish(turn);
+      int wanted = played() + 3;
+      bool hadTableGame = false;
+      for (int second = 0; second < kLongest && played() < wanted; ++second) {
+        game.Wait(1);
+        hadTableGame = hadTableGame || slot->WaitingSocial;
+        if (!hadTableGame || slot->IsAutoSpin()) continue;
+        ASSERT_NO_FATAL_FAILURE(FinishTurn(false));  // some of those games end it
+        PlayByItself();
+        wanted = played() + 3;
+        hadTableGame = false;
+      }
+      const Node* const covering = Input::At(ScreenSize() / 2);
+      ASSERT_GE(played(), wanted) << turn << (covering ? covering->Parent()->name + "/" + covering->name : "nothing")
+                                  << " covers it at speed " << speed;
+    }
   }
 }
 

@@ -56,6 +56,19 @@ TEST_F(TableGameSpins, AFullMeterBeginsItAndItPaysWhatItShows) {
   FinishTurn(false);
 }
 
+TEST_F(TableGameSpins, AWinOfFewBetsIsNotCelebrated) {
+  Happens("table game other");  // his credit is small, for he has added none
+  game.Until("ButtonOk", 400);
+  game.Wait(1);
+  game.Tap("ButtonOk");
+  ASSERT_LT(Won(), 5 * System<IBetSystem>()->GetCurBet());
+  Collect("UIContestDialog_10007");
+  game.Until([&] {
+    EXPECT_FALSE(game.Sees("theme10007_bigwin"));
+    return !Model<ISlotGameModel>()->WaitingSocial;
+  });
+}
+
 TEST_F(TableGameSpins, AFaceIsShownAtItsPlayersHead) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);

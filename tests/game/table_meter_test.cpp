@@ -6,10 +6,12 @@
 #include "api/user.h"
 #include "engine/input.h"
 #include "features/mail/messages.h"
+#include "gateway/table_game.h"
 #include "machines.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
+#include "slot/systems/turn.h"
 #include "spins_fixture.h"
 
 struct TableMeterGame {
@@ -182,5 +184,57 @@ TEST_F(AtTwoTables, WhoAsksForTheGameAfterItsPrizeGoesOn) {
   Wish("nothing");
   game.Tap("ButtonSpin");
   FinishTurn(false);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+std::unique_ptr<SlotMachine> RulesOf(const std::string& machine) {
+  return SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + FolderNumber(machine) + "/rules.json");
+}
+
+std::vector<std::string> MachinesWithATableGame() {
+  std::vector<std::string> numbers = AllMachines();
+  std::erase_if(numbers, [](const std::string& number) { return !RulesOf(number)->CommonGame(); });
+  return numbers;
+}
+
+struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
+  AfterATableGame() : Spins(GetParam()) {}
+  static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
+  // His own tickets take all places, or a neighbour's credit fills the meter amid a turn with a big win.
+  void Begin() {
+    if (RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places) return Wish("table game\nnothing\n");
+    Wish("win 12\nnothing\nnothing\n");
+    game.Wait(1);
+    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  }
+  void PlayGame() {
+    constexpr double kLongest = 600;
+    Begin();
+    game.Until([&] { return PressOn(), IsOn(); }, kLongest);
+    game.Until(
+        [&] {
+          PressOn();
+          for (const char* const button : {"OkBtn", "ButtonOk"})
+            if (game.Sees(button)) game.Tap(button);
+          return !IsOn();
+        },
+        kLongest);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, AfterATableGame, testing::ValuesIn(MachinesWithATableGame()),
+                         [](const auto& row) { return FolderNumber(row.param); });
+
+// Some of these games end automatic play; then the button says so.
+TEST_P(AfterATableGame, TheReelsTurnAgain) {
+  constexpr int kSlow = 0, kFast = 2;
+  for (const int speed : {kSlow, kFast}) {
+    SCOPED_TRACE(speed);
+    System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
+    if (!Model<ISlotGameModel>()->IsAutoSpin()) PlayByItself();
+    PlayGame();
+    if (!Model<ISlotGameModel>()->IsAutoSpin()) game.Tap("ButtonSpin");
+    game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
+    if (!Model<ISlotGameModel>()->IsAutoSpin()) FinishTurn(false);
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -290,9 +290,7 @@ Task<> TableMeter::Play(Result game) {
     won = paid ? std::max(won, *paid) : 0;  // who collects late hears it from the server
     if (won > 0) co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
     const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-    const int own = PlaceOf(*game);
-    const std::int64_t bet =
-        setup_.isOfCredit && own >= 0 ? *game->users[std::size_t(own)]->credit : GetSystem<IBetSystem>()->GetCurBet();
+    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
     if (system->GetBigWinType(bet, won) >= UIBigWinType::BIG)
       co_await system->ShowBigWinAsync(bet, won, false, UILevel::PopUI);
   } catch (const std::exception& error) {

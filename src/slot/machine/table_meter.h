@@ -29,7 +29,6 @@ class TableMeter : public AbstractMonoController {
     int starts = 8;                // seconds after the meter was full
     bool isShownOnce = false;      // who comes back later is only paid
     bool endsAutoSpin = false;     // he begins it anew after the game
-    bool isOfCredit = false;       // his win is as large as it is beside his credit, not beside his bet
     // The machine's sounds: of what fills it, and while he waits for the others.
     std::string flies = "land_fly", arrives = "land_collect";
     std::vector<std::string> calls;

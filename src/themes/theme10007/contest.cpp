@@ -1,7 +1,6 @@
 #include "themes/theme10007/contest.h"
 
 #include "api/account.h"
-#include "api/slot.h"
 #include "api/util.h"
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -51,7 +50,6 @@ ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   const ContestGame game = ContestGame::Of(*result);
   if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to see: he is only paid
-  GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(false);
   SlotSound::Instance().StopAllLoopMusic();
   co_await Cover(
       {.effect = "theme10007_SocialChange", .sound = "th10007_bonus_transition", .covers = 1.5F, .leaves = 1.6F});

@@ -38,7 +38,7 @@ void UITheme_10007::OnInit() {
                .waiting = "theme10007_featureWaiting",
                .collect = "UIContestDialog_10007",
                .isShownOnce = true,
-               .isOfCredit = true,
+               .endsAutoSpin = true,
                .arrives = "collection_hit",
                .calls = {"bonus_tips"},
                .play = PlayContest});

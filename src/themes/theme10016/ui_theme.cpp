@@ -27,7 +27,6 @@ void UITheme_10016::OnInit() {
   meter->Init({.machine = kMachine,
                .waiting = "UICbWaiting_10016",
                .collect = "UICbCollect_10016",
-               .isOfCredit = true,
                .calls = {"bonus_star"},
                .play = [meter = meter](TableMeter::Result game) { return PlayTown(meter, std::move(game)); }});
 }
