@@ -25,3 +25,7 @@ struct LayerCfg {
 const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
 
 }  // namespace Define::C_Layer
+
+struct PanelOpenedEvent {
+  int id = 0;
+};

@@ -110,7 +110,7 @@ static Offer PlusPass() {
 // his last visit has come by mail.
 Task<> MissionSystem::ShowPassLevel() {
   if (!GetSystem<ISceneSystem>()->IsInGame() && !LayerManager::FindPanel("UIMissionFramework")) co_return;
-  if (std::exchange(isLevelDue_, true)) co_return;
+  if (!Offers::MayCome(PlusPass(), PopScene::SpinFinish) || std::exchange(isLevelDue_, true)) co_return;
   co_await Until([] { return !WaitsForAutoPlay(Mission); });
   const Turn mine = co_await MyTurn(Comes::PassLevel, *this);
   isLevelDue_ = false;

@@ -2,11 +2,15 @@
 
 #include "api/challenge.h"
 #include "api/json.h"
+#include "api/layers.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/machines.h"
+#include "api/panel_id.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
+#include "api/shop.h"
 #include "api/storage.h"
 #include "api/switches.h"
 #include "api/theme_tools.h"
@@ -104,6 +108,28 @@ static bool IsLesson(int feature) {
   return feature != kGift && !NeedsNoPage(LobbyBtnIDEnum(feature));
 }
 
+// Where he has been needs no introduction.
+static void SawPanel(int panel) {
+  using enum LobbyBtnIDEnum;
+  constexpr int kLeague = 15;
+  constexpr std::pair<std::string_view, int> kPlaces[] = {{"UIMissionFramework", int(Mission)},
+                                                          {"UIStamp", int(Stamp)},
+                                                          {"UIStampBook", int(Stamp)},
+                                                          {"UIQuestNewPlayer", int(Journey)},
+                                                          {"UIQuestIsland", int(Journey)},
+                                                          {"UIQuestChapter", int(Journey)},
+                                                          {"UIMergeMain", int(Challenge_Merge)},
+                                                          {"UIWaterPipeMain", int(Challenge_Merge)},
+                                                          {"UIClubInit", int(Club)},
+                                                          {"UIClubMain", int(Club)},
+                                                          {"UIRank", kLeague},
+                                                          {"UIWorldHuntMain", int(WorldHunt)},
+                                                          {"UILoungeMain", int(Lounge)},
+                                                          {"UIWishGem", int(WishGem)}};
+  for (const auto& [name, feature] : kPlaces)
+    if (Define::C_Layer::PanelId(name) == panel) Forget(feature);
+}
+
 void RookieRoadSystem::OnInit() {
   Listen<LvlUpEvent>([](const LvlUpEvent&) {
     const auto notice = GameApp::Interface().GetModel<ILevelModel>()->LevelUpInfo();
@@ -117,6 +143,9 @@ void RookieRoadSystem::OnInit() {
       opened.push_back(road.steps[std::size_t(step)]->pluginID);
     Keep(opened);
   });
+  Listen<PanelOpenedEvent>([](const PanelOpenedEvent& event) { SawPanel(event.id); });
+  Listen<NotifyPiggyMoveAnimEvent>([](const NotifyPiggyMoveAnimEvent&) { Forget(int(LobbyBtnIDEnum::PiggyBank)); });
+  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ++spins_, ++practice_; });
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {  // he has seen it
     Forget(int(event.pluginID));
     spins_ = 0;
@@ -130,7 +159,6 @@ bool RookieRoadSystem::MayCome(int feature) const {
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   if (popScene != PopScene::SpinFinish) return false;
-  ++spins_, ++practice_;
   const std::vector<int> opened = Opened();
   const auto next = std::ranges::find_if(opened, [this](int feature) { return MayCome(feature); });
   if (next == opened.end() || GetModel<IQHModel>()->GetShowTS()) return false;

@@ -133,13 +133,14 @@ class UIRookieRoad : public PopBackView {
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
-    const bool walks = opened < road_.Count();  // the server may have taken it off the road since
-    const int reached = walks ? opened : road_.Reached(GetModel<ILevelModel>()->PerformLevel());
-    CloseBtn->Show(!walks);
-    const int from = walks ? reached - 1 : reached;
+    const bool isNews = opened < road_.Count();  // the server may have taken it off the road since
+    const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
+    CloseBtn->Show(!isNews);
+    // He may have gone further since that step opened.
+    const int from = isNews && opened == reached ? reached - 1 : reached;
     Light(from);
     Stand(HeightOf(from));
-    if (walks) StartRoutine(Walk(reached));
+    if (isNews) StartRoutine(Walk(from, reached));
   }
   void Light(int reached) {
     for (int i = 0; i <= reached; ++i) signs_[std::size_t(i)]->FindDeep("live")->SetActive(true);
@@ -152,15 +153,16 @@ class UIRookieRoad : public PopBackView {
     Road->SetVerticalPosition(room > 0 ? std::clamp((height - seen / 2) / room, 0.F, 1.F) : 1);
   }
 
-  Task<> Walk(int reached) {
+  Task<> Walk(int from, int reached) {
     constexpr double kLooks = 0.4, kRests = 0.5;
     constexpr float kWalks = 1.4F;
     GetSystem<ISoundSystem>()->PlaySound("growth_transition");
     co_await Seconds(kLooks);
-    co_await TweenTo([from = HeightOf(reached - 1)] { return from; }, [this](float height) { Stand(height); },
-                     HeightOf(reached), kWalks)
-        ->SetTarget(*this)
-        ->Finished();
+    if (from < reached)
+      co_await TweenTo([start = HeightOf(from)] { return start; }, [this](float height) { Stand(height); },
+                       HeightOf(reached), kWalks)
+          ->SetTarget(*this)
+          ->Finished();
     co_await Seconds(kRests);
     Light(reached);
     const UIRookieUnLockData news{.rookieID = Data<UIRookieRoadData>()->cfg->pluginID,

@@ -7,11 +7,17 @@
 #include "api/config_texts.h"
 #include "api/guide.h"
 #include "api/parts.h"
+#include "api/pop_scene.h"
+#include "api/pop_ui.h"
 #include "api/slot.h"
 #include "api/theme_tools.h"
 #include "engine/element.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "slot/events/bars.h"
+#include "slot/systems/turn.h"
+#include "ui/panels/turns.h"
+#include "ui/popup/pop_scene_manager.h"
 
 using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
 
@@ -42,6 +48,22 @@ class UINewsPlate : public AbstractMonoController {
       node->GetOrAdd<CanvasGroup>()->Set(false);
       open();
     });
+  }
+
+  // Who stops between two spins is shown it at once; amid one, it comes at its end.
+  void OnListenEvent() override {
+    Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent& event) {
+      if (!event.IsStart && !told.empty()) StartRoutine(OpenWaiting());
+    });
+  }
+  Task<> OpenWaiting() {
+    co_await Until([this] { return told.empty() || GetSystem<ISlotGameSystem>()->MayBegin(); });
+    if (told.empty()) co_return;
+    const Turn mine = co_await MyTurn(Comes::AfterSpin, *this);
+    if (told.empty() || GetModel<ISlotGameModel>()->IsAutoSpin()) co_return;
+    told.clear();
+    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
+    co_await Until([] { return PopSceneManager::Instance().CheckPopSceneFinish(PopScene::SpinFinish); });
   }
 
   // The points of the last spin still lie there for a moment.

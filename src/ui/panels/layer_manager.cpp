@@ -122,7 +122,9 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
     LogError("LayerManager OpenPanel " + name + " Failed layerID " + std::to_string(id));
   }
   if (loading) loading->Hide();
-  return opened && opened->State() != PanelState::Closed ? opened : nullptr;  // it may have closed itself
+  if (!opened || opened->State() == PanelState::Closed) return nullptr;  // it may have closed itself
+  GameApp::Interface().SendEvent(PanelOpenedEvent{.id = id});
+  return opened;
 }
 
 Ref<UIPanel> LayerManager::FindPanel(std::string_view name) {

@@ -1,7 +1,9 @@
 #include "api/game_app.h"
 #include "api/guide.h"
+#include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/ui.h"
 #include "features/road/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -24,6 +26,11 @@ struct Road : WholeGame {
     game.Gone("UIRookieRoad");
     game.Wait(3);
     EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));  // he has said no
+  }
+  static void WinNothing(int spins) {
+    std::string wishes;
+    while (spins-- > 0) wishes += "nothing\n";
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", wishes);
   }
   void SpinsOn() {
     const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
@@ -71,9 +78,7 @@ TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnc
   game.Tap("ButtonSpin");
   game.Until("UIRookieRoad", 20);
   LogOut();
-  std::string spins;
-  for (int spin = 0; spin < 13; ++spin) spins += "nothing\n";
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
+  WinNothing(13);
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -100,6 +105,42 @@ TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
   game.Tap("UINewsPlate/Plate");
   game.Until("UIMergeMain");
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Road, StandsWhereHeIsAndLeavesOutWhereHeHasBeen) {
+  Enter("road 5\nlevels 3\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieUnLock", 20);
+  const Node& road = *LayerManager::FindPanel("UIRookieRoad")->node;
+  const auto& signs = road.FindDeep("Way")->Children();
+  const auto his = std::ranges::find_if(signs, [](const Node* sign) {
+    const Node* const level = sign->FindDeep("lv");
+    return level && level->Get<Text>()->GetText() == "7";
+  });
+  ASSERT_NE(his, signs.end());
+  EXPECT_EQ(road.FindDeep("User")->anchoredPosition.y, (*his)->anchoredPosition.y);
+  DeclineTheHunt();
+  LayerManager::OpenPanel(Define::C_Layer::PanelId("UIMergeMain"));
+  game.Until("UIMergeMain");
+  LayerManager::FindPanel("UIMergeMain")->CloseSelf();
+  game.Gone("UIMergeMain");
+  WinNothing(12);
+  for (int spin = 0; spin < 12; ++spin) {
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+    EXPECT_FALSE(game.Sees("UINewsPlate/lName") && game.Text("UINewsPlate/lName") == "Merge Game");
+  }
+}
+
+TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
+  Enter("road 5\n");
+  PlayByItself();
+  game.Until("UINewsPlate/lWords", 20);
+  game.Until([] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn(); });
+  const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
+  game.Tap("ButtonStop");
+  game.Until("UIRookieUnLock");
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), before);
 }
 
 TEST_F(Road, IsOnlyShownForAFeatureThatItHasNoLonger) {
