@@ -86,9 +86,19 @@ void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, co
                                            {"weightList", std::vector(fillers.size(), 1)}});
 }
 
+// All show for some time what has brought further free spins.
+std::vector<std::pair<const char*, int>> TimesOf(const Machine& machine) {
+  constexpr std::string_view kBringers = "MG_scatter_enter";
+  constexpr int kSeen = 1500;
+  auto times = machine.times;
+  if (std::ranges::none_of(times, [=](const auto& time) { return time.first == kBringers; }))
+    times.emplace_back(kBringers.data(), kSeen);
+  return times;
+}
+
 ordered_json FirstGame(const Machine& machine) {
   ordered_json game;
-  for (const auto& [key, wait] : machine.times) game["TimeConfig"].push_back({{"key", key}, {"waitTime", wait}});
+  for (const auto& [key, wait] : TimesOf(machine)) game["TimeConfig"].push_back({{"key", key}, {"waitTime", wait}});
   for (const auto& [volume, names] : machine.sounds)
     for (const std::string& key : names)
       game["SoundConfig"].push_back({{"key", key}, {"soundRate", volume}, {"soundType", 0}});

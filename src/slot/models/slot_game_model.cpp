@@ -39,6 +39,7 @@ void SlotGameModel::OnReset() {
   CBGame.clear();
   HasFreeGame = HasBonusGame = HasPickGame = HasFreeGameInSpin = HasBonusGameInSpin = HasPickGameInSpin = false;
   FeatureNum = 0;
+  totalWin_ = 0;  // he was paid where he won it
   MinPosBet = 1;
 }
 

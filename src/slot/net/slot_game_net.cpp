@@ -229,6 +229,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
   if (isStillHere || unSendMsg_.cmdId == kSpin) return;  // or his reels still turn, and wait for the answer
 
+  if (isInGame_) slot->ClearTotalWin();  // of the last turn, which is over
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
   SendEvent(RspNotifyEnterGameEvent{.msg = notice->lastSpin, .isReEnter = true});
   BetChange(last);
