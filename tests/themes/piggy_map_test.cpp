@@ -1,6 +1,7 @@
 // The piggy machine's meter and its map, without the machine around them.
 
 #include "api/bets.h"
+#include "api/user.h"
 #include "app/scene/screen_system.h"
 #include "engine/driver.h"
 #include "piggy_fixture.h"
@@ -70,6 +71,7 @@ TEST_F(PiggyMap, TheMeterShowsHowFarAndWhereTo) {
 TEST_F(PiggyMap, APressRaisesTheBetOrExplainsTheMeter) {
   MakeBoard(5);
   const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
+  game.GetModel<IUserModel>()->Gold(10'000'000);
   OpenMeter();
   slot->SpinResult.clear();  // the last turn is over
   EXPECT_TRUE(player.Sees("ObjectLockTip"));

@@ -1,12 +1,16 @@
 #include "slot/machine/bet_lock.h"
 
 #include "api/bets.h"
+#include "api/game_app.h"
 #include "api/guide.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/events/wins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 void LockSounds::Play(const std::string& name) const {
   if (!name.empty()) SlotSound::Instance().PlaySound(machine + name);
@@ -40,7 +44,7 @@ void BetLock::Press() {
   if (parts_.tip->ActiveSelf())
     HideTip();
   else if (IsLocked())
-    bets->SetCurBet(opensFrom_(), false);
+    RaiseBetTo(opensFrom_());
   else
     ShowTip(0);
 }
@@ -73,6 +77,18 @@ void BetLock::HideTip() {
                 ->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F))
                 ->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))
                 ->AppendCallback([&tip] { tip.SetActive(false); });
+}
+
+void RaiseBetTo(std::int64_t wanted) {
+  constexpr std::int64_t kLong = 50;  // spins
+  IArchitecture& game = GameApp::Interface();
+  const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
+  if (bets->GetCurBet() >= wanted || wanted > bets->GetMaxBet()) return;  // a bet that he can't make would be refused
+  const std::int64_t spins = game.GetModel<IUserModel>()->Gold() / wanted;
+  if (spins >= kLong) return bets->SetCurBet(wanted, false);
+  game.GetSystem<ISDKSystem>()->ShowToast("It opens at a bet of " + Coins::Written(wanted, Coins::kOffered) +
+                                          ". Your coins are enough for " + std::to_string(spins) +
+                                          (spins == 1 ? " such spin." : " such spins."));
 }
 
 void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t, bool)> show) {

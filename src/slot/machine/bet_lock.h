@@ -38,5 +38,8 @@ class BetLock : public AbstractMonoController {
   Ref<Tween> moving_;
 };
 
+// What a press on a lock does. Who couldn't play that bet for long is told so, and raises it himself if he wants to.
+void RaiseBetTo(std::int64_t wanted);
+
 // For what a machine keeps for each bet: called on entering, once the server has told all, and for another bet.
 void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);

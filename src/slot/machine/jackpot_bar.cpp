@@ -11,6 +11,7 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/events/wins.h"
+#include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/jackpot_score.h"
@@ -179,10 +180,6 @@ Task<> JackpotBar::Announce(int jackpot) {
 }
 
 void JackpotBar::Unlock(std::size_t jackpot) {
-  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::vector<std::int64_t>& opensFrom = GetModel<ISlotGameModel>()->UnLockJPList;
-  if (jackpot >= opensFrom.size() || !GetSystem<ISlotGameSystem>()->CheckCanUnLock()) return;
-  // A bet that this player cannot make would be refused.
-  const std::int64_t wanted = opensFrom[jackpot];
-  if (bets->GetCurBet() < wanted && wanted <= bets->GetMaxBet()) bets->SetCurBet(wanted, false);
+  if (jackpot < opensFrom.size() && GetSystem<ISlotGameSystem>()->CheckCanUnLock()) RaiseBetTo(opensFrom[jackpot]);
 }
