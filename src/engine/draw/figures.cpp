@@ -125,6 +125,19 @@ void Chest(Pen pen) {
   pen.Block({50, 34, 28, 32}, 7).Fill(kMetal);
   pen.Disc({64, 48}, 5).Fill(kDark);
 }
+void OpenChest(Pen pen) {
+  constexpr Color kWood = Rgb(0xb5662a), kDark = Rgb(0x7d3d18), kInside = Rgb(0x3c1c0c);
+  pen.Block({6, 2, 116, 60}, 22).Fill({Rgb(0xd98a3e), kWood});
+  pen.Block({14, 12, 100, 60}, 14).Fill(kInside);
+  for (const auto& [x, y] :
+       {std::pair(34.f, 58.f), std::pair(64.f, 46.f), std::pair(94.f, 58.f), std::pair(64.f, 62.f)})
+    Coin(pen.At({x - 19, y - 19}, 0.3F));
+  pen.Block({0, 66, 128, 54}, 10).Fill({kWood, kDark});
+  for (const float x : {14.f, 98.f}) pen.Block({x, 66, 16, 53}, 4).Fill(kMetal);
+  pen.Block({0, 64, 128, 10}, 4).Fill(Rgb(0xffc93a));
+  pen.Block({50, 70, 28, 24}, 7).Fill(kMetal);
+  pen.Disc({64, 81}, 5).Fill(kDark);
+}
 void GoldBars(Pen pen) {
   for (const auto& [x, foot] : {std::pair(64.f, 50.f), std::pair(32.f, 94.f), std::pair(96.f, 94.f)}) {
     pen.Corners({{x - 20, foot - 43}, {x + 20, foot - 43}, {x + 31, foot - 1}, {x - 31, foot - 1}})
@@ -138,8 +151,10 @@ struct Penned {
   Vec2 size;
   void (*draw)(Pen);
 };
-constexpr Penned kPenned[] = {
-    {"coin", {128, 128}, Coin}, {"chest", {128, 104}, Chest}, {"goldbars", {128, 96}, GoldBars}};
+constexpr Penned kPenned[] = {{"coin", {128, 128}, Coin},
+                              {"chest", {128, 104}, Chest},
+                              {"openchest", {128, 120}, OpenChest},
+                              {"goldbars", {128, 96}, GoldBars}};
 
 // --- What is drawn once ---
 

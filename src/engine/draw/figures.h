@@ -1,7 +1,7 @@
 #pragma once
 // Figures by name:  "🐺" is a picture of the colour font, "🥁/blue" has another main colour, "🐷^🎩" wears the
-// second one on top of the first; "coin", "chest" and "goldbars" are our own, and so is every other name that a sprite
-// can have. Any sprite may be named like that. All of this may run on other threads.
+// second one on top of the first; "coin", "chest", "openchest" and "goldbars" are our own, and so is every other name
+// that a sprite can have. Any sprite may be named like that. All of this may run on other threads.
 
 #include "engine/draw/faces.h"
 #include "engine/draw/palette.h"

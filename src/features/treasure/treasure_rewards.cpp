@@ -21,9 +21,9 @@ namespace LayerID = Define::C_Layer::LayerID;
 // The balance holds the reward already: the flight shows how it came.
 class TreasureReward : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"}, BtnClose{*this, "BtnClose"};
-  Element<Image> chest{*this, "chest"};
 
  protected:
+  Element<Image> chest{*this, "chest"};
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> Answer() { return Data<TreasureRewardData>()->msg; }
   std::int64_t Coins() { return Answer()->keySellCoin + (Answer()->chestReward ? *Answer()->chestReward->coin : 0); }
 
@@ -80,7 +80,7 @@ class UITreasureRewardSuc : public TreasureReward {
 
   void OnInit() override {
     constexpr int kDigits = 9, kKeyDigits = 3;
-    TreasureReward::OnInit();
+    chest->SetSprite(TreasureViews::OpenChest(Data<TreasureRewardData>()->kind));
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");

@@ -13,6 +13,7 @@ static AssetRef<Sprite> Picture(const std::string& name) {
 }
 AssetRef<Sprite> TreasureViews::Key(int kind) { return Picture("key_" + std::to_string(kind)); }
 AssetRef<Sprite> TreasureViews::Chest(int kind) { return Picture("chest_" + std::to_string(kind)); }
+AssetRef<Sprite> TreasureViews::OpenChest(int kind) { return Picture("open_" + std::to_string(kind)); }
 
 void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
   constexpr float kToCome = 0.3F, kPast = 0.55F;

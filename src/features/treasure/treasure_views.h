@@ -11,6 +11,7 @@ inline constexpr const char* kKinds[] = {"SILVER", "GOLD", "PLATINUM"};
 
 AssetRef<Sprite> Key(int kind);
 AssetRef<Sprite> Chest(int kind);
+AssetRef<Sprite> OpenChest(int kind);
 void ShowKey(const Node& slot, int kind, int status, int day);  // on "UITreasureItemKey"
 
 }  // namespace TreasureViews

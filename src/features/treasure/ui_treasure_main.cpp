@@ -104,7 +104,8 @@ class UITreasureMain : public SystemView {
     const int status = Treasures().ChestStatus(kind);
     const bool canOpen = status == kClosed && Treasures().isoping();
     chest.Find("spTip")->Get<Text>()->SetText(TreasureViews::kKinds[kind]);
-    chest.Find("spIcon")->Get<Image>()->SetSprite(TreasureViews::Chest(kind));
+    chest.Find("spIcon")->Get<Image>()->SetSprite(status == kOpened ? TreasureViews::OpenChest(kind)
+                                                                    : TreasureViews::Chest(kind));
     chest.Find("spMask")->SetActive(false);
     chest.Find("spState")->SetActive(status == kOpened);
     chest.Find("spIcon")->GetOrAdd<CanvasGroup>()->alpha = status == kFailed ? 0.4F : 1;

@@ -122,6 +122,7 @@ class UITreasureOpen : public SystemView {
     if (opens) {
       Play("treasure_box_open");
       open->SetActive(true);
+      chest->SetSprite(TreasureViews::OpenChest(Kind()));
       PunchScale(*chest->node, {0.3F, 0.3F, 0}, 0.6F);
       co_await Seconds(kRead);
       co_await SellKeys(answer->keySellCoin);
