@@ -29,7 +29,8 @@ struct Player {
   std::int64_t diamonds = 100;
   std::int64_t paid = 0;           // in all, in cents
   std::int64_t usualBet = 30'000;  // that he has played of late
-  // These three change only when he logs in, so that he is paid what his screens have promised.
+  // These three change when he logs in, and grow when he leaves a machine: each time the game asks anew for all that it
+  // shows, so that he is paid what his screens have promised.
   std::int64_t proposedBet = 30'000;  // in a machine that doesn't know him; what he does each day is made for it
   std::int64_t worth = 1;             // rewards and tasks are made for beginners, and multiplied by this
   std::int64_t packWorth = 1;         // the same for whatever costs money

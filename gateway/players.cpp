@@ -1,6 +1,7 @@
 #include "gateway/players.h"
 
 #include "base/numbers.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
@@ -318,9 +319,10 @@ void Players::CheckLevel(GatewayClient& client) {
 // ---- Machines ----
 
 void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
-  constexpr std::int64_t kOfLate = 20;  // spins
+  constexpr std::int64_t kNew = 400, kOfLate = 20, kOfNew = 8;  // spins
   if (Player* const player = Of(client)) {
-    player->usualBet += (bet - player->usualBet) / kOfLate;
+    // In his first hour he is still looking for it.
+    player->usualBet += (bet - player->usualBet) / (player->totalSpin < kNew ? kOfNew : kOfLate);
     base_.Run("INSERT INTO spins VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1",
               {player->userID, std::int64_t(machine)});
   }
@@ -360,6 +362,20 @@ void Players::Appraise(Player& player) const {
     if (bet <= fitting + fitting / kNearly) player.proposedBet = std::max(player.proposedBet, bet);
   player.packWorth = PackWorthAt(player.level);
   player.worth = std::min(player.proposedBet / kFirstBet, MostWorthAt(player.level));
+}
+
+void Players::FollowBets(GatewayClient& client) {
+  Player* const player = Of(client);
+  if (!player) return;
+  Player now = *player;
+  Appraise(now);
+  if (now.proposedBet <= player->proposedBet) return;
+  player->proposedBet = now.proposedBet;
+  player->worth = std::max(player->worth, now.worth);
+  player->packWorth = now.packWorth;
+  Keep(*player);
+  client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::NOTIFY_USER_DATA_READY},
+              PlatEvent::Rsp_UserDataReady{.status = 0, .allReady = true});
 }
 
 void Players::AnswerSteps() {

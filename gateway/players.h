@@ -57,6 +57,9 @@ class Players : public GatewayPart {
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
   // A spin: the profile shows what he plays most, and his rewards follow his bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
+  // He has left a machine. Who plays for more by now is worth more at once, and the game asks anew for all that it
+  // shows.
+  void FollowBets(GatewayClient& client);
   void TellAll(GatewayClient& client);  // who he is and what he has; his diamonds only come so
 
   // Anything else about a player, by name. Empty when nothing was kept.

@@ -226,6 +226,7 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
   if (message.id == MessageId{CMD_ID_LEAVE_TABLE}) {
     Leave(client);
     client.Send(message.id, Ans_NormalReturn{.retCode = 1, .retMsg = ""});
+    players_.FollowBets(client);
     return true;
   }
   if (message.id.command != CMD_ID_GAME_MESSAGE) return false;

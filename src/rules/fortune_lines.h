@@ -18,6 +18,6 @@ inline int LineOf(std::span<const int> items) {
 inline int LevelAfter(int level, int line) { return line == kSymbols || level + 1 >= kSymbols ? 0 : level + 1; }
 
 // What each line pays, in tenths of the bet that the points were won at.
-inline constexpr std::array<std::int64_t, kLines> kPays = {8, 20, 30, 40, 50, 60, 80, 120, 150, 180};
+inline constexpr std::array<std::int64_t, kLines> kPays = {10, 20, 30, 40, 50, 60, 80, 120, 150, 180};
 
 }  // namespace FortuneLines

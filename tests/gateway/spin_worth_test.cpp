@@ -85,6 +85,16 @@ TEST_P(SpinWorth, AnotherMachineProposesHisBetHoweverRichHeIs) {
   EXPECT_EQ(proposed(1008, 20'000), 10'000);
 }
 
+TEST_P(SpinWorth, FollowsHimAsSoonAsHeLeavesTheMachine) {
+  Books().proposedBet = 10'000;
+  SitDown();
+  Play(GetParam());
+  EXPECT_EQ(Books().proposedBet, 10'000) << "his screens promise no more yet";
+  Module<GFW_Table>().ReqLeaveTable(true);
+  RunFor(0.1);
+  EXPECT_EQ(Books().proposedBet, GetParam());
+}
+
 TEST_P(SpinWorth, ALoginIsWorthFiveToThirtyOfThem) {
   for (const auto& day : told->cfg->sgGroupCfg.front()->cfg) {
     EXPECT_GE(day->rewardCfg.front()->num, 5 * GetParam());

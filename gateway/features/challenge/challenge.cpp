@@ -326,7 +326,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
     if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
     game.gameMsg = msg::Serialize(pipes);
   } else {
-    game.mergeGame = merging_.New(game.multi, Worth(visit.player));
+    game.mergeGame = merging_.New(game.multi, Worth(visit.player), Spin(visit.player));
   }
   visit.client.Send(Lobby(SET_CHALLENGE_MULTI), Rsp_ChooseMulti{.multi = *game.multi,
                                                                 .gameInfo = Full(visit.player, game),
@@ -375,13 +375,13 @@ void ChallengeHall::AddWishes() {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = 0;
       visit.game.gameID = kMerge;
-      visit.game.mergeGame = merging_.New(visit.game.multi, Worth(visit.player));
+      visit.game.mergeGame = merging_.New(visit.game.multi, Worth(visit.player), Spin(visit.player));
       MergeTable::Game& game = *visit.game.mergeGame;
       const int level = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, MergeBoard::kLevels + 1));
       for (int each = 1; each < level; ++each) game.status = game.status | std::int64_t(1) << each;
       std::ranges::fill(game.wheel->pos, 0);
       game.wheel->lockPos.clear();
-      merging_.BeginLevel(game, level, visit.game.multi * Worth(visit.player));
+      merging_.BeginLevel(game, level, visit.game.multi * Worth(visit.player), visit.game.multi * Spin(visit.player));
       if (game.target.empty()) return;
       for (std::size_t i = 0; i + 1 < game.target.size(); ++i) game.target[i]->complete = 1;
       for (const auto& wanted : game.target.back()->toolANum) merging_.Put(game, wanted->goodsId);

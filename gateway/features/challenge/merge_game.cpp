@@ -10,7 +10,7 @@
 
 using namespace PlatEvent;
 
-MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth) {
+MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::int64_t spin) {
   const std::int64_t times = multi * worth;
   Game game{.status = 0, .useItem = 1, .wheel = PlatEvent::Merge_Wheel{}};
   game.wheel->pos.assign(MergeBoard::kCells, 0);
@@ -26,10 +26,10 @@ MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth) {
   for (int id = 1; id < 1000; ++id)
     if (const auto* const item = items_.Find(id); item && !item->isWild)
       game.itemPrice.push_back(PlatEvent::ItemPrice{.itemID = id, .cash = CoinsFor(*item) * times});
-  BeginLevel(game, 1, times);
+  BeginLevel(game, 1, times, multi * spin);
   return game;
 }
-void MergeTable::BeginLevel(Game& game, int level, std::int64_t times) {
+void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin) {
   static const std::vector<std::vector<int>> kOrders[] = {{{2}, {3}, {3, 2}},    {{3}, {4}, {3, 3}},
                                                           {{4}, {4, 3}, {5}},    {{5}, {5, 4}, {4, 4, 3}},
                                                           {{6}, {5, 5}, {6, 4}}, {{6}, {6, 5}, {7}}};
@@ -48,7 +48,8 @@ void MergeTable::BeginLevel(Game& game, int level, std::int64_t times) {
       target.toolANum.push_back(PlatEvent::TToolANum{.goodsId = Draw(Families(level)) * 100 + each});
       worth += 1 << (each - 1);
     }
-    target.reward = worth * kCoinsForItem * times;
+    const std::int64_t least = spin * (std::ssize(game.target) + 1);
+    target.reward = std::max(worth * kCoinsForItem * times, least);
     game.target.push_back(std::move(target));
   }
   if (level == 1) return;

@@ -28,11 +28,11 @@ class MergeTable {
 
   explicit MergeTable(std::uint64_t seed) : chance_(seed), items_(ReadItems()) {}
 
-  // `worth`: what a spin is worth to the player, who gets so many times the coins.
-  Game New(std::int32_t multi, std::int64_t worth = 1);
+  // `worth`: he gets so many times the coins of a beginner, and with each order more than his spin costs.
+  Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1);
 
   // Beyond the last one only the final prize is left.
-  void BeginLevel(Game& game, int level, std::int64_t times);
+  void BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin);
 
   // --- What he does ---
 

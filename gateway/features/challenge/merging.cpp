@@ -125,7 +125,7 @@ std::optional<RewardInfo> ChallengeHall::EndLevel(const Visit& visit, std::int32
   if (level != game.lv || level < 1 || !MergeTable::AllDelivered(game)) return {};
   game.status = game.status | std::int64_t(1) << level;
   const auto& reward = game.levelReward[std::size_t(level) - 1]->rewardInfo;
-  merging_.BeginLevel(game, level + 1, visit.game.multi * Worth(visit.player));
+  merging_.BeginLevel(game, level + 1, visit.game.multi * Worth(visit.player), visit.game.multi * Spin(visit.player));
   RewardInfo paid{.coin = *reward->coin, .gold = *reward->gold};
   if (reward->stamp) paid.stamp = msg::Clone(*reward->stamp);
   return paid;

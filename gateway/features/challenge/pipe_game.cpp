@@ -49,16 +49,17 @@ std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
   const int first = Chance(PipeBoard::kPipe1, PipeBoard::kChest);
   return {first, first % PipeBoard::kChest + 1, Chance(PipeBoard::kPipe1, PipeBoard::kChest)};
 }
-std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t worth) {
+std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t worth,
+                                                  std::int64_t spin) {
   constexpr std::int64_t kFew = 20'000, kMany = 100'000, kTokens = 5, kDiamonds = 3;
   constexpr std::int32_t kToken = 20001;
   std::vector<PlatEvent::GoodsCfg> goods;
-  if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(kFew * times * worth));
-  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times * worth));
+  if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(times * std::max(kFew * worth, spin)));
+  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(times * std::max(kMany * worth, spin)));
   if (outcome == PipeBoard::kGift) {
     goods.push_back(Chance(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
                                       : GoodsLists::Thing(kToken, kTokens * times));
-    goods.push_back(GoodsLists::Coins(kFew * times * worth));
+    goods.push_back(GoodsLists::Coins(times * std::max(kFew * worth, spin)));
   }
   return goods;
 }

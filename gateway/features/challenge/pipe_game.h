@@ -33,8 +33,8 @@ class PipeTable {
   // Three alike, or with the wild reels around it; for nothing three that don't fit.
   std::vector<std::int32_t> Symbols(int outcome, bool isWild);
 
-  // What coins and gifts hold; coins are worth as many spins to each player.
-  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t worth);
+  // What coins and gifts hold: the coins of a beginner `worth` times, and no fewer than a spin costs.
+  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t worth, std::int64_t spin);
 
  private:
   std::mt19937_64 chance_;

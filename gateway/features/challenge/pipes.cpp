@@ -46,8 +46,8 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
       visit.game.multiLv = kind;
   }
   RewardInfo reward{.coin = *turn.keySellCoin};
-  for (GoodsCfg& goods :
-       pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti, Worth(visit.player))) {
+  for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti, Worth(visit.player),
+                                      Spin(visit.player))) {
     AddTo(reward, goods);
     turn.reward.push_back(std::move(goods));
   }
@@ -62,7 +62,7 @@ void ChallengeHall::HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeS
   constexpr std::int64_t kCoins = 10'000;
   if (pipes.pipeBoxData.empty()) {
     turn.keyType = pipes_.Chance(1, std::size(kChests));
-    turn.keySellCoin = kCoins * visit.game.multi * pipes.gameMulti * Worth(visit.player);
+    turn.keySellCoin = visit.game.multi * pipes.gameMulti * std::max(kCoins * Worth(visit.player), Spin(visit.player));
   } else {
     visit.game.key = turn.keyType = *pipes.pipeBoxData.front()->boxType;
   }

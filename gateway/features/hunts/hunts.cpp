@@ -114,12 +114,13 @@ class HuntMaster : public FeaturePart {
   RisingFortuneInfo Fortune(const Player& player) {
     RisingFortuneInfo fortune = Kept<RisingFortuneInfo>(player, kFortune);
     fortune.sLevel = *fortune.sLevel, fortune.pt = *fortune.pt, fortune.spinCost = kCost, fortune.showRank = 1;
-    if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(fortune);
+    if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(player, fortune);
     return fortune;
   }
-  // They grow with his bets until a spin is due: those that he sees then are paid.
-  static void SetPrizes(RisingFortuneInfo& fortune) {
-    const std::int64_t bet = std::max<std::int64_t>(fortune.bet, 10'000);
+  // They follow his bets until a spin is due: those that he sees then are paid. Before he takes part he sees what his
+  // usual bet would bring.
+  static void SetPrizes(const Player& player, RisingFortuneInfo& fortune) {
+    const std::int64_t bet = fortune.bet > 0 ? *fortune.bet : player.proposedBet;
     fortune.lineCoin.clear();
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
   }
@@ -214,7 +215,7 @@ class HuntMaster : public FeaturePart {
       const bool wasDue = fortune.pt >= kCost;
       fortune.pt += more;
       fortune.bet = Mean(fortune.bet, bet);
-      if (!wasDue) SetPrizes(fortune);
+      if (!wasDue) SetPrizes(player, fortune);
       Keep(player, kFortune, fortune);
       tell(kExtraBet, more, fortune.pt, fortune.bet);
       if (!wasDue && fortune.pt >= kCost)
@@ -338,21 +339,24 @@ class HuntMaster : public FeaturePart {
     host_.players.Pay(client, win, Players::Why::ShownLater);
   }
 
-  // Every few minutes somebody else has won a lot.
-  void Praise(GatewayClient& client, Player&, const Req_GetBroadcastList&) {
+  // Every few minutes somebody else has won a lot, at bets like his: what he reads of he can win himself.
+  void Praise(GatewayClient& client, Player& player, const Req_GetBroadcastList&) {
     constexpr std::int64_t kApart = 4 * 60 * 1000;
-    const std::int64_t number = host_.gateway.nowMillis() / kApart;
+    constexpr std::int32_t kOfCards = 1, kOfSlot = 2;
+    const std::int64_t number = host_.gateway.nowMillis() / kApart, times = 20 + number % 80;
     const auto who = std::int32_t(number % std::ssize(kNames));
+    const bool isOfSlot = number % 2 != 0;
+    const std::int64_t inSlot = Fortune(player).lineCoin[std::size_t(FortuneLines::kFirstBoss + number % 3)];
     WinBroad wins;
     wins.msg.push_back(WinBroadMsgInfo{.baseHead = BaseHead{.userID = kFirstOther + who,
                                                             .nickName = kNames[who],
                                                             .picUrl = std::to_string(kFirstPicture + who),
                                                             .picUrl2 = "1",
                                                             .frame = 0},
-                                       .win = (20 + number % 80) * 10'000,
-                                       .mult = std::int32_t(20 + number % 80),
+                                       .win = isOfSlot ? inSlot : times * player.proposedBet,
+                                       .mult = std::int32_t(times),
                                        .show = number * kApart,
-                                       .winType = std::int32_t(1 + number % 2)});
+                                       .winType = isOfSlot ? kOfSlot : kOfCards});
     Rsp_GetBroadcastList answer;
     answer.broadInfos.push_back(BroadInfo{.type = 1, .broad = msg::Serialize(wins)});
     client.Send(Lobby(GET_BROADCAST_LIST), answer);

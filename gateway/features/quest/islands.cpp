@@ -112,7 +112,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
                  .cityStarCfg = stars};
     // The last one's is the wheel.
     if (island == kRookieIsland)
-      city.goods = {GoodsLists::Coins(GiftFor(player, kRookieCoins * id))};
+      city.goods = {GoodsLists::Coins(player.SpinsOf(kRookieCoins * id))};
     else if (i + 1 < count)
       city.goods = {GoodsLists::Coins(GiftFor(player, kBoxCoins * (kCities + id)))};
     if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));

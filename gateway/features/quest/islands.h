@@ -12,7 +12,7 @@ struct Rsp_NewIslandQuest;
 class Islands {
  public:
   using Kept = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
-  static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 100'000;  // more in each next chest or box
+  static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;  // more in each next chest or box
 
   static constexpr int kSectors = 6;  // of an island's wheel
 

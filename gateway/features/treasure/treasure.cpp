@@ -187,7 +187,8 @@ class TreasureWeek : public FeaturePart {
     const Prize& prize = kPrizes[kind];
     const bool hasPaid = host_.players.Number(player.userID, kBought + std::to_string(kind)) == week;
     if (hasPaid) return {.coin = prize.bought * player.packWorth, .gold = prize.diamonds};
-    return {.coin = prize.coins * (kind == kBuy ? player.packWorth : player.worth), .gold = prize.diamonds};
+    return {.coin = kind == kBuy ? prize.coins * player.packWorth : GiftFor(player, prize.coins),
+            .gold = prize.diamonds};
   }
   // What he would have found, had he tried all his keys in time: the right one first.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {

@@ -48,7 +48,7 @@ TEST(MergeBoard, EachBubbleEndsAlone) {
   constexpr std::int64_t kNow = 1'000, kOther = 1'091;
   MergeTable table(1);
   MergeTable::Game game = table.New(1);
-  table.BeginLevel(game, 1, 1);
+  table.BeginLevel(game, 1, 1, 1);
   const int first = table.Blow(game, 104, kNow)->pos;
   const int second = table.Blow(game, 104, kNow + 1)->pos;
   table.EndBubble(game, kOther - 1, kOther);
@@ -468,12 +468,12 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureColKey_Merge");
   game.Wait(3);
-  EXPECT_EQ(Coins(), before + 10'000);
+  EXPECT_EQ(Coins(), before + 30'000);
   EXPECT_FALSE(game.Sees("UIWaterGetLvAward"));
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Gone("UIChallengeTreasureColKey_Merge");
   CollectLevel();
-  EXPECT_EQ(Coins(), before + 10'000 + 120'000);
+  EXPECT_EQ(Coins(), before + 30'000 + 120'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -186,7 +186,7 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
     game.Gone("UINewQuestPlayerBox");
   }
   game.Until("UIQuestIsland", 30);
-  EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3));
+  EXPECT_EQ(Coins(), before + 300'000 * (1 + 2 + 3));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IQuestSystem>()->CheckIsNew());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -227,7 +227,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   game.Tap("collect");
   game.Until("UIQuestIsland", 30);
   game.Wait(4);
-  EXPECT_EQ(Coins(), before + 100'000);
+  EXPECT_EQ(Coins(), before + 300'000);
   EXPECT_TRUE(game.Sees("City1/Lock"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
