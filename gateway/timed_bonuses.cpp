@@ -23,16 +23,16 @@ struct Egg {
   std::int64_t Player::*dueAt;
   std::int64_t Player::*steps;  // each one collected is a step to a game
 };
-// All coins are those of a beginner, and worth as many spins to each player: up to ten, and with gold more.
+// All coins are those of a beginner, and worth as many spins to each player: up to three, and with gold up to five.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
-                      {45'000, 45'000, 60'000, 60'000, 75'000, 90'000, 300'000},
+                      {30'000, 30'000, 30'000, 30'000, 30'000, 45'000, 90'000},
                       15min,
                       &Player::silverAt,
                       &Player::miniSlotSteps},
                      {2,
                       "goldPrizes",
-                      {75'000, 75'000, 90'000, 90'000, 105'000, 120'000, 150'000, 450'000},
+                      {30'000, 45'000, 45'000, 45'000, 60'000, 60'000, 75'000, 150'000},
                       1h,
                       &Player::goldAt,
                       &Player::wheelSteps}};
@@ -44,8 +44,8 @@ struct Game {
 constexpr int kMiniSlot = 1001, kWheel = 1002;
 constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Player::wheelSteps, 3}};
 // For three of a kind, by symbol.
-const std::vector<std::int64_t> kMiniSlotPrizes = {50'000,  60'000,  80'000,  100'000, 120'000,
-                                                   150'000, 200'000, 300'000, 500'000, 1'000'000};
+const std::vector<std::int64_t> kMiniSlotPrizes = {30'000, 40'000,  50'000,  60'000,  75'000,
+                                                   90'000, 120'000, 150'000, 240'000, 1'000'000};
 constexpr std::int64_t kWheelPrize = 30'000;
 // After each wheel but the last there may be another one. What they show is multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 3, 2, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}};

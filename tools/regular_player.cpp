@@ -7,6 +7,7 @@
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
@@ -163,6 +164,7 @@ void RegularPlayer::CollectAll() {
   Collect("league", Lobby(GET_RANK_LIST), Req_GetRankList{.rankType = kLeague});
   CollectGems();
   CollectJourney();
+  PlayPipes();
   CollectMails();
 }
 
@@ -210,6 +212,29 @@ void RegularPlayer::CollectJourney() {
   for (std::int32_t kind = 0; kind < kCases; ++kind)
     Collect("travel album", Lobby(OPEN_ISLAND_STAMP_BAG),
             Req_OpenIslandStampBag{.stampBagID = kFirstCase + kind, .stampBagNum = -1});
+}
+
+// With all tokens that he has, in the weeks in which the challenge is that game.
+void RegularPlayer::PlayPipes() {
+  constexpr std::int32_t kPipes = 1, kLevel = 1, kFinal = 2, kByKey = 2;
+  const auto collect = [this](MessageId id, const msg::Message& request) {
+    Collect("pipes", id, request);
+    return road_->answers.contains(id);
+  };
+  for (;;) {
+    Ask(Lobby(GET_CHALLENGE_GAME_INFO), Req_GetChallengeGameInfo());
+    const auto told = Answer<Rsp_GetChallengeGameInfo>(Lobby(GET_CHALLENGE_GAME_INFO));
+    if (!told || told->gameInfo->gameID != kPipes) return;
+    if (told->gameInfo->needMulti == 1) Ask(Lobby(SET_CHALLENGE_MULTI), Req_ChooseMulti{.multi = 1});
+    while (collect(Lobby(PIPE_GAME_START_TURN), Req_PipeStartTurn()))
+      if (const auto turn = Answer<Rsp_PipeStartTurn>(Lobby(PIPE_GAME_START_TURN)); turn->keyType > 0)
+        collect(Lobby(OPEN_PIPE_GAME_BOX), Req_OpenPipeBox{.type = kByKey, .boxType = *turn->keyType});
+    const auto pipes = msg::Parse<PipeGame>(*told->gameInfo->gameMsg);
+    const std::int32_t level = pipes ? std::max(*pipes->curLv, 1) : 1;
+    if (!collect(Lobby(PIPE_COLLECT_REWARD), Req_PipeCollectReward{.colType = kLevel, .colLv = level}) &&
+        !collect(Lobby(PIPE_COLLECT_REWARD), Req_PipeCollectReward{.colType = kFinal}))
+      return;
+  }
 }
 
 // --- At the machines ---

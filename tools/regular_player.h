@@ -37,6 +37,7 @@ class RegularPlayer {
   void CollectMails();
   void CollectGems();
   void CollectJourney();
+  void PlayPipes();
   std::int32_t Machine();
   void SitDown(std::int32_t scene);
   void ChooseBet();

@@ -52,12 +52,12 @@ void PrintTo(const Ending& ending, std::ostream* out) { *out << ending.mail; }
 
 struct EndOf : LeftOver, testing::WithParamInterface<Ending> {};
 INSTANTIATE_TEST_SUITE_P(, EndOf,
-                         testing::Values(Ending{"Daily missions", "missions 3", 1, 300'000},
-                                         Ending{"Weekly missions", "missions week 3", 7, 3'080'000},
+                         testing::Values(Ending{"Daily missions", "missions 3", 1, 135'000},
+                                         Ending{"Weekly missions", "missions week 3", 7, 3'060'000},
                                          Ending{"Mission pass", "missions stars 300", 28, 940'000},
                                          Ending{"Welcome week", "welcome day 0 1", 7, 11'900'000},
                                          Ending{"Machine pass", "machine stars 200", 20, 1'100'000},
-                                         Ending{"Challenge", "challenge pass 40", 14, 70'000},
+                                         Ending{"Challenge", "challenge pass 40", 14, 60'000},
                                          Ending{"Marble feast", "holiday 1\nholiday points 100\nmarbles 20 5", 14,
                                                 185'000},
                                          Ending{"Pyramid", "activity 15\npyramid 300", 3, 90'000},

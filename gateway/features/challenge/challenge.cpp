@@ -54,7 +54,7 @@ constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .levels = 20,
                                  .points = [](std::int32_t level) { return level * 15; },  // tokens that were used
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
-                                   constexpr std::int64_t kCoins[] = {20'000, 150'000};
+                                   constexpr std::int64_t kCoins[] = {5'000, 150'000};
                                    if (track == Pass::kGold && level % 5 == 0) return {GoodsLists::Diamonds(level * 2)};
                                    return {GoodsLists::Coins(kCoins[track] * level)};
                                  },
@@ -305,7 +305,8 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
   constexpr int kEnough = 150;  // tokens for each
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
-  Rsp_ChallengeMulti offer{.finalReward = MergeTable::kFinalCoins * Worth(visit.player)};
+  Rsp_ChallengeMulti offer{.finalReward = visit.game.gameID == kPipes ? PipeTable::kFinalSpins * Spin(visit.player)
+                                                                      : MergeTable::kFinalCoins * Worth(visit.player)};
   offer.multi.assign(std::begin(kMultis), std::end(kMultis));
   const int most = host_.goods.Count(visit.player, kToken) / kEnough;
   for (const std::int32_t multi : kMultis)
@@ -322,7 +323,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   game.multi = *request.multi;
   game.needMulti = 0;
   if (game.gameID == kPipes) {
-    PipeGame pipes = PipeTable::New(game.multi * Worth(visit.player));
+    PipeGame pipes = PipeTable::New(game.multi * Spin(visit.player));
     if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
     game.gameMsg = msg::Serialize(pipes);
   } else {
@@ -363,7 +364,7 @@ void ChallengeHall::AddWishes() {
   });
   OnWish("pipe level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
-      PipeGame pipes = PipeTable::New(Worth(visit.player));
+      PipeGame pipes = PipeTable::New(Spin(visit.player));
       pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
       for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
         PipeTable::Pipe(pipes, pipe).moveStep = PipeBoard::JointsOf(pipes.curLv, pipe) - 1;

@@ -6,13 +6,13 @@
 
 using namespace PlatEvent;
 
-PipeTable::Game PipeTable::New(std::int64_t times) {
-  constexpr std::int64_t kCoins = 120'000;  // times the level
+PipeTable::Game PipeTable::New(std::int64_t spin) {
+  constexpr std::int64_t kTenths = 3;  // of a spin, times the level
   Game game{.curLv = 1, .lvRewardStatus = 0, .baseUseItem = 1, .unChoosePipe = 0, .gameMulti = 1};
   for (int level = 1; level <= PipeBoard::kLevels + 1; ++level) {
     const bool isFinal = level > PipeBoard::kLevels;
-    game.lvReward.push_back(
-        PlatEvent::InlineLevelReward{.lv = level, .coinReward = (isFinal ? kFinalCoins : kCoins * level) * times});
+    const std::int64_t coins = isFinal ? kFinalSpins * spin : std::max(kTenths * level * spin / 10, spin);
+    game.lvReward.push_back(PlatEvent::InlineLevelReward{.lv = level, .coinReward = coins});
     if (isFinal) break;
     if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
     PlatEvent::LevelPipeInfo pipes{.lv = level};
@@ -35,7 +35,7 @@ bool PipeTable::IsDone(Game& game) {
   return false;
 }
 int PipeTable::Draw(bool isSure) {
-  constexpr int kWeights[] = {25, 17, 17, 17, 11, 4, 5, 4};  // by outcome
+  constexpr int kWeights[] = {26, 21, 21, 21, 4, 1, 3, 3};  // by outcome
   int first = isSure ? kWeights[0] : 0, all = 0;
   for (const int weight : kWeights) all += weight;
   int drawn = Chance(first, all - 1);
@@ -49,17 +49,14 @@ std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
   const int first = Chance(PipeBoard::kPipe1, PipeBoard::kChest);
   return {first, first % PipeBoard::kChest + 1, Chance(PipeBoard::kPipe1, PipeBoard::kChest)};
 }
-std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t worth,
-                                                  std::int64_t spin) {
-  constexpr std::int64_t kFew = 20'000, kMany = 100'000, kTokens = 5, kDiamonds = 3;
+std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t spin) {
+  constexpr std::int64_t kMany = 2, kTokens = 5, kDiamonds = 3;
   constexpr std::int32_t kToken = 20001;
   std::vector<PlatEvent::GoodsCfg> goods;
-  if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(times * std::max(kFew * worth, spin)));
-  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(times * std::max(kMany * worth, spin)));
-  if (outcome == PipeBoard::kGift) {
+  if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(times * spin));
+  if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times * spin));
+  if (outcome == PipeBoard::kGift)
     goods.push_back(Chance(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
                                       : GoodsLists::Thing(kToken, kTokens * times));
-    goods.push_back(GoodsLists::Coins(times * std::max(kFew * worth, spin)));
-  }
   return goods;
 }

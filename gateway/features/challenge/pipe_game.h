@@ -14,13 +14,13 @@ struct PipeGame;
 class PipeTable {
  public:
   using Game = PlatEvent::PipeGame;
-  static constexpr std::int64_t kFinalCoins = 3'000'000;
+  static constexpr std::int64_t kFinalSpins = 6;
   static constexpr std::size_t kMostChests = 4;
   static constexpr int kStampsFrom = 5;  // levels
 
   explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
 
-  static Game New(std::int64_t times);  // by which its coins are multiplied
+  static Game New(std::int64_t spin);  // what one is worth, with which it pays
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
   static void Lay(Game& game, int pipe);
@@ -33,8 +33,8 @@ class PipeTable {
   // Three alike, or with the wild reels around it; for nothing three that don't fit.
   std::vector<std::int32_t> Symbols(int outcome, bool isWild);
 
-  // What coins and gifts hold: the coins of a beginner `worth` times, and no fewer than a spin costs.
-  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t worth, std::int64_t spin);
+  // What coins and gifts hold.
+  std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t spin);
 
  private:
   std::mt19937_64 chance_;

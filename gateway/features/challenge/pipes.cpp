@@ -34,7 +34,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
       pipes->unChoosePipe = outcome;
     else
       PipeTable::Lay(*pipes, outcome);
-    constexpr int kKeys = 10;  // one of so many joints hides one
+    constexpr int kKeys = 50;  // one of so many joints hides one
     if (std::exchange(wishedKey_, 0) > 0 || pipes_.Chance(1, kKeys) == 1) HideKey(visit, *pipes, turn);
   } else if (outcome == PipeBoard::kChest) {
     const std::int32_t kind = pipes_.Chance(1, std::size(kChests));
@@ -46,8 +46,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
       visit.game.multiLv = kind;
   }
   RewardInfo reward{.coin = *turn.keySellCoin};
-  for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti, Worth(visit.player),
-                                      Spin(visit.player))) {
+  for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti, Spin(visit.player))) {
     AddTo(reward, goods);
     turn.reward.push_back(std::move(goods));
   }
@@ -59,10 +58,9 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
 
 // Without a chest to open it is worth some coins.
 void ChallengeHall::HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeStartTurn& turn) {
-  constexpr std::int64_t kCoins = 10'000;
   if (pipes.pipeBoxData.empty()) {
     turn.keyType = pipes_.Chance(1, std::size(kChests));
-    turn.keySellCoin = visit.game.multi * pipes.gameMulti * std::max(kCoins * Worth(visit.player), Spin(visit.player));
+    turn.keySellCoin = visit.game.multi * pipes.gameMulti * Spin(visit.player);
   } else {
     visit.game.key = turn.keyType = *pipes.pipeBoxData.front()->boxType;
   }

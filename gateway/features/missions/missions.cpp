@@ -75,18 +75,20 @@ struct Steps {
   std::int64_t targets[3];
 };
 constexpr Steps kWeek[] = {
-    {kSpin, {100, 300, 600}},
-    {kBetCoins, {3'000'000, 10'000'000, 30'000'000}},
-    {kWinCoins, {3'000'000, 10'000'000, 30'000'000}},
-    {kBigWin, {3, 8, 15}},
-    {kFreeGames, {2, 5, 10}},
-    {kChallengeItems, {10, 40, 100}},
+    {kSpin, {100, 300, 700}},
+    {kBetCoins, {3'000'000, 9'000'000, 24'000'000}},
+    {kWinCoins, {3'000'000, 9'000'000, 24'000'000}},
+    {kBigWin, {5, 15, 30}},
+    {kFreeGames, {3, 8, 15}},
+    {kChallengeItems, {50, 150, 350}},
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
-constexpr std::int64_t kChestCoins[] = {200'000, 500'000, 1'000'000}, kWeekCoins = 2'000'000;
+// All coins are worth as many spins to each player.
+constexpr std::int64_t kChestCoins[] = {90'000, 210'000, 450'000}, kWeekCoins = 900'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
-constexpr std::int64_t kCoins = 100'000, kGreatCoins = 300'000, kLegendCoins = 600'000, kStepCoins = 60'000;
+constexpr std::int64_t kCoins = 45'000, kGreatCoins = 120'000, kLegendCoins = 300'000,
+                       kStepCoins[kSteps] = {300'000, 330'000, 360'000};
 constexpr auto kDoubleTime = std::chrono::minutes(30);
 
 class MissionBoard : public ActivityPart {
@@ -159,10 +161,10 @@ class MissionBoard : public ActivityPart {
   // --- What he has to do ---
 
   static MissionInfo Make(const Player& player, Task task, std::int32_t order) {
-    const std::int64_t times = IsCoins(task.event) ? player.worth : 1;
+    const std::int64_t target = IsCoins(task.event) ? player.SpinsOf(task.target) : task.target;
     MissionInfo mission{
         .eventID = task.event, .missionID = order + 1, .depth = 1, .point = kStars, .order = order, .status = kRunning};
-    mission.target.push_back(std::to_string(task.target * times));
+    mission.target.push_back(std::to_string(target));
     mission.progress.push_back("0");
     return mission;
   }
@@ -188,24 +190,24 @@ class MissionBoard : public ActivityPart {
       const Kind& kind = kinds[std::size_t(order)];
       MissionInfo mission = Make(player, {kind.event, kind.target}, order);
       mission.missionPoint = kChestPoints;
-      mission.coin = GiftFor(player, kCoins);
+      mission.coin = player.SpinsOf(kCoins);
       daily.missionList.push_back(std::move(mission));
     }
     MissionInfo great = Make(player, {kinds[kSmallOnes].event, kinds[kSmallOnes].great}, kSmallOnes);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
-    great.coin = GiftFor(player, kGreatCoins);
+    great.coin = player.SpinsOf(kGreatCoins);
     great.propList.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, kDoubleTime));
     daily.missionList.push_back(std::move(great));
     daily.wmTarget.assign(std::begin(kChestTargets), std::end(kChestTargets));
-    for (const std::int64_t coins : kChestCoins) daily.wmCoin.push_back(GiftFor(player, coins));
+    for (const std::int64_t coins : kChestCoins) daily.wmCoin.push_back(player.SpinsOf(coins));
     return daily;
   }
   static MissionInfo Step(const Player& player, std::int32_t order, std::int32_t depth) {
     const Steps& steps = kWeek[order];
     MissionInfo step = Make(player, {steps.event, steps.targets[depth - 1]}, order);
     step.depth = depth;
-    step.coin = GiftFor(player, kStepCoins * depth);
+    step.coin = player.SpinsOf(kStepCoins[depth - 1]);
     return step;
   }
   static msg::Sub<WeekMission> NewWeek(const Player& player) {
@@ -247,7 +249,7 @@ class MissionBoard : public ActivityPart {
       MissionInfo legend = Make(player, {kind->event, kind->legend}, 4);
       legend.point = kGreatStars;
       legend.missionPoint = kGreatPoints;
-      legend.coin = kLegendCoins * player.worth;
+      legend.coin = player.SpinsOf(kLegendCoins);
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
     if (isNew) Keep(player, *all);
@@ -423,7 +425,7 @@ class MissionBoard : public ActivityPart {
         !std::ranges::all_of(weekly.missionList, [](const auto& each) { return each->status == kCollected; }))
       return false;
     weekly.wSt = 1;
-    answer.coin = kWeekCoins * player.worth;
+    answer.coin = player.SpinsOf(kWeekCoins);
     answer.gold = kWeekDiamonds;
     return true;
   }

@@ -25,15 +25,15 @@ constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week",
                      *kBought = "treasure bought ";  // notes; the last one with a kind, holds the week
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
-constexpr std::int64_t kConsolation = 50'000, kForKey = 20'000;
+constexpr std::int64_t kConsolation = 150'000, kForKey = 20'000;
 struct Prize {
-  std::int64_t coins;  // for a beginner
+  std::int64_t coins;  // for a beginner; without a purchase worth as many spins to each player
   std::int32_t diamonds;
   double price;         // of the keys that he lacks
   std::int64_t bought;  // coins for who has paid for them: more than a pack for the same price
 };
 constexpr Prize kPrizes[kKinds] = {
-    {200'000, 0, 1.99, 4'000'000}, {600'000, 20, 4.99, 10'000'000}, {5'000'000, 50, 9.99, 24'000'000}};
+    {450'000, 0, 1.99, 4'000'000}, {450'000, 20, 4.99, 10'000'000}, {5'000'000, 50, 9.99, 24'000'000}};
 
 GoodsCfg Goods(std::int32_t type, std::int64_t number) { return {.type = type, .num = number}; }
 
@@ -187,7 +187,7 @@ class TreasureWeek : public FeaturePart {
     const Prize& prize = kPrizes[kind];
     const bool hasPaid = host_.players.Number(player.userID, kBought + std::to_string(kind)) == week;
     if (hasPaid) return {.coin = prize.bought * player.packWorth, .gold = prize.diamonds};
-    return {.coin = kind == kBuy ? prize.coins * player.packWorth : GiftFor(player, prize.coins),
+    return {.coin = kind == kBuy ? prize.coins * player.packWorth : player.SpinsOf(prize.coins),
             .gold = prize.diamonds};
   }
   // What he would have found, had he tried all his keys in time: the right one first.
@@ -206,7 +206,7 @@ class TreasureWeek : public FeaturePart {
         left.coin += prize.coin + (count(kUntried) - 1) * GiftFor(player, kForKey);
         left.gold += prize.gold;
       } else {
-        left.coin += GiftFor(player, kConsolation);
+        left.coin += player.SpinsOf(kConsolation);
       }
     }
     return left;
@@ -237,7 +237,7 @@ class TreasureWeek : public FeaturePart {
       if (StateOf(all) == Chest::NoKeyLeft) {
         key(right) = kRightLost;
         keys.chestStatus[kind] = kFailed;
-        reward.coin = GiftFor(player, kConsolation);
+        reward.coin = player.SpinsOf(kConsolation);
         answer.returnType = kChestFails;
       }
     }

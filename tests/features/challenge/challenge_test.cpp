@@ -259,7 +259,7 @@ TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
 
 // --- Its pass ---
 
-constexpr std::int64_t kFreeGifts = 30'000 + 2 * 20'000;  // of the first two levels: none is less than a spin
+constexpr std::int64_t kFreeGifts = 2 * 30'000;  // of the first two levels: a spin each
 
 TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
@@ -361,7 +361,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   game.Until("UIWaterLvChoose");
   game.Gone("UIWaterLvChoose");
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + 3 * 120'000);
+  EXPECT_EQ(Coins(), before + 30'000);
   EXPECT_EQ(Tokens(), 4);
   EXPECT_EQ(GameApp::Interface().GetModel<IMissionModel>()->WeekMission()->missionList.back()->progress[0], "1");
   EXPECT_EQ(Game().curLv, 4);
@@ -381,7 +381,7 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   game.Until("UIChallengeMutl");
-  EXPECT_EQ(Coins(), before + 8 * 120'000 + 3'000'000);
+  EXPECT_EQ(Coins(), before + (24 + 60) * 30'000 / 10);
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -473,7 +473,7 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Gone("UIChallengeTreasureColKey_Merge");
   CollectLevel();
-  EXPECT_EQ(Coins(), before + 30'000 + 120'000);
+  EXPECT_EQ(Coins(), before + 30'000 + 30'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

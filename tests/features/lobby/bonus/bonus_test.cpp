@@ -189,7 +189,7 @@ TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
   EXPECT_EQ(game.Text("JPText"), "2,600,000,000");
-  EXPECT_EQ(game.Text("Image_9/Text"), "2.6B");
+  EXPECT_EQ(game.Text("Image_9/Text"), "2,600M");
 }
 
 TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
