@@ -10,6 +10,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/theme_tools.h"
+#include "features/missions/mission_system.h"
 #include "features/missions/ui_daily_mission.h"
 #include "features/missions/ui_mission_framework.h"
 #include "features/missions/ui_weekly_mission.h"
@@ -168,8 +169,7 @@ class UIMissionLegendPop : public PopBackView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_go->Click(
-        [this] { LeadTo([missions = GetSystem<IMissionSystem>()] { missions->OpenMission(PointMissionID::Daily); }); });
+    btn_go->Click([this] { LeadTo([] { MissionSystem::Instance().OpenLegend(); }); });
   }
 };
 template const PanelClass& PanelOf<UIMissionLegendPop>();

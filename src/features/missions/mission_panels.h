@@ -11,6 +11,7 @@ struct ProductInfo;
 
 struct UIMissionFrameworkData : UIPanelData {
   PointMissionID type = PointMissionID::None;  // the page; None: the pass
+  bool showsLegend = false;                    // its legendary mission, which stands below the others
 };
 struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;

@@ -121,9 +121,14 @@ Task<> MissionSystem::ShowPassLevel() {
 
 // --- Opening the panel: with what holds now ---
 
+MissionSystem& MissionSystem::Instance() {
+  return static_cast<MissionSystem&>(*GameApp::Interface().GetSystem<IMissionSystem>());
+}
+
 void MissionSystem::OpenMission(PointMissionID page) {
   constexpr float kLongest = 3;
   opening_ = page;
+  opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
   Delayed(kLongest, [this] {
@@ -131,6 +136,11 @@ void MissionSystem::OpenMission(PointMissionID page) {
     LayerManager::HidePanel("UILoading");
     GetSystem<ISDKSystem>()->ShowToast("Coming soon");
   })->SetTarget(*this);
+}
+
+void MissionSystem::OpenLegend() {
+  OpenMission(PointMissionID::Daily);
+  opensLegend_ = true;
 }
 
 void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
@@ -141,7 +151,8 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
   if (!opening_) return;
   LayerManager::HidePanel("UILoading");
   ReqMissionGear();
-  LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = *std::exchange(opening_, {})});
+  LayerManager::OpenPanel(LayerID::UIMissionFramework,
+                          UIMissionFrameworkData{.type = *std::exchange(opening_, {}), .showsLegend = opensLegend_});
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {

@@ -7,6 +7,8 @@ enum class PopScene;
 
 class MissionSystem : public AbstractSystem, public IMissionSystem {
  public:
+  static MissionSystem& Instance();
+
   void OpenMission(PointMissionID page) override;
   void ParseRspNormalTask() override;
   void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) override;
@@ -24,6 +26,8 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
                                int plusFlag) override;
   int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                        int plusFlag) override;
+
+  void OpenLegend();  // the page of the day, at its legendary mission
 
   bool ShowNotice(PopScene);
   bool ShowLegend(PopScene);
@@ -43,4 +47,5 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   int fundLevel_ = 0;                      // of the growth fund, when it was last looked at
   bool isLevelDue_ = false;                // a new level of the pass is still to be shown
   std::optional<PointMissionID> opening_;  // the page that opens with the next answer
+  bool opensLegend_ = false;               // and goes to its legendary mission
 };

@@ -52,6 +52,7 @@ void UIDailyMission::OnListenButton() {
 }
 
 void UIDailyMission::OnEnable() {
+  ShowAll();  // he may have left while a reward was being shown
   StartRoutine([](Ref<UIDailyMission> self) -> Task<> {
     while (true) {
       self->ShowTime();
@@ -65,6 +66,7 @@ void UIDailyMission::OnDisable() {
   asked_.clear();
   came_.clear();
   reward_ = nullptr;
+  mask->SetActive(false);
   Free();
 }
 
@@ -135,6 +137,12 @@ void UIDailyMission::ShowChests(bool moves) {
 void UIDailyMission::ShowTime() {
   TimeTips->SetText("New ones in " + Words::Left(ISignedSystem::LeftOfDay()));
   DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " left"));
+}
+
+void UIDailyMission::ShowLegend() {
+  constexpr double kLook = 0.4;
+  constexpr float kScrolls = 0.5F;
+  ::After(*this, kLook, [this] { ScrollTo(*list_, {0, 0}, kScrolls); });
 }
 
 // --- Rewards: several are asked for one after the other, and shown together ---

@@ -7,6 +7,7 @@
 class UIDailyMission : public AbstractMonoController {
  public:
   Node* FirstButton();  // of the first mission, when its reward waits
+  void ShowLegend();    // scrolls down to the legendary one
 
  private:
   void OnInit() override;
@@ -42,6 +43,7 @@ class UIDailyMission : public AbstractMonoController {
   Element<Image> Fill{*this, "Track/Fill"};
   Element<Text> Process{*this, "Process"}, DaysLeft{*this, "DaysLeft"}, TimeTips{*this, "TimeTips"};
   Element<Button> CollectAll{*this, "CollectAll"};
+  Element<ScrollView> list_{*this, "ScrollView"};
   Element<Node> mask{*this, "mask"}, point{*this, "point"}, endPos{*this, "endPos"};
   Prototype<Node> icon{*this, "icon"};
 

@@ -7,6 +7,7 @@
 #include "engine/templates.h"
 #include "features/missions/mission_counts.h"
 #include "features/missions/panel_ids.h"
+#include "features/missions/ui_daily_mission.h"
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -28,15 +29,26 @@ void UIMissionFramework::OnInit() {
     AddRedPoint(*(*labels_[page])->node, [page] { return WaitingOn(PointMissionID(page)); }, {88, 30});
 }
 
+void UIMissionFramework::OnOpen() {
+  PickLabel(Data<UIMissionFrameworkData>()->type);
+  Node* const daily = Data<UIMissionFrameworkData>()->showsLegend ? Page(PointMissionID::Daily) : nullptr;
+  if (daily) daily->Get<UIDailyMission>()->ShowLegend();
+}
+
+// He needn't wait for the stars of a reward that he has seen; but the guide goes on when they have landed.
+bool UIMissionFramework::IsBusy() {
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  const bool isGuided = GetModel<IClientState>()->MissionGude() > kNoGuide;
+  return model->MissionUIInNetDirty || (model->IsPlayAnim && isGuided);
+}
+
 void UIMissionFramework::OnListenButton() {
-  // A reward that is being shown is seen to its end.
   CloseBtn->Click([this] {
-    if (!GetModel<IMissionModel>()->IsPlayAnim) ClickCloseButton();
+    if (!IsBusy()) ClickCloseButton();
   });
   for (int page = 0; page < 3; ++page)
     (*labels_[page])->Click([this, page] {
-      const Ref<IMissionModel> model = GetModel<IMissionModel>();
-      if (!model->IsPlayAnim && !model->MissionUIInNetDirty) PickLabel(PointMissionID(page));
+      if (!IsBusy()) PickLabel(PointMissionID(page));
     });
 }
 
@@ -71,7 +83,17 @@ Node* UIMissionFramework::GetPassCollectBtn() const {
   return pass ? pass->FindDeep("collectButton") : nullptr;
 }
 
+// It lands also when the page that waits for it is left.
 Task<> UIMissionFramework::FlyToPass(Ref<Node> star) {
+  const auto landed = std::make_shared<Promised<bool>>(*this);
+  StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, auto landed) -> Task<> {
+    co_await self->Fly(star);
+    landed->Set(true);
+  }(this, star, landed));
+  co_await *landed;
+}
+
+Task<> UIMissionFramework::Fly(Ref<Node> star) {
   constexpr float kFly = 1, kGrows = 0.2F, kSmall = 0.8F;
   star->SetParent(node);
   if (!LabelPass->node->ActiveSelf()) {

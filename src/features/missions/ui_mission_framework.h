@@ -22,10 +22,12 @@ class UIMissionFramework : public SystemView {
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
-  void OnOpen() override { PickLabel(Data<UIMissionFrameworkData>()->type); }
+  void OnOpen() override;
   void OnShow() override { GetArchitecture().SendEvent<ShowMissionFrameWorkEvent>(); }
   void OnClose() override;
   void CloseButton() override;
+  bool IsBusy();  // a press on a tab or the cross would lose something
+  Task<> Fly(Ref<Node> star);
   void PlayPassEffect();
 
   Element<Button> CloseBtn{*this, "CloseBtn"};

@@ -24,7 +24,6 @@ namespace Sounds = Define::Mission::Audio;
 void UIWeeklyMission::OnInit() {
   TipsText->SetActive(false);
   AbstractMonoController::OnInit();
-  ShowAll();
 }
 
 void UIWeeklyMission::OnListenButton() {
@@ -35,6 +34,7 @@ void UIWeeklyMission::OnListenButton() {
 }
 
 void UIWeeklyMission::OnEnable() {
+  ShowAll();  // he may have left while a reward was being shown
   StartRoutine([](Ref<UIWeeklyMission> self) -> Task<> {
     while (true) {
       self->ShowTime();

@@ -147,6 +147,38 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Missions, HeMayLeaveAPageWhileItsStarsFly) {
+  LogIn("missions 3\nmissions week 1\n");
+  Open();
+  const struct {
+    const char *tab, *page, *award, *collect, *left;
+  } cases[] = {{"LabelWeekly", "UIWeeklyMission", "UIAward", "BtnCollect", "UIWeeklyMission/item0/Btn"},
+               {"LabelDaily", "UIDailyMission", "UIMissionAward", "CollectBtn", "UIDailyMission/item0/Btn"}};
+  for (const auto& c : cases) {
+    game.Tap(c.tab);
+    game.Until(c.page);
+    game.Tap("CollectAll");
+    game.Until(c.award);
+    game.Wait(1);
+    game.Tap(c.collect);
+    game.Gone(c.award);
+    game.Wait(0.3);
+    game.Tap("LabelPass");
+    game.Wait(0.3);
+    EXPECT_TRUE(game.Sees("UIPass")) << c.page;
+    game.Wait(3);
+    EXPECT_FALSE(game.Sees("UIMissionFramework/Energy(Clone)")) << c.page;  // all have landed
+    if (game.Sees("UIPassLevelUp")) game.Tap("UIPassLevelUp/closeBtn");
+    game.Gone("UIPassLevelUp");
+    game.Tap(c.tab);
+    game.Until(c.page);
+    EXPECT_FALSE(game.Sees(c.left)) << c.page;
+  }
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   LogIn("");
   int& step = Model<IClientState>()->MissionGude();
