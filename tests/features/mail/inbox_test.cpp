@@ -43,12 +43,14 @@ struct Inbox : WholeGame {
 
 TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   Open("");
+  game.Expect("normalEmail/lGift", "300M coins");
   game.Tap("normalEmail/check");
   game.Until("UIEmailCollect");
   game.Wait(0.5);
   game.Tap("UIEmailCollect/collect");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kWelcome);
+  EXPECT_FALSE(game.Sees("normalEmail/lGift"));
   game.Gone("UIEmailCollect");
   EXPECT_FALSE(game.Sees("UIEmail/collectAll"));
   game.Tap("deleteAllRead");
