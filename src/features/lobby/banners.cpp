@@ -182,20 +182,20 @@ std::int64_t SecondsLeft(int id) {
 }
 bool IsOver(int id) { return IsActivity(id) && SecondsLeft(id) < 0; }
 
-// "TODAY", "2 DAYS LEFT", "LAST DAY".
+// "TODAY", "2 DAYS LEFT", "LAST DAY". Whole days, as its own page counts them.
 void ShowEnd(Node& banner, int id) {
   constexpr std::int64_t kDay = 86'400;
   Node* const plate = FindElement(banner, "Ends");
   if (!plate || !IsActivity(id) || IsOver(id)) return;
-  const std::int64_t days = (SecondsLeft(id) + kDay - 1) / kDay;
+  const std::int64_t days = SecondsLeft(id) / kDay;
   const std::int64_t since =
       System<IServerClock>()->GetServerTime() - System<ICLevelSystem>()->CLevelStartTime(CLevel(id - kFirstActivity));
   const bool isShort = since + SecondsLeft(id) <= kDay;
   FindElement(banner, "lEnds")
       ->Get<Text>()
-      ->SetText(days > 1  ? Words::Count(days, "DAY") + " LEFT"
-                : isShort ? "TODAY"
-                          : "LAST DAY");
+      ->SetText(isShort    ? "TODAY"
+                : days > 0 ? Words::Count(days, "DAY") + " LEFT"
+                           : "LAST DAY");
   plate->SetActive(true);
 }
 
