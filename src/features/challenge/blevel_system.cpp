@@ -95,7 +95,7 @@ void BLevelSystem::OnInit() {
     if (event.msg->rankType != int(Define::C_Common::RankType::BLevelRank)) return;
     const auto user = GetModel<IPlatModel>()->UserInfo();
     if (user && event.msg->userRankRewardInfo) user->userRankDataInfo = event.msg->userRankRewardInfo;
-    if (event.msg->reward && event.msg->reward->coin > 0) ShowRankReward(event.msg->reward).Detach();
+    if (event.msg->reward && event.msg->reward->coin > 0) ShowRankReward(event.msg).Detach();
   });
   // When it has been seen, he hears of what waits in the pass.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
@@ -145,9 +145,16 @@ void BLevelSystem::ListenToGames() {
   });
 }
 
-Task<> BLevelSystem::ShowRankReward(Sub<RewardInfo> reward) {
+// It comes by itself, also days later: so it says what it is for.
+Task<> BLevelSystem::ShowRankReward(Sub<Rsp_CollectRankReward> result) {
   const Turn mine = co_await MyTurn(Comes::Award, *this);
-  GetSystem<INotifySystem>()->GetAwardByReward(reward);  // which has a turn of its own
+  const auto end = msg::Parse<ChallengeRankEnd>(*result->otherMsg);
+  const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+  notices->UpdateUserCache(result->reward);
+  LayerManager::OpenPanel(  // which has a turn of its own
+      LayerID::UIAward,
+      UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(result->reward),
+                  .title = end ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING"});
 }
 
 // --- How he stands ---
@@ -174,13 +181,14 @@ BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) const {
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }
+// He is told it before a game has begun, which has no price yet.
 int BLevelSystem::BaseCostNum() const {
   const auto game = GameInfo();
   if (game && game->gameID == kPipes) {
     const auto pipes = GetModel<IWaterPipeModel>()->GameInfo();
-    return pipes ? *pipes->baseUseItem : 1;
+    return pipes ? std::max(1, *pipes->baseUseItem) : 1;
   }
-  return Merging() ? *Merging()->useItem : 1;
+  return Merging() ? std::max(1, *Merging()->useItem) : 1;
 }
 
 std::string BLevelSystem::GetTips(int index) {

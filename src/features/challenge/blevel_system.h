@@ -7,7 +7,7 @@
 namespace PlatEvent {
 struct ChallengeGameInfo;
 struct ProductInfo;
-struct RewardInfo;
+struct Rsp_CollectRankReward;
 }  // namespace PlatEvent
 
 // The way into the challenge's game and out of it, and the player's invitations.
@@ -52,7 +52,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ShowLoading(bool shown);
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
   void CheckTime();
-  Task<> ShowRankReward(msg::Sub<PlatEvent::RewardInfo> reward);
+  Task<> ShowRankReward(msg::Sub<PlatEvent::Rsp_CollectRankReward> result);
   Task<> Invite();
   bool GetBLevelPopShow();
   std::int64_t entered_ = 0;   // the end of the period whose game he has entered

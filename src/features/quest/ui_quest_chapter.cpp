@@ -1,6 +1,7 @@
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/notify.h"
+#include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -62,6 +63,15 @@ class UIQuestChapter : public SystemView {
     if (!rankDataInfo) return;
     for (const int type : rankDataInfo->rankRewardType)
       if (type == int(RankType::QuestRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::QuestRank);
+  }
+
+  void ShowRankReward(const msg::Sub<RewardInfo>& reward) {
+    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+    notices->UpdateUserCache(reward);
+    LayerManager::OpenPanel(LayerID::UIAward,
+                            UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward),
+                                        .closeBack = [notices, reward] { notices->ShowStampCollectAward(reward); },
+                                        .title = "QUEST RANKING"});
   }
 
   // --- Islands ---
@@ -151,8 +161,7 @@ class UIQuestChapter : public SystemView {
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTime(); });
     Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
-      if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward)
-        GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
+      if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward) ShowRankReward(event.msg->reward);
     });
     Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent&) {
       if (!std::exchange(Journey().RevertQuest, false)) return;

@@ -306,6 +306,7 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   LogIn("challenge ends 20\nchallenge pass 1000\n");
   const std::int64_t before = Coins(), diamonds = Diamonds();
   game.Until("UIAward", 40);  // by itself
+  game.Expect("UIAward/Title", "CHALLENGE: PLACE 1");
   for (int time = 0; time < 2; ++time) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
     game.Wait(2);
@@ -406,6 +407,17 @@ TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[2]->moveStep, 16);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Pipes, BeforeTheFirstGameHeIsToldWhatAStepWillTake) {
+  LogIn("challenge game 1\n");
+  if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
+  game.Gone("UIWaterPipePop");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl");
+  game.Wait(0.5);
+  game.Tap("mult2");
+  EXPECT_THAT(game.Text("UIChallengeMutl/info1"), testing::HasSubstr("3 tokens"));
 }
 
 // Panels that both games share are laid out for the merge board.
