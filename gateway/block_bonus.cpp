@@ -1,5 +1,6 @@
 #include "gateway/block_bonus.h"
 
+#include "gateway/chance.h"
 #include "gateway/pots.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"

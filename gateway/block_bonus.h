@@ -1,6 +1,7 @@
 #pragma once
 // The bonus of a block that collects (rules/walking_block.h), played through at once: the game shows it board by board.
 
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
 #include "rules/walking_block.h"
 

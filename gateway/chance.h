@@ -3,4 +3,6 @@
 
 #include <random>
 
-using Chance = std::mt19937_64;
+struct Chance : std::mt19937_64 {
+  using std::mt19937_64::mt19937_64;
+};

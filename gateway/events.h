@@ -5,13 +5,16 @@
 //   events.On("mail", [this](GatewayClient& client, const Wish& wish) { SendMail(client, wish.Number()); });
 
 #include "gateway/gateway.h"
-#include "gateway/wishes.h"
+
+struct Wish;
+class Wishes;
 
 class Events : public GatewayPart {
  public:
   using Call = std::function<void(GatewayClient&, const Wish&)>;
 
-  explicit Events(const std::string& file) { wishes_.Watch(file); }
+  explicit Events(const std::string& file);
+  ~Events() override;
   void On(const std::string& what, Call call) { calls_[what] = std::move(call); }
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
@@ -20,6 +23,6 @@ class Events : public GatewayPart {
   void Watch(GatewayClient& client);
   void Take(GatewayClient& client);
 
-  Wishes wishes_;
+  std::unique_ptr<Wishes> wishes_;
   std::map<std::string, Call> calls_;
 };

@@ -1,5 +1,7 @@
 #include "gateway/hold_boards.h"
 
+#include "gateway/chance.h"
+
 std::vector<Grid> HoldBoards::Draw(Grid first, Chance& chance) const {
   std::vector<Grid> boards = {std::move(first)};
   for (std::size_t spin = 0; SpinsLeft(boards, int(spin), rules) > 0; ++spin) {

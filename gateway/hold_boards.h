@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
 #include "rules/hold_spins.h"
 

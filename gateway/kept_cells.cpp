@@ -1,5 +1,6 @@
 #include "gateway/kept_cells.h"
 
+#include "gateway/chance.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 

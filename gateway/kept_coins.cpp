@@ -1,5 +1,6 @@
 #include "gateway/kept_coins.h"
 
+#include "gateway/chance.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 

@@ -1,6 +1,8 @@
 #include "gateway/lock_link.h"
 
+#include "gateway/chance.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1032.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

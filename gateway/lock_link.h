@@ -2,6 +2,7 @@
 // Machines whose coins stay in columns of different heights: rules/lock_link.h says how. A player's coins and how long
 // they stay stand in his last answer, for each bet. The messages of all such machines have the same fields.
 
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
 #include "rules/lock_link.h"
 

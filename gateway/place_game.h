@@ -2,8 +2,10 @@
 // A table's game whose places are taken by tickets: a symbol that pays nothing itself. Enough of them in one spin take
 // a place, and more make it worth more; a board full of them takes all places that are left.
 
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
 #include "gateway/table_game.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -1,7 +1,9 @@
 #include "gateway/round.h"
 
+#include "gateway/chance.h"
 #include "gateway/pots.h"
 #include "gateway/slot_machine.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -57,7 +59,8 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
 
 void Round::Begin(Chance& chance) {
   TThemeInfo info{.ngWin = 0, .ngBet = machine->defaultBet};
-  Show(info, machine->Draw({.wheel = machine->wheel, .bet = machine->defaultBet, .wish = Wish("nothing")}, chance));
+  const Wish nothing("nothing");
+  Show(info, machine->Draw({.wheel = machine->wheel, .bet = machine->defaultBet, .wish = &nothing}, chance));
   info.bonusLvBetList = machine->levels;
   last = Rsp_Spin{.betCoin = machine->defaultBet, .themeInfo = std::move(info)};
   machine->Begin(*last);
@@ -104,10 +107,10 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   return answer;
 }
 
-void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
+void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
   Pots pots(*machine, jackpotResets, nowMillis / 1000, bet);
   SlotMachine::Plan plan{
-      .wheel = machine->wheel, .bet = bet, .wish = std::move(wish), .last = last.get(), .pots = &pots};
+      .wheel = machine->wheel, .bet = bet, .wish = wish ? &*wish : nullptr, .last = last.get(), .pots = &pots};
   DrawJackpot(plan, *machine, chance);
   Rsp_Spin answer = Drawn(*machine, plan, nowMillis, chance);
   // Features and big wins come as the reels bring them. Some of the other spins win a little instead.
@@ -132,7 +135,7 @@ void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMil
   jackpotsWon = std::move(pots.won);
 }
 
-void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
+void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
   const auto before = msg::Clone(*last);
   last->curMill = nowMillis;
   DrawFreeSpin(*before, wish, chance);
@@ -145,11 +148,11 @@ void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& c
   }
 }
 
-void Round::DrawFreeSpin(const Rsp_Spin& before, std::optional<Wish> wish, Chance& chance) {
+void Round::DrawFreeSpin(const Rsp_Spin& before, const std::optional<Wish>& wish, Chance& chance) {
   Rsp_Spin& answer = *last;
   Pots pots(*machine, jackpotResets, answer.curMill / 1000, answer.betCoin);
   TFreeGame& game = *answer.freeGame;
-  SlotMachine::Plan plan{.bet = game.bet, .wish = std::move(wish), .last = &before, .pots = &pots};
+  SlotMachine::Plan plan{.bet = game.bet, .wish = wish ? &*wish : nullptr, .last = &before, .pots = &pots};
   machine->PlanFreeSpin(answer, plan);
   DrawJackpot(plan, *machine, chance);
   const auto result = machine->Draw(plan, chance);

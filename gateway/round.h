@@ -5,9 +5,9 @@
 #include <optional>
 #include <vector>
 
-#include "gateway/chance.h"
 #include "protocol/message.h"
 
+struct Chance;
 class SlotMachine;
 struct Wish;
 
@@ -26,8 +26,8 @@ struct Round {
   // Free games at a machine that is a prize. `kind`: which of its own.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance);
   // What it wins is in ngWin, that of a free spin in fgWin.
-  void Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance);
-  void FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance);
+  void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance);
+  void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance);
   bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Chance& chance);  // false: he can't
 
   // Which feature is played or collected next; none: the base game.
@@ -37,6 +37,6 @@ struct Round {
   bool IsAmidFreeGame() const;
 
  private:
-  void DrawFreeSpin(const Slot2::Rsp_Spin& before, std::optional<Wish> wish, Chance& chance);
+  void DrawFreeSpin(const Slot2::Rsp_Spin& before, const std::optional<Wish>& wish, Chance& chance);
   bool EndsWithNothing(const Slot2::Rsp_Spin& before) const;
 };

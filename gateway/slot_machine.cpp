@@ -5,7 +5,9 @@
 
 #include "engine/folders.h"
 #include "engine/log.h"
+#include "gateway/chance.h"
 #include "gateway/machines/machines.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -124,6 +126,7 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
   return result.win == 0 && result.freeSpins == 0;
 }
 
+bool SlotMachine::Plan::Wishes(const char* what) const { return wish && wish->what == what; }
 bool SlotMachine::Knows(const Wish& wish) const {
   return std::ranges::count(kWishes, wish.what) != 0 || std::ranges::count(OwnWishes(), wish.what) != 0;
 }

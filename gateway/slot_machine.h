@@ -34,8 +34,6 @@
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 
-#include "gateway/chance.h"
-#include "gateway/wishes.h"
 #include "protocol/message.h"
 #include "rules/cells.h"
 
@@ -47,8 +45,10 @@ struct TWinLines;
 struct TWinWays;
 }  // namespace Slot2
 
+struct Chance;
 class Pots;
 class TableGame;
+struct Wish;
 
 // A machine's own message inside a part of an answer; an empty one when there is none.
 template <class T, class Part>
@@ -98,10 +98,10 @@ class SlotMachine {
     std::int64_t bet = 0;
     const Jackpot* jackpot = nullptr;  // it is won on the reels
     std::size_t leastScatters = 0;
-    std::optional<Wish> wish;
+    const Wish* wish = nullptr;             // none: chance decides
     const Slot2::Rsp_Spin* last = nullptr;  // the answer before; none for a player who was never here
     Pots* pots = nullptr;                   // none for him, too
-    bool Wishes(const char* what) const { return wish && wish->what == what; }
+    bool Wishes(const char* what) const;
     std::int32_t Lines() const { return lines ? lines : wheel; }
   };
   // What the reels show, in the window and around it, and what that is worth.

@@ -5,8 +5,10 @@
 
 #include "engine/folders.h"
 #include "engine/log.h"
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
 #include "gateway/table_game.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/SDK_Normal.msg.h"
@@ -55,6 +57,9 @@ Tables::Tables(Gateway& gateway, Players& players, std::uint64_t seed)
 }
 Tables::~Tables() = default;
 
+void Tables::Want(const std::string& wishes) { turns_.wishes->Add(wishes); }
+void Tables::WatchWishes(const std::string& file) { turns_.wishes->Watch(file); }
+
 void Tables::AddFolder(const std::string& folder) {
   for (const std::string& file : SlotMachine::FilesIn(folder)) Add(SlotMachine::Load(file));
 }
@@ -99,7 +104,7 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
     if (std::int64_t kept = 0; table >> kept) reset = kept;
   if (const std::string spin = players_.Note(userID, "spin " + name); !spin.empty())
     seat.last = msg::Parse<Rsp_Spin>(spin);
-  if (!seat.last) seat.Begin(turns_.chance);
+  if (!seat.last) seat.Begin(*turns_.chance);
   return seat;
 }
 
@@ -137,7 +142,7 @@ void Tables::Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind,
   const SlotMachine* const machine = PrizeOf(gameType);
   if (!machine) return;
   Seat& seat = SeatAt(userID, *machine);
-  seat.Give(kind, spins, bet, gateway_.nowMillis(), turns_.chance);
+  seat.Give(kind, spins, bet, gateway_.nowMillis(), *turns_.chance);
   seat.collected = nullptr;
   Keep(userID, seat);
 }
@@ -157,7 +162,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Leave(client);
   const SlotMachine* const machine = found->get();
   Seat& seat = SeatAt(player->userID, *machine);
-  if (seat.table == 0 || Now() - seat.leftAt >= kKeptSeconds) seat.table = 1 + std::int32_t(turns_.chance() % 99);
+  if (seat.table == 0 || Now() - seat.leftAt >= kKeptSeconds) seat.table = 1 + std::int32_t((*turns_.chance)() % 99);
   constexpr std::int32_t kLounge = 1 << 25;
   seat.isOfLounge = (request->extend & kLounge) != 0;
   seat.level = player->level;

@@ -23,8 +23,8 @@ class Tables : public GatewayPart {
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 
   // What the next spins shall bring, a line for each.
-  void Want(const std::string& wishes) { turns_.wishes.Add(wishes); }
-  void WatchWishes(const std::string& file) { turns_.wishes.Watch(file); }
+  void Want(const std::string& wishes);
+  void WatchWishes(const std::string& file);
 
   bool Received(GatewayClient& client, const GatewayMessage& message) override;
   void Left(GatewayClient& client) override;

@@ -2,7 +2,9 @@
 // Machines whose symbols fly into three pots. Now and then a pot opens and brings its feature, the fuller it is the
 // sooner. `Info` is the machine's message with the levels.
 
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
+#include "gateway/wishes.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"

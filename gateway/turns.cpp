@@ -1,7 +1,9 @@
 #include "gateway/turns.h"
 
 #include "engine/log.h"
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
@@ -46,7 +48,11 @@ std::int64_t Seat::Proposed(const Player& player) const {
 }
 
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)
-    : chance(seed), gateway_(gateway), players_(players) {}
+    : chance(std::make_unique<Chance>(seed)),
+      wishes(std::make_unique<Wishes>()),
+      gateway_(gateway),
+      players_(players) {}
+Turns::~Turns() = default;
 
 void Turns::Refuse(GatewayClient& client, std::int32_t command, std::int32_t code) {
   client.Send(AtTable(CMD_NOTIFY_ERROR_MSG), Rsp_NotifyErrorMsg{.errCode = code, .cmdId = command});
@@ -55,8 +61,8 @@ void Turns::Refuse(GatewayClient& client, std::int32_t command, std::int32_t cod
 // ---- Before the reels turn ----
 
 std::optional<Wish> Turns::NextWish(const SlotMachine& machine) {
-  auto wish = wishes.Next();
-  for (; wish && !machine.Knows(*wish); wish = wishes.Next())
+  auto wish = wishes->Next();
+  for (; wish && !machine.Knows(*wish); wish = wishes->Next())
     LogError("gateway: cannot make the next spin \"" + wish->what + '"');
   return wish;
 }
@@ -83,7 +89,7 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     return AnswerAgain(client, CMD_SPIN, *seat.last, isBase ? *seat.last->themeInfo->ngWin : 0);
   }
   if (seat.HasFreeSpin()) {
-    seat.FreeSpin(NextWish(*seat.machine), gateway_.nowMillis(), chance);
+    seat.FreeSpin(NextWish(*seat.machine), gateway_.nowMillis(), *chance);
     players_.CountJackpots(client, seat.jackpotsWon);
     seat.last->coin = BeforeTurn(player, *seat.last);
     seat.collected = nullptr, seat.picked = nullptr;
@@ -115,7 +121,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
   // The first spins bring a new player something, but no feature: the game is showing him its buttons.
   constexpr std::int64_t kFirstSpins = 2;
   if (!wish && players_.Of(client)->totalSpin < kFirstSpins) wish = Wish("win 1");
-  seat.Spin(bet, std::move(wish), gateway_.nowMillis(), chance);
+  seat.Spin(bet, std::move(wish), gateway_.nowMillis(), *chance);
   seat.collected = nullptr, seat.picked = nullptr;
   players_.Stake(client, stake);
   for (const Feature& feature : features)
@@ -134,7 +140,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
 void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
   // Whoever may not have got the answer chose already.
   if (std::exchange(seat.mayAskAgain, false) && seat.picked) return client.Send(AtTable(CMD_DO_PICK), *seat.picked);
-  if (!seat.Pick(request, gateway_.nowMillis(), chance)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
+  if (!seat.Pick(request, gateway_.nowMillis(), *chance)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
   players_.CountJackpots(client, seat.jackpotsWon);
   const Rsp_Spin& last = *seat.last;
   Rsp_DoPick answer{

@@ -3,7 +3,8 @@
 
 #include "gateway/players.h"
 #include "gateway/round.h"
-#include "gateway/wishes.h"
+
+class Wishes;
 
 namespace Slot2 {
 struct Req_CollectCoin;
@@ -34,6 +35,7 @@ struct Seat : Round {
 class Turns {
  public:
   Turns(Gateway& gateway, Players& players, std::uint64_t seed);
+  ~Turns();
 
   void Spin(GatewayClient& client, Seat& seat, const Slot2::Req_Spin& request);
   void Collect(GatewayClient& client, Seat& seat, const Slot2::Req_CollectCoin& request);
@@ -61,8 +63,8 @@ class Turns {
   };
   std::vector<Feature> features;
 
-  Chance chance;
-  Wishes wishes;  // for the next spins, whoever makes them
+  const std::unique_ptr<Chance> chance;
+  const std::unique_ptr<Wishes> wishes;  // for the next spins, whoever makes them
 
  private:
   void AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win);

@@ -1,7 +1,9 @@
 #include "tools/machine_odds.h"
 
+#include "gateway/chance.h"
 #include "gateway/round.h"
 #include "gateway/table_game.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"

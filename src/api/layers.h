@@ -23,6 +23,7 @@ struct LayerCfg {
 };
 
 const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
+void AddLayer(int id);                // unless the panel has a row
 
 }  // namespace Define::C_Layer
 

@@ -3,14 +3,8 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
-
-#include "engine/math.h"
-#include "framework/command.h"
-#include "framework/ui_panel.h"
-#include "protocol/message.h"
 
 namespace QHModelData {
 struct HallButtonModuleCfg;
@@ -21,15 +15,7 @@ namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
 }
 
-namespace PlatEvent {
-struct Rsp_GetAdvertisement;
-struct Rsp_OutNewThemeCard;
-struct Rsp_ReceiveFixedTimeAward;
-struct Rsp_ReceiveFixedTimeAwardCollect;
-}  // namespace PlatEvent
-
 class Node;
-struct ShopProduct;
 struct UILobbyXZThemeData;
 
 namespace QHModelData {
@@ -109,81 +95,4 @@ struct ILobbySystem {
 
  protected:
   ~ILobbySystem() = default;
-};
-
-struct ILobbyModel {
-  int BackToLobbyTimes = 0;                               // how often he came back from a machine
-  int ScreenVisibleFirstId = 0, ScreenVisibleLastId = 0;  // the machines that were seen last
-  float LobbyContentY = 0;                                // where the list of machines stood
-  int MaxBetCount = 35;
-  std::vector<int> HallPlayList;  // the machines that have a tile
-
-  virtual const std::map<int, ShopProduct>& GetShopConfig() const = 0;
-  virtual const std::map<int, ShopProduct>& GetISShopConfig() const = 0;
-
-  virtual const std::vector<int>& VisibleOnScreenId() const = 0;  // they take turns in showing the jackpot
-  virtual void VisibleOnScreenId(std::vector<int> playIDs) = 0;
-  virtual int LastVisibleOnScreenId() const = 0;  // whose turn is next
-  virtual void LastVisibleOnScreenId(int index) = 0;
-
-  virtual bool IsShowGrowthFund() const = 0;
-  virtual void IsShowGrowthFund(bool show) = 0;  // ShowGrowthFundChangeEvent
-  virtual bool& IsTrigGrowthFund() = 0;          // the growth fund was offered by a pop-up
-
- protected:
-  ~ILobbyModel() = default;
-};
-
-// --- Events ---
-
-struct ControlLobbyEvent {
-  bool isShow = false;
-};
-struct FixedTimeAwardCollectEvent {};
-struct UpdateBonusCommandEvent {};
-struct RspReceiveFixedTimeAward {
-  msg::Sub<PlatEvent::Rsp_ReceiveFixedTimeAward> award;
-};
-struct RspReceiveFixedTimeAwardCollectEvent {
-  msg::Sub<PlatEvent::Rsp_ReceiveFixedTimeAwardCollect> Award;
-};
-struct RspGetAdvertEvent {
-  msg::Sub<PlatEvent::Rsp_GetAdvertisement> msg;
-};
-
-// Commands that only announce it.
-using ControlLobbyCommand = Publish<ControlLobbyEvent>;
-using FixedTimeAwardCollectCommand = Publish<FixedTimeAwardCollectEvent>;
-using UpdateBonusCommand = Publish<UpdateBonusCommandEvent>;
-
-// --- What its panels are opened with ---
-
-// A bubble that points at a button of the lobby and says why it doesn't open yet.
-struct MissionUnlockTipData : UIPanelData {
-  enum class SceneType { Lobby = 1, Game };
-  int LockTipType = -1;  // of the feature; -1: none
-  ::MissionUnlockTipData::SceneType SceneType = SceneType::Lobby;
-  Vec3 worldPos;
-  std::string tips;      // empty: the level that the feature needs
-  bool bBottom = false;  // it hangs below that place
-  Vec2 Offset;
-  bool bAutoClose = false;
-  float fWatiTime = 3;  // until it closes by itself, in seconds
-};
-// Asks for a rating. The callback gets what the player chose.
-struct UIRateData : UIPanelData {
-  int type = 0;  // 1: after a win
-  std::function<void(bool accepted)> closeBack;
-};
-struct UILoungeMainData : UIPanelData {
-  bool openBuildDream = false;  // goes on into the dream town
-};
-// The player chooses between the lounge's table of a machine and the common one.
-struct UILoungeSelectData : UIPanelData {
-  int playID = 0;
-  std::function<void(int playID, int lounge)> callback;
-};
-struct UISawPuzzleData : UIPanelData {
-  int themeID = 1030;
-  msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
 };

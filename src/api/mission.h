@@ -52,7 +52,7 @@ namespace MissionStatus {
 enum : std::int32_t { kRunning, kDone, kCollected };  // a done one's reward waits
 }
 
-struct MissionTypeOut;  // api/config_texts.h
+struct MissionTypeOut;  // api/config_texts/missions.h
 
 struct IMissionSystem {
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;

@@ -21,8 +21,6 @@ constexpr int PanelId(std::string_view name) {
   return static_cast<int>(id >> 1);
 }
 
-void AddLayer(int id);  // unless the panel has a row
-
 }  // namespace Define::C_Layer
 
 #define PANEL_ID(name) inline constexpr int name = PanelId(#name)

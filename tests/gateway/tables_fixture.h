@@ -13,7 +13,6 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
-#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"

@@ -1,9 +1,15 @@
 // The configuration texts that come with the game.
 
-#include "api/config_texts.h"
-
 #include "../ui/panel_fixture.h"
 #include "api/challenge.h"
+#include "api/config_texts/dream_town.h"
+#include "api/config_texts/jackpots.h"
+#include "api/config_texts/missions.h"
+#include "api/config_texts/quest.h"
+#include "api/config_texts/ranks.h"
+#include "api/config_texts/road.h"
+#include "api/config_texts/shop.h"
+#include "api/config_texts/stamps.h"
 #include "api/json.h"
 #include "engine/folders.h"
 #include "player/config/country_model.h"

@@ -10,6 +10,7 @@
 #include "api/level.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/parts.h"

@@ -2,6 +2,7 @@
 #include "api/slot.h"
 #include "board_fixture.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "slot/board/held_cells.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/board.h"
 #include "slot/machine/board_walk.h"

@@ -3,6 +3,7 @@
 #include "board_fixture.h"
 #include "slot/events/board.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/reel_windows.h"
 #include "slot/machine/tall_wilds.h"
 #include "slot/picks/taps.h"
 #include "slot/wheels/turning.h"

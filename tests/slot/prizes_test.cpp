@@ -2,6 +2,7 @@
 
 #include "../ui/panel_fixture.h"
 #include "api/bets.h"
+#include "api/machine_rows.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"

@@ -10,6 +10,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/wins.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/dialogs.h"

@@ -8,6 +8,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/config/local_cfg.h"
+#include "themes/theme10001/board_setups.h"
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/symbols.h"
 

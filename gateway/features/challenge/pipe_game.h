@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "gateway/chance.h"
 #include "gateway/features/goods_lists.h"
 #include "rules/pipe_board.h"
 

@@ -9,6 +9,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/razovo/bingo_cards.h"
+#include "gateway/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"

@@ -11,6 +11,7 @@
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/pass.h"
 #include "gateway/slot_machine.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"

@@ -1,5 +1,6 @@
 #include "gateway/features/quest/islands.h"
 
+#include "gateway/chance.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
 #include "protocol/PlatData/goods.msg.h"

@@ -1,6 +1,7 @@
 #pragma once
 // How far a player is on his journey: islands, their cities, and what waits there.
 
+#include "gateway/chance.h"
 #include "gateway/features/features.h"
 #include "gateway/features/quest/quest_steps.h"
 

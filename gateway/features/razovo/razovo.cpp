@@ -3,6 +3,7 @@
 
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/razovo/bingo_cards.h"
+#include "gateway/wishes.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"

@@ -1,6 +1,7 @@
 // Games that whole tables play together (table_game.h). The neighbours are invented: they leave the last step to the
 // player, unless somebody wishes otherwise.
 
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
 #include "gateway/table_game.h"
 

@@ -1,6 +1,8 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/chance.h"
 #include "gateway/slot_machine.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1001.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -1,7 +1,9 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/chance.h"
 #include "gateway/kept_cells.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1002.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -1,7 +1,9 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/chance.h"
 #include "gateway/pots.h"
 #include "gateway/slot_machine.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1004.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

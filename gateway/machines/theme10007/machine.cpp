@@ -1,8 +1,10 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/chance.h"
 #include "gateway/kept_cells.h"
 #include "gateway/pots.h"
 #include "gateway/table_game.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

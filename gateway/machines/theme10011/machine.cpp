@@ -1,6 +1,8 @@
 #include "gateway/block_bonus.h"
+#include "gateway/chance.h"
 #include "gateway/machines/theme10011/storm_game.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -1,4 +1,6 @@
 #include "gateway/cascade.h"
+#include "gateway/chance.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1013.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

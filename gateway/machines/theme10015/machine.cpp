@@ -1,5 +1,7 @@
 #include "gateway/block_bonus.h"
+#include "gateway/chance.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1015.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -1,7 +1,9 @@
 #include "gateway/block_bonus.h"
+#include "gateway/chance.h"
 #include "gateway/hold_boards.h"
 #include "gateway/machines/theme10017/party.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1017.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -259,7 +261,8 @@ TDaruvireVevazTopChef DinerMachine::SpinUntilItWins(const Plan& plan, Chance& ch
   TDaruvireVevazTopChef game{.baseInfo = TDaruvireVevazColossalReward{.win = 0},
                              .multi = kTimes[chance() % std::size(kTimes)]};
   Plan loses = Aside(plan);
-  loses.wish = Wish("nothing");
+  const Wish nothing("nothing");
+  loses.wish = &nothing;
   for (auto spins = chance() % (kMostBefore + 1); spins > 0; --spins) Add(*game.baseInfo, Draw(loses, chance), 0);
   const Result last = DrawWin(plan, chance);
   Add(*game.baseInfo, last, last.win * game.multi);

@@ -1,5 +1,7 @@
+#include "gateway/chance.h"
 #include "gateway/machines/theme10019/wolf_game.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

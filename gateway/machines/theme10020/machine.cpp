@@ -1,5 +1,7 @@
+#include "gateway/chance.h"
 #include "gateway/kept_cells.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1020.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -1,6 +1,8 @@
+#include "gateway/chance.h"
 #include "gateway/kept_cells.h"
 #include "gateway/machines/theme10021/luck_game.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -1,4 +1,6 @@
+#include "gateway/chance.h"
 #include "gateway/kept_cells.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1023.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

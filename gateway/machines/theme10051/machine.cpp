@@ -1,7 +1,9 @@
 #include <numeric>
 
+#include "gateway/chance.h"
 #include "gateway/pots.h"
 #include "gateway/slot_machine.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1051.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -1,6 +1,8 @@
 #include "gateway/block_bonus.h"
+#include "gateway/chance.h"
 #include "gateway/hold_boards.h"
 #include "gateway/pots.h"
+#include "gateway/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1055.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -1,4 +1,6 @@
+#include "gateway/chance.h"
 #include "gateway/kept_cells.h"
+#include "gateway/wishes.h"
 #include "protocol/Theme1070.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"

@@ -3,7 +3,7 @@
 #include "api/gifts.h"
 #include "api/level.h"
 #include "api/level_model.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"

@@ -2,7 +2,6 @@
 #include "api/goods_ids.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
-#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -17,7 +16,6 @@
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
 #include "protocol/PlatData/challenge.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
 
@@ -69,9 +67,8 @@ static void ShowGame(UILobbyButton& button) {
   button.LoadIcon(button.GetSystem<IBLevelSystem>()->GetIconPath());
 }
 static void ShowTime(UILobbyButton& button) {
-  const auto cfg = button.GetModel<IPlatConfig>()->PlatCfg();
-  if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
-  button.CountDown(cfg->challengePassInfo->cfg->endTime + 1, [&button] { button.ShowTime(""); });
+  if (const std::int64_t end = BLevelSystem::Instance().PeriodEnd(); end > 0)
+    button.CountDown(end + 1, [&button] { button.ShowTime(""); });
 }
 static void DressButton(UILobbyButton& button) {
   ShowGame(button);

@@ -4,13 +4,11 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/machines.h"
-#include "api/plat_config.h"
 #include "base/texts.h"
 #include "engine/draw/art.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -25,11 +23,9 @@ void ToolChallenge::InitUI() {
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   ShowProgress();
   btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
-  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
-  if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg)
+  if (const std::int64_t end = BLevelSystem::Instance().PeriodEnd(); end > 0)
     lLeft->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        cfg->challengePassInfo->cfg->endTime,
-        [this](const std::string& left, std::chrono::seconds) { lLeft->SetText(left); }, {});
+        end, [this](const std::string& left, std::chrono::seconds) { lLeft->SetText(left); }, {});
 }
 void ToolChallenge::ChangeState(bool locked) {
   ThemeToolItem::ChangeState(locked);

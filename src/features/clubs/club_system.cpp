@@ -7,7 +7,6 @@
 #include "api/moments.h"
 #include "api/names.h"
 #include "api/panels/features.h"
-#include "api/plat_config.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
@@ -172,27 +171,27 @@ static typename List::value_type FindRow(const List& rows, Field field, int valu
 }
 
 Sub<ClubLevelCfg> ClubSystem::GetClubLevelCfg(int level) const {
-  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+  const auto cfg = Clubs::Cfg();
   if (!cfg || cfg->levelCfgs.empty()) return {};
   const auto found = FindRow(cfg->levelCfgs, &ClubLevelCfg::level, level);
   return found ? found : cfg->levelCfgs.front();
 }
 
 bool ClubSystem::IsMaxClubLevel() const {
-  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+  const auto cfg = Clubs::Cfg();
   const auto& club = Clubs::Model().SelfClubInfo();
   return !club || !cfg || cfg->levelCfgs.empty() || club->level >= cfg->levelCfgs.back()->level;
 }
 
 Sub<ClubPassSectionCfg> ClubSystem::GetPassSectionCfg(int section) const {
-  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+  const auto cfg = Clubs::Cfg();
   const auto& club = Clubs::Model().SelfClubInfo();
   if (section < 0 && club) section = club->section;
   return cfg ? FindRow(cfg->sectionCfgs, &ClubPassSectionCfg::section, section) : nullptr;
 }
 
 Sub<ClubHelpCfg> ClubSystem::GetServerHelpCfg(int itemType) const {
-  const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+  const auto cfg = Clubs::Cfg();
   return cfg ? FindRow(cfg->helpCfg, &ClubHelpCfg::itemType, itemType) : nullptr;
 }
 
@@ -252,8 +251,7 @@ bool ClubSystem::ShowLeague(PopScene popScene) {
   const auto& info = Clubs::Model().ClubInfo;
   if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) ShowFirstClub();  // which collects it
   if (popScene != PopScene::Login) return false;
-  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
-  const auto cfg = config->ClubCfg();
+  const auto cfg = Clubs::Cfg();
   const bool isOn = cfg && cfg->leagueCfg && cfg->leagueCfg->isOn == 1;
   if (!isOn || GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::ClubRankPop) ||
       GetSystem<ILobbySystem>()->GetIsLock(Club) || !LayerManager::OpenPanel(LayerID::UIClubRankPop))

@@ -43,7 +43,7 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static int Level() {
-  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->ClubCfg();
+  const auto cfg = Clubs::Cfg();
   return cfg && !cfg->limitLevel.empty() ? cfg->limitLevel.front() : -1;
 }
 
@@ -73,5 +73,6 @@ void Add(Feature& feature) {
 ClubModel& Model() { return static_cast<ClubModel&>(*GameApp::Interface().GetModel<IClubModel>()); }
 ClubSystem& System() { return static_cast<ClubSystem&>(*GameApp::Interface().GetSystem<IClubSystem>()); }
 ClubNet& Net() { return static_cast<ClubNet&>(*GameApp::Interface().GetNet<IClubNet>()); }
+msg::Sub<PlatEvent::ClubCfg> Cfg() { return GameApp::Interface().GetModel<IPlatConfig>()->ClubCfg(); }
 
 }  // namespace Clubs

@@ -5,10 +5,15 @@
 #include "features/clubs/club_net.h"
 #include "features/clubs/club_system.h"
 
+namespace PlatEvent {
+struct ClubCfg;
+}
+
 namespace Clubs {
 
 ClubModel& Model();
 ClubSystem& System();
 ClubNet& Net();
+msg::Sub<PlatEvent::ClubCfg> Cfg();  // none before the login
 
 }  // namespace Clubs

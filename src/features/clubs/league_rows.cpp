@@ -1,7 +1,6 @@
 #include "features/clubs/league_rows.h"
 
 #include "api/account.h"
-#include "api/plat_config.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "base/utf.h"
@@ -45,7 +44,7 @@ void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
   TextIn(row, "tv_point").SetText(GroupedText(*club.score));
   TextIn(row, "humanCount").SetText(FormatText("{0}/{1}", *club.online, *club.total));
   // The first band that reaches down to this place.
-  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->ClubCfg();
+  const auto cfg = Clubs::Cfg();
   std::vector<msg::Sub<GoodsCfg>> goods;
   if (own && cfg && cfg->leagueCfg)
     for (const auto& tier : cfg->leagueCfg->leagueRankCfgs)

@@ -1,7 +1,6 @@
 // The form in which a club is founded, and changed later, with the panels in which its parts are chosen.
 
 #include "api/game_config.h"
-#include "api/plat_config.h"
 #include "api/profile_model.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
@@ -137,7 +136,7 @@ class UIClubCreate : public SystemView {
 
   void ReadConfig() {
     ClubModel& model = Clubs::Model();
-    if (const auto cfg = GetModel<IPlatConfig>()->ClubCfg()) {
+    if (const auto cfg = Clubs::Cfg()) {
       if (!cfg->limitLevel.empty()) model.ClubLevelList = cfg->limitLevel;
       if (!cfg->limitVip.empty()) model.ClubVipLevelList = cfg->limitVip;
       if (!cfg->kickDay.empty()) model.ClubKickDayList = cfg->kickDay;

@@ -1,7 +1,6 @@
 // The league: clubs of one tier against each other, and the members of his club.
 
 #include "api/constants.h"
-#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/rank.h"
@@ -84,7 +83,7 @@ class UIClubRankMain : public SystemView {
     noClubs->SetActive(!league || league->rankList.empty());
     if (!league || !own) return;
     Clubs::Model().LeagueRankMsg = league;
-    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+    const auto cfg = Clubs::Cfg();
     msg::Sub<LeagueRankCfg> tier;
     if (cfg && cfg->leagueCfg)
       for (const auto& each : cfg->leagueCfg->leagueRankCfgs)
@@ -106,7 +105,7 @@ class UIClubRankMain : public SystemView {
   }
 
   void ShowMembers(const Rsp_GetRankList& answer) {
-    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+    const auto cfg = Clubs::Cfg();
     std::int64_t all = 0;
     for (const auto& member : answer.rankInfoList) all += member->score;
     const bool isTooLittle = cfg && cfg->leagueCfg && all < cfg->leagueCfg->lowScore;
@@ -163,7 +162,7 @@ class UIClubRankLevelInfo : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {
-    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+    const auto cfg = Clubs::Cfg();
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!cfg || !cfg->leagueCfg) return;
     for (const auto& tier : cfg->leagueCfg->leagueRankCfgs) {

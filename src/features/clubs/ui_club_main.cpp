@@ -3,7 +3,6 @@
 #include "api/account.h"
 #include "api/level.h"
 #include "api/panels/game.h"
-#include "api/plat_config.h"
 #include "api/profile.h"
 #include "api/server_clock.h"
 #include "api/util.h"
@@ -117,7 +116,7 @@ class UIClubMain : public SystemView {
     ClubSystem::ShowClubSectionImg(club.leagueLv, *clubImage);
     ClubSystem::ShowClubLvNameImg(club.leagueLv, *rankLevelType);
     leagueTime->SetText("S" + std::to_string(club.leagueSeason));
-    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+    const auto cfg = Clubs::Cfg();
     nClubRank->SetActive(cfg && cfg->leagueCfg && cfg->leagueCfg->isOn == 1);
   }
 

@@ -1,7 +1,6 @@
 // The faces for the chat, what helpers gave, and the levels of the club.
 
 #include "api/names.h"
-#include "api/plat_config.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
@@ -84,7 +83,7 @@ class UIClubLevel : public SystemView {
   void OnInit() override {
     const ClubModel& model = Clubs::Model();
     const auto& club = model.SelfClubInfo();
-    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+    const auto cfg = Clubs::Cfg();
     if (!club || !cfg) return;
     clubName->SetText(*club->name);
     clubPeople->SetText(Clubs::System().RoomText(std::ssize(club->memList), club->level));

@@ -4,7 +4,6 @@
 #include "api/goods.h"
 #include "api/names.h"
 #include "api/plat.h"
-#include "api/plat_config.h"
 #include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/util.h"
@@ -106,7 +105,7 @@ class UIClubStamp : public SystemView {
 
   // Royal ones are for higher VIP tiers, and only now and then.
   void ShowNeeds(Node& badge) {
-    const auto cfg = GetModel<IPlatConfig>()->ClubCfg();
+    const auto cfg = Clubs::Cfg();
     const auto vip = GetModel<IVipModel>()->VipInfo();
     const int needed = cfg ? int(*cfg->vipUnlock) : 0, own = vip ? int(*vip->vipLv) : 0;
     const std::int64_t until = Clubs::Model().ClubInfo ? *Clubs::Model().ClubInfo->canSendTime : 0;

@@ -1,7 +1,7 @@
 #include "features/days/messages.h"
 
 #include "api/active.h"
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/mail.h"
 #include "api/parts.h"
 #include "player/plat/plat_handlers.h"

@@ -4,7 +4,7 @@
 #include "api/game_config.h"
 #include "api/gifts.h"
 #include "api/guide.h"
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/login.h"
 #include "api/machine.h"
 #include "api/mission.h"

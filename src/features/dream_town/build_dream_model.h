@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "api/config_texts.h"
+#include "api/config_texts/dream_town.h"
 #include "api/seasonal.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/Rank.msg.h"

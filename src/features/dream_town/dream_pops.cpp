@@ -2,7 +2,7 @@
 
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/mail.h"
 #include "api/panels/features.h"
 #include "api/sound.h"

@@ -1,8 +1,8 @@
 #include "features/gifts/gift_system.h"
 
 #include "api/bets.h"
-#include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/moments.h"
 #include "api/panels/features.h"

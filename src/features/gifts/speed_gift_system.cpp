@@ -16,7 +16,6 @@
 #include "engine/random.h"
 #include "features/gifts/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
@@ -107,9 +106,8 @@ void SpeedGiftSystem::CheckSpeedGift() {
 }
 
 bool SpeedGiftSystem::CheckIsShowGift() {
-  const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
-  if (!GetModel<IPlatModel>()->UserInfo() || !config->PlatCfg() || !config->PlatCfg()->accelCfg) return false;
-  const auto cfg = config->PlatCfg()->accelCfg;
+  const auto cfg = GetModel<IPlatConfig>()->Section<AccelCfg>();
+  if (!GetModel<IPlatModel>()->UserInfo() || !cfg) return false;
   const int level = GetModel<ILevelModel>()->PerformLevel();
   return IsRunning() || (Info()->actiTime == 0 && level >= cfg->lockLv && level <= cfg->maxLv);
 }

@@ -2,7 +2,7 @@
 
 #include "api/bets.h"
 #include "api/effect3d.h"
-#include "api/lobby.h"
+#include "api/lobby_model.h"
 #include "api/machines.h"
 #include "api/plat_system.h"
 #include "api/scene.h"

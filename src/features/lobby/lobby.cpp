@@ -1,3 +1,4 @@
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/login.h"
 #include "api/panels/game.h"

@@ -5,6 +5,7 @@
 #include "api/level_model.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
+#include "api/lobby_panels.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/quest.h"

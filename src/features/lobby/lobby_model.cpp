@@ -1,6 +1,5 @@
 #include "features/lobby/lobby_model.h"
 
-#include "api/config_texts.h"
 #include "api/json.h"
 #include "api/lobby_changes.h"
 #include "ui/release_manager.h"

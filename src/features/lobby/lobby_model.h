@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/config_texts.h"
-#include "api/lobby.h"
+#include "api/config_texts/shop.h"
+#include "api/lobby_model.h"
 #include "framework/architecture.h"
 
 class LobbyModel : public AbstractModel, public ILobbyModel {

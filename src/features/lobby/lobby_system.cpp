@@ -9,6 +9,7 @@
 #include "api/constants.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/login.h"
 #include "api/mission.h"

@@ -1,5 +1,6 @@
 #include "api/level_model.h"
 #include "api/lobby_areas.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/plat.h"

@@ -5,6 +5,7 @@
 #include "api/game_config.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/mission.h"

@@ -1,7 +1,7 @@
 #include "features/lobby/messages.h"
 
 #include "api/connection.h"
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/parts.h"
 #include "api/profile_model.h"
 #include "player/plat/plat_handlers.h"

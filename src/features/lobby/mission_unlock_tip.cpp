@@ -1,7 +1,7 @@
 // The bubble that points at a button of the lobby, or at one beside a machine.
 
 #include "api/level_model.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "base/texts.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"

@@ -4,7 +4,7 @@
 
 #include "api/connection.h"
 #include "api/level.h"
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/login.h"
 #include "api/mail.h"
 #include "api/net_cut.h"

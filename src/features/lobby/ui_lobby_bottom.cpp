@@ -3,6 +3,7 @@
 #include "api/activities.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "api/lobby_events.h"
 #include "api/lobby_modules.h"
 #include "api/plat_system.h"
 #include "api/profile.h"

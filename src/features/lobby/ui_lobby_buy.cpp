@@ -2,9 +2,9 @@
 
 #include "api/active.h"
 #include "api/activities.h"
-#include "api/lobby.h"
 #include "api/lobby_button.h"
 #include "api/lobby_changes.h"
+#include "api/lobby_events.h"
 #include "api/lobby_modules.h"
 #include "api/panels/sales.h"
 #include "api/plat_system.h"

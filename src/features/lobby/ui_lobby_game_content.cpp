@@ -4,6 +4,8 @@
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_changes.h"
+#include "api/lobby_events.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
 #include "api/mail.h"

@@ -7,6 +7,7 @@
 #include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
+#include "api/lobby_panels.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"

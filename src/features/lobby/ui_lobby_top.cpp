@@ -10,6 +10,7 @@
 #include "api/lobby.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
+#include "api/lobby_panels.h"
 #include "api/machines.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"

@@ -1,6 +1,6 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/mail.h"
 #include "api/panels/features.h"
 #include "api/plat.h"

@@ -2,6 +2,8 @@
 #include "api/game_config.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "api/lobby_model.h"
+#include "api/lobby_panels.h"
 #include "api/plat_config.h"
 #include "api/tables_model.h"
 #include "api/util.h"

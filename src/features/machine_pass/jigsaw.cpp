@@ -2,7 +2,7 @@
 
 #include "api/connection.h"
 #include "api/goods_ids.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/names.h"
 #include "api/notify.h"
 #include "api/sound.h"

@@ -1,11 +1,11 @@
 #include "features/machine_pass/new_slots_pass_system.h"
 
 #include "api/bets.h"
-#include "api/config_texts.h"
+#include "api/config_texts/missions.h"
 #include "api/connection.h"
 #include "api/game_app.h"
-#include "api/lobby.h"
 #include "api/lobby_areas.h"
+#include "api/lobby_panels.h"
 #include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/features.h"

@@ -2,10 +2,9 @@
 
 #include "api/mission.h"
 #include "api/notify.h"
-#include "api/plat.h"
-#include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "features/marbles/marble_goods.h"
+#include "features/marbles/marbles.h"
 #include "features/marbles/messages.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -43,8 +42,8 @@ void MarbleTrack::OnListenEvent() {
 }
 
 void MarbleTrack::InitMarbelReward() {
-  const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
-  const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>();
+  const auto holidayCfg = Marbles::Holiday();
+  const auto holidayData = Marbles::Standing();
   if (!holidayCfg || !holidayData) return;
   const int marbles = holidayData->cumGoldMarble;
   const auto& rewards = holidayCfg->goldMarbleReward;

@@ -1,8 +1,12 @@
 #include "features/marbles/marbles.h"
 
+#include "api/game_app.h"
 #include "api/panels/features.h"
+#include "api/plat.h"
+#include "api/plat_config.h"
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
+#include "protocol/PlatData/holiday.msg.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -20,6 +24,13 @@ static constexpr PanelRow kPanels[] = {
 };
 
 namespace Marbles {
+
+msg::Sub<PlatEvent::HolidayCfg> Holiday() {
+  return GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>();
+}
+msg::Sub<PlatEvent::UserHolidayData> Standing() {
+  return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
+}
 
 void Add(Feature& feature) {
   feature.Panels(kPanels);

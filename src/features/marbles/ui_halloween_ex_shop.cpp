@@ -3,11 +3,10 @@
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
-#include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "features/marbles/exchange_data.h"
 #include "features/marbles/marble_goods.h"
+#include "features/marbles/marbles.h"
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -29,10 +28,9 @@ constexpr int kNoLimit = -1;
 int GoldMarbles() {
   return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::HalloweenGoldMarble);
 }
-Sub<HolidayCfg> Holiday() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<HolidayCfg>(); }
 // How often each offer can still be taken.
 std::vector<int> Left() {
-  const auto holidayData = GameApp::Interface().GetModel<IPlatModel>()->Section<UserHolidayData>();
+  const auto holidayData = Marbles::Standing();
   if (!holidayData) return {};
   return {holidayData->ownLimitNum.begin(), holidayData->ownLimitNum.end()};
 }
@@ -89,17 +87,17 @@ class UIHalloweenEXShop : public SystemView {
   std::vector<Ref<UIHalloweenEXShopItem>> items_;
 
   void OnInit() override {
-    if (!Holiday()) return After(0, [this] { CloseSelf(); }), void();
+    if (!Marbles::Holiday()) return After(0, [this] { CloseSelf(); }), void();
     Build();
     for (const auto& item : items_) item->PlayAnim();
     timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        Holiday()->endTime / 1000 + 1,
+        Marbles::Holiday()->endTime / 1000 + 1,
         [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
         [this] { CloseSelf(); });
   }
   void Build() {
     prop->SetText(std::to_string(GoldMarbles()));
-    const auto& offers = Holiday()->exchangeCfg;
+    const auto& offers = Marbles::Holiday()->exchangeCfg;
     const std::vector<int> left = Left();
     while (items_.size() < offers.size()) items_.push_back(pbItem.Make(EXContent.Get()));
     for (std::size_t i = 0; i < offers.size(); ++i)
@@ -117,12 +115,12 @@ class UIHalloweenEXShop : public SystemView {
   void OnListenEvent() override {
     Listen<RspExchangeHolidayStoreEvent>([this](const RspExchangeHolidayStoreEvent& event) {
       const auto& answer = event.msg;
-      if (const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>())
+      if (const auto holidayData = Marbles::Standing())
         if (auto& left = holidayData->ownLimitNum; std::size_t(*answer->id - 1) < left.size())
           left[std::size_t(*answer->id - 1)] = *answer->num;
       prop->SetText(std::to_string(GoldMarbles()));
       GetSystem<INotifySystem>()->GetAwardByReward(answer->reward, [self = Ref(this)] {
-        if (self && Holiday()) self->Build();
+        if (self && Marbles::Holiday()) self->Build();
       });
     });
   }

@@ -1,6 +1,5 @@
 #include "api/connection.h"
 #include "api/panels/sales.h"
-#include "api/plat.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -8,6 +7,7 @@
 #include "api/shop.h"
 #include "api/treasure.h"
 #include "base/texts.h"
+#include "features/marbles/marbles.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -38,7 +38,7 @@ class UIHalloweenGift : public SystemView {
     Tips->SetActive(false);
     const auto packs = GetSystem<IShopSystem>()->GetShopArr(
         [](const ProductInfo& product) { return product.scene == int(ItemSceneID::HalloweenMarble); });
-    const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>();
+    const auto holidayData = Marbles::Standing();
     const int gear = holidayData ? std::max(1, *holidayData->marblePackGear) : 1;
     for (int i = 0; i < kPacks; ++i) {
       const auto place = std::size_t(gear - 1 + i);

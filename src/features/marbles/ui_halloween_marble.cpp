@@ -6,8 +6,6 @@
 #include "api/goods_ids.h"
 #include "api/json.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
-#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/rank.h"
@@ -19,6 +17,7 @@
 #include "features/marbles/marble_spring.h"
 #include "features/marbles/marble_track.h"
 #include "features/marbles/marble_wheel.h"
+#include "features/marbles/marbles.h"
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
 #include "features/marbles/ui_halloween_ball.h"
@@ -79,10 +78,8 @@ class UIHalloweenMarble : public SystemView {
   Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
   void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
   int Count(int marbles) { return GetModel<IGoodsModel>()->GetNormalPropNum(marbles); }
-  Sub<UserHolidayData> Standing() { return GetModel<IPlatModel>()->Section<UserHolidayData>(); }
-  Sub<HolidayCfg> Holiday() { return GetModel<IPlatConfig>()->Section<HolidayCfg>(); }
   int PlaceOnWheel(int times) {
-    const auto& all = Holiday()->marbleMulti;
+    const auto& all = Marbles::Holiday()->marbleMulti;
     const auto found = std::ranges::find(all, times);
     return found == all.end() ? MarbleWheel::kNone : int(found - all.begin());
   }
@@ -90,7 +87,7 @@ class UIHalloweenMarble : public SystemView {
   // --- Opening ---
 
   void OnInit() override {
-    if (!Holiday() || !Standing()) return After(0, [this] { CloseSelf(); }), void();
+    if (!Marbles::Holiday() || !Marbles::Standing()) return After(0, [this] { CloseSelf(); }), void();
     FitTable();
     CheckGuide();
     LearnPaths();
@@ -100,13 +97,13 @@ class UIHalloweenMarble : public SystemView {
     UpdateTopInfo();
     SetStake(kFewest);
     for (int i = 0; i < mults_.Count(); ++i)
-      if (std::size_t(i) < Holiday()->marbleMulti.size())
-        mults_[i]->SetText(std::to_string(Holiday()->marbleMulti[std::size_t(i)]) + "x");
+      if (std::size_t(i) < Marbles::Holiday()->marbleMulti.size())
+        mults_[i]->SetText(std::to_string(Marbles::Holiday()->marbleMulti[std::size_t(i)]) + "x");
     SpinEnd();
     Reset();
     CheckReload();
     timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        Holiday()->endTime / 1000 + 1,
+        Marbles::Holiday()->endTime / 1000 + 1,
         [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
         [this] { CloseSelf(); });
   }
@@ -129,7 +126,7 @@ class UIHalloweenMarble : public SystemView {
   // What was begun before goes on: a marble that has been paid for brings what it won, a multiplier is still to be
   // used.
   void CheckReload() {
-    const Sub<MarbleSpinResult> left = Standing()->spinResult;
+    const Sub<MarbleSpinResult> left = Marbles::Standing()->spinResult;
     if (!left || left->upMul < 1) return;
     _spinResult = left;
     if (left->useSilverNum > 0) {
@@ -245,7 +242,7 @@ class UIHalloweenMarble : public SystemView {
     if (refusal.cmd == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
     if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
     if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && isRewardDue_) {
-      Standing()->spinResult = {};
+      Marbles::Standing()->spinResult = {};
       SpinEnd();
       Reset();
     }

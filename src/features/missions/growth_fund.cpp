@@ -1,6 +1,7 @@
 // The growth fund: levels that the player reaches bring gifts, and more to who has bought it.
 
 #include "api/lobby.h"
+#include "api/lobby_model.h"
 #include "api/mission.h"
 #include "api/passes.h"
 #include "api/plat_config.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/config_texts.h"
+#include "api/config_texts/missions.h"
 #include "api/mission.h"
 #include "api/mission_progress.h"
 #include "protocol/Mission.msg.h"

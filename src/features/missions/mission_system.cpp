@@ -7,6 +7,7 @@
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/moments.h"
 #include "api/notify.h"

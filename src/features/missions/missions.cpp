@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/lobby.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/passes.h"

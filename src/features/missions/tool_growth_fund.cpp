@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "api/lobby_model.h"
 #include "api/passes.h"
 #include "api/plat.h"
 #include "api/plat_system.h"

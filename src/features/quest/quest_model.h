@@ -1,7 +1,7 @@
 #pragma once
 // What the server has said of the journey, and what its screens hand to one another.
 
-#include "api/config_texts.h"
+#include "api/config_texts/quest.h"
 #include "api/quest.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"

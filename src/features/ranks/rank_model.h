@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "api/config_texts.h"
+#include "api/config_texts/ranks.h"
 #include "api/game_app.h"
 #include "api/rank.h"
 #include "engine/node.h"

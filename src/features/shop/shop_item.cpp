@@ -1,6 +1,7 @@
 #include "features/shop/shop_item.h"
 
 #include "api/activities.h"
+#include "api/config_texts/shop.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/panels/sales.h"

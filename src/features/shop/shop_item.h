@@ -1,7 +1,6 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/config_texts.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 #include "engine/tween.h"
@@ -9,6 +8,7 @@
 namespace PlatEvent {
 struct ProductInfo;
 }
+struct ShopProduct;
 
 // A pack in the store: what it costs, what it brings with all that multiplies it, and what comes along.
 class ShopItem : public AbstractMonoController {

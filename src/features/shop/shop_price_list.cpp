@@ -1,4 +1,5 @@
-#include "api/lobby.h"
+#include "api/config_texts/shop.h"
+#include "api/lobby_model.h"
 #include "api/shop.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_parts.h"

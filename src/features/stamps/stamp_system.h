@@ -4,7 +4,7 @@
 #include <deque>
 #include <set>
 
-#include "api/config_texts.h"
+#include "api/config_texts/stamps.h"
 #include "api/stamp.h"
 #include "framework/res_loader.h"
 #include "protocol/PlatData/stamps.msg.h"

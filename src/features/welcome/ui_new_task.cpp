@@ -1,4 +1,4 @@
-#include "api/config_texts.h"
+#include "api/config_texts/missions.h"
 #include "api/connection.h"
 #include "api/level_model.h"
 #include "api/lobby.h"

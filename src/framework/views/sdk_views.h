@@ -13,6 +13,7 @@
 #include "framework/views/ui_button.h"
 #include "startup/sdk/event_manager.h"
 #include "startup/sdk/game_sdk.h"
+#include "startup/sdk/module_manager.h"
 
 // Names a template; without a bundle it is one of the built-in resources.
 struct UISetting {

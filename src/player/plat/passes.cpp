@@ -2,7 +2,7 @@
 
 #include "api/passes.h"
 #include "api/activities.h"
-#include "api/lobby.h"
+#include "api/lobby_model.h"
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/plat_config.h"

@@ -3,6 +3,7 @@
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "sdk/net/net_work.h"
+#include "slot/board/held_cells.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
@@ -24,6 +25,11 @@ bool IsConnected() { return GameSDK::Net().GetCurConnectStatue(); }
 
 }  // namespace
 
+CellBoard::CellBoard() = default;
+CellBoard::~CellBoard() = default;
+
+int CellBoard::OpenCells() const { return columns_ * rows_ - int(held_->All().size()); }
+
 void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
   board_ = &board;
   columns_ = columns, rows_ = rows, step_ = step;
@@ -44,7 +50,7 @@ void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
   sort_->SetReelCellCount(rows);
   const float top = step.y * float(rows - 1) / 2;
   sort_->SetReelParentOffset(0, columns * rows - 1, {0, float(board.SymbolSize) / 2 + top});
-  held_.emplace(board, UILineAnimType::SymbolAfter2);
+  held_ = std::make_unique<HeldCells>(board, UILineAnimType::SymbolAfter2);
 }
 
 void CellBoard::Dim() {

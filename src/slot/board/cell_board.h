@@ -2,11 +2,18 @@
 // A board whose cells are reels of their own: what lands is lifted above it and stays, and only the others turn. It
 // announces no spins: the bars and the counters of spins know nothing of it.
 
-#include "slot/board/held_cells.h"
+#include <functional>
+#include <memory>
+
+#include "slot/board/slot_game.h"
 #include "slot/board/slot_sort.h"
+
+class HeldCells;
 
 class CellBoard : public AbstractMonoController {
  public:
+  CellBoard();
+  ~CellBoard() override;
   struct Pace {
     float first = 0.6F, column = 0.2F, cell = 0, lastCell = 0;  // seconds
     float open = 0;                                             // from one cell that turns to the next one
@@ -29,7 +36,7 @@ class CellBoard : public AbstractMonoController {
 
   SlotGame& Board() const { return *board_; }
   HeldCells& Held() { return *held_; }
-  int OpenCells() const { return columns_ * rows_ - int(held_->All().size()); }
+  int OpenCells() const;
   Vec3 PlaceOf(Cell at) const { return board_->Reels.at(std::size_t(ReelOf(at)))->GetCellPos(0); }
 
  private:
@@ -41,7 +48,7 @@ class CellBoard : public AbstractMonoController {
 
   Ref<SlotGame> board_;
   Ref<SlotSort> sort_;
-  std::optional<HeldCells> held_;
+  std::unique_ptr<HeldCells> held_;
   int columns_ = 0, rows_ = 0;
   Vec2 step_;
 };

@@ -1,17 +1,28 @@
 #pragma once
 // A machine's own configuration: strips, lines, times, volumes. Machines derive from it and fill it from their JSON.
 
-#include <map>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "api/bases.h"
-#include "api/machine_rows.h"
 #include "slot/board/reel_sources.h"
 
 class SlotGame;
 struct BigWinStyle;
+
+// api/machine_rows.h
+struct BaseFixReel;
+struct BaseJpMultipleConfig;
+struct BaseLineWinConfig;
+struct BasePayTableMultiple;
+struct BaseRandomReel;
+struct BaseSoundConfig;
+struct BaseSymbolMultipleConfig;
+struct BaseSymbolReplaceConfig;
+struct BaseTimeConfig;
+struct BaseUpDownConfig;
 
 class AbstractSlotLocalCfg : public AbstractController {
  public:
@@ -25,6 +36,7 @@ class AbstractSlotLocalCfg : public AbstractController {
     return made;
   }
 
+  AbstractSlotLocalCfg();
   ~AbstractSlotLocalCfg() override;
   virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const;
   virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const;
@@ -35,8 +47,8 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const;
-  const std::vector<std::string>& PayTableMultiple() const { return payTable_; }
-  const std::vector<BaseJpMultipleConfig>& JpMultipleConfig() const { return jackpots_; }
+  const std::vector<std::string>& PayTableMultiple() const;
+  const std::vector<BaseJpMultipleConfig>& JpMultipleConfig() const;
 
   float operator[](const std::string& key) const;  // the time of that name in seconds; 0, with a warning, without one
   void SetWaitTime(const std::string& key, int milliseconds);
@@ -74,16 +86,6 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual void OnInit() {}
 
  private:
-  template <class Row>
-  using ByWheel = std::map<int, std::vector<Row>>;
-  ByWheel<BaseFixReel> fixReels_;
-  ByWheel<BaseRandomReel> randomReels_;
-  ByWheel<BaseLineWinConfig> lines_;
-  ByWheel<BaseUpDownConfig> upDown_;
-  ByWheel<BaseSymbolReplaceConfig> replacements_;
-  std::map<std::string, BaseTimeConfig> times_;
-  std::map<std::string, BaseSoundConfig> sounds_;
-  std::map<int, BaseSymbolMultipleConfig> multiples_;
-  std::vector<BaseJpMultipleConfig> jackpots_;
-  std::vector<std::string> payTable_;
+  struct Rows;  // as they were handled
+  std::unique_ptr<Rows> rows_;
 };

@@ -1,5 +1,6 @@
 #include "slot/machine/boards.h"
 
+#include "api/machine_rows.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/tween.h"
@@ -125,31 +126,4 @@ Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStart
   board.StopSpin(result, false, std::move(stops), [stopped] { stopped->Set(true); });
   co_await *stopped;
   co_await NextFrame();  // it calls back before its spin is over
-}
-
-// --- Windows ---
-
-ReelWindows::ReelWindows(SlotGame& board) : board_(&board), rows_(board.Reels.size(), board.RowCount) {
-  const float width = float(board.SymbolSize), height = width * float(board.RowCount);
-  for (const Ref<UISGReel>& reel : board.Reels) {
-    Node* const window = Node::Create("Window" + std::to_string(reel->ID), reel->node->Parent());
-    window->Add<RectMask>();
-    window->pivot = {0.5F, 0};
-    window->SetSize({width, height});
-    window->SetLocalPosition(reel->node->LocalPosition() - Vec3(0, height / 2));
-    const Vec3 place = reel->node->Position();
-    reel->node->SetParent(window);
-    reel->node->anchorMin = reel->node->anchorMax = {0.5F, 0};  // it stays where it is while the window grows
-    reel->node->SetPosition(place);
-    windows_.push_back(window);
-  }
-}
-
-void ReelWindows::Open(int reel, int rows, float seconds) {
-  rows_[std::size_t(reel)] = rows;
-  const Ref<Node> window = windows_[std::size_t(reel)];
-  const float height = float(board_->SymbolSize * rows);
-  if (seconds <= 0) return window->SetHeight(height);
-  TweenTo([window] { return window->Size().y; }, [window](float now) { window->SetHeight(now); }, height, seconds)
-      ->SetTarget(*window);
 }

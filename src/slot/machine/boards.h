@@ -33,16 +33,3 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
 // several together, start their tasks, then await each.
 Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},
                  std::vector<SlotStopSpinCfg> stops = {});
-
-// Gives each reel of a board a window of its own height, which may grow. It stands on the board's lower edge.
-class ReelWindows {
- public:
-  explicit ReelWindows(SlotGame& board);
-  void Open(int reel, int rows, float seconds = 0);
-  bool Sees(Cell at) const { return at.y >= board_->RowCount - rows_[std::size_t(at.x)]; }
-
- private:
-  Ref<SlotGame> board_;
-  std::vector<Ref<Node>> windows_;
-  std::vector<int> rows_;
-};

@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/board/held_cells.h"
 #include "slot/board/object_pool.h"
 #include "slot/commands.h"
 #include "slot/events/bars.h"
@@ -18,6 +19,9 @@ constexpr int kDigits = 12;
 
 static void Play(const std::string& sound) { SlotSound::Instance().PlaySound(sound); }
 
+void CoinChest::Init(CellBoard& cells, Look look) {
+  Init([held = Ref(&cells)](Cell at) { return held->Held().At(at); }, std::move(look));
+}
 void CoinChest::Init(CoinAt coinAt, Look look) {
   coinAt_ = std::move(coinAt);
   look_ = std::move(look);

@@ -17,9 +17,7 @@ class CoinChest : public AbstractMonoController {
     float taken = 1;                              // how much is still seen of a coin that has flown
   };
   using CoinAt = std::function<Node*(Cell at)>;
-  void Init(CellBoard& cells, Look look) {
-    Init([held = Ref(&cells)](Cell at) { return held->Held().At(at); }, std::move(look));
-  }
+  void Init(CellBoard& cells, Look look);
   void Init(CoinAt coinAt, Look look);  // of several boards
   Task<> Fill(std::vector<Prize> prizes, KeptPlace<int>& paid);
   Task<> Total(std::int64_t win);  // the server's sum decides

@@ -1,6 +1,7 @@
 #include "slot/machine/jackpot_bar.h"
 
 #include "api/bets.h"
+#include "api/machine_rows.h"
 #include "api/slot.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "slot/board/held_cells.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 
 namespace Slot2 {
 struct TPosValInfo;

@@ -12,6 +12,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
 #include "slot/events/wins.h"
+#include "slot/machine/plain_game.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"

@@ -6,8 +6,9 @@
 //     AddPlainMachine<PlainEntry<UITheme_10058>>("10058", {.jackpot = "jackpot_open"});
 //   }
 //
-// Rows of configuration that only it has: a struct that inherits PlainGame, and a class that inherits PlainCfg and
-// Takes it. A machine that reaches its jackpots otherwise, or has music by another name, derives from PlainEntry.
+// Rows of configuration that only it has: a struct that inherits PlainGame (plain_game.h), and a class that inherits
+// PlainCfg and Takes it. A machine that reaches its jackpots otherwise, or has music by another name, derives from
+// PlainEntry.
 
 #include <span>
 
@@ -20,20 +21,7 @@
 #include "ui/panels/abstract_view.h"
 
 struct ISlotGameModel;
-
-// What stands in every machine's "FirstGame".
-struct PlainGame : BaseThemeConfig {
-  std::vector<BaseFixReel> FixReel;
-  std::vector<BaseRandomReel> RandomReel;
-  std::vector<BaseJpMultipleConfig> JpMultipleConfig;
-  std::vector<BaseSymbolReplaceConfig> SymbolReplaceConfig;
-  std::vector<BaseLineWinConfig> LineWinConfig;
-  std::vector<BasePayTableMultiple> PayTableMultiple;
-  std::vector<BaseUpDownConfig> UpDownConfig;
-  template <class T>
-  using Members = MemberTable<Inherits<BaseThemeConfig>, &T::FixReel, &T::RandomReel, &T::JpMultipleConfig,
-                              &T::SymbolReplaceConfig, &T::LineWinConfig, &T::PayTableMultiple, &T::UpDownConfig>;
-};
+struct PlainGame;
 
 class PlainCfg : public AbstractSlotLocalCfg {
  public:

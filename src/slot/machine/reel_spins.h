@@ -1,5 +1,6 @@
 #pragma once
-// The usual turn: a spin of the base game, and the free games that it leads to. A machine fills in its own steps:
+// The usual turn: a spin of the base game, and the free games that it leads to (free_spins.h). A machine fills in its
+// own steps:
 //
 //   class BaseSpins_10058 : public BaseSpins {
 //     Task<> BeforeWin(Moment) override { return JoinWilds(View().Board()); }
@@ -9,13 +10,8 @@
 // while, AfterLines, ShowFeature. A free spin's end is the same, then More for added spins; a bonus that it brought
 // goes first, also in the last one; at the end Close, and the server pays. A machine with another order overrides
 // SpinEnd.
-//
-// Free games tell of their spins in the same way in nearly all machines, which only name what is seen and heard:
-//
-//   FreeSpins_10058() { usual = {.dialog = "UIFreegameDialog_10058", .behind = kWay, .music = "bgm_fg"}; }
 
 #include "slot/machine/anticipation.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 
 class ReelSpins : public MachineState {
@@ -66,43 +62,4 @@ class BaseSpins : public ReelSpins {
 
  protected:
   virtual Task<> ShowFeature(Moment) { co_return; }  // the bell, the symbols that brought it
-};
-
-class FreeSpins : public ReelSpins {
- public:
-  Task<> Result(Moment now) override;
-  // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them
-  // its win is celebrated; that of its spin was seen before.
-  Task<> Enter(Moment now) override;
-  Task<> SpinEnd(Moment now) override;
-
- protected:
-  // Sounds and music are the machine's: "bgm_fg" is "th10058_bgm_fg".
-  struct Usual {
-    std::string dialog;                         // they begin, there are more, they were worth so much
-    std::optional<Transition> behind;           // the first and the last of these
-    std::optional<Transition> back;             // the last, where that differs
-    std::string music;                          // while they last, also after a bonus or a return
-    std::vector<std::string> begin, more, end;  // heard with the dialogs
-    std::string press;                          // the button's sound
-    float deaf = 0;                             // seconds until it comes
-    std::function<void(Node& dialog)> fill;     // writes what only this machine tells
-  } usual;
-  virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
-  virtual std::string Music() const { return usual.music; }
-
-  virtual int BoardNumber() { return 1; }
-  virtual msg::Sub<Slot2::TWheelInfo> FirstReels();  // that the board opens on; none: as it stands
-  virtual void LandAll(Moment now);                  // other boards, too, where several turn together
-  virtual Task<> Open(Moment);
-  virtual Task<> More(int spins);
-  virtual Task<> Close(Moment);  // with all that the turn has won
-  Task<> TellMore(int spins);    // by the dialog alone
-  void PlayMusic() const;
-  virtual Task<> ShowFeature(Moment) { co_return; }
-  virtual void TellSpins();  // how many are left, and of how many
-  virtual std::int64_t BonusWin();  // what one amid them has added to the total
-
- private:
-  Task<> End(Moment now);
 };

@@ -7,7 +7,7 @@
 #include <optional>
 
 #include "slot/board/held_cells.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 
 struct SymbolLook;
 

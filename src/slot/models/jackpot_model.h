@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/config_texts.h"
+#include "api/config_texts/jackpots.h"
 #include "api/jackpots.h"
 
 class JackPotModel : public AbstractModel, public IJackPotModel {

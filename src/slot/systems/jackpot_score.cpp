@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "api/bets.h"
-#include "api/config_texts.h"
+#include "api/config_texts/jackpots.h"
 #include "api/constants.h"
 #include "api/level_model.h"
 #include "api/machine_rows.h"

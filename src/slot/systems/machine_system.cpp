@@ -4,7 +4,7 @@
 #include "api/effect3d.h"
 #include "api/game_config.h"
 #include "api/hunts.h"
-#include "api/lobby.h"
+#include "api/lobby_model.h"
 #include "api/panels/game.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"

@@ -5,7 +5,7 @@
 #include "api/guide.h"
 #include "api/level.h"
 #include "api/level_model.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"

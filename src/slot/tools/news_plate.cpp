@@ -4,7 +4,7 @@
 #include <set>
 
 #include "api/bases.h"
-#include "api/config_texts.h"
+#include "api/config_texts/road.h"
 #include "api/guide.h"
 #include "api/parts.h"
 #include "api/pop_scene.h"

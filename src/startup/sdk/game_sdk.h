@@ -10,7 +10,6 @@
 
 #include "base/shared_notice.h"
 #include "base/singleton.h"
-#include "startup/sdk/module_manager.h"
 #include "startup/sdk/vexo_sdk.h"
 
 class BaseGamePlat;

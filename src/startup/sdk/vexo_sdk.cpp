@@ -11,6 +11,7 @@
 #include "startup/base_game_sdk.h"
 #include "startup/sdk/config_manager.h"
 #include "startup/sdk/domain_manager.h"
+#include "startup/sdk/module_manager.h"
 #include "startup/sdk/sdk_parts.h"
 
 namespace {
@@ -56,6 +57,7 @@ VexoSDK::VexoSDK() {
   vexosdkObject = node->Add<VexoSDKBehaviour>(*this);
 }
 
+ModuleManager& VexoSDK::ModuleMgr() { return ModuleManager::Instance(); }
 BaseGamePlat& VexoSDK::GamePlat() { return BaseGamePlat::GetInstance(sdkName); }
 NetWork& VexoSDK::Net() { return sdkParts.network(); }
 

@@ -9,10 +9,10 @@
 #include "base/singleton.h"
 #include "base/slot_map.h"
 #include "engine/notice.h"
-#include "startup/sdk/module_manager.h"
 #include "startup/sdk_plat_cfg.h"
 
 class BaseGamePlat;
+class ModuleManager;
 class NetWork;
 class VexoSDKBehaviour;
 
@@ -36,7 +36,7 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
   // Calls back also when it fails: the game goes on with the defaults.
   void Initialize(const std::string& cfg, bool isLua, const std::function<void()>& action);
 
-  ModuleManager& ModuleMgr() { return ModuleManager::Instance(); }
+  ModuleManager& ModuleMgr();
   BaseGamePlat& GamePlat();
   NetWork& Net();
 

@@ -2,6 +2,7 @@
 // The machine's own configuration: the places of its map.
 
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/plain_game.h"
 #include "themes/theme10001/define.h"
 
 namespace Theme10001 {

@@ -4,7 +4,6 @@
 
 #include "protocol/Theme1001.msg.h"
 #include "rules/piggy_coins.h"
-#include "slot/machine/boards.h"
 
 namespace Theme10001 {
 
@@ -36,16 +35,6 @@ enum class SpinBoardType {
   FreeSpin_map_65_55,
   FreeSpin_map_65_65
 };
-constexpr BoardSetup kBoards[] = {
-    {},
-    {.strips = WheelIDType::FREE, .lines = WheelIDType::SUPER_FREE35},
-    {.strips = WheelIDType::SUPER_FREE35, .lines = WheelIDType::SUPER_FREE35},
-    {.rows = 4, .closedRows = 1, .strips = WheelIDType::SUPER_FREE35, .lines = WheelIDType::SUPER_FREE35},
-    {.rows = 4, .strips = WheelIDType::SUPER_FREE45, .lines = WheelIDType::SUPER_FREE45},
-    {.rows = 6, .closedRows = 3, .strips = WheelIDType::SUPER_FREE35, .lines = WheelIDType::SUPER_FREE35},
-    {.rows = 6, .closedRows = 2, .strips = WheelIDType::SUPER_FREE45, .lines = WheelIDType::SUPER_FREE45},
-    {.rows = 6, .closedRows = 1, .strips = WheelIDType::SUPER_FREE55, .lines = WheelIDType::SUPER_FREE55},
-    {.rows = 6, .strips = WheelIDType::SUPER_FREE65, .lines = WheelIDType::SUPER_FREE65}};
-constexpr const BoardSetup& BoardOf(SpinBoardType type) { return kBoards[std::size_t(type)]; }
+constexpr int kBoardCount = 9;
 
 }  // namespace Theme10001

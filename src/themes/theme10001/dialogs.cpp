@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/commands.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/cfg.h"

@@ -1,12 +1,13 @@
 #pragma once
 // The dialogs around the features. Each ends when the machine goes on: while coins cover the screen.
 
-#include "slot/machine/feature_dialog.h"
 #include "themes/theme10001/define.h"
 
 namespace Slot2 {
 struct TJpWin;
 }
+
+struct Transition;
 
 namespace Theme10001 {
 

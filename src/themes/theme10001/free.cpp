@@ -2,6 +2,7 @@
 // another spin.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"

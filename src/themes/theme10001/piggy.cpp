@@ -5,6 +5,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/machine_view.h"
+#include "themes/theme10001/board_setups.h"
 #include "themes/theme10001/cfg.h"
 
 namespace Theme10001 {

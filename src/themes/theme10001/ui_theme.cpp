@@ -3,6 +3,7 @@
 #include "api/guide.h"
 #include "engine/effects.h"
 #include "slot/sound/slot_sound.h"
+#include "themes/theme10001/board_setups.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"
 #include "themes/theme10001/symbols.h"

@@ -24,7 +24,7 @@ class UITheme_10001 : public MachineView {
       liziFall{*this, "liziFall"}, ReelCoinFlyLayer{*this, "ReelCoinFlyLayer"}, ButtonMask{*this, "ButtonMask"},
       free_bgRoot{*this, "free_bgRoot"}, bonus_bgRoot{*this, "bonus_bgRoot"};
   Element<Text> TextPiggy{*this, "TextPiggy"};
-  Elements<Node> boards{*this, "Board{}", int(std::size(kBoards))}, reelBgList{*this, "reelBg{}", 9};
+  Elements<Node> boards{*this, "Board{}", kBoardCount}, reelBgList{*this, "reelBg{}", kBoardCount};
   Elements<Skeleton> lockList{*this, "lock{}", 4};  // three above the six rows, one above the four
   Prototype<Node> tingPaiJackpot{*this, "tingPaiJackpot"};
 

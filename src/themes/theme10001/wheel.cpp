@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/skeleton.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"

@@ -3,6 +3,7 @@
 
 #include "protocol/Theme1002.msg.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/plain_game.h"
 #include "themes/theme10002/define.h"
 
 namespace Theme10002 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/plain_game.h"
 
 namespace Theme10004 {
 

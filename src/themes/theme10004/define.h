@@ -4,19 +4,13 @@
 
 #include "protocol/Theme1004.msg.h"
 #include "rules/tigers.h"
-#include "slot/machine/boards.h"
 
 namespace Theme10004 {
 
 using namespace Tigers;
 
-enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRight };  // the map's turn together
-constexpr BoardSetup kSetups[] = {{},
-                                  {.strips = 1011},
-                                  {.rows = 6, .closedRows = 3, .strips = 1021},  // she opens three more rows
-                                  {.strips = 1011},
-                                  {.strips = 1011},
-                                  {.strips = 1011}};
+// Those of the map turn together.
+enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRight, kAllBoards };
 
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
 constexpr int kSmallSymbols[] = {21, 22, 23, 24, 25, 1010};  // of the small slot machine

@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"

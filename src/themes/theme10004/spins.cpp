@@ -1,5 +1,6 @@
 // The base game and its free games. In both a princess may come.
 
+#include "api/machine_rows.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -7,8 +8,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

@@ -1,6 +1,7 @@
 #include "themes/theme10004/ui_theme.h"
 
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -8,6 +9,13 @@
 using enum E_FEATURE_GAME;
 
 namespace Theme10004 {
+
+constexpr BoardSetup kSetups[kAllBoards] = {{},
+                                            {.strips = 1011},
+                                            {.rows = 6, .closedRows = 3, .strips = 1021},  // she opens three more rows
+                                            {.strips = 1011},
+                                            {.strips = 1011},
+                                            {.strips = 1011}};
 
 void DimmedSymbol::OnShow(int value, SymbolType) {
   constexpr float kDark = 0.3F;

@@ -3,6 +3,7 @@
 #include "slot/board/held_cells.h"
 #include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/reel_windows.h"
 #include "themes/theme10004/map.h"
 #include "themes/theme10004/purse.h"
 
@@ -29,13 +30,13 @@ class UITheme_10004 : public MachineView {
   Character& Host() { return *host_; }
 
  private:
-  Elements<Node> places{*this, "Board{}", int(std::size(kSetups))};
+  Elements<Node> places{*this, "Board{}", kAllBoards};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the third board leaves her no room
   Element<Node> jpNode{*this, "JpNode"}, bag{*this, "Purse"}, meterNode{*this, "Meter"}, shade{*this, "shade"},
       lid{*this, "lid"};
   Ref<MachineState> base_, free_, map_, bonus_;
   std::optional<Character> host_;
-  std::optional<HeldCells> princess_[std::size(kSetups)];
+  std::optional<HeldCells> princess_[kAllBoards];
   std::optional<HeldCells> wilds_[kBoards];
   std::optional<ReelWindows> windows_;
 

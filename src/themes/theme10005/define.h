@@ -3,15 +3,12 @@
 
 #include "protocol/Theme1005.msg.h"
 #include "rules/witch.h"
-#include "slot/machine/boards.h"
 
 namespace Theme10005 {
 
 using namespace Witch;
 
-enum Boards { BaseBoard, FreeBoard, LinkBoard };
-constexpr BoardSetup kSetups[] = {
-    {.rows = 4}, {.rows = 4, .strips = 1011}, {.rows = 4, .strips = 1041, .isCells = true}};
+enum Boards { BaseBoard, FreeBoard, LinkBoard, kBoards };
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kScatter, kWild};
 
 }  // namespace Theme10005

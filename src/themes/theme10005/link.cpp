@@ -2,6 +2,8 @@
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/board/held_cells.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"

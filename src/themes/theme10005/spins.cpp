@@ -1,7 +1,6 @@
 // The base game and the free games. Both look out for orbs.
 
-#include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

@@ -1,5 +1,6 @@
 #include "themes/theme10005/ui_theme.h"
 
+#include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -7,6 +8,9 @@
 using enum E_FEATURE_GAME;
 
 namespace Theme10005 {
+
+constexpr BoardSetup kSetups[kBoards] = {
+    {.rows = 4}, {.rows = 4, .strips = 1011}, {.rows = 4, .strips = 1041, .isCells = true}};
 
 bool UITheme_10005::IsLocked(int column) const { return jackpots->Locked()[std::size_t(column)]; }
 

@@ -23,8 +23,8 @@ class UITheme_10005 : public MachineView {
 
  private:
   bool IsLocked(int column) const;  // its jackpot
-  Elements<Node> places{*this, "Board{}", int(std::size(kSetups))}, closed{*this, "Closed{}", kReels},
-      full{*this, "Full{}", kReels}, last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
+  Elements<Node> places{*this, "Board{}", kBoards}, closed{*this, "Closed{}", kReels}, full{*this, "Full{}", kReels},
+      last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};  // the third board leaves her no room
   Elements<Text> spins{*this, "Spins{}", kReels};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"};

@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"

@@ -2,6 +2,7 @@
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/plain_game.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10007/ui_theme.h"
 #include "themes/themes.h"

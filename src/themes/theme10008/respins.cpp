@@ -9,6 +9,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"

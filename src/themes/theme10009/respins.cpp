@@ -5,6 +5,7 @@
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"

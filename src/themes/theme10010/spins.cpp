@@ -1,7 +1,8 @@
 // The base game, and free games with the features of the buckets that were full.
 
+#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10010/ui_theme.h"
 #include "ui/delay_manager.h"

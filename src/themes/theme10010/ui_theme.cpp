@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"

@@ -2,8 +2,8 @@
 // Coins fill three buckets. Each that is full brings something of its own to the free games.
 
 #include "protocol/Theme1010.msg.h"
-#include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/reel_windows.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10010/meters.h"
 

@@ -3,6 +3,7 @@
 
 #include <numbers>
 
+#include "api/machine_rows.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"

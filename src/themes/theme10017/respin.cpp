@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
 #include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"

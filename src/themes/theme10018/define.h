@@ -2,7 +2,6 @@
 // Wilds open two doors, behind which free games wait whose wilds take whole reels. Three scatters bring free games on a
 // higher board, and every fifth time super ones. A wild may also lead to a treasure, or to diamonds.
 
-#include "slot/machine/boards.h"
 #include "slot/machine/coin_symbols.h"
 
 namespace Theme10018 {
@@ -13,10 +12,8 @@ constexpr int kLastCalled = 2;  // symbols up to this one turn wild when they ar
 constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kCalls};
 constexpr int kReels = 5, kRows = 3, kFreeRows = 6;
 
-enum Boards { BaseBoard, FreeBoard, WildBoard };
+enum Boards { BaseBoard, FreeBoard, WildBoard, kBoards };
 constexpr int kFreeStrips = 1021, kSuperStrips = 1031;
-constexpr BoardSetup kSetups[] = {
-    {}, {.rows = kFreeRows, .strips = kFreeStrips, .lines = kFreeStrips}, {.strips = 1011, .lines = 1011}};
 
 // What a pick or the wheel brings: 3015 is worth 1.5 bets, 21 the first jackpot, and all else one bet.
 CoinWorth WorthOf(int id, std::int64_t bet);

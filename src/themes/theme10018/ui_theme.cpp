@@ -3,6 +3,7 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -14,6 +15,9 @@ using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10018 {
+
+constexpr BoardSetup kSetups[kBoards] = {
+    {}, {.rows = kFreeRows, .strips = kFreeStrips, .lines = kFreeStrips}, {.strips = 1011, .lines = 1011}};
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10018_" + sound); }
 

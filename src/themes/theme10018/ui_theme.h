@@ -2,6 +2,7 @@
 
 #include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/reel_windows.h"
 #include "slot/machine/tall_wilds.h"
 #include "themes/theme10018/define.h"
 #include "themes/theme10018/doors.h"
@@ -22,7 +23,7 @@ class UITheme_10018 : public MachineView {
   Task<> ShowTreasure();  // something is coming that no reel has told
 
  private:
-  Elements<Node> places{*this, "Board{}", int(std::size(kSetups))};
+  Elements<Node> places{*this, "Board{}", kBoards};
   Element<Node> jpNode{*this, "jpNode"}, doorsNode{*this, "Doors"}, lid{*this, "Lid"}, wildStrip{*this, "wildStrip"},
       treasure{*this, "treasureBonusEffect"};
   Element<Skeleton> host{*this, "Scene0/Host"}, wildHost{*this, "Scene2/Host"};

@@ -7,6 +7,7 @@
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/kept_place.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"

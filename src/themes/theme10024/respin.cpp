@@ -3,6 +3,7 @@
 #include "protocol/Theme1024.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/hold_spins.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"

@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "themes/theme10028/ui_theme.h"
 #include "ui/delay_manager.h"
 

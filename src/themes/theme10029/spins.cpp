@@ -7,7 +7,7 @@
 #include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10029/removal.h"

@@ -1,5 +1,6 @@
 // Each bonus symbol opens a small slot out of its cell, one after the other.
 
+#include "api/machine_rows.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -4,7 +4,7 @@
 
 #include "rules/lock_link.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/boards.h"
+#include "slot/machine/reel_windows.h"
 
 class HeldColumns : public AbstractMonoController {
  public:

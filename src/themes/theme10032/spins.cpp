@@ -4,7 +4,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10032/ui_theme.h"

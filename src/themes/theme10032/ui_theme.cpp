@@ -9,6 +9,7 @@
 #include "slot/config/kept_data.h"
 #include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"

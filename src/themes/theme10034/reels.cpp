@@ -4,7 +4,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"

@@ -7,6 +7,7 @@
 #include "rules/hitting_coins.h"
 #include "rules/hold_spins.h"
 #include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/cascade.h"

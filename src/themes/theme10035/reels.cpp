@@ -3,7 +3,7 @@
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"

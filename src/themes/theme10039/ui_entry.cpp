@@ -1,3 +1,4 @@
+#include "api/machine_rows.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10039/ui_theme.h"

@@ -5,7 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10043/ui_theme.h"

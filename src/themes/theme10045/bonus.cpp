@@ -9,6 +9,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/acting_coins.h"
 #include "rules/hold_spins.h"
+#include "slot/board/held_cells.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"

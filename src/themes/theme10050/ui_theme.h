@@ -2,6 +2,7 @@
 // Fireballs that stay in their columns. They play by the same rules as hearts (theme10032) and show it otherwise: a
 // full column shakes, flies up before its bonus, and feeds the wheel in free games.
 
+#include "slot/machine/feature_dialog.h"
 #include "themes/theme10032/ui_theme.h"
 
 namespace Theme10050 {

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10051/bubble_spins.h"

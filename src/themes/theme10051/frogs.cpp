@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "engine/tween.h"
+#include "slot/machine/character.h"
 #include "slot/machine/flights.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10051/treats.h"
@@ -18,6 +19,9 @@ namespace {
 Node& Part(const Node& frog, const char* name) { return *frog.FindDeep(name); }
 
 }  // namespace
+
+Frogs::Frogs() = default;
+Frogs::~Frogs() = default;
 
 void Frogs::Lay() {
   for (int frog = Blue; frog < kFrogs; ++frog) bodies_.emplace_back(Part(*frogs[frog], "Body").Get<Skeleton>());

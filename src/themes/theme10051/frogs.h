@@ -2,10 +2,11 @@
 // The four frogs on the reels' rim. Each shows what it has got, and grows with it.
 
 #include "engine/element.h"
-#include "slot/machine/character.h"
 #include "themes/theme10051/fed.h"
 #include "themes/theme10051/jackpots.h"
 #include "themes/theme10051/small_wheel.h"
+
+class Character;
 
 namespace Theme10051 {
 
@@ -14,6 +15,8 @@ class Frogs : public AbstractMonoController {
   Ref<Jackpots> jackpots;
   Ref<SmallWheel> wheel;
 
+  Frogs();
+  ~Frogs() override;
   void Lay();
   void Show(const Fed& fed);                           // at once, all of them awake
   void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // the others sit in the shade

@@ -1,6 +1,7 @@
 // Free games on a board that grows. Coins fall into the bars below it, and those pay at the end.
 
 #include "api/free_games.h"
+#include "api/machine_rows.h"
 #include "engine/random.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -10,8 +11,9 @@
 #include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/settlement.h"

@@ -9,6 +9,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/reel_windows.h"
 #include "themes/theme10052/balloons.h"
 #include "themes/theme10052/bars.h"
 #include "themes/theme10052/wheel.h"

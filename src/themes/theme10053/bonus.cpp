@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"

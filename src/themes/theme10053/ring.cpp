@@ -1,6 +1,7 @@
 #include "themes/theme10053/ring.h"
 
 #include "rules/hold_spins.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/flights.h"

@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/bars/bottom_bar.h"
+#include "slot/board/held_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/coin_symbols.h"

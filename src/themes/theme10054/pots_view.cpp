@@ -1,10 +1,14 @@
 #include "themes/theme10054/pots_view.h"
 
 #include "engine/ui.h"
+#include "slot/machine/character.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+
+PotsView::PotsView(std::string number) : number_(std::move(number)) {}
+PotsView::~PotsView() = default;
 
 void PotsView::PutPots(std::set<int> fixedJackpots) {
   jackpots_ = jpNode->Add<JackpotBar>();

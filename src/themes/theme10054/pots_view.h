@@ -2,10 +2,10 @@
 // What the machines with three pots have in common: the pots themselves, the jackpots above them, and the effects of
 // their characters. A machine says what the server's answer means.
 
-#include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10054/pots.h"
 
+class Character;
 class JackpotBar;
 
 class PotsView : public MachineView {
@@ -23,7 +23,8 @@ class PotsView : public MachineView {
   void Move(int symbol, const std::string& motion, const std::string& then);
 
  protected:
-  explicit PotsView(std::string number) : number_(std::move(number)) {}
+  explicit PotsView(std::string number);
+  ~PotsView() override;
   void PutPots(std::set<int> fixedJackpots = {});  // after the boards
   virtual bool IsBonusBoard(int board) const = 0;
   virtual bool HasPots(int board) const { return !IsBonusBoard(board); }  // they are seen there

@@ -1,6 +1,7 @@
 // The base game and the free games.
 
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/free_spins.h"
 #include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10054/ui_theme.h"
 

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/board/held_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"

@@ -3,7 +3,7 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "slot/machine/character.h"
+#include "engine/skeleton.h"
 
 namespace Theme10056 {
 

@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/spins.h"
 

@@ -2,7 +2,7 @@
 // The free games' board. Each reel has a height of its own and may grow; then the whole board becomes smaller, so that
 // there is room for it.
 
-#include "slot/machine/boards.h"
+#include "slot/machine/reel_windows.h"
 
 namespace Theme10056 {
 

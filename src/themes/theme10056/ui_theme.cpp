@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"

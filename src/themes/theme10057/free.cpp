@@ -8,6 +8,7 @@
 #include "slot/board/held_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10057/quick_pay.h"

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/hold_spins.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"

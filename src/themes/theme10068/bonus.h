@@ -4,6 +4,7 @@
 
 #include "rules/genies.h"
 #include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"

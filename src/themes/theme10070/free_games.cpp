@@ -2,6 +2,7 @@
 // pay.
 
 #include "api/hunts.h"
+#include "api/machine_rows.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/hunts.msg.h"
@@ -14,7 +15,8 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
+#include "slot/machine/reel_windows.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10070/define.h"
 

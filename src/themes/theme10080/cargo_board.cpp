@@ -1,5 +1,6 @@
 #include "themes/theme10080/cargo_board.h"
 
+#include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -99,6 +100,7 @@ Task<> CargoBoard::Join(const Grid& shown) {
   }
 }
 
+Node* CargoBoard::At(Cell block) const { return cells_->Held().At(block); }
 void CargoBoard::Explode(Cell block) {
   if (blocks_.erase(block) != 0) cells_->Held().Take(block);
 }

@@ -15,7 +15,7 @@ class CargoBoard : public AbstractMonoController {
   Task<> Join(const Grid& board);
   void Clear();
 
-  Node* At(Cell block) const { return cells_->Held().At(block); }
+  Node* At(Cell block) const;
   void Explode(Cell block);
   // What it is worth, and from how many cars: above it, or where it has been.
   void Tell(Cell block, Cell size, std::int64_t coins, int cars = 0);

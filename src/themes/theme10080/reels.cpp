@@ -4,7 +4,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10080/ui_theme.h"

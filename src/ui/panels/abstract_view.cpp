@@ -1,7 +1,7 @@
 #include "ui/panels/abstract_view.h"
 
 #include "api/constants.h"
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "engine/templates.h"

@@ -1,7 +1,6 @@
 #include "ui/panels/panel_classes.h"
 
 #include "api/layers.h"
-#include "api/panel_id.h"
 #include "engine/templates.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "gateway/player.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "rules/wish_gems.h"
+#include "slot/board/held_cells.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {

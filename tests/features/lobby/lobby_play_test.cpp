@@ -4,8 +4,8 @@
 
 #include "api/active.h"
 #include "api/game_app.h"
-#include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "api/lobby_events.h"
 #include "api/scene.h"
 #include "api/switches.h"
 #include "api/table.h"

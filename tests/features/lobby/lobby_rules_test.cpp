@@ -8,6 +8,7 @@
 #include "api/downloads.h"
 #include "api/level_model.h"
 #include "api/lobby_button.h"
+#include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/parts.h"
 #include "api/plat.h"

@@ -1,7 +1,7 @@
 #include "api/active.h"
 #include "api/bets.h"
 #include "api/game_app.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/machine.h"
 #include "api/panels/features.h"
 #include "api/user.h"

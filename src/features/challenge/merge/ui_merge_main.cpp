@@ -5,7 +5,6 @@
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
-#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
@@ -21,7 +20,6 @@
 #include "features/challenge/messages.h"
 #include "features/challenge/panel_ids.h"
 #include "protocol/PlatData/challenge.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -95,10 +93,9 @@ class UIMergeMain : public SystemView {
     for (const auto& [part, place] :
          {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
       LoadPrefabSync(part, place);
-    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
-    if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
+    if (const std::int64_t end = Challenge().PeriodEnd(); end > 0) {
       auto* const clock = timed->node->GetOrAdd<TimeTxtCountdown>();
-      clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
+      clock->countdownTime = end;
       clock->UpdateDay();
     }
   }

@@ -4,7 +4,6 @@
 #include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
-#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/shop.h"
@@ -19,7 +18,6 @@
 #include "features/challenge/pipe/pipe_field.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "protocol/PlatData/challenge.msg.h"
-#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -82,10 +80,9 @@ class UIWaterPipeMain : public BLevelView {
     for (const auto& [part, place] :
          {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
       LoadPrefabSync(part, place);
-    const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
-    if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
+    if (const std::int64_t end = BLevelSystem::Instance().PeriodEnd(); end > 0) {
       auto* const clock = lLeftTime->node->GetOrAdd<TimeTxtCountdown>();
-      clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
+      clock->countdownTime = end;
       clock->UpdateDay();
     }
     ShowLevel();

@@ -1,7 +1,7 @@
 #include "api/active.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/server_clock.h"

@@ -1,4 +1,4 @@
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/mission.h"
 #include "api/sound.h"
 #include "engine/skeleton.h"

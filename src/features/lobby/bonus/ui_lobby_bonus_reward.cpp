@@ -1,5 +1,5 @@
 #include "api/active.h"
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/plat_config.h"
 #include "api/rank.h"
 #include "api/sound.h"

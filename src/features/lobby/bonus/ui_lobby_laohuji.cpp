@@ -1,4 +1,4 @@
-#include "api/lobby.h"
+#include "api/lobby_events.h"
 #include "api/plat_config.h"
 #include "api/sound.h"
 #include "engine/log.h"

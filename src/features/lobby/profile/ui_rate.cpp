@@ -1,5 +1,5 @@
 #include "api/level_model.h"
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "engine/skeleton.h"

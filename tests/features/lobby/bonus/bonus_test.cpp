@@ -1,7 +1,7 @@
 #include "features/lobby/bonus/bonus.h"
+#include "api/lobby_events.h"
 
 #include "../profile/lobby_fixture.h"
-#include "api/lobby.h"
 #include "api/user.h"
 #include "api/vip_model.h"
 #include "base/texts.h"

@@ -1,4 +1,4 @@
-#include "api/lobby.h"
+#include "api/lobby_panels.h"
 #include "api/panels/game.h"
 #include "engine/native_layer.h"
 #include "features/lobby/panel_ids.h"

@@ -1,0 +1,22 @@
+#pragma once
+// The records of the configuration text "BuildDreamConfig". Their names are those of its keys;
+// tools/feature_configs.cpp writes the one that comes with the game.
+
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+
+struct LocalBuildDreamCfg {  // a town
+  int cardID = 0;
+  std::string name, details;
+  std::vector<std::string> cardNameLst;  // its buildings, by their stars
+  template <class T>
+  using Members = MemberTable<&T::cardID, &T::name, &T::details, &T::cardNameLst>;
+};
+
+struct BuildDreamConfig {
+  std::vector<LocalBuildDreamCfg> Season1, Season2;
+  template <class T>
+  using Members = MemberTable<&T::Season1, &T::Season2>;
+};

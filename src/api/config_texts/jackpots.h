@@ -1,0 +1,48 @@
+#pragma once
+// The records of the configuration text "JackPotConfig": how fast and how far the numbers on the jackpots climb. Their
+// names are those of its keys; tools/feature_configs.cpp writes the one that comes with the game.
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+
+struct JPThemeCfg {  // a machine's jackpot
+  int jp_mul = 0;    // so many times the bet
+  float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
+  int incre_time = 0;    // seconds of one climb
+  float random_min = 0;  // the offset in use; 0: not drawn yet
+  std::int64_t random_time = 0;
+  template <class T>
+  using Members = MemberTable<&T::jp_mul, &T::incre_min, &T::incre_random, &T::incre_speed, &T::incre_max,
+                              &T::incre_time, &T::random_min, &T::random_time>;
+};
+
+struct JPSystemCfg {  // one of all machines
+  std::string jp_type_detail;
+  int jp_scene_type = 0, jp_mul = 0;
+  float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
+  int incre_time = 0;
+  int incre_base = 0;  // times jp_mul: what it begins with
+  float random_min = 0;
+  std::int64_t random_time = 0;
+  template <class T>
+  using Members =
+      MemberTable<&T::jp_type_detail, &T::jp_scene_type, &T::jp_mul, &T::incre_min, &T::incre_random, &T::incre_speed,
+                  &T::incre_max, &T::incre_time, &T::incre_base, &T::random_min, &T::random_time>;
+};
+
+struct JPThemeMaxMulCfg {
+  int playID = 0, max_jp_mul = 0;
+  template <class T>
+  using Members = MemberTable<&T::playID, &T::max_jp_mul>;
+};
+
+struct JackPotConfig {
+  std::vector<::JPThemeCfg> JPThemeCfg;
+  std::vector<::JPSystemCfg> JPSystemCfg;
+  std::vector<::JPThemeMaxMulCfg> JPThemeMaxMulCfg;
+  template <class T>
+  using Members = MemberTable<&T::JPThemeCfg, &T::JPSystemCfg, &T::JPThemeMaxMulCfg>;
+};

@@ -1,0 +1,30 @@
+#pragma once
+// The records of the configuration text "QuestConfig". Their names are those of its keys; tools/feature_configs.cpp
+// writes the one that comes with the game.
+
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+
+struct QuestChapterCfg {  // an island
+  int landID = 0;
+  std::string landName, iconUrl, effectIconUrl, effectUrl;
+  template <class T>
+  using Members = MemberTable<&T::landID, &T::landName, &T::iconUrl, &T::effectIconUrl, &T::effectUrl>;
+};
+
+struct QuestStampNCfg {
+  int stampID = 0;  // page x 100 + number
+  std::string name;
+  int group = 0;  // on its page
+  template <class T>
+  using Members = MemberTable<&T::stampID, &T::name, &T::group>;
+};
+
+struct QuestConfig {
+  std::vector<QuestChapterCfg> JouneyChapterCfg;
+  std::vector<QuestStampNCfg> QuestStampNameCfg;
+  template <class T>
+  using Members = MemberTable<&T::JouneyChapterCfg, &T::QuestStampNameCfg>;
+};

@@ -1,0 +1,21 @@
+#pragma once
+// The records of the configuration text "RankConfig". Their names are those of its keys; tools/feature_configs.cpp
+// writes the one that comes with the game.
+
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+
+struct LocalRanksCfg {  // a division of the league
+  int rank = 0;
+  std::string name;
+  template <class T>
+  using Members = MemberTable<&T::rank, &T::name>;
+};
+
+struct RanksConfig {
+  std::vector<LocalRanksCfg> RanksInfo;
+  template <class T>
+  using Members = MemberTable<&T::RanksInfo>;
+};

@@ -1,0 +1,24 @@
+#pragma once
+// The records of the configuration text "ShopConfig". Their names are those of its keys; tools/feature_configs.cpp
+// writes the one that comes with the game.
+
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+
+struct ShopProduct {  // how a product looks in the store
+  int itemID = 0;
+  std::string iconUrl;
+  float price = 0, originPrice = 0;
+  std::string effect;  // the template that is laid over it
+  int effectPos = 0;   // below that anchor
+  template <class T>
+  using Members = MemberTable<&T::itemID, &T::iconUrl, &T::price, &T::originPrice, &T::effect, &T::effectPos>;
+};
+
+struct ShopProductInfo {
+  std::vector<::ShopProduct> ShopProduct, ISShopProduct;
+  template <class T>
+  using Members = MemberTable<&T::ShopProduct, &T::ISShopProduct>;
+};

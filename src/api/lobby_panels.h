@@ -1,0 +1,43 @@
+#pragma once
+// What the lobby's panels are opened with.
+
+#include <functional>
+#include <string>
+
+#include "engine/math.h"
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct Rsp_OutNewThemeCard;
+}
+
+// A bubble that points at a button of the lobby and says why it doesn't open yet.
+struct MissionUnlockTipData : UIPanelData {
+  enum class SceneType { Lobby = 1, Game };
+  int LockTipType = -1;  // of the feature; -1: none
+  ::MissionUnlockTipData::SceneType SceneType = SceneType::Lobby;
+  Vec3 worldPos;
+  std::string tips;      // empty: the level that the feature needs
+  bool bBottom = false;  // it hangs below that place
+  Vec2 Offset;
+  bool bAutoClose = false;
+  float fWatiTime = 3;  // until it closes by itself, in seconds
+};
+// Asks for a rating. The callback gets what the player chose.
+struct UIRateData : UIPanelData {
+  int type = 0;  // 1: after a win
+  std::function<void(bool accepted)> closeBack;
+};
+struct UILoungeMainData : UIPanelData {
+  bool openBuildDream = false;  // goes on into the dream town
+};
+// The player chooses between the lounge's table of a machine and the common one.
+struct UILoungeSelectData : UIPanelData {
+  int playID = 0;
+  std::function<void(int playID, int lounge)> callback;
+};
+struct UISawPuzzleData : UIPanelData {
+  int themeID = 1030;
+  msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
+};

@@ -1,0 +1,140 @@
+#include "slot/machine/free_spins.h"
+
+#include "api/free_games.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/events/bars.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+void FreeSpins::TellSpins() {
+  if (const auto& free = Slot().FreeGame)
+    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);
+}
+
+FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
+  FeatureDialog dialog{.panel = usual.dialog, .kind = kind, .fill = usual.fill};
+  if (!usual.press.empty()) dialog.press = View().SoundOf(usual.press);
+  if (kind != FeatureDialog::More) dialog.deaf = usual.deaf;
+  if (kind == FeatureDialog::Start) {
+    dialog.spins = Slot().FreeGame->totalFreeSpins;
+    dialog.isSuper = Slot().FreeGame->avgBet;
+  }
+  if (kind == FeatureDialog::Collect) dialog.win = Slot().GetTotalWin() + TurnTotal::Outstanding();
+  if (kind != FeatureDialog::More) dialog.behind = usual.behind;
+  if (kind == FeatureDialog::Collect && usual.back) dialog.behind = usual.back;
+  return dialog;
+}
+
+static void Play(const MachineView& machine, const std::vector<std::string>& sounds) {
+  for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
+}
+
+void FreeSpins::PlayMusic() const {
+  if (const std::string music = Music(); !music.empty())
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(View().SoundOf(music));
+}
+
+Task<> FreeSpins::Open(Moment) {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play(View(), usual.begin);
+  co_await ShowDialog(DialogOf(FeatureDialog::Start));
+}
+
+Task<> FreeSpins::More(int spins) {
+  View().Board().HideShowServerLine();
+  if (View().Board().GetResultCount(SymbolType::Scatter) > 0)
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  co_await TellMore(spins);
+}
+Task<> FreeSpins::TellMore(int spins) {
+  Play(View(), usual.more);
+  FeatureDialog dialog = DialogOf(FeatureDialog::More);
+  dialog.spins = spins;
+  co_await ShowDialog(std::move(dialog));
+}
+
+Task<> FreeSpins::Close(Moment) {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play(View(), usual.end);
+  co_await ShowDialog(DialogOf(FeatureDialog::Collect));
+}
+
+msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
+  return Slot().MainGame ? Slot().MainGame->wheel : msg::Sub<Slot2::TWheelInfo>();
+}
+
+Task<> FreeSpins::Enter(Moment now) {
+  const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+  if (begins) {
+    // A spin has brought both: its bonus is over, and its reels say what else there is.
+    if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
+    co_await Open(now);
+    View().ShowBoard(BoardNumber());
+    ShowReels(View().Board(), FirstReels());
+  }
+  View().ShowBoard(BoardNumber());
+  co_await ScreenIsFree();
+  if (now.turn != TURN_SPIN_STATUS::Finish) PlayMusic();
+  TellSpins();
+  View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+  if (now.from == FeatureBonusGame && !begins) {
+    if (now.turn == TURN_SPIN_STATUS::Finish)
+      co_await End(now);
+    else
+      co_await Celebrate(View(), SpinWin::Of(BonusWin()));
+  } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {
+    if (const auto& free = Slot().FreeGame)  // the bar has counted before it heard of them
+      GetArchitecture().SendEvent(
+          PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
+    LandAll(now);
+  }
+}
+
+std::int64_t FreeSpins::BonusWin() { return Slot().FeatureBaseWin(FeatureBonusGame); }
+void FreeSpins::LandAll(Moment now) { Land(Slot().FreeGame, now); }
+
+Task<> FreeSpins::Result(Moment now) {
+  LandAll(now);
+  co_return;
+}
+
+Task<> FreeSpins::SpinEnd(Moment now) {
+  constexpr float kReturns = 2;  // he sees how his last spin ended, once the loading screen has gone
+  co_await BeforeWin(now);
+  View().ShowLines();
+  TellSpins();
+  const auto free = Slot().FreeGame;
+  const int added = free && !now.isReEnter ? int(*free->triggerFreeSpins) : 0;
+  GetArchitecture().SendEvent(
+      BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
+  co_await ShowWin(now);
+  co_await Lines(now);
+  if (now.isReEnter) co_await DelayManager::WaitTimeAsync(kReturns);
+  co_await AfterLines(now);
+  if (added > 0) {
+    co_await More(added);
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    PlayMusic();  // the bell has ended it
+  }
+  if (Slot().HasBonusGame) {
+    View().Board().HideShowServerLine();
+    co_await ShowFeature(now);
+    View().GoOn(now.isReEnter);
+  } else if (!free || free->freeSpins < 1) {
+    co_await End(now);
+  }
+}
+
+Task<> FreeSpins::End(Moment now) {
+  View().Board().HideShowServerLine();
+  co_await Close(now);
+  co_await Collected(FeatureFreeGame);
+  TellSpins();
+  View().GoOn(now.isReEnter);
+}

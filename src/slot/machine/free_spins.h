@@ -1,0 +1,46 @@
+#pragma once
+// Free games. They tell of their spins in the same way in nearly all machines, which only name what is seen and heard:
+//
+//   FreeSpins_10058() { usual = {.dialog = "UIFreegameDialog_10058", .behind = kWay, .music = "bgm_fg"}; }
+
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/reel_spins.h"
+
+class FreeSpins : public ReelSpins {
+ public:
+  Task<> Result(Moment now) override;
+  // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them
+  // its win is celebrated; that of its spin was seen before.
+  Task<> Enter(Moment now) override;
+  Task<> SpinEnd(Moment now) override;
+
+ protected:
+  // Sounds and music are the machine's: "bgm_fg" is "th10058_bgm_fg".
+  struct Usual {
+    std::string dialog;                         // they begin, there are more, they were worth so much
+    std::optional<Transition> behind;           // the first and the last of these
+    std::optional<Transition> back;             // the last, where that differs
+    std::string music;                          // while they last, also after a bonus or a return
+    std::vector<std::string> begin, more, end;  // heard with the dialogs
+    std::string press;                          // the button's sound
+    float deaf = 0;                             // seconds until it comes
+    std::function<void(Node& dialog)> fill;     // writes what only this machine tells
+  } usual;
+  virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
+  virtual std::string Music() const { return usual.music; }
+
+  virtual int BoardNumber() { return 1; }
+  virtual msg::Sub<Slot2::TWheelInfo> FirstReels();  // that the board opens on; none: as it stands
+  virtual void LandAll(Moment now);                  // other boards, too, where several turn together
+  virtual Task<> Open(Moment);
+  virtual Task<> More(int spins);
+  virtual Task<> Close(Moment);  // with all that the turn has won
+  Task<> TellMore(int spins);    // by the dialog alone
+  void PlayMusic() const;
+  virtual Task<> ShowFeature(Moment) { co_return; }
+  virtual void TellSpins();         // how many are left, and of how many
+  virtual std::int64_t BonusWin();  // what one amid them has added to the total
+
+ private:
+  Task<> End(Moment now);
+};

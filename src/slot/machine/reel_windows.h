@@ -1,0 +1,16 @@
+#pragma once
+// Gives each reel of a board a window of its own height, which may grow. It stands on the board's lower edge.
+
+#include "slot/board/slot_game.h"
+
+class ReelWindows {
+ public:
+  explicit ReelWindows(SlotGame& board);
+  void Open(int reel, int rows, float seconds = 0);
+  bool Sees(Cell at) const { return at.y >= board_->RowCount - rows_[std::size_t(at.x)]; }
+
+ private:
+  Ref<SlotGame> board_;
+  std::vector<Ref<Node>> windows_;
+  std::vector<int> rows_;
+};
