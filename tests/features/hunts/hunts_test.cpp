@@ -21,7 +21,7 @@ namespace {
 
 struct Hunts : WholeGame {
   void Enter(int level, const std::string& events = "") {
-    Player::newcomer.level = level, Player::newcomer.coins = 10'000'000;
+    Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;
     EnterAMachine(events);
   }
   void TakePart(const char* tool) {

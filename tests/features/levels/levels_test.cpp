@@ -29,7 +29,7 @@ struct Levels : WholeGame {
 };
 
 TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
-  constexpr std::int64_t kBet = 60'000, kReward = 110 * 2'000 * 21 / 10;
+  constexpr std::int64_t kBet = 30'000, kReward = 110 * 2'000 * 21 / 10;
   Enter(110);
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");
