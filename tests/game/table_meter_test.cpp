@@ -200,12 +200,14 @@ std::vector<std::string> MachinesWithATableGame() {
 struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
   AfterATableGame() : Spins(GetParam()) {}
   static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
-  // His own tickets take all places, or a neighbour's credit fills the meter amid a turn with a big win.
+  // His own tickets take all places, or a neighbour's credit fills the meter amid a turn with a big win. News come
+  // together with it.
   void Begin() {
-    if (RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places) return Wish("table game\nnothing\n");
-    Wish("win 12\nnothing\nnothing\n");
-    game.Wait(1);
-    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+    const std::string news = "levels 1\ngem 3\nstamp spin 9\n";
+    const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;
+    Wish(hasPlaces ? "table game\nnothing\n" : "win 12\nnothing\nnothing\n");
+    if (!hasPlaces) game.Wait(1);
+    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", news + (hasPlaces ? "" : "table game other\n")));
   }
   void PlayGame() {
     constexpr double kLongest = 600;
