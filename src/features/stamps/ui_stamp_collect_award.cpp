@@ -2,6 +2,7 @@
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/player_flags.h"
+#include "api/slot.h"
 #include "api/sound.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -12,6 +13,7 @@
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
+#include "slot/bars/button_auto_click.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
@@ -186,6 +188,7 @@ class UIStampCollectAward : public SystemView {
     const auto collected = std::make_shared<Promised<bool>>(*this);
     btn->Show(true);
     btn->Click([collected] { collected->Set(true); });
+    ButtonAutoClick::AmidAutoPlay(*btn);
     co_await *collected;
     btn->Show(false);
   }
@@ -228,6 +231,7 @@ class UIStampCollectAward : public SystemView {
       Coins::ShowCoinFlyAnimation({.btn = card.Btn, .parent = node, .startTrans = card.Btn->node, .coins = coins},
                                   *node, [paid] { paid->Set(true); });
     });
+    ButtonAutoClick::AmidAutoPlay(*card.Btn);
     co_await *paid;
     card.Btn->onClick.Remove(click);
     card.card->SetActive(false);
@@ -241,7 +245,8 @@ class UIStampCollectAward : public SystemView {
       if (call) call();
     };
     const bool isExplained = StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide);
-    const int full = StampSystem::Instance().IsGuided() && !isExplained ? fullBook_ : 0;
+    const bool isAway = GetModel<ISlotGameModel>()->IsAutoSpin();  // the next full book explains it
+    const int full = StampSystem::Instance().IsGuided() && !isExplained && !isAway ? fullBook_ : 0;
     ShowChallenge([full, goOn, next = std::move(next_)] {
       goOn();
       for (const UIStampCollectAwardData& data : next) LayerManager::OpenPanel(LayerID::UIStampCollectAward, data);

@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/shop.h"
+#include "api/slot.h"
 #include "framework/audio_kit.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -96,11 +97,13 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// Awards that come while this one is still shown follow it, after the stamps that it brings.
+// Awards that come while this one is still shown follow it, after the stamps that it brings. Automatic play goes on
+// without him.
 void UIAward::OnOpen() {
-  constexpr double kLook = 1.2;
+  constexpr double kLook = 1.2, kAutoLook = 4;
   if (std::exchange(built_, true)) return next_.push_back(*Data<UIAwardData>());
-  if (shown_.isAsked) After(kLook, [this] { BtnCollect->FireClick(); });
+  const bool isAuto = GetModel<ISlotGameModel>()->IsAutoSpin();
+  if (shown_.isAsked || isAuto) After(shown_.isAsked ? kLook : kAutoLook, [this] { BtnCollect->FireClick(); });
 }
 void UIAward::OnClose() {
   CallBack();
