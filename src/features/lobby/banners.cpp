@@ -6,6 +6,7 @@
 #include "api/gifts.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
+#include "api/machines.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
@@ -56,6 +57,10 @@ void OpenRepeatWin() {
   const bool hasTiers = cfg && !cfg->cfg.empty() && !cfg->cfg[0]->priceLimit.empty();
   const bool hasBought = his && hasTiers && cfg->cfg[0]->priceLimit[0] <= his->todayPay;
   LayerManager::OpenPanel(hasBought ? LayerID::UIRepeatWinBought : LayerID::UIRepeatWinRule);
+}
+// It is played in the machines, which show how it stands.
+void PlayTeamMatch() {
+  if (const int machine = HotMachine()) GameApp::Interface().SendEvent(GameEntryNotifyEvent{.playID = machine});
 }
 void OpenPiggyBank() {
   LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy)});
@@ -156,7 +161,7 @@ constexpr BannerRow kBanners[] = {
     {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
     {kRush, [] { System<ILevelSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr, OverRush},
     {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
-    {3014, Open<LayerID::UIThemeGroupRankInfo>, nullptr},
+    {3014, PlayTeamMatch, nullptr},
     {3015, Open<LayerID::UIPyramidMain>, nullptr, OverPyramid},
     {3016, Open<LayerID::UIMissionLegendPop>, nullptr, OverLegend},
     {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},

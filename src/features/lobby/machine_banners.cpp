@@ -115,19 +115,21 @@ class ExtraBetBanner : public AbstractMonoController {
       if (const int machine = HotMachine()) GetArchitecture().SendEvent(EnterThreeDSpinEvent{.playID = machine});
     });
   }
-  // Without an area for hot ones, the lobby's first.
-  int HotMachine() {
-    constexpr int kFirst = 1000;
-    for (const auto& area : GetSystem<ILobbySystem>()->GetHallThemeEntryCfg())
-      if (area.area == int(LobbyEntryAreaEnum::High_Hot))
-        for (const auto& machine : area.mainLst)
-          if (machine.playID > kFirst && machine.state == 0) return machine.playID;
-    const auto& all = GetModel<ILobbyModel>()->HallPlayList;
-    return all.empty() ? 0 : all.front();
-  }
 };
 
 }  // namespace
+
+// Without an area for hot ones, the lobby's first.
+int HotMachine() {
+  constexpr int kFirst = 1000;
+  const IArchitecture& game = GameApp::Interface();
+  for (const auto& area : game.GetSystem<ILobbySystem>()->GetHallThemeEntryCfg())
+    if (area.area == int(LobbyEntryAreaEnum::High_Hot))
+      for (const auto& machine : area.mainLst)
+        if (machine.playID > kFirst && machine.state == 0) return machine.playID;
+  const auto& all = game.GetModel<ILobbyModel>()->HallPlayList;
+  return all.empty() ? 0 : all.front();
+}
 
 bool BindMachineBanner(Node& banner, int id) {
   switch (id) {

@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/activities.h"
 #include "api/bases.h"
+#include "api/machines.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/profile_model.h"
@@ -47,7 +48,9 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   msg::Sub<TeamMatchData> match_;
   std::int64_t newScore_ = -1;                 // of the spin that is shown
+  bool isAnnouncing_ = false;                  // the list is open by itself
   std::int64_t askedFor_ = 0, askedNext_ = 0;  // the match whose share was asked for, and when for the next one
+  inline static std::int64_t announced_ = 0;   // the last match whose list has opened by itself
 
   void OnInit() override {
     AbstractMonoController::OnInit();
@@ -60,6 +63,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   void OnListenButton() override {
     BtnOpen->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::ThemeGroupRank);
+      isAnnouncing_ = false;
       ShowList(!List->ActiveSelf());
     });
     Mask->Click([this] { ShowList(false); });
@@ -69,6 +73,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     });
   }
   void OnListenEvent() override {
+    Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { Announce(); });
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {
       if (event.msg->type != kKind) return;
       const auto answer = msg::Parse<TeamMatchSendRsp>(*event.msg->data);
@@ -178,6 +183,20 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   // --- What is seen ---
 
+  // Who comes into a machine sees once what he can win. He can spin meanwhile.
+  void Announce() {
+    constexpr float kStays = 7;
+    if (!match_ || Place() >= 0 || GetSystem<IServerClock>()->GetServerMillTime() >= match_->deadLine ||
+        std::exchange(announced_, *match_->deadLine) == match_->deadLine)
+      return;
+    GetArchitecture().SendEvent(
+        NotifyTopTurnEvent{.playTime = kStays, .label = EnumUserLabel::GroupRank, .bForce = true});
+    isAnnouncing_ = true;
+    List->SetActive(true);
+    ::After(*this, kStays, [this] {
+      if (std::exchange(isAnnouncing_, false)) ShowList(false);
+    });
+  }
   void ShowList(bool shown) {
     List->SetActive(shown);
     Mask->Show(shown);

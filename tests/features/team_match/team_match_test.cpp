@@ -20,6 +20,29 @@ struct TeamMatch : WholeGame {
 
 constexpr std::int64_t kPool = 1'000'000;
 
+TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
+  Player::newcomer.level = 30;
+  Player::newcomer.clientSt |= 0xf << 16;
+  Player::newcomer.pbStatus |= 1 << 15;  // he knows the league, whose label comes with each bet
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("signed 2 1 0\nactivity 14\n"));
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("UILobbySubNotice3014/BtnEntry");
+  game.Wait(3);
+  game.Tap("UILobbySubNotice3014/BtnEntry");
+  game.Gone("UILobbySubNotice3014");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIThemeGroupRank/List"));
+  const std::int64_t before = Coins();
+  game.Tap("ButtonSpin");
+  game.Wait(10);
+  EXPECT_NE(Coins(), before) << "he can spin meanwhile";
+  EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Enter("");
   game.Tap("ButtonSpin");
