@@ -33,7 +33,7 @@ constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 14;
 constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
 constexpr std::int32_t kShownTimes = 10,
                        kDoubleFrom = 3;  // points as they are shown; the bet from which on they double
-constexpr std::int64_t kWeek = 7 * 86'400;
+constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 constexpr std::int32_t kFrames[] = {40'004, 40'005}, kFrameFrom[] = {4, 10};
 
 constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris", "Jonas",
@@ -50,6 +50,7 @@ struct Standing {
   std::int64_t pace = 0;    // the points that he usually makes in a week; 0: nobody knows yet
   std::int64_t played = 0;  // what the others have made, in thousandths of a point; each has a share of it
   std::int64_t until = 0;   // seconds; so far they have played
+  bool isWhole = true;      // he could play all week: else it doesn't tell what he usually makes
 
   // Minute by minute, so that it doesn't matter how often somebody looks.
   void PlayOn(std::int64_t now) {
@@ -110,16 +111,17 @@ class League : public FeaturePart {
     Standing his;
     std::istringstream kept(host_.players.Note(player.userID, kNote));
     if (!(kept >> his.season >> his.dan >> his.points >> his.pace))
-      his = {.season = Now() / kWeek, .played = kAhead, .until = Now()};
+      his = {.season = Now() / kWeek, .played = kAhead, .until = Now(), .isWhole = Now() % kWeek < kDay};
     else if (!(kept >> his.played >> his.until))
       his.played = 0, his.until = his.season * kWeek;
+    kept >> his.isWhole;
     his.PlayOn(Now());
     return his;
   }
   void Keep(const Player& player, const Standing& his) {
-    host_.players.SetNote(
-        player.userID, kNote,
-        FormatText("{0} {1} {2} {3} {4} {5}", his.season, his.dan, his.points, his.pace, his.played, his.until));
+    host_.players.SetNote(player.userID, kNote,
+                          FormatText("{0} {1} {2} {3} {4} {5} {6}", his.season, his.dan, his.points, his.pace,
+                                     his.played, his.until, int(his.isWhole)));
   }
 
   // --- What the game is told ---
@@ -259,9 +261,10 @@ class League : public FeaturePart {
       for (const auto& goods : PrizeOf(place, before, worth_.Of(player), worth_.Spin(player))) AddTo(reward, *goods);
     worth_.End(player);
     his.season = Now() / kWeek;
-    if (tookPart) his.pace = his.pace == 0 ? his.points : (his.pace + his.points) / 2;
+    if (tookPart && his.isWhole) his.pace = his.pace == 0 ? his.points : (his.pace + his.points) / 2;
     his.points = his.played = 0;
     his.until = his.season * kWeek;
+    his.isWhole = true;
     Keep(player, his);
     GiveFrame(player, before, his.dan, reward);
     if (!tookPart) return;
