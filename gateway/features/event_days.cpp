@@ -9,10 +9,11 @@ namespace {
 constexpr std::int64_t kWeek = 7, kFirstMonday = 4, kWeeks = 6, kFeastWeeks = 2;
 enum Weekday { kMonday, kTuesday, kWednesday, kThursday, kFriday };
 
-constexpr Activity kOnWeekdays[] = {kLegend, kLevelRush, kTeamMatch, kTrail};
-constexpr Activity kAtWeekends[kWeeks] = {kPyramid, kStarJourney, kStarStamps, kLottery, kPyramid, kStarJourney};
+using enum CLevel;
+constexpr CLevel kOnWeekdays[] = {Legend, NewLevelRush, GroupRank, InfiShop};
+constexpr CLevel kAtWeekends[kWeeks] = {Pyramid, Star_Jounery, Star_Stamp, Lottery, Pyramid, Star_Jounery};
 // The feast has sales of its own.
-constexpr std::optional<Activity> kOnThursdays[kWeeks] = {kDoubleSale, kWheel, kJackpots, kDoubleSale};
+constexpr std::optional<CLevel> kOnThursdays[kWeeks] = {DoubelSell, Clevel_wheel, JPBlast, DoubelSell};
 
 std::int64_t MondayOf(std::int64_t day) { return day - (day - kFirstMonday) % kWeek; }
 std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / kWeek % kWeeks; }
@@ -26,7 +27,7 @@ Event OfDay(std::int64_t day) {
 }
 
 std::optional<Event> SaleOf(std::int64_t day) {
-  const std::optional<Activity> sale = kOnThursdays[WeekOf(day)];
+  const std::optional<CLevel> sale = kOnThursdays[WeekOf(day)];
   return sale && day - MondayOf(day) == kThursday ? std::optional(Event{*sale, day, day + 1}) : std::nullopt;
 }
 

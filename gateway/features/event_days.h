@@ -7,25 +7,14 @@
 #include <cstdint>
 #include <optional>
 
+#include "api/activities.h"
+
 namespace EventDays {
 
 constexpr std::int64_t kFromLevel = 10;  // until then each level opens something new
 
-enum Activity : int {
-  kStarJourney = 0,
-  kTrail = 1,
-  kDoubleSale = 2,
-  kJackpots = 3,
-  kWheel = 4,
-  kLottery = 5,
-  kStarStamps = 7,
-  kLevelRush = 9,
-  kTeamMatch = 14,
-  kPyramid = 15,
-  kLegend = 16
-};
 struct Event {
-  Activity activity;
+  CLevel activity;
   std::int64_t first, end;  // days since 1970, where the server is; `end` is the one after its last
 };
 Event OfDay(std::int64_t day);                  // the day's own

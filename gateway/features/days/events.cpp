@@ -29,8 +29,9 @@ class DayEvents : public ActivityPart {
   }
   // A level rush begins with its levels (levels.cpp).
   void Begin(const Player& player, const EventDays::Event& event) {
-    if (event.activity != EventDays::kLevelRush && !activities_.Runs(player, event.activity))
-      activities_.Begin(player, event.activity, (event.end * Calendar::kDay - Calendar::kZone) / 1000);
+    const int kind = int(event.activity);
+    if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, kind))
+      activities_.Begin(player, kind, (event.end * Calendar::kDay - Calendar::kZone) / 1000);
   }
   void GiveBoost(Player& player, std::int64_t today) {
     constexpr const char* kBoosted = "boosted on";

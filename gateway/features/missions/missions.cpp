@@ -62,14 +62,14 @@ constexpr std::int32_t kSmallOnes = 3;
 
 // What brings him on in an event comes first on the day when it begins.
 struct Helpful {
-  EventDays::Activity event;
+  CLevel event;
   Event mission;
 };
-constexpr Helpful kHelpful[] = {{EventDays::kLevelRush, kBetCoins},
-                                {EventDays::kTeamMatch, kSpin},
-                                {EventDays::kStarJourney, kSpin},
-                                {EventDays::kLottery, kSpin},
-                                {EventDays::kPyramid, kBigWin}};
+constexpr Helpful kHelpful[] = {{CLevel::NewLevelRush, kBetCoins},
+                                {CLevel::GroupRank, kSpin},
+                                {CLevel::Star_Jounery, kSpin},
+                                {CLevel::Lottery, kSpin},
+                                {CLevel::Pyramid, kBigWin}};
 
 struct Steps {
   Event event;

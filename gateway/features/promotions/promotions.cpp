@@ -126,7 +126,7 @@ class SalesAndWheel : public ActivityPart {
                            player.level < rush->tasks.back()->reachLevel;
       constexpr std::int32_t kLegend = 16;
       constexpr std::int32_t kOfTheGame[] = {kLegend, kPiggySale, kRepeatWin, kHolidayPiggy, kHolidaySale};
-      const int today = EventDays::OfDay(Calendar::DayOf(host_.gateway.nowMillis())).activity;
+      const int today = int(EventDays::OfDay(Calendar::DayOf(host_.gateway.nowMillis())).activity);
       for (const auto& each : all->activeData) {
         const bool isOfToday = each->type == today;
         if ((isOfToday || std::ranges::count(kOfTheGame, *each->type) == 0) && (each->type != kLevelRush || hasRush))

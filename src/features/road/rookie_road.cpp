@@ -96,11 +96,12 @@ static void Forget(int feature) {
   if (std::erase(opened, feature) > 0) Keep(opened);
 }
 
+constexpr int kLeague = 15;
+
 // A page comes for what changes how he plays, and for his gift. For all else the reels go on.
 static bool NeedsNoPage(LobbyBtnIDEnum feature) {
   using enum LobbyBtnIDEnum;
-  constexpr auto kLeague = LobbyBtnIDEnum(15);
-  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == kLeague ||
+  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == LobbyBtnIDEnum(kLeague) ||
          feature == PiggyBank;
 }
 static bool IsLesson(int feature) {
@@ -111,7 +112,6 @@ static bool IsLesson(int feature) {
 // Where he has been needs no introduction.
 static void SawPanel(int panel) {
   using enum LobbyBtnIDEnum;
-  constexpr int kLeague = 15;
   constexpr std::pair<std::string_view, int> kPlaces[] = {{"UIMissionFramework", int(Mission)},
                                                           {"UIStamp", int(Stamp)},
                                                           {"UIStampBook", int(Stamp)},
