@@ -1,7 +1,7 @@
 #include "gateway/events.h"
 
 #include "engine/log.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/frame.h"
 #include "engine/native_layer.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 
 PhoneStore::PhoneStore(Store& store, const std::string& wishes) : store_(store) {
   wishes_.Watch(wishes);

@@ -7,8 +7,8 @@
 //   paid 20       # after so many seconds
 
 #include "engine/object.h"
+#include "gateway/play/wishes.h"
 #include "gateway/store.h"
-#include "gateway/wishes.h"
 
 struct NativeCall;
 

@@ -8,7 +8,7 @@
 #include "base/reflection/type_info.h"
 #include "engine/folders.h"
 #include "engine/time.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 
 using nlohmann::ordered_json;
 

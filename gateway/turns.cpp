@@ -1,9 +1,9 @@
 #include "gateway/turns.h"
 
 #include "engine/log.h"
-#include "gateway/chance.h"
-#include "gateway/slot_machine.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"

@@ -1,8 +1,8 @@
 #pragma once
 // What happens at a table: stakes, results, free games, jackpots, and the coins that all this brings.
 
+#include "gateway/play/round.h"
 #include "gateway/players.h"
-#include "gateway/round.h"
 
 class Wishes;
 

@@ -2,7 +2,7 @@
 // Tests of all machines find them where the gateway does.
 
 #include "engine/folders.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 
 // Their numbers at the server: "1000". Those that are a feature's prize are played by its tests.
 inline std::vector<std::string> AllMachines() {

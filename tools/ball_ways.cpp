@@ -1,12 +1,12 @@
-// ball_ways FOLDER   lets balls fall through the pins of rules/ball_drop.h until there are ways of all kinds, and
-// writes them as the game replays them: SocialPath_0_compress.json for the first start, and so on.
+// ball_ways FOLDER   lets balls fall through the pins of rules/theme10024/ball_drop.h until there are ways of all
+// kinds, and writes them as the game replays them: SocialPath_0_compress.json for the first start, and so on.
 
 #include <nlohmann/json.hpp>
 
 #include "api/machine_rows.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
-#include "rules/ball_drop.h"
+#include "rules/theme10024/ball_drop.h"
 
 using namespace BallDrop;
 

@@ -1,9 +1,9 @@
 #include "tools/machine_odds.h"
 
-#include "gateway/chance.h"
-#include "gateway/round.h"
-#include "gateway/table_game.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/round.h"
+#include "gateway/play/table_game.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"

@@ -1,7 +1,7 @@
 #pragma once
 // What a machine of the stand-in gateway gives its players, by its rules alone.
 
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 
 struct MachineOdds {
   // What is wanted of each, in parts of a hundred.

@@ -18,7 +18,7 @@
 #include <map>
 
 #include "gateway/features/features.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatDefine.msg.h"

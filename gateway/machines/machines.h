@@ -5,6 +5,6 @@
 //   std::unique_ptr<SlotMachine> Rules() { return std::make_unique<PiggyMachine>(); }
 //   }
 
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 
 std::unique_ptr<SlotMachine> NewMachine(const std::string& name);  // by its folder's name

@@ -6,7 +6,7 @@
 #include "api/user.h"
 #include "engine/input.h"
 #include "features/mail/messages.h"
-#include "gateway/table_game.h"
+#include "gateway/play/table_game.h"
 #include "machines.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"

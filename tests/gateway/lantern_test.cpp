@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "gateway/chance.h"
-#include "gateway/round.h"
-#include "gateway/slot_machine.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/round.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"

@@ -4,7 +4,7 @@
 
 #include "engine/folders.h"
 #include "gateway/features/shop/shop_products.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "gateway/turns.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

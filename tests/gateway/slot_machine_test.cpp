@@ -1,4 +1,4 @@
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 

@@ -5,7 +5,7 @@
 
 #include "engine/folders.h"
 #include "gateway/events.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"

@@ -1,7 +1,7 @@
-#include "gateway/table_game.h"
+#include "gateway/play/table_game.h"
 
 #include "gateway/features/features.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"

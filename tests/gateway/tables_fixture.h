@@ -4,7 +4,7 @@
 #include "../base/files/temp_folder.h"
 #include "../sdk/sdk_fixture.h"
 #include "gateway/conversation.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "gateway/tables.h"
 #include "gateway/timed_bonuses.h"
 #include "protocol/CommonDefine.msg.h"

@@ -1,5 +1,5 @@
-#include "gateway/pots.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"

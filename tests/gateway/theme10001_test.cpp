@@ -1,4 +1,4 @@
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1001.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -9,7 +9,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/piggy_coins.h"
+#include "rules/theme10001/piggy_coins.h"
 #include "tables_fixture.h"
 
 namespace {

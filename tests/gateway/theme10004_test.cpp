@@ -1,11 +1,11 @@
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1004.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
-#include "rules/tigers.h"
+#include "rules/theme10004/tigers.h"
 #include "tables_fixture.h"
 
 // The princess gives coins away, and they are paid: he must be able to read them.

@@ -20,7 +20,7 @@
 #include "engine/input.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
-#include "features/shop/clevel_system.h"
+#include "features/promotions/clevel_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "player/config/qh_model.h"

@@ -3,7 +3,7 @@
 #include "api/bets.h"
 #include "api/machine_rows.h"
 #include "engine/ui.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"

@@ -5,7 +5,7 @@
 
 #include "gateway/features/challenge/challenge_hall.h"
 #include "gateway/features/goods_lists.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"

@@ -3,8 +3,8 @@
 
 #include <random>
 
-#include "gateway/chance.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/play/chance.h"
 #include "rules/pipe_board.h"
 
 namespace PlatEvent {

@@ -4,7 +4,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/clubs/club_house.h"
 #include "gateway/features/neighbours.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/stamps.msg.h"

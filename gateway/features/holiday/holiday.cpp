@@ -8,7 +8,7 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/holiday/holiday_rank.h"
 #include "gateway/features/mail/mailbox.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"

@@ -2,7 +2,7 @@
 
 #include "engine/native_layer.h"
 #include "gateway/features/feature_part.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"

@@ -4,12 +4,12 @@
 #include <optional>
 #include <set>
 
+#include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
-#include "gateway/features/razovo/bingo_cards.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"

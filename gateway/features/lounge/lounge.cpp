@@ -3,7 +3,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"

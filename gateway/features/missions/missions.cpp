@@ -12,7 +12,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/missions/mission_pass.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"

@@ -3,7 +3,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

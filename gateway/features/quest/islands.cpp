@@ -1,8 +1,8 @@
 #include "gateway/features/quest/islands.h"
 
-#include "gateway/chance.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
+#include "gateway/play/chance.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"

@@ -1,9 +1,9 @@
 #pragma once
 // How far a player is on his journey: islands, their cities, and what waits there.
 
-#include "gateway/chance.h"
 #include "gateway/features/features.h"
 #include "gateway/features/quest/quest_steps.h"
+#include "gateway/play/chance.h"
 
 namespace PlatEvent {
 struct NewIsland;

@@ -2,7 +2,6 @@
 // turn its wheel, and make the levels of a pass and a place in the ranking. Who comes back from a city for the first
 // time with stars gets its chest.
 
-#include "gateway/chance.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
@@ -10,7 +9,8 @@
 #include "gateway/features/quest/islands.h"
 #include "gateway/features/quest/quest_rank.h"
 #include "gateway/features/quest/quest_season.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"

@@ -3,7 +3,7 @@
 
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mission_counts.h"
-#include "gateway/slot_machine.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 
 namespace QuestSteps {

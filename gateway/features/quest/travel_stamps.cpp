@@ -2,12 +2,12 @@
 // stamp for any place. Groups, pages and whole rounds pay coins.
 
 #include "rules/travel_stamps.h"
-#include "gateway/chance.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/quest/quest_season.h"
 #include "gateway/features/season_worth.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"

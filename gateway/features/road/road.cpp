@@ -1,7 +1,7 @@
 // What opens to new players level by level stands in road.txt. A wish puts a player just before one of its steps.
 
 #include "gateway/features/features.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 
 namespace Road {
 

@@ -2,7 +2,7 @@
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"

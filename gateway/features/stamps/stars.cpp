@@ -5,7 +5,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/features/stamps/stamp_albums.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

@@ -1,9 +1,9 @@
 // Games that whole tables play together (table_game.h). The neighbours are invented: they leave the last step to the
 // player, unless somebody wishes otherwise.
 
-#include "gateway/chance.h"
-#include "gateway/slot_machine.h"
-#include "gateway/table_game.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/table_game.h"
 
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"

@@ -3,7 +3,7 @@
 #include "base/numbers.h"
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"

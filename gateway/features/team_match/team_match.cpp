@@ -3,7 +3,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
-#include "gateway/wishes.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"

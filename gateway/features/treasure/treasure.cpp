@@ -1,14 +1,14 @@
 // The treasure week. Signing in, the mission of the day and buying bring a key each day; on the last day the player
 // tries them on three chests. One of the seven keys of each kind is the right one.
 
-#include "gateway/chance.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/features/shop/shop_products.h"
-#include "gateway/slot_machine.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/products.msg.h"

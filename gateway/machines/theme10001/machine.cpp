@@ -1,8 +1,8 @@
 #include <nlohmann/json.hpp>
 
-#include "gateway/chance.h"
-#include "gateway/slot_machine.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1001.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/piggy_coins.h"
+#include "rules/theme10001/piggy_coins.h"
 
 using namespace Slot2;
 

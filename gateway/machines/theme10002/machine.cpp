@@ -1,9 +1,9 @@
 #include <nlohmann/json.hpp>
 
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1002.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -13,7 +13,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/redcap.h"
+#include "rules/theme10002/redcap.h"
 
 using namespace Slot2;
 using namespace Redcap;

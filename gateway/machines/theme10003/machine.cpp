@@ -1,7 +1,7 @@
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1003.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -9,7 +9,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/heist.h"
+#include "rules/theme10003/heist.h"
 
 using namespace Slot2;
 using namespace Heist;

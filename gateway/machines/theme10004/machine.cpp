@@ -1,9 +1,9 @@
 #include <nlohmann/json.hpp>
 
-#include "gateway/chance.h"
-#include "gateway/pots.h"
-#include "gateway/slot_machine.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1004.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -13,7 +13,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/tigers.h"
+#include "rules/theme10004/tigers.h"
 
 using namespace Slot2;
 using namespace Tigers;

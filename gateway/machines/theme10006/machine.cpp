@@ -1,8 +1,8 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/kept_coins.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_coins.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -11,8 +11,8 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/dragon_spins.h"
 #include "rules/hold_spins.h"
+#include "rules/theme10006/dragon_spins.h"
 
 using namespace Slot2;
 using DragonSpins::IsCoin;

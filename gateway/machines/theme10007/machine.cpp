@@ -1,10 +1,10 @@
 #include <nlohmann/json.hpp>
 
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
-#include "gateway/pots.h"
-#include "gateway/table_game.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/table_game.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -15,8 +15,8 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/fishing.h"
-#include "rules/fishing_contest.h"
+#include "rules/theme10007/fishing.h"
+#include "rules/theme10007/fishing_contest.h"
 
 using namespace Slot2;
 using namespace Fishing;

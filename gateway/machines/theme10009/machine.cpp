@@ -1,8 +1,8 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/kept_coins.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_coins.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/dolls.h"
+#include "rules/theme10009/dolls.h"
 
 using namespace Slot2;
 using namespace Dolls;

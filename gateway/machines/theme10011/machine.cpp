@@ -1,8 +1,8 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
 #include "gateway/machines/theme10011/storm_game.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -11,7 +11,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/thunder.h"
+#include "rules/theme10011/thunder.h"
 
 using namespace Slot2;
 using namespace Thunder;

@@ -2,7 +2,7 @@
 // The game that the table plays once it has enough coins: all draw cards that boost a wheel, the player first. Its
 // total multiplies each one's coins, and who likes lets his win be multiplied once more.
 
-#include "gateway/table_game.h"
+#include "gateway/play/table_game.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -10,8 +10,8 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/storm_wheel.h"
-#include "rules/thunder.h"
+#include "rules/theme10011/storm_wheel.h"
+#include "rules/theme10011/thunder.h"
 
 class StormGame : public TableGame {
  public:

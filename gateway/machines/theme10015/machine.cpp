@@ -1,7 +1,7 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1015.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -9,7 +9,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/cannons.h"
+#include "rules/theme10015/cannons.h"
 
 using namespace Slot2;
 using namespace Cannons;

@@ -2,15 +2,15 @@
 // The board game that the table plays once it has enough tickets. The player chooses his team, and the others fill up
 // both. What his own tickets are worth is paid as often as his team's multiplier says.
 
-#include "gateway/table_game.h"
+#include "gateway/play/table_game.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/dice_board.h"
-#include "rules/dice_town.h"
+#include "rules/theme10016/dice_board.h"
+#include "rules/theme10016/dice_town.h"
 
 class BoardGame : public TableGame {
  public:

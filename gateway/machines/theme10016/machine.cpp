@@ -1,15 +1,15 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/hold_boards.h"
 #include "gateway/machines/theme10016/board_game.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/hold_boards.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/dice_town.h"
+#include "rules/theme10016/dice_town.h"
 
 using namespace Slot2;
 using namespace DiceTown;

@@ -1,9 +1,9 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/hold_boards.h"
 #include "gateway/machines/theme10017/party.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/hold_boards.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1017.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -11,7 +11,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/diner.h"
+#include "rules/theme10017/diner.h"
 
 using namespace Slot2;
 using namespace Diner;

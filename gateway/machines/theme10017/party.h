@@ -1,14 +1,14 @@
 #pragma once
 // The server's side of the diner's party.
 
-#include "gateway/place_game.h"
+#include "gateway/play/place_game.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/diner.h"
-#include "rules/party.h"
+#include "rules/theme10017/diner.h"
+#include "rules/theme10017/party.h"
 
 class PartyGame : public PlaceGame {
  public:

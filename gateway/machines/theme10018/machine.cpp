@@ -1,7 +1,7 @@
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/diamond_rush.h"
+#include "rules/theme10018/diamond_rush.h"
 
 using namespace Slot2;
 

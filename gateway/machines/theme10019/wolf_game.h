@@ -1,11 +1,11 @@
 #pragma once
 // The server's side of the game that the wolf plays with the whole table.
 
-#include "gateway/place_game.h"
+#include "gateway/play/place_game.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "rules/knock_out.h"
+#include "rules/theme10019/knock_out.h"
 
 class WolfGame : public PlaceGame {
  public:

@@ -1,11 +1,11 @@
 #pragma once
 // The server's side of the luck game in the hamster's mine.
 
-#include "gateway/place_game.h"
+#include "gateway/play/place_game.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "rules/luck_mine.h"
+#include "rules/theme10021/luck_mine.h"
 
 class LuckGame : public PlaceGame {
  public:

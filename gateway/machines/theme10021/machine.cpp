@@ -1,8 +1,8 @@
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
 #include "gateway/machines/theme10021/luck_game.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/tunnels.h"
+#include "rules/theme10021/tunnels.h"
 
 using namespace Slot2;
 

@@ -1,6 +1,6 @@
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1023.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -8,7 +8,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/saucers.h"
+#include "rules/theme10023/saucers.h"
 
 using namespace Slot2;
 using namespace Saucers;

@@ -1,11 +1,11 @@
 #pragma once
 // The server's side of the balls that fall at the snakes' salon.
 
-#include "gateway/place_game.h"
+#include "gateway/play/place_game.h"
 #include "protocol/Social4.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "rules/ball_drop.h"
+#include "rules/theme10024/ball_drop.h"
 
 class BallGame : public PlaceGame {
  public:

@@ -1,7 +1,7 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,8 +10,8 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/full_columns.h"
 #include "rules/hitting_coins.h"
+#include "rules/theme10025/full_columns.h"
 
 using namespace Slot2;
 

@@ -1,7 +1,7 @@
-#include "gateway/cascade.h"
-#include "gateway/chance.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/cascade.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1029.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -12,7 +12,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/gems.h"
+#include "rules/theme10029/gems.h"
 
 using namespace Slot2;
 

@@ -1,7 +1,7 @@
-#include "gateway/chance.h"
-#include "gateway/pots.h"
-#include "gateway/slot_machine.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1030.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/small_slots.h"
+#include "rules/theme10030/small_slots.h"
 
 using namespace Slot2;
 

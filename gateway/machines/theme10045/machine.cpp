@@ -1,8 +1,8 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/hold_boards.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/hold_boards.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1045.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/acting_coins.h"
+#include "rules/theme10045/acting_coins.h"
 
 using namespace Slot2;
 

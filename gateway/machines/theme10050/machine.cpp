@@ -1,4 +1,4 @@
-#include "gateway/lock_link.h"
+#include "gateway/play/lock_link.h"
 
 namespace Theme10050 {
 std::unique_ptr<SlotMachine> Rules() {

@@ -1,9 +1,9 @@
 #include <numeric>
 
-#include "gateway/chance.h"
-#include "gateway/pots.h"
-#include "gateway/slot_machine.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1051.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -12,7 +12,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/frog_choir.h"
+#include "rules/theme10051/frog_choir.h"
 
 using namespace Slot2;
 using namespace FrogChoir;

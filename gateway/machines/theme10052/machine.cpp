@@ -1,7 +1,7 @@
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
-#include "gateway/pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -9,7 +9,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/balloon_fair.h"
+#include "rules/theme10052/balloon_fair.h"
 
 using namespace Slot2;
 using namespace BalloonFair;

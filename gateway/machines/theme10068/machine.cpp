@@ -1,8 +1,8 @@
-#include "gateway/block_bonus.h"
-#include "gateway/chance.h"
-#include "gateway/pots.h"
-#include "gateway/three_pots.h"
-#include "gateway/wishes.h"
+#include "gateway/play/block_bonus.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/pots.h"
+#include "gateway/play/three_pots.h"
+#include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1068.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/genies.h"
+#include "rules/theme10068/genies.h"
 
 using namespace Slot2;
 using Genies::TakesPart;
@@ -220,8 +220,9 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "bonus 5": with these genies, as rules/genies.h numbers them; "join 7 2": the others of these are woken by the
-  // second board; "three 2": that jackpot comes with each; "full": all coins at once; "super"; "meter 7"; "pots 2 1 0".
+  // "bonus 5": with these genies, as rules/theme10068/genies.h numbers them; "join 7 2": the others of these are woken
+  // by the second board; "three 2": that jackpot comes with each; "full": all coins at once; "super"; "meter 7"; "pots
+  // 2 1 0".
   std::vector<std::string> OwnWishes() const override {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }

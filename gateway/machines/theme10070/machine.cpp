@@ -1,12 +1,12 @@
-#include "gateway/chance.h"
-#include "gateway/kept_cells.h"
-#include "gateway/wishes.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/wishes.h"
 #include "protocol/Theme1070.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bonus_coins.h"
-#include "rules/hunt_games.h"
+#include "rules/theme10070/hunt_games.h"
 
 using namespace Slot2;
 

@@ -1,7 +1,12 @@
+#include "api/game_app.h"
 #include "api/panels/sales.h"
 #include "api/pop_scene.h"
 #include "api/storage_keys.h"
+#include "features/promotions/clevel_model.h"
+#include "features/promotions/clevel_system.h"
+#include "features/promotions/messages.h"
 #include "features/promotions/panel_ids.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "ui/feature.h"
 #include "ui/popup/daily_sale.h"
 
@@ -25,7 +30,34 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIThreeSell, PanelOf<class UIThreeSell>},
 };
 
+static std::int64_t Stash() {
+  const auto his =
+      GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
+  return his ? *his->stashCoin : 0;
+}
+
 static constexpr PopUp kPopUps[] = {
+    {4,
+     LayerID::UIStarJounery,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>,
+     {"star journey", EndOf<CLevel::Star_Jounery>}},
+    {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
+    {7, LayerID::UILottyCollect, AskedOf<ICLevelSystem, &CLevelSystem::ShowDraw>},
+    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>, {"lottery", EndOf<CLevel::Lottery>}},
+    {9,
+     LayerID::UIStarStamp,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>,
+     {"star stamps", EndOf<CLevel::Star_Stamp>}},
+    {19,
+     LayerID::UIThreeSell,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>,
+     {"three sales", EndOf<CLevel::ThreeSell>}},
+    {52,
+     LayerID::UIRepeatWinRule,
+     AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>,
+     {"repeated win", EndOf<CLevel::RepeatWin>},
+     "UIRepeatWinBought"},
+    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>, {"stash", Stash}},
     {55,
      LayerID::UIMultSell,
      [](PopScene at) {
@@ -38,8 +70,11 @@ static constexpr PopUp kPopUps[] = {
 namespace Promotions {
 
 void Add(Feature& feature) {
+  feature.System<ICLevelSystem, CLevelSystem>();
+  feature.Model<ICLevelModel, CLevelModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
+  feature.Answers(PromotionsAnswers());
 }
 
 }  // namespace Promotions

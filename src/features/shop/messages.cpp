@@ -31,7 +31,6 @@ void ReqGachaCancel() { Ask(GACHA_CANCEL_PAY, Req_GachaCancel{}); }
 void ReqChangeSaveCouponTakeEffect(int subPropID) {
   Ask(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = subPropID});
 }
-void ReqRefreshCActive() { Ask(REFRESH_ACTIVE_CFG_DATA, Req_RefreshActive{}); }
 
 // --- Answers ---
 
@@ -76,13 +75,9 @@ constexpr PlatHandler kAnswers[] = {
             [](const auto& msg) { Tell(RspCollectStoreFreeCoinEvent{Need(msg->storeFreeCoinInfo)}); }>},
     {GET_SAVE_INFO, Handle<Rsp_SaveInfo, [](const auto& msg) { Tell(RspSaveInfoEvent{msg->saveProductInfo}); }>},
     {STORE_GEAR, Handle<TakeStoreGear>},
-    {COLLECT_ACTIVE_REWARD, Relay<&CLevelAward::msg>},
-    {NOTIFY_USER_ACTIVE_INFO, Relay<&CLevelUserInfo::msg>},
-    {REFRESH_ACTIVE_CFG_DATA, Relay<&CLevelActiveRefresh::msg>},
     {EXCHANGE_STORE, Relay<&NotiffyExchangePoint::info>},
     {EXCHANGE_STORE_REFRESH, Relay<&NotiffyUpdateShopExchangeInfo::info>},
     {STORE_OPEN_CHEST, Relay<&NotiffyOpenTreasureBox::info>},
-    {ACTIVE_OF_C_SEND, Relay<&RspActiveSendEvent::msg>, kAskedAgain},
     {CHANGE_COUPON_TAKE_EFFECT,
      Announce<RspChangeCouponTakeEffectEvent, Rsp_ChangeCouponTakeEffect,
               [](const auto& msg) { Player().userStoreData->couponEffectSubPropID = *msg->subPropID; }>},

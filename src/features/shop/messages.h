@@ -12,6 +12,5 @@ void ReqOpenStoreChest();
 void ReqChangeCouponTakeEffect(int subPropID);
 void ReqGachaCancel();
 void ReqChangeSaveCouponTakeEffect(int subPropID);
-void ReqRefreshCActive();
 
 std::span<const PlatHandler> ShopAnswers();

@@ -8,8 +8,6 @@
 #include "api/switches.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
-#include "features/shop/clevel_model.h"
-#include "features/shop/clevel_system.h"
 #include "features/shop/coupon_views.h"
 #include "features/shop/ex_shop_item.h"
 #include "features/shop/messages.h"
@@ -62,12 +60,6 @@ static void ShowFullPiggy(UILobbyButton& button) {
 
 using Define::S_UIThemeUser::UIPiggySalePop;
 
-static std::int64_t Stash() {
-  const auto his =
-      GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
-  return his ? *his->stashCoin : 0;
-}
-
 static constexpr PopUp kPopUps[] = {
     {3, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
     {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>},
@@ -81,37 +73,14 @@ static constexpr PopUp kPopUps[] = {
      {"pig sale", EndOf<CLevel::SavePromotion>}},
     {49, LayerID::UIShopGashapon, AskedOf<IShopSystem, &ShopSystem::ShowCapsules>},
     {51, LayerID::UIGashaponPop, AskedOf<IShopSystem, &ShopSystem::ShowCapsulesNews>, {"capsules"}},
-    {4,
-     LayerID::UIStarJounery,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>,
-     {"star journey", EndOf<CLevel::Star_Jounery>}},
-    {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
-    {7, LayerID::UILottyCollect, AskedOf<ICLevelSystem, &CLevelSystem::ShowDraw>},
-    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>, {"lottery", EndOf<CLevel::Lottery>}},
-    {9,
-     LayerID::UIStarStamp,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>,
-     {"star stamps", EndOf<CLevel::Star_Stamp>}},
-    {19,
-     LayerID::UIThreeSell,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>,
-     {"three sales", EndOf<CLevel::ThreeSell>}},
-    {52,
-     LayerID::UIRepeatWinRule,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>,
-     {"repeated win", EndOf<CLevel::RepeatWin>},
-     "UIRepeatWinBought"},
-    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>, {"stash", Stash}},
 };
 
 namespace Shop {
 
 void Add(Feature& feature) {
   feature.System<IShopSystem, ShopSystem>();
-  feature.System<ICLevelSystem, CLevelSystem>();
   feature.Model<IPiggyBankModel, PiggyBankModel>();
   feature.Model<IShopModel, ShopModel>();
-  feature.Model<ICLevelModel, CLevelModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(ShopAnswers());

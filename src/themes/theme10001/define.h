@@ -3,7 +3,7 @@
 // free games on larger boards, its boxes a wheel and the boosters for the next building.
 
 #include "protocol/Theme1001.msg.h"
-#include "rules/piggy_coins.h"
+#include "rules/theme10001/piggy_coins.h"
 
 namespace Theme10001 {
 

@@ -2,7 +2,7 @@
 // 50 lines. Wilds stay in free games and respins, where they multiply; they also fill a basket that leads through the
 // woods, from pie to pie and from house to house.
 
-#include "rules/redcap.h"
+#include "rules/theme10002/redcap.h"
 
 namespace Theme10002 {
 

@@ -1,7 +1,7 @@
 #pragma once
 // 20 lines. Three sirens bring free games in which wilds stay, three locks a heist: safes in one of three places.
 
-#include "rules/heist.h"
+#include "rules/theme10003/heist.h"
 
 namespace Theme10003 {
 

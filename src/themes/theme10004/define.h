@@ -3,7 +3,7 @@
 // and tigers lead along a map.
 
 #include "protocol/Theme1004.msg.h"
-#include "rules/tigers.h"
+#include "rules/theme10004/tigers.h"
 
 namespace Theme10004 {
 

@@ -2,7 +2,7 @@
 // 50 lines. Orbs that stay while their columns turn again, two books that hold free games or just that, and a map.
 
 #include "protocol/Theme1005.msg.h"
-#include "rules/witch.h"
+#include "rules/theme10005/witch.h"
 
 namespace Theme10005 {
 

@@ -2,7 +2,7 @@
 // Coins wake six dragons, which bring a match of jackpots. Six coins at once begin respins in which a dragon gathers
 // all coins. In free games coins stay until there are six.
 
-#include "rules/dragon_spins.h"
+#include "rules/theme10006/dragon_spins.h"
 
 namespace Theme10006 {
 

@@ -1,9 +1,9 @@
 #pragma once
-// The contest of the whole table, as its players see it. The server has decided all of it: rules/fishing_contest.h says
-// what its result means.
+// The contest of the whole table, as its players see it. The server has decided all of it:
+// rules/theme10007/fishing_contest.h says what its result means.
 
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "rules/fishing_contest.h"
+#include "rules/theme10007/fishing_contest.h"
 #include "ui/panels/abstract_view.h"
 
 namespace Theme10007 {

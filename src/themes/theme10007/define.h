@@ -1,7 +1,8 @@
 #pragma once
-// A line on the last reel catches the fish that are there; free games catch all of them. rules/fishing.h tells which.
+// A line on the last reel catches the fish that are there; free games catch all of them. rules/theme10007/fishing.h
+// tells which.
 
-#include "rules/fishing.h"
+#include "rules/theme10007/fishing.h"
 
 namespace Theme10007 {
 

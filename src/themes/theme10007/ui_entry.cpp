@@ -1,4 +1,4 @@
-#include "rules/fishing_contest.h"
+#include "rules/theme10007/fishing_contest.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"

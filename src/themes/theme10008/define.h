@@ -2,7 +2,7 @@
 // Six coins begin respins with helpers: one pays all coins, one multiplies them, one throws fruits to be cut. Wilds
 // fill a chest that opens into a match of jackpots. Each fifth free game is super, and its coins stay.
 
-#include "rules/helper_respins.h"
+#include "rules/theme10008/helper_respins.h"
 
 namespace Theme10008 {
 

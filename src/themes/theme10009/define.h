@@ -1,8 +1,8 @@
 #pragma once
-// Three coins begin respins in which dolls act on them: rules/dolls.h says how. In free games wilds stay for some
-// spins.
+// Three coins begin respins in which dolls act on them: rules/theme10009/dolls.h says how. In free games wilds stay for
+// some spins.
 
-#include "rules/dolls.h"
+#include "rules/theme10009/dolls.h"
 
 namespace Theme10009 {
 

@@ -3,7 +3,7 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "rules/buckets.h"
+#include "rules/theme10010/buckets.h"
 
 namespace Theme10010 {
 

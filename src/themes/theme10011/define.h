@@ -2,7 +2,7 @@
 // Scatters are three cells tall, and the cells in their frames bring free spins. A first reel full of bonus symbols
 // begins respins in which special symbols act.
 
-#include "rules/thunder.h"
+#include "rules/theme10011/thunder.h"
 
 namespace Theme10011 {
 

@@ -7,7 +7,7 @@
 #include "engine/resources.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "rules/storm_wheel.h"
+#include "rules/theme10011/storm_wheel.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"

@@ -2,7 +2,7 @@
 // Cannons on the reels shoot at the frames of three small boards. One that breaks opens its board for a hold-and-spin,
 // in which cannons shoot from board to board.
 
-#include "rules/cannons.h"
+#include "rules/theme10015/cannons.h"
 
 namespace Theme10015 {
 

@@ -2,7 +2,7 @@
 // Coins and pots stay for a hold-and-spin. When the first reels are full of one symbol, one picture covers them.
 // Tickets fill the meter of a board game for the whole table.
 
-#include "rules/dice_town.h"
+#include "rules/theme10016/dice_town.h"
 
 namespace Theme10016 {
 

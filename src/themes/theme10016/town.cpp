@@ -9,7 +9,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/dice_board.h"
+#include "rules/theme10016/dice_board.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/social/table_faces.h"

@@ -1,7 +1,7 @@
 #pragma once
 // A diner's classic reels. Coins, jackpots and guests stay in a respin; at its end each guest plays a game of his own.
 
-#include "rules/diner.h"
+#include "rules/theme10017/diner.h"
 #include "slot/machine/tall_symbols.h"
 #include "slot/sound/slot_sound.h"
 

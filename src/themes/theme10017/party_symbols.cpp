@@ -1,6 +1,6 @@
 // What the party's reels show.
 
-#include "rules/party.h"
+#include "rules/theme10017/party.h"
 #include "slot/social/player_symbols.h"
 #include "themes/theme10017/party.h"
 

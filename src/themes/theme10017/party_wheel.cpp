@@ -8,7 +8,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/party.h"
+#include "rules/theme10017/party.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
 #include "slot/social/social_system.h"

@@ -5,7 +5,7 @@
 #include "protocol/Social3.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "rules/knock_out.h"
+#include "rules/theme10019/knock_out.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
 #include "slot/sound/slot_sound.h"

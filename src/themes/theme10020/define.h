@@ -1,7 +1,7 @@
 #pragma once
 // Stacks hide candies, which fly into three pumpkins. Free games are made of what is in those that open.
 
-#include "rules/candies.h"
+#include "rules/theme10020/candies.h"
 
 namespace Theme10020 {
 

@@ -2,7 +2,7 @@
 // The three pumpkins above the reels: how full each one is, and what its free games would be like at this bet.
 
 #include "engine/element.h"
-#include "rules/candies.h"
+#include "rules/theme10020/candies.h"
 #include "themes/theme10020/stacks.h"
 
 namespace Theme10020 {

@@ -4,7 +4,7 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "rules/luck_mine.h"
+#include "rules/theme10021/luck_mine.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/symbol_looks.h"
 

@@ -3,7 +3,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/tunnels.h"
+#include "rules/theme10021/tunnels.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"

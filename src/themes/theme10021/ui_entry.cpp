@@ -1,4 +1,4 @@
-#include "rules/tunnels.h"
+#include "rules/theme10021/tunnels.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"

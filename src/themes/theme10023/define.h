@@ -1,7 +1,7 @@
 #pragma once
 // Saucers count wilds of four colours, and fly over the reels to bring them back.
 
-#include "rules/saucers.h"
+#include "rules/theme10023/saucers.h"
 
 namespace Theme10023 {
 

@@ -11,7 +11,7 @@
 #include "protocol/Social4.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "rules/ball_drop.h"
+#include "rules/theme10024/ball_drop.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
 #include "slot/sound/slot_sound.h"

@@ -3,7 +3,7 @@
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "rules/full_columns.h"
+#include "rules/theme10025/full_columns.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"

@@ -1,7 +1,7 @@
 #include "themes/theme10025/coins.h"
 
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "rules/full_columns.h"
+#include "rules/theme10025/full_columns.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"

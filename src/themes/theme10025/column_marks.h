@@ -2,7 +2,7 @@
 // Frames on a respin's board: around columns that have been full, around a cell that a column still lacks, and a light
 // on the column that GRAND still lacks.
 
-#include "rules/full_columns.h"
+#include "rules/theme10025/full_columns.h"
 #include "slot/board/cell_board.h"
 
 namespace Theme10025 {

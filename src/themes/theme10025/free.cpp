@@ -3,7 +3,7 @@
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "rules/full_columns.h"
+#include "rules/theme10025/full_columns.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Two boards, one above the other. Coins leave frames, all of which turn wild with every tenth spin.
 
-#include "rules/feast.h"
+#include "rules/theme10028/feast.h"
 #include "slot/machine/tall_symbols.h"
 #include "slot/sound/slot_sound.h"
 

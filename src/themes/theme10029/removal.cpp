@@ -4,7 +4,7 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/gems.h"
+#include "rules/theme10029/gems.h"
 #include "slot/machine/cascade.h"
 
 namespace Theme10029 {

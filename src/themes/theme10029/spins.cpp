@@ -2,7 +2,7 @@
 
 #include "api/free_games.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "rules/gems.h"
+#include "rules/theme10029/gems.h"
 #include "slot/events/bars.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"

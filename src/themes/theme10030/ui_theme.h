@@ -1,7 +1,7 @@
 #pragma once
 
 #include "protocol/Theme1030.msg.h"
-#include "rules/small_slots.h"
+#include "rules/theme10030/small_slots.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10030/define.h"
 

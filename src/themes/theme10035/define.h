@@ -1,7 +1,7 @@
 #pragma once
 // Flowers fill four baskets with free games. In those, lions stay on further boards above the reels.
 
-#include "rules/pride.h"
+#include "rules/theme10035/pride.h"
 #include "slot/sound/slot_sound.h"
 
 namespace Theme10035 {

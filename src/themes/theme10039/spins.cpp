@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "rules/clovers.h"
+#include "rules/theme10039/clovers.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"

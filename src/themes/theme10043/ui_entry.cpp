@@ -1,4 +1,4 @@
-#include "rules/gold_blocks.h"
+#include "rules/theme10043/gold_blocks.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"

@@ -1,5 +1,5 @@
 // Coins stay where they land, and all else spins three times; each new coin brings all spins back. The coins of the
-// koi, the dragon and the tiger act before the next spin: rules/acting_coins.h says how.
+// koi, the dragon and the tiger act before the next spin: rules/theme10045/acting_coins.h says how.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -7,8 +7,8 @@
 #include "protocol/Theme1045.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "rules/acting_coins.h"
 #include "rules/hold_spins.h"
+#include "rules/theme10045/acting_coins.h"
 #include "slot/board/held_cells.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"

@@ -1,4 +1,4 @@
-#include "rules/acting_coins.h"
+#include "rules/theme10045/acting_coins.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "slot/machine/pots_view.h"
 #include "themes/theme10045/define.h"
-#include "themes/theme10054/pots_view.h"
 
 namespace Theme10045 {
 

@@ -1,7 +1,8 @@
 #pragma once
-// Bubbles turn into one and the same symbol. What was in them feeds four frogs: rules/frog_choir.h says what for.
+// Bubbles turn into one and the same symbol. What was in them feeds four frogs: rules/theme10051/frog_choir.h says what
+// for.
 
-#include "rules/frog_choir.h"
+#include "rules/theme10051/frog_choir.h"
 
 namespace Theme10051 {
 

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "rules/frog_choir.h"
+#include "rules/theme10051/frog_choir.h"
 
 namespace Theme10051 {
 
@@ -16,7 +16,7 @@ struct Fed {
   bool operator==(const Fed&) const = default;
 
   int LevelOf(FrogChoir::Frog frog) const;
-  int Raise() const;  // of the jackpot that was raised most, in percent
+  int Raise() const;     // of the jackpot that was raised most, in percent
   bool IsShown() const;  // the bar still has its bet
   static Fed At(std::int64_t bet);
   static Fed Now();  // at the bet that the bar shows

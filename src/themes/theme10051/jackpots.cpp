@@ -4,7 +4,7 @@
 #include "api/jackpots.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
-#include "rules/frog_choir.h"
+#include "rules/theme10051/frog_choir.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"

@@ -2,7 +2,7 @@
 
 #include "api/bets.h"
 #include "engine/tween.h"
-#include "rules/frog_choir.h"
+#include "rules/theme10051/frog_choir.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "slot/wheels/turning.h"

@@ -3,7 +3,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
-#include "rules/frog_choir.h"
+#include "rules/theme10051/frog_choir.h"
 #include "ui/widgets/anim_api.h"
 
 using namespace FrogChoir;

@@ -1,9 +1,10 @@
 #pragma once
-// Coins fly into balloons, a ferris wheel lights up. What rules/balloon_fair.h says of them holds here and there.
+// Coins fly into balloons, a ferris wheel lights up. What rules/theme10052/balloon_fair.h says of them holds here and
+// there.
 
 #include <string>
 
-#include "rules/balloon_fair.h"
+#include "rules/theme10052/balloon_fair.h"
 
 namespace Theme10052 {
 

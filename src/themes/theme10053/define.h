@@ -2,7 +2,7 @@
 // Coins begin a hold-and-spin; with a train among them a small one follows around it. In free games some cells stay
 // until their end, and all of them turn into the same symbol.
 
-#include "rules/train_coins.h"
+#include "rules/theme10053/train_coins.h"
 
 namespace Theme10053 {
 

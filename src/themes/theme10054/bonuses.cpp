@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/block_bonus.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
@@ -12,7 +13,6 @@
 #include "slot/machine/turn_total.h"
 #include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"
-#include "themes/theme10054/block_bonus.h"
 #include "themes/theme10054/ui_theme.h"
 #include "ui/delay_manager.h"
 

@@ -1,8 +1,8 @@
 // The base game and the free games.
 
+#include "slot/machine/collecting_spins.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
-#include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10054/ui_theme.h"
 
 using DelayManager::WaitTimeAsync;

@@ -2,7 +2,7 @@
 // Crackers of three colours hold coins, and light lamps on three wheels. When a wheel goes off, the coins begin a
 // hold-and-spin: purple lets them grow, red adds a second board, green a fourth spin.
 
-#include "rules/crackers.h"
+#include "rules/theme10055/crackers.h"
 
 namespace Theme10055 {
 

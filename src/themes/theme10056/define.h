@@ -2,7 +2,7 @@
 // A parade of drums. Wilds fill the big one, until it opens a pick of jackpots; rosettes bring free games, of which the
 // player chooses few on high reels or many on low ones.
 
-#include "rules/drum_parade.h"
+#include "rules/theme10056/drum_parade.h"
 
 namespace Theme10056 {
 

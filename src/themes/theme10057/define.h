@@ -2,7 +2,7 @@
 // Quick hits pay by their number. Scatters in three colours fill three meters; each colour brings something of its own
 // to the free games that they open.
 
-#include "rules/quick_hits.h"
+#include "rules/theme10057/quick_hits.h"
 
 namespace Theme10057 {
 

@@ -2,7 +2,7 @@
 
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
-#include "rules/drum_bonus.h"
+#include "rules/theme10059/drum_bonus.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"

@@ -3,7 +3,7 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "rules/zombie_lab.h"
+#include "rules/theme10062/zombie_lab.h"
 
 namespace Theme10062 {
 

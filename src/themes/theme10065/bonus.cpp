@@ -6,12 +6,12 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/block_bonus.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
-#include "themes/theme10054/block_bonus.h"
 #include "themes/theme10065/cash_symbols.h"
 #include "themes/theme10065/ui_theme.h"
 

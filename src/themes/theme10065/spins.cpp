@@ -1,8 +1,8 @@
 // The base game and its plain free games.
 
+#include "slot/machine/collecting_spins.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
-#include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10065/ui_theme.h"
 
 namespace Theme10065 {

@@ -2,7 +2,7 @@
 // The genies' hold-and-spin. All of it is in one answer: bonus.cpp walks from board to board, and bonus_acts.cpp shows
 // what the genies do in between.
 
-#include "rules/genies.h"
+#include "rules/theme10068/genies.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/flights.h"

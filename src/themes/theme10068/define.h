@@ -1,6 +1,6 @@
 #pragma once
 // Three genies collect what lands for them. When their lamps break, coins stay on the board, and the genies act on
-// them: rules/genies.h says how.
+// them: rules/theme10068/genies.h says how.
 
 namespace Theme10068 {
 

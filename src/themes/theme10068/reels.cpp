@@ -1,8 +1,8 @@
 // The base game: genies fly into their lamps as soon as their reel stands, and the lamps break one after the other.
 
 #include "engine/resources.h"
+#include "slot/machine/collecting_spins.h"
 #include "slot/machine/super_meter.h"
-#include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10068/ui_theme.h"
 
 namespace Theme10068 {

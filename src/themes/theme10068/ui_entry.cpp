@@ -1,5 +1,5 @@
 #include "engine/resources.h"
-#include "rules/genies.h"
+#include "rules/theme10068/genies.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"

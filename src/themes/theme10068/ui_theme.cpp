@@ -3,7 +3,7 @@
 #include "protocol/Theme1068.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "rules/genies.h"
+#include "rules/theme10068/genies.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/super_meter.h"
 #include "slot/machine/symbol_looks.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "themes/theme10054/pots_view.h"
+#include "slot/machine/pots_view.h"
 #include "themes/theme10068/define.h"
 
 namespace Theme10068 {

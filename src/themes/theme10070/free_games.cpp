@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bonus_coins.h"
-#include "rules/hunt_games.h"
+#include "rules/theme10070/hunt_games.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"

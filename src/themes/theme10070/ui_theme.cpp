@@ -6,7 +6,7 @@
 #include "api/scene.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "rules/hunt_games.h"
+#include "rules/theme10070/hunt_games.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/symbol_looks.h"

@@ -2,7 +2,7 @@
 // Scatters let the player choose between free games and a bonus, which bonus symbols begin, too. There cars join into
 // blocks, and trains bring what these are worth.
 
-#include "rules/train_blocks.h"
+#include "rules/theme10080/train_blocks.h"
 
 namespace Theme10080 {
 

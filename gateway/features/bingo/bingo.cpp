@@ -1,0 +1,233 @@
+// The bingo cards: each spin draws a number for every column, or a wild that the player places himself. The lines that
+// he has won when all spins are used pay a part of the card's pool.
+
+#include "gateway/features/bingo/bingo_cards.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/play/wishes.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
+
+using namespace PlatEvent;
+using Bingo::kGoldWild, Bingo::kWild;
+
+namespace {
+
+enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
+
+// For 1 to 10 lines and for the full card, in ten-thousandths of the pool.
+constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500, 4500, 6000, 10'000};
+constexpr int kPrizes = int(std::size(kShares));
+constexpr std::int32_t kMore = 50;  // percent for each prize, once he has bought spins
+constexpr std::int32_t kSpinsSold = 30013;
+struct Offer {
+  std::int32_t itemID, spins;
+  double price;
+};
+constexpr Offer kOffers[] = {{2701, 8, 4.99}, {2702, 20, 9.99}};
+constexpr const char* kPays = "bingo pays";  // the card that his next purchase is for
+
+LevelRushCfg Cfg() {
+  LevelRushCfg cfg{.bingoCfg = LevelRushBingoCfg()};
+  for (int i = 1; i < kPrizes; ++i) cfg.bingoCfg->bingoLine.push_back(i);
+  cfg.bingoCfg->bingoLine.push_back(std::int32_t(Bingo::kLines.size()));
+  cfg.bingoCfg->bonusPool.assign(std::begin(kShares), std::end(kShares));
+  for (const Offer& offer : kOffers)
+    cfg.productCfg.push_back(
+        LevelRushProductCfg{.productID = offer.itemID, .bingoGive = offer.spins, .increase = kMore});
+  return cfg;
+}
+
+// A card while it is played.
+class Play {
+ public:
+  Play(BingoCards::Card& card, std::mt19937_64& chance) : card_(card), data_(*card.lrData), chance_(chance) {
+    for (const auto& column : data_.bingoDial) grid_.push_back(column->row);
+  }
+  ~Play() {
+    for (std::size_t x = 0; x < grid_.size(); ++x) data_.bingoDial[x]->row = grid_[x];
+    card_.bingoLine = Bingo::Won(grid_);
+    card_.spinTimes = *data_.spinNum;
+  }
+
+  bool CanSpin() const { return data_.spinNum > 0 && !Bingo::IsFull(grid_) && Wild() < 0; }
+  int Wild() const { return Bingo::NextWild(grid_, data_.bingoStag); }
+
+  // What each reel shall bring: 1 a number that he needs, 2 one that he doesn't, or a wild. None: all is left to
+  // chance.
+  void Spin(const std::vector<std::int64_t>& wished = {}) {
+    data_.spinNum -= 1;
+    data_.bingoStag.clear();
+    for (int x = 0; x < Bingo::kSize; ++x) {
+      const int drawn = Draw(x, wished.empty() ? 0 : int(wished[std::size_t(x)]));
+      data_.bingoStag.push_back(drawn);
+      std::ranges::replace(grid_[std::size_t(x)], drawn, 0);
+    }
+  }
+
+  bool Place(std::int32_t wild, int reel, Cell cell) {
+    const auto isOnIt = [](int place) { return place >= 0 && place < Bingo::kSize; };
+    if (!isOnIt(reel) || !isOnIt(cell.x) || !isOnIt(cell.y) || data_.bingoStag.empty()) return false;
+    std::int32_t& drawn = data_.bingoStag[std::size_t(reel)];
+    if (drawn != wild || (wild == kWild && cell.x != reel) || Bingo::At(grid_, cell) == 0) return false;
+    drawn = -drawn;
+    Bingo::At(grid_, cell) = 0;
+    return true;
+  }
+
+  // All that is left, with each wild where it helps most.
+  void ToTheEnd() {
+    while (Wild() >= 0 || CanSpin())
+      if (const int reel = Wild(); reel >= 0)
+        Place(data_.bingoStag[std::size_t(reel)], reel, BestFor(reel));
+      else
+        Spin();
+  }
+
+ private:
+  int Draw(int column, int wished) {
+    constexpr unsigned kWilds = 5, kGoldWilds = 2;  // percent
+    const unsigned luck = unsigned(chance_() % 100);
+    if (wished >= kWild) return wished;
+    if (wished == 0 && luck < kGoldWilds) return kGoldWild;
+    if (wished == 0 && luck < kGoldWilds + kWilds && Bingo::HasRoom(grid_, column)) return kWild;
+    std::vector<int> numbers;
+    for (int i = column == 0 ? 1 : 0; i < Bingo::kNumbers; ++i) {
+      const int number = column * Bingo::kNumbers + i;
+      const bool isNeeded = std::ranges::count(grid_[std::size_t(column)], number) > 0;
+      if (wished == 0 || isNeeded == (wished == 1)) numbers.push_back(number);
+    }
+    return numbers.empty() ? Draw(column, 2) : numbers[chance_() % numbers.size()];
+  }
+
+  Cell BestFor(int reel) const {
+    Cell best;
+    int fewest = Bingo::kSize + 1;
+    for (const Bingo::Line& line : Bingo::kLines)
+      for (const Cell cell : line) {
+        const int missing = Bingo::Missing(grid_, line);
+        const bool isFree = Bingo::At(grid_, cell) != 0;
+        if (!isFree || missing >= fewest || (data_.bingoStag[std::size_t(reel)] == kWild && cell.x != reel)) continue;
+        fewest = missing, best = cell;
+      }
+    return best;
+  }
+
+  BingoCards::Card& card_;
+  LRBingoData& data_;
+  std::mt19937_64& chance_;
+  Grid grid_;
+};
+
+class BingoTable : public ActivityPart {
+ public:
+  explicit BingoTable(const FeatureHost& host) : ActivityPart(host), cards_(host), chance_(host.seed + 1) {
+    Activities::Make(BingoCards::kRush,
+                     {.config = [](const Player&) { return msg::Serialize(Cfg()); },
+                      .standing = [] { return msg::Serialize(UserNewLevelRushInfo{.expireTime = 0}); }});
+    AlwaysRuns(BingoCards::kRush, 1);
+    Before(GET_PLAT_INFO, [this](const Player& player) {
+      cards_.DropOld(player);
+      cards_.Tell(player);
+    });
+    OnSay(BingoCards::kRush, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
+      if (const auto asked = msg::Parse<LevelRushSend>(*request.data)) Act(client, player, *asked);
+    });
+    OnCollect(BingoCards::kRush, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
+      if (const auto asked = msg::Parse<LevelRushCollect>(*request.otherMsg)) Pay(client, player, asked->order);
+    });
+    Answer<Req_CacheBingoPayIndex>(
+        CACHE_BINGO_PAY_INDEX, [this](GatewayClient& client, Player& player, const auto& request) {
+          host_.players.SetNote(player.userID, kPays, std::to_string(*request.bingoIndex));
+          client.Send(Lobby(CACHE_BINGO_PAY_INDEX), Rsp_CacheBingoPayIndex{.bingoIndex = *request.bingoIndex});
+        });
+    for (const Offer& offer : kOffers) {
+      ProductInfo product{.itemID = offer.itemID, .price = offer.price};
+      product.goods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = 20, .num = offer.spins});
+      product.goods.push_back(GoodsLists::VipPointsFor(offer.price));
+      host_.store.Sell(std::move(product), [this, &offer](Purchase& purchase) { AddSpins(purchase, offer.spins); });
+    }
+    OnWish("bingo card", [this](Player& player, const Wish& wish) {
+      cards_.Deal(player, kStake * player.packWorth, int(wish.Number(0, BingoCards::kSpins)));
+      cards_.Tell(player);
+    });
+    OnWish("bingo spin", [this](Player&, const Wish& wish) {
+      if (wish.numbers.size() == Bingo::kSize) wished_.push_back(wish.numbers);
+    });
+  }
+
+ private:
+  static constexpr std::int64_t kStake = 100'000;  // of cards that are given away
+
+  void Act(GatewayClient& client, const Player& player, const LevelRushSend& asked) {
+    const auto card = cards_.Load(player, asked.bingoIndex);
+    if (!card) return;
+    {
+      Play play(*card, chance_);
+      if (asked.acType == kSpin && play.CanSpin()) {
+        play.Spin(wished_.empty() ? std::vector<std::int64_t>() : wished_.front());
+        if (!wished_.empty()) wished_.pop_front();
+      }
+      if (asked.acType == kPlace || asked.acType == kPlaceGold)
+        play.Place(asked.acType == kPlace ? kWild : kGoldWild, asked.wildPos, {asked.xPos, asked.yPos});
+      if (asked.acType == kSkip) play.ToTheEnd();
+    }
+    cards_.Keep(player, asked.bingoIndex, *card);
+    card->acType = *asked.acType;
+    if (asked.acType == kSpin || asked.acType == kSkip) card->bingoStag = card->lrData->bingoStag;
+    client.Send(Lobby(ACTIVE_OF_C_SEND), Rsp_ActiveSend{.type = BingoCards::kRush, .data = msg::Serialize(*card)});
+  }
+
+  // Spins that he has left are played for him. A card that was paid before pays nothing more.
+  void Pay(GatewayClient& client, Player& player, std::int32_t number) {
+    RewardInfo reward;
+    if (const auto card = cards_.Load(player, number)) {
+      Play(*card, chance_).ToTheEnd();
+      const int prize = Bingo::PrizeFor(card->bingoLine, kPrizes);
+      if (prize >= 0)
+        reward.coin = Bingo::Coins(card->lrData->bingoPool, kShares[prize], card->purchase > 0 ? kMore : 0);
+      cards_.End(player, number);
+      host_.goods.Give(player, reward);
+    }
+    Award(client, BingoCards::kRush, std::move(reward));
+  }
+
+  // The card may have ended before the money came: then he gets another one.
+  void AddSpins(Purchase& purchase, int spins) {
+    const Player& player = purchase.player;
+    auto number = std::int32_t(host_.players.Number(player.userID, kPays));
+    if (!cards_.Load(player, number)) {
+      number = cards_.Deal(player, kStake * player.packWorth);
+      cards_.Tell(player);
+    }
+    const auto card = cards_.Load(player, number);
+    card->lrData->spinNum += spins;
+    card->spinTimes = *card->lrData->spinNum;
+    card->purchase += 1;
+    card->lrData->purchased = *card->purchase;
+    cards_.Keep(player, number, *card);
+    // The spins lie on the card, not among his things. He sees all in one award, for which the card's screen waits.
+    constexpr std::int32_t kWithPicture = 1;
+    std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
+    RewardInfo shown;
+    shown.rewardGoods = purchase.reward.rewardGoods;
+    shown.rewardGoods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = kWithPicture, .num = spins});
+    if (!purchase.client) return;
+    host_.goods.Give(purchase.player, purchase.reward);
+    purchase.reward = {};
+    Award(*purchase.client, BingoCards::kRush, std::move(shown));
+  }
+
+  BingoCards cards_;
+  std::mt19937_64 chance_;
+  std::deque<std::vector<std::int64_t>> wished_;  // of the next spins
+};
+
+}  // namespace
+
+namespace Bingo {
+void Add(const FeatureHost& host) { host.gateway.Add<BingoTable>(host); }
+}  // namespace Bingo

@@ -1,0 +1,46 @@
+#pragma once
+// A spin in steps: what wins breaks, other symbols fall into the gaps, and may win again. The game only shows it.
+
+#include "gateway/play/slot_machine.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "rules/falling.h"
+
+struct CascadeStep {
+  std::int64_t win = 0;
+  std::vector<Slot2::TWinWays> ways;
+  std::vector<std::vector<Cell>> groups;  // what breaks, by symbols or blocks; no cell stands in two of them
+  std::vector<int> symbols;               // of each group
+  std::set<Cell> Broken() const;
+};
+
+struct Cascade {
+  std::vector<Grid> boards;        // one more than steps
+  std::vector<CascadeStep> steps;  // without groups there is none
+
+  static Cascade Play(Grid first, const std::function<CascadeStep(const Grid& board)>& judge,
+                      const std::function<Grid(const Grid& board, const CascadeStep& step)>& refill);
+  std::int64_t Win() const;
+};
+
+Grid GridOf(const Slot2::TWheelInfo& wheel);
+Slot2::TWheelInfo WheelOf(const Grid& board);
+
+// A machine on whose boards the winning ways break.
+class CascadeMachine : public SlotMachine {
+ protected:
+  CascadeStep WaysOn(const Grid& board, const Plan& plan) const;
+
+  // The fields in which such a machine's message tells of a spin.
+  template <class Own>
+  static void Tell(const Cascade& cascade, Own& own) {
+    std::int64_t sum = 0;
+    for (const Grid& board : cascade.boards) own.reelInfoList.push_back(WheelOf(board));
+    for (const CascadeStep& step : cascade.steps) {
+      own.baseWinList.push_back(sum += step.win);
+      auto& info = own.winInfoList.emplace_back().ensure();
+      for (const Cell at : step.Broken()) info.winPos.push_back(Slot2::TPosition{.x = at.x, .y = at.y});
+      for (const Slot2::TWinWays& way : step.ways) info.winWays.push_back(std::move(*msg::Clone(way)));
+    }
+  }
+};

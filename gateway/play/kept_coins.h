@@ -1,0 +1,20 @@
+#pragma once
+// Coins on the reels by their places, and as messages tell of those that stay.
+
+#include "gateway/play/slot_machine.h"
+
+namespace Slot2 {
+struct TPosValInfo;
+struct TWheelInfo;
+}  // namespace Slot2
+
+using Coins = std::map<Cell, std::int32_t>;
+
+Coins CoinsOn(const Slot2::TWheelInfo& wheel, bool (*isCoin)(int symbol));
+Coins CoinsIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list);
+std::vector<msg::Sub<Slot2::TPosValInfo>> ListOf(const Coins& coins);
+
+// Coins land anywhere but on scatters and where one is kept: one in so many places, or as many as are wanted.
+std::size_t LandCoins(Slot2::TWheelInfo& window, const std::vector<std::int32_t>& scatters, const Coins& kept,
+                      std::uint64_t oneIn, std::optional<std::size_t> wanted, std::int32_t (*coin)(Chance&),
+                      Chance& chance);

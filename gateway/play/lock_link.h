@@ -1,0 +1,40 @@
+#pragma once
+// Machines whose coins stay in columns of different heights: rules/lock_link.h says how. A player's coins and how long
+// they stay stand in his last answer, for each bet. The messages of all such machines have the same fields.
+
+#include "gateway/play/chance.h"
+#include "gateway/play/slot_machine.h"
+#include "rules/lock_link.h"
+
+namespace Slot2 {
+struct Rsp_Spin;
+}  // namespace Slot2
+
+class LockLinkMachine : public SlotMachine {
+ public:
+  explicit LockLinkMachine(LockLink::Coins coins) : coins_(coins) {}
+
+  void Begin(Slot2::Rsp_Spin& first) const override;
+  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Won(const Slot2::Rsp_Spin& answer) const override;
+
+ protected:
+  // "link 2 3005 3021": these coins land in column 2; "full 2": it fills up; "fire 2 20": with a fire link, and 20
+  // coins at the end of the bonus; "wheel 2 3005": it fills up in a free game, and its coins grow by that one.
+  std::vector<std::string> OwnWishes() const override { return {"link", "full", "fire", "wheel"}; }
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+ private:
+  Grid HeldBefore(const Plan& plan) const;
+  int DrawCoin(const Plan& plan, Chance& chance) const;
+  void Grant(Grid& board, const Plan& plan, Chance& chance) const;
+  void KeepCoins(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void TurnWheels(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  std::vector<Grid> DrawRespins(const std::vector<int>& column, int number, const Plan& plan, Chance& chance) const;
+  void BeginBonus(Slot2::Rsp_Spin& answer, const Grid& board, int column, const Plan& plan, Chance& chance) const;
+  std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
+
+  LockLink::Coins coins_;
+};

@@ -1,0 +1,39 @@
+#include "gateway/play/pots.h"
+
+#include "gateway/play/slot_machine.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+
+using Slot2::TJpWin;
+
+bool Pots::IsOpen(std::size_t index) const { return stake_ >= machine_.jackpots[index].unlockBet; }
+
+std::size_t Pots::IndexOf(std::int32_t serveId) const {
+  const auto found = std::ranges::find(machine_.jackpots, serveId, &SlotMachine::Jackpot::serveId);
+  if (found == machine_.jackpots.end()) throw std::out_of_range("no jackpot " + std::to_string(serveId));
+  return std::size_t(found - machine_.jackpots.begin());
+}
+
+std::int64_t Pots::Worth(std::int32_t serveId, std::int64_t bet) const {
+  const std::size_t index = IndexOf(serveId);
+  return SlotMachine::Worth(machine_.jackpots[index], bet, IsOpen(index) ? now_ - resets_.at(index) : 0);
+}
+
+std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
+  std::vector<msg::Sub<TJpWin>> shown;
+  for (const auto& jackpot : machine_.jackpots)
+    shown.push_back(TJpWin{.jpId = jackpot.serveId, .jpWin = Worth(jackpot.serveId, bet), .jpMulti = 1});
+  return shown;
+}
+
+TJpWin Pots::Win(std::int32_t serveId, std::int64_t bet) {
+  won.push_back(Worth(serveId, bet));
+  if (const std::size_t index = IndexOf(serveId); IsOpen(index)) resets_[index] = now_;
+  return {.jpId = serveId, .jpWin = won.back(), .jpMulti = 1};
+}
+
+void Pots::WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet) {
+  TJpWin won = Win(serveId, bet);
+  game.bonusWin = game.bonusWin + won.jpWin;
+  game.jpWin.push_back(std::move(won));
+}

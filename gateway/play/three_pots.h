@@ -1,0 +1,70 @@
+#pragma once
+// Machines whose symbols fly into three pots. Now and then a pot opens and brings its feature, the fuller it is the
+// sooner. `Info` is the machine's message with the levels.
+
+#include "gateway/play/chance.h"
+#include "gateway/play/slot_machine.h"
+#include "gateway/play/wishes.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+
+enum Pot { Left, Middle, Right };
+using OpenPots = std::array<bool, 3>;
+
+template <class Info>
+class ThreePots : public SlotMachine {
+ public:
+  void Begin(Slot2::Rsp_Spin& first) const override {
+    first.themeInfo->msgBytes = msg::Serialize(Info{.leftLv = 0, .midLv = 0, .rightLv = 0});
+    first.bonusGame.ensure();
+  }
+  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+    FillPots(answer, plan, result, chance);
+    answer.freeGame.ensure(), answer.bonusGame.ensure();
+  }
+
+ protected:
+  virtual int PotOf(std::int32_t symbol) const = 0;  // into which one it flies; -1: none
+  // Which of them open, without a wish: that many symbols have landed for each, and it is so full.
+  virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
+                        Chance& chance) const = 0;
+  virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
+
+  static OpenPots OpenedBy(const Result& result) { return std::any_cast<OpenPots>(result.own); }
+  static int Count(const Slot2::TWheelInfo& wheel, const auto& test) {
+    std::ptrdiff_t count = 0;
+    for (const auto& reel : wheel.reels) count += std::ranges::count_if(reel->symbols, test);
+    return int(count);
+  }
+  std::array<int, 3> Landed(const Result& result) const {
+    std::array<int, 3> landed{};
+    for (const Pot pot : {Left, Middle, Right})
+      landed[pot] = Count(*result.window, [&](std::int32_t symbol) { return PotOf(symbol) == pot; });
+    return landed;
+  }
+  static Info InfoOf(const Plan& plan) { return plan.last ? Own<Info>(plan.last->themeInfo) : Info{}; }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    const Info info = InfoOf(plan);
+    result.own = plan.wish ? Wished(result, plan)
+                           : Open(result, Landed(result), {info.leftLv, info.midLv, info.rightLv}, chance);
+  }
+
+ private:
+  // An open one begins anew.
+  void FillPots(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+    constexpr int kFull = 2;
+    constexpr std::uint64_t kFills = 12;  // one symbol in so many
+    Info info = InfoOf(plan);
+    const std::array<int, 3> landed = Landed(result);
+    const auto fill = [&](auto& level, Pot pot) {
+      for (int i = 0; i < landed[pot]; ++i)
+        if (level < kFull && chance() % kFills == 0) level = level + 1;
+      if (OpenedBy(result)[pot]) level = 0;
+      if (plan.Wishes("pots")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(pot), 0, kFull));
+    };
+    fill(info.leftLv, Left), fill(info.midLv, Middle), fill(info.rightLv, Right);
+    answer.themeInfo->msgBytes = msg::Serialize(info);
+  }
+};

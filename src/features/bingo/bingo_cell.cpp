@@ -1,0 +1,55 @@
+#include "features/bingo/bingo_cell.h"
+
+#include "base/texts.h"
+#include "engine/tween.h"
+
+void NumItem::Show(ItemState state) {
+  state_ = state;
+  marked->SetActive(state == ItemState::Ban);
+  yellowStar->SetActive(state == ItemState::Ban);
+  num->Show(state != ItemState::Ban);
+  select->Show(state == ItemState::Select);
+  lst->SetActive(false);
+}
+
+void NumItem::Init(int value) {
+  num->SetText(TextOf(value));
+  yellowStar->scale = {1, 1, 1};
+  Show(value == 0 ? ItemState::Ban : ItemState::Normal);
+}
+
+void NumItem::Offer(bool isOffered) {
+  constexpr float kSmall = 0.92F, kBreath = 0.5F;
+  if (state_ == ItemState::Ban || isOffered == (state_ == ItemState::Select)) return;
+  Show(isOffered ? ItemState::Select : ItemState::Normal);
+  select->node->scale = {1, 1, 1};
+  if (isOffered) ScaleTo(*select->node, kSmall, kBreath)->SetLoops(-1, Loop::Yoyo)->SetTarget(*select);
+}
+
+void NumItem::Mark() {
+  constexpr float kFlash = 0.3F;
+  Show(ItemState::Ban);
+  yellowStar->scale = {0, 0, 1};
+  ScaleTo(*yellowStar, 1, kFlash)->SetEase(Ease::OutBack);
+}
+
+void NumItem::ShowLineAnim() {
+  constexpr float kTurns = 0.8F;
+  Tweens::Kill(yellowStar.Get());  // it may still appear, or belong to another line
+  yellowStar->scale = {1, 1, 1};
+  yellowStar->rotation = {};
+  RotateTo(*yellowStar, {0, 0, -72}, kTurns)->OnComplete([star = Ref<Node>(yellowStar)] {
+    if (star) star->rotation = {};
+  });
+  PunchScale(*yellowStar, {0.3F, 0.3F, 0}, kTurns);
+}
+
+void NumItem::ShowLast() {
+  constexpr Color kLit{0, 240 / 255.F, 1, 1};
+  constexpr float kSeen = 2, kJumps = 1;
+  if (state_ == ItemState::Ban) return;
+  lst->SetActive(true);
+  num->SetColor(kLit);
+  Delayed(kSeen, [this] { num->SetColor({}); })->SetTarget(*this);
+  PunchScale(*num->node, {0.3F, 0.3F, 0}, kJumps);
+}

@@ -1,0 +1,215 @@
+// What comes when a card's spins are used up: more of them for money, and the prize.
+
+#include "api/activities.h"
+#include "api/game_app.h"
+#include "api/plat_net.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/bingo/bingo_ladder.h"
+#include "features/bingo/messages.h"
+#include "features/bingo/panel_ids.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "rules/bingo.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/pack_contents.h"
+#include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+static constexpr int kDigits = 9, kSpinGoods = 30013;
+
+int SpinsIn(const Rsp_CollectActiveAward& award) {
+  if (award.rewards)
+    for (const auto& goods : award.rewards->rewardGoods)
+      if (goods->id == kSpinGoods) return int(*goods->num);
+  return 0;
+}
+
+// Offers more spins, and shows how much more all lines pay with them.
+class UIRazovoPop : public SystemView {
+  static constexpr int kProducts = 2;
+  static constexpr const char* kName = "razovo";
+  Element<Node> topInfo{*this, "topInfo"}, buyArea{*this, "buyArea"}, getAward{*this, "getAward"},
+      bought{*this, "bg_buy"};
+  Elements<Node> items_{*this, "item_{}", kProducts};
+  Element<Text> coinTxt{*this, "coinTxt"}, awardTxt{*this, "awardTxt"}, plusPrice{*this, "plusPrice"};
+  Element<Button> btn_close{*this, "btn_close"}, btn_end{*this, "btn_end"}, btn_continue{*this, "btn_continue"};
+
+  IShopSystem::Product products_[kProducts];
+  int buyType_ = 0;
+  int spins_ = 0;  // that he has bought
+
+ public:
+  UIRazovoPop() {
+    NeedOpenAnim = true;
+    NeedStopSpin = false;
+  }
+
+ private:
+  std::int64_t Pool() { return Data<UIRazovoPopData>()->coin; }
+
+  void OnInit() override {
+    const BingoPrizes prizes = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
+    topInfo->GetOrAdd<BingoLadder>()->Show(prizes);
+    topInfo->Get<BingoLadder>()->Reach(Data<UIRazovoPopData>()->lines);
+    ShowTop(prizes);
+    bought->SetActive(false);
+    getAward->SetActive(false);
+    for (int i = 0; i < kProducts; ++i) {
+      const bool isThere = prizes.cfg && std::size_t(i) < prizes.cfg->productCfg.size();
+      if (isThere) ShowProduct(i, *prizes.cfg->productCfg[std::size_t(i)]);
+      items_[i]->SetActive(bool(products_[i]));
+    }
+    btn_continue->Show(bool(products_[1]));
+  }
+  void ShowTop(const BingoPrizes& prizes) {
+    for (const auto& text : {&coinTxt, &awardTxt}) (*text)->SetText(Coins::Written(prizes.Top(), kDigits));
+  }
+  void ShowProduct(int place, const LevelRushProductCfg& cfg) {
+    const auto product = products_[place] = GetSystem<IShopSystem>()->GetShopInfo(cfg.productID);
+    if (!product) return;
+    const std::string price = "$" + TextOf(*product->price);
+    items_[place]->Find("btn_buy/price")->Get<Text>()->SetText(price);
+    items_[place]->Find("num")->Get<Text>()->SetText("+" + TextOf(*cfg.bingoGive));
+    if (place == 1) plusPrice->SetText(price);
+  }
+
+  // All lines pay more for who buys.
+  void OnOpen() override {
+    constexpr double kLook = 1;
+    GetSystem<ISoundSystem>()->PlaySound("razovo_buy");
+    After(kLook, [this] { ShowMore(); });
+  }
+  void ShowMore() {
+    const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought), more = BingoPrizes::Of(Pool(), 0);
+    GetSystem<ISoundSystem>()->PlaySound("razovo_refresh");
+    topInfo->Get<BingoLadder>()->Raise(now, more);
+    ShowTop(more);
+    bought->SetActive(true);
+    PunchScale(*bought, {0.3F, 0.3F, 0}, 0.4F);
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_end->Click([this] {
+      if (spins_ > 0) return;
+      const UIRazovoEndPopData end{.coinPool = Pool(),
+                                   .callBack = [] { GameApp::Interface().SendEvent(CloseBingoEvent{}); }};
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UIRazovoEndPop, end);
+    });
+    btn_continue->Click([this] { Buy(1); });
+    for (int i = 0; i < kProducts; ++i) {
+      items_[i]->Find("btn_buy")->Get<Button>()->Click([this, i] { Buy(i); });
+      items_[i]->Find("btn_goods")->Get<Button>()->Click([this, i] { GoodsInfoClick(i); });
+    }
+  }
+  // Not without asking: his lines wait to be paid.
+  void CloseButton() override {
+    buyArea->SetActive(false);
+    getAward->SetActive(true);
+    btn_close->Show(false);
+  }
+
+  // The server must know first for which card he pays.
+  void Buy(int type) {
+    if (spins_ > 0) return;
+    buyType_ = type;
+    ReqCacheBingoPay(GetModel<IRazovoModel>()->RazovoIndex);
+  }
+  void GoodsInfoClick(int type) {
+    ShowPackContents(products_[type], kName, Define::C_Report::ZFSceneID::HallRazovo, false);
+  }
+
+  void OnListenEvent() override {
+    Listen<CacheBingoIndexEvent>([this](const CacheBingoIndexEvent&) {
+      GetSystem<IShopSystem>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo, {},
+                                            true);
+    });
+    Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
+      const int spins = SpinsIn(*event.award);
+      if (spins < 1) return;
+      spins_ += spins;
+      event.call();
+    });
+    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
+      constexpr double kLook = 0.5;
+      if (spins_ < 1) return;
+      ShowMore();
+      After(kLook, [this] {
+        CloseSelf();
+        GetArchitecture().SendEvent(NotifyRazovoBuyEvent{.spinNum = std::exchange(spins_, 0)});
+      });
+    });
+  }
+};
+template const PanelClass& PanelOf<UIRazovoPop>();
+
+// The prize.
+class UIRazovoEndPop : public SystemView {
+  Element<Node> normal{*this, "pop_0"}, full{*this, "pop_1"};
+  Element<Text> lines{*this, "lines"}, coins{*this, "coins"};
+  Element<Button> collect{*this, "btn_collect"};
+  bool isAsked_ = false, isPaid_ = false;
+
+ public:
+  UIRazovoEndPop() {
+    NeedOpenAnim = NeedCloseAnim = true;
+    NeedStopSpin = false;
+  }
+
+ private:
+  void OnInit() override {
+    const auto card = GetModel<IRazovoModel>()->RushRecv;
+    const int won = card->bingoLine;
+    const bool isFull = won == int(Bingo::kLines.size());
+    normal->SetActive(!isFull);
+    full->SetActive(isFull);
+    lines->SetText(Words::Count(won, "LINE"));
+    const BingoPrizes prizes =
+        BingoPrizes::Of(Data<UIRazovoEndPopData>()->coinPool, card->purchase > 0 ? 0 : BingoPrizes::kNotBought);
+    coins->SetText(Coins::Written(prizes.ForLines(won), kDigits));
+  }
+
+  void OnListenButton() override {
+    collect->Click([this] { ClickCollect(); });
+  }
+  void ClickCollect() {
+    constexpr double kPatience = 5.5;
+    if (isPaid_ || std::exchange(isAsked_, true)) return;
+    After(kPatience, [this] { isAsked_ = false; });
+    GetNet<IPlatNet>()->ReqCLevelAward(
+        int(CLevel::NewLevelRush), -1, 0,
+        msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<IRazovoModel>()->RazovoIndex}));
+  }
+
+  void OnListenEvent() override {
+    Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
+      if (event.award->type != int(CLevel::NewLevelRush) || SpinsIn(*event.award) > 0 || !isAsked_) return;
+      if (std::exchange(isPaid_, true)) return;
+      Fly(event.award->rewards ? std::int64_t(event.award->rewards->coin) : 0);
+    });
+  }
+  // What the server paid; nothing when an earlier answer of it was lost.
+  void Fly(std::int64_t won) {
+    if (won < 1) return End();
+    Coins::ShowCoinFlyAnimation({.btn = collect, .parent = node, .startTrans = collect->node, .coins = won}, *node,
+                                [self = Ref(this)] {
+                                  if (self) self->End();
+                                });
+  }
+  void End() {
+    GetSystem<IRazovoSystem>()->RevertData();
+    CloseSelf(std::exchange(Data<UIRazovoEndPopData>()->callBack, nullptr));
+  }
+};
+template const PanelClass& PanelOf<UIRazovoEndPop>();

@@ -1,0 +1,25 @@
+#include "features/bingo/messages.h"
+
+#include "api/seasonal.h"
+#include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatDefine.msg.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+
+// --- Questions ---
+
+void ReqCacheBingoPay(int index) { Ask(CACHE_BINGO_PAY_INDEX, Req_CacheBingoPayIndex{.bingoIndex = index}); }
+
+// --- Answers ---
+
+namespace {
+
+constexpr PlatHandler kAnswers[] = {
+    {CACHE_BINGO_PAY_INDEX, Announce<CacheBingoIndexEvent, Rsp_CacheBingoPayIndex>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> BingoAnswers() { return kAnswers; }

@@ -1,0 +1,82 @@
+#include "features/bingo/razovo_system.h"
+
+#include "api/activities.h"
+#include "api/plat_net.h"
+#include "engine/log.h"
+#include "features/bingo/bingo_panels.h"
+#include "features/bingo/panel_ids.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+enum Action { kSpin = 1, kNormalWild, kSpecialWild, kOpen, kSkip };
+
+void Say(const LevelRushSend& request) {
+  GameApp::Interface().GetNet<IPlatNet>()->ReqActiveSend(int(CLevel::NewLevelRush), msg::Serialize(request));
+}
+
+}  // namespace
+
+Grid GridOf(const msg::Sub<LRBingoData>& card) {
+  Grid grid;
+  if (card)
+    for (const auto& column : card->bingoDial) grid.push_back(column->row);
+  return Bingo::IsCard(grid) ? grid : Grid();
+}
+
+void RazovoSystem::GetRazovoInfo(int index) {
+  GetModel<IRazovoModel>()->RazovoIndex = index;
+  Say({.acType = kOpen, .bingoIndex = index});
+}
+void RazovoSystem::SpinRazovo(int index) { Say({.acType = kSpin, .bingoIndex = index}); }
+void RazovoSystem::SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) {
+  Say({.acType = acType, .bingoIndex = index, .wildPos = wildIndex, .xPos = x, .yPos = y});
+}
+void RazovoSystem::SkipBingo(int bingoIndex) { Say({.acType = kSkip, .bingoIndex = bingoIndex}); }
+
+void RazovoSystem::RevertData() {
+  const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+  model->BingoDial.clear();
+  model->RazovoIndex = -1;
+}
+
+void RazovoSystem::OnInit() {
+  Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {
+    if (event.msg->type != int(CLevel::NewLevelRush)) return;
+    const auto card = msg::Parse<LevelRushRecv>(*event.msg->data);
+    if (!card) return LogError("a bingo card can't be read");
+    LogInfo("LevelRushRecv === " + msg::ToText(*card));
+    Take(card);
+  });
+  // Spins that he has paid for, when the offer is closed by then.
+  Listen<CLevelAward2OpenOther>([](const CLevelAward2OpenOther& event) {
+    if (SpinsIn(*event.award) > 0 && !LayerManager::FindPanel("UIRazovoPop")) event.call();
+  });
+}
+
+void RazovoSystem::Take(const msg::Sub<LevelRushRecv>& card) {
+  const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+  model->RushRecv = card;
+  // The server knows best which cells are marked, whatever this device showed before.
+  if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
+  switch (card->acType) {
+    case kOpen:
+      if (model->BingoDial.empty()) return LogError("a bingo card has no numbers");
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRazovo);
+      return;
+    case kSpin:
+      return SendEvent(RspRazovoSpinEvent{card});
+    case kNormalWild:
+      return SendEvent(RazovoNormalWildEvent{card});
+    case kSpecialWild:
+      return SendEvent(RazovoSpecialWildEvent{card});
+    case kSkip:
+      return SendEvent(RazovoSKipEvent{card});
+    default:
+      return;
+  }
+}

@@ -1,0 +1,459 @@
+// The bingo card: its numbers, the reels below them, and the prizes that its lines climb to. It shows what the server
+// says, step by step; whenever an answer is lost, it begins anew from how the server has the card.
+
+#include "api/client_state.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/bingo/bingo_cell.h"
+#include "features/bingo/bingo_ladder.h"
+#include "features/bingo/bingo_strip.h"
+#include "features/bingo/panel_ids.h"
+#include "features/bingo/razovo_system.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/command_ids.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/button_feedback.h"
+#include "ui/words.h"
+
+using namespace PlatEvent;
+using Bingo::kGoldWild, Bingo::kSize, Bingo::kWild;
+using Define::C_Common::ClientStatusType;
+namespace LayerID = Define::C_Layer::LayerID;
+
+class RazovoSpinBtn : public UIButtonLongPress {
+  void TellClick() override { SendCommand<Publish<NotifyRazovoBtnClickEvent>>(); }
+  void TellLongPress() override { SendCommand<Publish<NotifyRazovoBtnLongPressEvent>>(); }
+};
+
+class UIRazovo : public SystemView {
+  Element<Node> root{*this, "root"}, Field{*this, "Field"}, intro{*this, "Effect_NewSprintLevel_in"},
+      Slot{*this, "Slot"}, Numbers{*this, "Numbers"}, topInfo{*this, "topInfo"}, bought{*this, "bg_buy"},
+      lineTip{*this, "lineTip"}, fullshuaxin{*this, "fullshuaxin"}, stop{*this, "btn_Stop"}, hold{*this, "hold"};
+  Elements<Node> lights_{*this, "reelLight/reel_{}", kSize}, shades_{*this, "spinNodeBlack/black_{}", kSize};
+  Element<Text> coinTxt{*this, "coinTxt"}, spinCounts{*this, "spinCounts"}, words{*this, "words"};
+  Element<Button> btn_spin{*this, "btn_spin"}, btn_info{*this, "btn_info"}, btn_skip{*this, "btn_skip"};
+
+  enum class Step { Begins, Idle, Turns, Places, Over };
+  Step step_ = Step::Begins;
+  RoutineId story_{};
+  Ref<SlotGame> strip_;
+  std::array<std::array<Ref<NumItem>, kSize>, kSize> cells_;
+  std::array<bool, Bingo::kLines.size()> isWon_{};
+  std::vector<int> drawn_;  // by the last spin; wilds that have their place are negative
+  int spins_ = 0;
+  std::int64_t pool_ = 0;
+  bool isAuto_ = false, isSkipping_ = false, holdsNews_ = false;
+  msg::Sub<LevelRushRecv> skipped_;  // how the card ends, until that is shown
+  struct {
+    Ref<NumItem> cell;
+    int reel = 0;
+  } picked_;
+  TimerId patience_;
+  bool isLost_ = false;
+
+ public:
+  UIRazovo() {
+    needShowBgm = true;
+    BGMSound = "razovo_Bgm";
+  }
+
+ private:
+  Grid& Card() { return GetModel<IRazovoModel>()->BingoDial; }
+  int Index() { return GetModel<IRazovoModel>()->RazovoIndex; }
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
+  Ref<IRazovoSystem> Server() { return GetSystem<IRazovoSystem>(); }
+  // Whatever went on ends here. Not to be called from within it.
+  void Tell(Task<> story) {
+    StopRoutine(story_);
+    story_ = StartRoutine(std::move(story));
+  }
+
+  // --- Opening ---
+
+  void OnInit() override {
+    for (int x = 0; x < kSize; ++x)
+      for (int y = 0; y < kSize; ++y) {
+        auto* const cell = Numbers->Find(FormatText("reel_{0}/item_{1}", x, y))->GetOrAdd<NumItem>();
+        cell->x = x, cell->y = y;
+        cell->Pick().Click([this, cell] { Place(*cell); });
+        cells_[std::size_t(x)][std::size_t(y)] = cell;
+      }
+    FitField();
+    topInfo->GetOrAdd<BingoLadder>();
+    btn_spin->node->GetOrAdd<RazovoSpinBtn>();
+    lineTip->SetActive(false);
+    SetAuto(false);
+  }
+
+  // As large as the room between head and foot allows.
+  void FitField() {
+    constexpr float kHeadAndFoot = 280, kLargest = 1.18F;
+    const float scale = std::min((root->Size().y - kHeadAndFoot) / Field->Size().y, kLargest);
+    Field->scale = {scale, scale, 1};
+  }
+
+  // Also when the card was asked for anew.
+  void OnOpen() override {
+    Answered();
+    CloseGuides();
+    isSkipping_ = false;
+    skipped_ = nullptr;
+    picked_ = {};
+    Tell(Begin());
+  }
+  Task<> Begin() {
+    step_ = Step::Begins;
+    ShowCard();
+    if (strip_)
+      BingoStrip::Show(*strip_, drawn_);
+    else
+      co_await Introduce();
+    co_await Settle();
+  }
+
+  void ShowCard() {
+    const auto card = GetModel<IRazovoModel>()->RushRecv;
+    pool_ = card->lrData->bingoPool;
+    drawn_ = card->lrData->bingoStag;
+    for (const auto& column : cells_)
+      for (const auto& cell : column) cell->Init(Bingo::At(Card(), {cell->x, cell->y}));
+    for (std::size_t i = 0; i < isWon_.size(); ++i) isWon_[i] = Bingo::Missing(Card(), Bingo::kLines[i]) == 0;
+    ShowSpins(card->lrData->spinNum);
+    ShowPrizes(card->purchase > 0);
+    topInfo->Get<BingoLadder>()->Reach(Bingo::Won(Card()));
+    fullshuaxin->SetActive(Bingo::IsFull(Card()));
+    Withdraw();
+    for (const auto& shade : shades_) shade->SetActive(false);
+  }
+  void ShowPrizes(bool isBought) {
+    constexpr int kDigits = 9;
+    const BingoPrizes prizes = BingoPrizes::Of(pool_, isBought ? 0 : BingoPrizes::kNotBought);
+    topInfo->Get<BingoLadder>()->Show(prizes);
+    coinTxt->SetText(Coins::Written(prizes.Top(), kDigits));
+    bought->SetActive(isBought);
+  }
+  void ShowSpins(int spins) { spinCounts->SetText(TextOf(spins_ = spins)); }
+
+  Task<> Introduce() {
+    constexpr float kWelcome = 2, kAppears = 0.5F, kLook = 1;
+    root->GetOrAdd<CanvasGroup>()->alpha = 0;
+    co_await NextFrame();
+    HoldNews();
+    strip_ = BingoStrip::Make(*Slot, mResLoader);
+    BingoStrip::Show(*strip_, drawn_);
+    intro->SetActive(true);
+    Play("razovo_welcome_razovo");
+    co_await Seconds(kWelcome);
+    FadeTo(*root, 1, kAppears);
+    FadeTo(*intro, 0, kAppears);
+    co_await Seconds(kLook);
+    intro->SetActive(false);
+    Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
+  }
+
+  // What else the server has to tell waits until the card is closed, but for the balance that its prize changes. A
+  // machine's turn must come to its end, though.
+  void HoldNews() {
+    if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
+    SlotGameEx::ChangeNet({ACTIVE_OF_C_SEND, COLLECT_ACTIVE_REWARD, NOTIFY_PAY_RESULT, CACHE_BINGO_PAY_INDEX});
+    GameSDK::Net().RegIngorePauseCmdId(vexosdk::CMD_ID_USER_CHG);
+    holdsNews_ = true;
+  }
+  void OnClose() override {
+    CloseGuides();
+    if (!std::exchange(holdsNews_, false)) return;
+    GameSDK::Net().UnRegIngorePauseCmdId();
+    GameSDK::Net().Resume();
+  }
+  void Leave() {
+    Server()->RevertData();
+    CloseSelf();
+  }
+
+  static void CloseGuides() {
+    for (const std::string_view guide : {"UIRazovoSpinGuide", "UIRazovoWildGuide"}) UIKit::ClosePanel(guide);
+  }
+  void Guide(ClientStatusType status, bool& wasSeen, int panel, IUIData data) {
+    if (GetModel<IClientState>()->GetClientStatus(status) || std::exchange(wasSeen, true)) return;
+    GetNet<IPlatNet>()->ReqOperClientStatus(status);
+    LayerManager::OpenPanel(panel, std::move(data));
+  }
+
+  // --- Asking the server ---
+
+  void Ask(const std::function<void()>& request) {
+    constexpr double kPatience = 10;
+    request();
+    Cancel(patience_);
+    patience_ = After(kPatience, [this] { AskAnew(); });
+  }
+  void Answered() {
+    Cancel(patience_);
+    isLost_ = false;
+  }
+  // If that is in vain, too, the card waits in his inbox.
+  void AskAnew() {
+    if (isLost_) return Leave();
+    Ask([this] { Server()->GetRazovoInfo(Index()); });
+    isLost_ = true;
+  }
+
+  // --- Buttons ---
+
+  void OnListenButton() override {
+    btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIRazovoInfoPop); });
+    btn_skip->Click([this] {
+      if (isSkipping_ || (step_ != Step::Idle && step_ != Step::Turns)) return;
+      isSkipping_ = true;
+      Ask([this] { Server()->SkipBingo(Index()); });
+    });
+  }
+
+  void OnListenEvent() override {
+    Listen<NotifyRazovoBtnClickEvent>([this](const NotifyRazovoBtnClickEvent&) {
+      Play("razovo_spin");
+      Spin();
+      SetAuto(false);
+    });
+    Listen<NotifyRazovoBtnLongPressEvent>([this](const NotifyRazovoBtnLongPressEvent&) {
+      SetAuto(!isAuto_);
+      if (isAuto_) Spin();
+    });
+    Listen<RspRazovoSpinEvent>([this](const RspRazovoSpinEvent& event) {
+      Answered();
+      Tell(Turn(event.msg));
+    });
+    Listen<RazovoNormalWildEvent>([this](const RazovoNormalWildEvent&) { OnPlaced(); });
+    Listen<RazovoSpecialWildEvent>([this](const RazovoSpecialWildEvent&) { OnPlaced(); });
+    Listen<RazovoSKipEvent>([this](const RazovoSKipEvent& event) {
+      Answered();
+      skipped_ = event.msg;
+      if (step_ != Step::Turns) Tell(Skip());
+    });
+    Listen<NotifyRazovoBuyEvent>([this](const NotifyRazovoBuyEvent& event) {
+      constexpr double kLook = 0.25;
+      After(kLook, [this, spins = event.spinNum] {
+        ShowPrizes(true);
+        ShowSpins(spins_ + spins);
+        step_ = Step::Idle;
+      });
+    });
+    Listen<CloseBingoEvent>([this](const CloseBingoEvent&) { Leave(); });
+  }
+
+  void SetAuto(bool isAuto) {
+    isAuto_ = isAuto;
+    stop->SetActive(isAuto);
+    hold->SetActive(!isAuto);
+  }
+
+  // --- A turn ---
+
+  void Spin() {
+    if (step_ != Step::Idle || spins_ < 1 || isSkipping_) return;
+    step_ = Step::Turns;
+    Ask([this] { Server()->SpinRazovo(Index()); });
+  }
+
+  Task<> Turn(msg::Sub<LevelRushRecv> card) {
+    step_ = Step::Turns;
+    drawn_ = card->bingoStag;
+    ShowSpins(card->spinTimes);
+    for (const auto& shade : shades_) shade->SetActive(false);
+    co_await BingoStrip::Spin(strip_, drawn_);
+    while (isSkipping_ && !skipped_) co_await NextFrame();
+    if (skipped_) {
+      co_await ShowSkipped();
+      co_return;
+    }
+    step_ = Step::Begins;
+    co_await MarkDrawn(GridOf(card->lrData));
+    co_await Celebrate();
+    co_await Settle();
+  }
+
+  // Cells that the server has marked by now are marked here as well, should an answer have been lost.
+  Task<> MarkDrawn(Grid atServer) {
+    constexpr float kLook = 0.5F;
+    for (int x = 0; x < kSize && x < int(drawn_.size()); ++x) {
+      bool isAny = false;
+      for (int y = 0; y < kSize; ++y) {
+        const int number = Bingo::At(Card(), {x, y});
+        if (number == 0 || (number != drawn_[x] && (atServer.empty() || Bingo::At(atServer, {x, y}) != 0))) continue;
+        Mark({x, y});
+        isAny = true;
+      }
+      if (!isAny) continue;
+      Play("razovo_light" + TextOf(x));
+      co_await Seconds(kLook);
+    }
+  }
+  void Mark(Cell at) {
+    Bingo::At(Card(), at) = 0;
+    cells_[at.x][at.y]->Mark();
+  }
+
+  Task<> Skip() {
+    step_ = Step::Turns;
+    for (const auto& shade : shades_) shade->SetActive(false);
+    co_await BingoStrip::Spin(strip_, skipped_->lrData->bingoStag);
+    co_await ShowSkipped();
+  }
+  Task<> ShowSkipped() {
+    constexpr float kLook = 1;
+    const auto card = std::exchange(skipped_, nullptr);
+    isSkipping_ = false;
+    step_ = Step::Begins;
+    drawn_ = card->lrData->bingoStag;
+    ShowSpins(card->spinTimes);
+    const Grid atServer = GridOf(card->lrData);
+    for (const Bingo::Line& column : std::span(Bingo::kLines).first(kSize))
+      for (const Cell cell : column)
+        if (!atServer.empty() && Bingo::At(atServer, cell) == 0 && Bingo::At(Card(), cell) != 0) Mark(cell);
+    co_await Celebrate();
+    co_await Seconds(kLook);
+    co_await Settle();
+  }
+
+  // The lines that are new.
+  Task<> Celebrate() {
+    constexpr float kEach = 0.6F, kSeen = 1.5F, kClimbs = 0.5F;
+    const auto before = int(std::ranges::count(isWon_, true));
+    for (std::size_t i = 0; i < isWon_.size(); ++i) {
+      if (isWon_[i] || Bingo::Missing(Card(), Bingo::kLines[i]) > 0) continue;
+      isWon_[i] = true;
+      Play("razovo_full");
+      for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
+      co_await Seconds(kEach);
+    }
+    const int now = Bingo::Won(Card());
+    if (now == before) co_return;
+    Play("razovo_bingo");
+    words->SetText(Bingo::IsFull(Card()) ? "FULL CARD!" : Words::Count(now - before, "LINE"));
+    lineTip->SetActive(true);
+    lineTip->scale = {0, 0, 1};
+    ScaleTo(*lineTip, 1, 0.3F)->SetEase(Ease::OutBack);
+    co_await Seconds(kSeen);
+    lineTip->SetActive(false);
+    topInfo->Get<BingoLadder>()->Climb(before, now);
+    co_await Seconds(kClimbs * float(now - before));
+    if (Bingo::IsFull(Card())) co_await ShowFullCard();
+  }
+  // It pays the prize above all steps.
+  Task<> ShowFullCard() {
+    constexpr float kSeen = 1;
+    fullshuaxin->SetActive(true);
+    PunchScale(*coinTxt->node, {0.2F, 0.2F, 0}, kSeen);
+    co_await Seconds(kSeen);
+  }
+
+  // --- Wilds ---
+
+  void Offer(int reel) {
+    const bool isGold = drawn_[std::size_t(reel)] == kGoldWild;
+    step_ = Step::Places;
+    Play("razovo_wait");
+    for (int x = 0; x < kSize; ++x) {
+      const bool isOpen = isGold || (drawn_[std::size_t(x)] == kWild && Bingo::HasRoom(Card(), x));
+      lights_[x]->SetActive(isOpen && !isGold);
+      for (const auto& cell : cells_[std::size_t(x)]) cell->Offer(isOpen);
+    }
+    const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+    if (isGold)
+      return Guide(ClientStatusType::RAZOVOGOLDWILD, model->ShowSpecialGuide, LayerID::UIRazovoWildGuide,
+                   UIRazovoWildGuideData{.isSpecial = true});
+    Guide(ClientStatusType::RAZOVOWILD, model->ShowNormalGuide, LayerID::UIRazovoWildGuide, UIRazovoWildGuideData{});
+  }
+  void Withdraw() {
+    for (const auto& light : lights_) light->SetActive(false);
+    for (const auto& column : cells_)
+      for (const auto& cell : column) cell->Offer(false);
+  }
+
+  void Place(NumItem& cell) {
+    if (step_ != Step::Places || picked_.cell) return;
+    const int next = Bingo::NextWild(Card(), drawn_);
+    if (next < 0) return;
+    const bool isGold = drawn_[std::size_t(next)] == kGoldWild;
+    picked_ = {&cell, isGold ? next : cell.x};
+    Play("razovo_wild_click");
+    constexpr int kNormal = 2, kSpecial = 3;
+    Ask([&] { Server()->SelectRazovoItem(Index(), cell.x, cell.y, isGold ? kSpecial : kNormal, picked_.reel); });
+  }
+  void OnPlaced() {
+    Answered();
+    const auto [cell, reel] = std::exchange(picked_, {});
+    if (!cell) return;
+    step_ = Step::Begins;
+    Withdraw();
+    drawn_[std::size_t(reel)] *= -1;
+    Mark({cell->x, cell->y});
+    BingoStrip::Show(*strip_, drawn_);
+    Tell(GoOn());
+  }
+  Task<> GoOn() {
+    constexpr float kLook = 0.25F;
+    co_await Celebrate();
+    co_await Seconds(kLook);
+    co_await Settle();
+  }
+
+  // --- What comes next: a wild to be placed, another spin, or the end ---
+
+  Task<> Settle() {
+    constexpr float kPause = 0.5F;
+    const int wild = Bingo::NextWild(Card(), drawn_);
+    for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
+      shades_[x]->SetActive(wild < 0 || (drawn_[std::size_t(x)] != kWild && drawn_[std::size_t(x)] != kGoldWild));
+    if (wild >= 0) {
+      Offer(wild);
+      co_return;
+    }
+    // In a column that is full already there is nothing to choose.
+    for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
+      if (drawn_[std::size_t(x)] == kWild) {
+        constexpr int kNormal = 2;
+        Server()->SelectRazovoItem(Index(), x, 0, kNormal, x);
+        drawn_[std::size_t(x)] *= -1;
+      }
+    const bool isBought = GetModel<IRazovoModel>()->RushRecv->purchase > 0;
+    if (spins_ > 0 && !Bingo::IsFull(Card())) {
+      step_ = Step::Idle;
+      if (!isAuto_) co_return;
+      co_await Seconds(kPause);
+      if (isAuto_) Spin();
+      co_return;
+    }
+    step_ = Step::Over;
+    SetAuto(false);
+    if (isBought || Bingo::IsFull(Card())) {
+      LayerManager::OpenPanel(LayerID::UIRazovoEndPop,
+                              UIRazovoEndPopData{.coinPool = pool_, .callBack = [self = Ref(this)] {
+                                                   if (self) self->Leave();
+                                                 }});
+      co_return;
+    }
+    co_await ShowLast();
+    LayerManager::OpenPanel(LayerID::UIRazovoPop, UIRazovoPopData{.coin = pool_, .lines = Bingo::Won(Card())});
+  }
+
+  // The cells that are all that a line needs.
+  Task<> ShowLast() {
+    constexpr float kSeen = 2;
+    bool isAny = false;
+    for (const Bingo::Line& line : Bingo::kLines) {
+      if (Bingo::Missing(Card(), line) != 1) continue;
+      for (const Cell cell : line) cells_[cell.x][cell.y]->ShowLast();
+      isAny = true;
+    }
+    if (isAny) co_await Seconds(kSeen);
+  }
+};
+template const PanelClass& PanelOf<UIRazovo>();

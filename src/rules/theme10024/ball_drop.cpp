@@ -1,0 +1,26 @@
+#include "rules/theme10024/ball_drop.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace BallDrop {
+
+// In rows, each of them half a step beside the last. The lowest ones stand between the slots.
+std::vector<Round> Pins() {
+  constexpr int kRows = 8;
+  constexpr float kTop = 216, kRowsApart = 64, kPin = 9, kRoom = 40;
+  std::vector<Round> pins;
+  for (int row = 0; row < kRows; ++row) {
+    const int inRow = row % 2 == 0 ? 7 : 8;
+    for (int i = 0; i < inRow; ++i) {
+      const Round pin{(float(i) - float(inRow - 1) / 2) * kSlotsApart, kTop - float(row) * kRowsApart, kPin};
+      const bool isFree = std::ranges::all_of(kMirrors, [&](const Round& mirror) {
+        return std::hypot(mirror.x - pin.x, mirror.y - pin.y) > mirror.radius + pin.radius + kRoom;
+      });
+      if (isFree) pins.push_back(pin);
+    }
+  }
+  return pins;
+}
+
+}  // namespace BallDrop

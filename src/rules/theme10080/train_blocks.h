@@ -1,0 +1,58 @@
+#pragma once
+// Cars that land next to each other join into one block. Small blocks pay by themselves; a train comes for each large
+// one. The server numbers a block's upper left cell by its shape; its other cells only say that something is there.
+
+#include <array>
+#include <span>
+
+#include "rules/cells.h"
+
+namespace TrainBlocks {
+
+struct Shape {
+  Cell size;
+  int number = 0;
+  int train = 0;  // which kind comes for it; 0: none
+};
+// The earlier ones go before the later ones.
+constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
+                                            {{6, 3}, 18, 4},
+                                            {{5, 3}, 15, 4},
+                                            {{7, 2}, 14, 4},
+                                            {{4, 3}, 12, 4},
+                                            {{6, 2}, 11, 4},
+                                            {{5, 2}, 10, 3},
+                                            {{3, 3}, 9, 3},
+                                            {{4, 2}, 8, 2},
+                                            {{2, 3}, 6, 2},
+                                            {{3, 2}, 5, 2},
+                                            {{2, 2}, 4, 1},
+                                            {{1, 3}, 3, 0},
+                                            {{1, 2}, 2, 0},
+                                            {{1, 1}, 1, 0}}};
+
+struct CarBlock {
+  Cell at;
+  Shape shape;
+  int Bets() const { return shape.train == 0 ? shape.size.y : 0; }  // that a small one pays
+};
+std::vector<CarBlock> BlocksOf(const Grid& board);  // by column, from the top
+Grid Joined(const Grid& filled);                    // numbers the blocks of one board
+
+// Which of the trains comes for each block: of those of its kind the next one. -1: none.
+std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
+
+// A car's load: tenths of the bet, or a jackpot.
+constexpr int JackpotOf(int load) { return load > 1000 ? load - 1001 : -1; }
+
+// The bonus is played on five columns or on seven, and on one board or on two, of which the upper one comes first.
+struct Boards {
+  int columns = 5, boards = 1;
+  static constexpr Boards Of(int kind) { return {.columns = kind > 2 ? 7 : 5, .boards = kind % 2 == 0 ? 2 : 1}; }
+};
+constexpr int kSpins = 5, kRows = 3;
+
+constexpr int kScatter = 20, kBonus = 21, kMore = 22, kTwo = 23, kCar = 24, kWild = 1001, kLamps = 7;
+constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol <= kCar; }
+
+}  // namespace TrainBlocks

@@ -1,0 +1,350 @@
+#include "slot/machine/block_bonus.h"
+
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/bars/bottom_bar.h"
+#include "slot/board/held_cells.h"
+#include "slot/events/bars.h"
+#include "slot/machine/board_walk.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/spin_steps.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+// Who is in a hurry gets several things at once, and hears them as one.
+void BlockBonus::Play(const std::string& sound) const {
+  constexpr float kTogether = 0.05F;
+  SlotSound::Instance().PlaySoundWithInterval(sounds + sound, kTogether);
+}
+
+// ---- The whole bonus ----
+
+Task<> BlockBonus::Enter(Moment now) {
+  course_ = Read();
+  if (!now.isReEnter) co_await Open();
+  View().ShowBoard(boardNumber);
+  Dress(true);
+  const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
+  if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain()))
+    ShowEnd(win);
+  else
+    co_await WalkBoards(now.isReEnter);
+  TurnTotal::JoinRest();
+  co_await WaitTimeAsync(1);
+  co_await View().BigWinEffect();
+  co_await Close(win);
+  co_await ::Collected(FeatureBonusGame);
+  cells->Release();
+  Dress(false);
+  View().GoOn(now.isReEnter);
+}
+
+// All that it gathers is worked out, and seen as it has ended.
+void BlockBonus::ShowEnd(std::int64_t win) {
+  ShowTotal(win, false);
+  if (course_.boards.empty()) return;
+  block_ = Block::Begin(Rows());
+  for (const Grid& board : course_.boards) {
+    Collect(block_, board, [this](int symbol) { return SymbolOf(symbol); });
+    if (std::size_t(block_.gems) < course_.places.size()) block_.at = course_.places[std::size_t(block_.gems)];
+  }
+  body->SetPosition(MiddleOf(block_.at, block_.size));
+  body->SetSize(SizeOf(block_.size));
+  shown_ = spins_ = int(course_.boards.size()) - 1;
+  ShowGems();
+  TellSpins();
+}
+
+Task<> BlockBonus::WalkBoards(bool isReEnter) {
+  Begin();
+  if (!isReEnter) co_await Introduce();
+  PlayMusic();
+  co_await Appear();
+  TakeTime();
+  for (;;) {
+    co_await Perform(course_.boards[std::size_t(shown_)]);
+    if (shown_ >= spins_ || std::size_t(shown_ + 1) >= course_.boards.size()) co_return;
+    SpinBegins(spins_ - shown_);
+    ++shown_;
+    TellSpins();
+    cells->Release();
+    co_await cells->Spin(course_.boards[std::size_t(shown_)], pace.spin);
+    TakeTime();  // a press ends what the block does on one board
+    co_await Pass(1);
+  }
+}
+
+// What lands is lifted above the block; the fillers below it are dim.
+void BlockBonus::Dress(bool isOn) {
+  layer->SetActive(isOn);
+  ground->SetActive(isOn);
+  if (!isOn) return;
+  constexpr float kAboveRim = 46;
+  Node& board = *cells->Board().node;
+  strip->anchoredPosition.y = layer->FromWorld(board.ToWorld({0, board.LocalRect().Top()})).y + kAboveRim;
+  ground->SetParent(&board, Keep::Local);
+  ground->SetSize(board.Size());
+  ground->SetAsLastSibling();
+  cells->Board().LineAnim()->node->SetAsLastSibling();
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) bar->ForceShowFreeType();
+}
+
+void BlockBonus::Begin() {
+  block_ = Block::Begin(Rows());
+  shown_ = 0, spins_ = course_.spins;
+  jackpotsPaid_.clear();
+  ShowTotal(0, false);
+  ShowGems();
+  TellSpins();
+  cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
+  cells->Show(course_.boards.front());
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (Node* const held = cells->Held().At(at)) Landed(at, symbol, *held);
+}
+
+// It comes as a small one in the corner.
+Task<> BlockBonus::Appear() {
+  const Cell corner{0, Rows() - 1};
+  body->SetPosition(MiddleOf(corner, {1, 1}));
+  body->SetSize(SizeOf({1, 1}));
+  co_await Pass(2);
+  Play("9_up");
+  Play(grows);
+  co_await Become(1);
+}
+
+Task<> BlockBonus::Become(float seconds) {
+  MoveTo(*body, MiddleOf(block_.at, block_.size), seconds);
+  SizeTo(*body, SizeOf(block_.size), seconds);
+  co_await Pass(seconds);
+  Tweens::Kill(body.Get(), Ending::Complete);
+}
+
+// ---- What it does on a board ----
+
+void BlockBonus::Landed(Cell at, int symbol, Node& held) {
+  constexpr float kFades = 0.6F, kTogether = 0.1F;
+  const bool isCoin = SymbolOf(symbol).kind == BlockSymbol::Coin;
+  SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kTogether);
+  auto* const group = held.GetOrAdd<CanvasGroup>();
+  group->alpha = 1;
+  if (isCoin && !block_.Covers(at)) FadeTo(*group, 0, kFades);  // it counts only under the block
+}
+
+Task<> BlockBonus::Perform(const Grid& board) {
+  Block after = block_;
+  for (const BlockStep& step : Collect(after, board, [this](int symbol) { return SymbolOf(symbol); })) {
+    if (step.what == BlockStep::Walks)
+      co_await Walk(step.at);
+    else if (step.what == BlockStep::Grows)
+      co_await Grow(step);
+    else
+      co_await Take(step);
+  }
+  block_ = after;
+  if (std::size_t(after.gems) < course_.places.size()) block_.at = course_.places[std::size_t(after.gems)];
+}
+
+std::int64_t BlockBonus::Worth(const BlockPrize& prize, msg::Sub<Slot2::TJpWin>& jackpot) {
+  if (prize.jackpot < 0) return StateBet() * prize.tenths / 10;
+  int before = jackpotsPaid_[prize.jackpot]++;
+  for (const auto& win : Slot().BonusGame->jpWin)
+    if (win->jpId == prize.jackpot && before-- == 0) jackpot = win;
+  return jackpot ? *jackpot->jpWin : 0;
+}
+
+Task<> BlockBonus::Take(BlockStep step) {
+  const Ref<Node> held = cells->Held().At(step.at);
+  const Ref<Node> part = held ? PartOf(*held, step.part) : nullptr;
+  const int symbol = course_.boards[std::size_t(shown_)][std::size_t(step.at.x)][std::size_t(step.at.y)];
+  const bool isLast = std::size_t(step.part + 1) == SymbolOf(symbol).prizes.size();  // of what the symbol holds
+  if (step.prize.isSpin)
+    co_await TakeSpin(part, step.what == BlockStep::TakesGem);
+  else
+    co_await TakeWorth(step, part);
+  if (step.what == BlockStep::TakesGem)
+    co_await BringGemHome(part);
+  else if (part)
+    part->SetActive(false);
+  if (!isLast || !held) co_return;
+  held->SetActive(true);  // it goes back to its pool
+  cells->Held().Take(step.at);
+}
+
+Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
+  constexpr float kBefore = 0.3F;
+  const bool isGem = step.what == BlockStep::TakesGem;
+  msg::Sub<Slot2::TJpWin> jackpot;
+  const std::int64_t coins = Worth(step.prize, jackpot);
+  Play(throws);
+  Play("13_collect");
+  co_await Pass(kBefore);
+  ThrowIntoTotal(part, coins);
+  if (part && !isGem) part->SetActive(false);
+  co_await Pass(isGem ? pace.gem : pace.coin - kBefore);
+  if (jackpot) co_await Jackpot(jackpot);
+}
+
+// It flies to the bar, which counts the spins.
+Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
+  constexpr float kBefore = 0.3F, kFlight = 0.8F, kRests = 0.2F, kSmall = 0.3F;
+  co_await Pass(kBefore);
+  ++spins_;
+  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+  Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+  if (part && counter) {
+    Node* const flying = part->Copy(counter);
+    const float size = part->WorldScale().x / counter->WorldScale().x;
+    AnimAPI::FlyAnimDiamondThrowByPath(
+        *flying, {.start = part->Position(), .end = counter->Position(), .time = kFlight},
+        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
+        [flying = Ref(flying)] {
+          if (flying) flying->DestroyLater();
+        });
+    if (!isGem) part->SetActive(false);
+  }
+  co_await Pass(kFlight);
+  Play("diamon_hit");
+  TellSpins();
+  co_await Pass(kRests);
+}
+
+void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
+  constexpr float kFlight = 0.5F, kSmall = 0.3F;
+  if (!what) return ShowTotal(total_ + coins, true);
+  Node* const flying = what->Copy(flights.Get());
+  flying->SetPosition(what->Position());
+  const float size = what->WorldScale().x / flights->WorldScale().x;
+  AnimAPI::FlyAnimDiamondThrow(
+      *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
+      [self = Ref(this), coins, flying = Ref(flying)] {
+        if (flying) flying->DestroyLater();
+        if (!self) return;
+        self->Play("collection_hit");
+        self->ShowTotal(self->total_ + coins, true);
+      });
+}
+
+// It fills a place on the way to the next size; a fully grown block needs none.
+Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
+  const GemMeter meter = GemsOf(block_.gems++, Rows());
+  if (meter.needs == 0 || !gem) co_return;
+  const Ref<Node> home = gems[meter.has];
+  const Ref<Node> flying = gem->Copy(flights.Get());
+  flying->SetPosition(gem->Position());
+  if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
+  gem->SetActive(false);
+  const float size = gem->WorldScale().x / flights->WorldScale().x, small = home->Size().x / gem->Size().x;
+  AnimAPI::FlyAnimStraight(
+      *flying, {.start = gem->Position(), .end = home->Position(), .time = pace.gemHome},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = pace.gemHome},
+      [self = Ref(this), home, flying] {
+        if (flying) flying->DestroyLater();
+        if (!self || !home) return;
+        self->Play("diamon_hit");
+        self->GemComesHome(self->spins_ - self->shown_);
+        home->FindDeep("Lit")->SetActive(true);
+      });
+  co_await Pass(pace.gemHome);
+  if (flying) Tweens::Kill(flying.Get(), Ending::Complete);
+}
+
+Task<> BlockBonus::Walk(Cell to) {
+  Play("icon_move");
+  for (const Cell stop : {Cell{block_.at.x, to.y}, to}) {
+    const int cellsAway = std::abs(stop.x - block_.at.x) + std::abs(stop.y - block_.at.y);
+    if (cellsAway == 0) continue;
+    const float seconds = float(cellsAway) * pace.step;
+    MoveTo(*body, MiddleOf(stop, block_.size), seconds)->SetEase(Ease::Linear);
+    co_await Pass(seconds);
+    Tweens::Kill(body.Get(), Ending::Complete);
+    block_.at = stop;
+  }
+  SlotSound::Instance().StopSound(sounds + "icon_move");
+}
+
+Task<> BlockBonus::Grow(BlockStep step) {
+  co_await FeedGems();
+  block_.at = step.at, block_.size = step.size;
+  Play("9_up");
+  Play(grows);
+  co_await Become(1);
+  if (!hasGrown.empty()) Play(hasGrown);
+  ShowGems();
+  if (step.spins > 0) co_await AddSpins(step.spins);
+}
+
+// The gems that it has gathered make it grow.
+Task<> BlockBonus::FeedGems() {
+  constexpr float kBetween = 0.1F, kFlight = 0.5F, kSmall = 0.3F;
+  for (const Element<Node>& place : gems) {
+    Node* const lit = place->FindDeep("Lit");
+    if (!place->ActiveSelf() || !lit->ActiveSelf()) continue;
+    Node* const flying = lit->Copy(flights.Get());
+    flying->SetPosition(lit->Position());
+    flying->SetSize(lit->Size());  // it filled its place
+    lit->SetActive(false);
+    AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = body->Position(), .time = kFlight},
+                             {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), flying = Ref(flying)] {
+                               if (flying) flying->DestroyLater();
+                               if (self && !self->eats.empty()) self->Play(self->eats);
+                             });
+    co_await Pass(kBetween);
+  }
+  co_await Pass(kFlight);
+}
+
+// ---- What stands around it ----
+
+Task<> BlockBonus::AddSpins(int spins) {
+  constexpr float kRead = 0.6F, kSeen = 0.9F;
+  spins_ += spins;
+  if (!added.empty()) Play(added);
+  Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
+  textAdded->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
+  addedSpins->SetActive(true);
+  TellSpins();
+  co_await WaitTimeAsync(kRead);  // also by who is in a hurry
+  co_await Pass(kSeen);
+  addedSpins->SetActive(false);
+}
+
+void BlockBonus::TellSpins() {
+  GetArchitecture().SendEvent(PreUpDateFreeEvent{.remain = std::max(shown_, 1), .total = spins_});
+}
+
+void BlockBonus::ShowGems() {
+  const GemMeter meter = GemsOf(block_.gems, Rows());
+  for (int i = 0; i < kGemPlaces; ++i) {
+    gems[i]->SetActive(i < meter.needs);
+    gems[i]->FindDeep("Lit")->SetActive(i < meter.has);
+  }
+  allPays->SetActive(meter.needs == 0);
+}
+
+void BlockBonus::ShowTotal(std::int64_t total, bool rolls) {
+  constexpr int kDigits = 12;
+  total_ = total;
+  textCollected->SetText(Coins::TransGoldValue(total, kDigits));
+  Collected(total);
+  if (!rolls) return;
+  Tweens::Kill(textCollected->node, Ending::Complete);
+  PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
+}
+
+Vec3 BlockBonus::MiddleOf(Cell at, Cell size) const {
+  return (cells->PlaceOf(at) + cells->PlaceOf({at.x + size.x - 1, at.y + size.y - 1})) * 0.5F;
+}
+Vec2 BlockBonus::SizeOf(Cell size) const {
+  const float cell = float(cells->Board().SymbolSize);
+  return {cell * float(size.x), cell * float(size.y)};
+}

@@ -1,0 +1,53 @@
+#pragma once
+// Spins whose symbols fly into the pots. While the win is counted the pots take them in; then they rise, or the ones
+// whose features were won open.
+
+#include "engine/random.h"
+#include "slot/machine/pots_view.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+template <class Spins>
+class CollectingSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  PotsView& Theme() const { return static_cast<PotsView&>(this->View()); }
+  std::string Sound(const std::string& name) const { return "th" + Theme().Number() + "_" + name; }
+  void Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
+
+  virtual void Lands(int /*symbol*/, int /*reel*/) {}  // it can be heard
+  virtual bool IsSurprise() const { return true; }     // a voice may tell him that he has won a feature
+  std::string LateSound(int) override { return Sound("round_s"); }
+
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    SlotGame& board = this->View().Board();
+    const auto at = std::size_t(reel);
+    if (at >= board.gameResult.FinalValues.size()) return;
+    for (const int symbol : board.gameResult.FinalValues[at]) {
+      if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;  // it brings something
+      Lands(symbol, reel);
+    }
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter) Collect().Detach();
+    co_return;
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBell = 3;  // until the player has seen which pot it is
+    const std::vector<int> opened = Theme().Opened();
+    if (now.isReEnter || opened.empty()) co_return;
+    if (IsSurprise() && Random::Int(0, 2) == 0) Play("5_feature");
+    Theme().ThreePots().Open(opened);
+    co_await DelayManager::WaitTimeAsync(kBell);
+  }
+
+ private:
+  Task<> Collect() {
+    const bool rise = Theme().Opened().empty();
+    const FeaturePots::Levels levels = Theme().Levels();
+    co_await Theme().ThreePots().Collect(this->View().Board());
+    if (rise) co_await Theme().ThreePots().Rise(levels);
+  }
+};

@@ -1,0 +1,127 @@
+#include "slot/machine/feature_pots.h"
+
+#include "engine/tween.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using DelayManager::WaitTimeAsync;
+
+Skeleton& FeaturePots::BodyOf(int pot) { return *pots[pot]->FindDeep("Body")->Get<Skeleton>(); }
+
+void FeaturePots::Rest(int pot) {
+  const int level = levels_[std::size_t(pot)];
+  const Node& root = *pots[pot];
+  if (auto whole = std::exchange(whole_[std::size_t(pot)], {})) BodyOf(pot).SetSprite(std::move(whole));
+  for (int i = 0; i < full; ++i) root.FindDeep("Lamp" + std::to_string(i))->SetActive(i < level);
+  root.FindDeep("Lamps")->SetActive(true);
+  root.FindDeep("Glow")->SetActive(level == full);
+  BodyOf(pot).Set(0, level == full ? "expect" : "loop", true);
+}
+
+void FeaturePots::Show(Levels levels) {
+  levels_ = levels;
+  for (int pot = 0; pot < kPots; ++pot) Rest(pot);
+}
+
+// A copy of each flies, and its first one is heard when it leaves and when it arrives.
+Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
+  constexpr float kSmall = 0.4F;
+  const auto left = std::make_shared<int>(1);
+  const auto arrived = std::make_shared<Promised<bool>>(*this);
+  const auto land = [left, arrived] {
+    if (--*left == 0) arrived->Set(true);
+  };
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const int pot = ofReel < 0 || at.x == ofReel ? potOf(at.SymbolId) : -1;
+    const Node* const standing = pot < 0 ? nullptr : board.GetCell(at.x, at.y);
+    if (!standing) return;
+    Node* const flying = standing->Copy(flights.Get());
+    flying->SetActive(true);
+    flying->SetPosition(standing->Position());
+    if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + flies);
+    AnimAPI::FlyAnimDiamondThrow(
+        *flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = kFlight},
+        {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), pot, land, flying = Ref(flying)] {
+          if (flying) flying->DestroyLater();
+          if (self) self->Take(pot);
+          land();
+        });
+  });
+  land();
+  co_await *arrived;
+}
+
+void FeaturePots::Take(int pot) {
+  constexpr float kTogether = 0.2F;
+  SlotSound::Instance().PlaySoundWithInterval(sounds + arrives, kTogether);
+  Skeleton& body = BodyOf(pot);
+  body.Set(0, "collect", false);
+  body.Queue(0, levels_[std::size_t(pot)] == full ? "expect" : "loop", true);
+}
+
+Task<> FeaturePots::Rise(Levels levels) {
+  constexpr float kUntilFull = 0.5F;
+  const Levels before = std::exchange(levels_, levels);
+  bool isFull = false;
+  for (int pot = 0; pot < kPots; ++pot) {
+    const auto i = std::size_t(pot);
+    if (levels[i] > before[i]) {
+      PunchScale(*pots[pot], {0.25F, 0.25F, 0}, kUntilFull, 2);
+      if (!rises.empty()) SlotSound::Instance().PlaySound(sounds + rises);
+    }
+    isFull = isFull || (levels[i] > before[i] && levels[i] == full);
+  }
+  if (isFull) co_await WaitTimeAsync(kUntilFull);
+  for (int pot = 0; pot < kPots; ++pot) Rest(pot);
+}
+
+void FeaturePots::Open(const std::vector<int>& opened) {
+  SlotSound::Instance().PlayCommonBell();
+  Wake(opened);
+}
+
+// The fuller it is, the larger it swells, and the more it shakes. What is written below it stays in its place.
+void FeaturePots::Wake(const std::vector<int>& opened) {
+  constexpr float kLarge = 1.15F, kLarger = 0.1F, kSwells = 0.3F, kSeen = 2.2F, kSwings = 0.15F, kDegrees = 8;
+  for (const int pot : opened) {
+    const int level = levels_[std::size_t(pot)];
+    Node& swelling = *BodyOf(pot).node;
+    pots[pot]->FindDeep("Glow")->SetActive(true);
+    BodyOf(pot).Set(0, "open", true);
+    Tween* const show = Sequence(*pots[pot]);
+    show->Append(ScaleTo(swelling, kLarge + kLarger * float(level), kSwells));
+    for (int swing = 0; swing < 4 * level; ++swing)
+      show->Append(RotateTo(swelling, {0, 0, swing % 2 == 0 ? kDegrees : -kDegrees}, kSwings));
+    show->Append(RotateTo(swelling, {}, kSwings))
+        ->AppendInterval(kSeen - float(4 * level + 1) * kSwings)
+        ->Append(ScaleTo(swelling, 1, kSwells));
+  }
+}
+
+void FeaturePots::Break(int pot, AssetRef<Sprite> guest) {
+  if (!whole_[std::size_t(pot)]) whole_[std::size_t(pot)] = BodyOf(pot).sprite;
+  BodyOf(pot).SetSprite(std::move(guest));
+  pots[pot]->FindDeep("Lamps")->SetActive(false);
+  PunchScale(*BodyOf(pot).node, {0.4F, 0.4F, 0}, 0.6F, 1);
+}
+
+void FeaturePots::Gather(const std::vector<int>& chosen) {
+  constexpr float kApart = 220;
+  if (places_.empty())
+    for (int pot = 0; pot < kPots; ++pot) places_.push_back(pots[pot]->anchoredPosition);
+  for (int pot = 0; pot < kPots; ++pot) {
+    const auto place = std::ranges::find(chosen, pot);
+    pots[pot]->SetActive(chosen.empty() || place != chosen.end());
+    pots[pot]->anchoredPosition = places_[std::size_t(pot)];
+    if (place != chosen.end() && chosen.size() < kPots)
+      pots[pot]->anchoredPosition.x = (float(place - chosen.begin()) - float(chosen.size() - 1) / 2) * kApart;
+  }
+}
+
+void FeaturePots::Act(int pot) {
+  Skeleton& body = BodyOf(pot);
+  body.Set(0, "collect", false);
+  body.Queue(0, "open", true);
+  PunchScale(*pots[pot], {0.2F, 0.2F, 0}, 0.6F, 2);
+}

@@ -1,0 +1,216 @@
+#include "rules/bingo.h"
+#include "api/game_app.h"
+#include "api/plat.h"
+#include "api/seasonal.h"
+#include "api/user.h"
+#include "engine/folders.h"
+#include "features/challenge/messages.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "protocol/PlatData/independent.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+
+namespace {
+
+constexpr std::int64_t kPool = 100 * 100'000, kOneLine = kPool / 20;
+
+struct BingoCard : WholeGame {
+  BingoCard() {
+    constexpr std::int64_t kGuides = 7 << 8;  // he knows them
+    Player::newcomer.clientSt |= kGuides;
+  }
+  void Happens(const std::string& events) {
+    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", events));
+    game.Wait(1.5);
+  }
+  void LogIn(const std::string& button = "BtnLogin") {
+    game.Until(button);
+    game.Tap(button);
+    game.Until("BtnMail");
+    game.Wait(1);
+  }
+  void OpenFromTheInbox() {
+    game.Tap("BtnMail");
+    game.Until("UIEmail");
+    game.Tap("normalEmail/BtnPlay");
+    game.Until("UIRazovo");
+    game.Wait(5);
+  }
+  std::int64_t TakeThePrize() {  // what the counter shows when its coins have arrived
+    game.Until("UIRazovoPop", 60);
+    game.Wait(2);
+    game.Tap("UIRazovoPop/btn_close");
+    game.Tap("btn_end");
+    game.Until("UIRazovoEndPop");
+    game.Wait(1);
+    game.Tap("btn_collect");
+    game.Gone("UIRazovo");
+    const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->ShownGold();
+    game.Wait(1);
+    return shown;
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static const Grid& Card() { return GameApp::Interface().GetModel<IRazovoModel>()->BingoDial; }
+  static int Marked() {
+    int marked = 0;
+    for (const auto& column : Card()) marked += int(std::ranges::count(column, 0));
+    return marked;
+  }
+};
+
+// While it lies there, the server's news wait; a logout closes it.
+TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
+  Player::newcomer.level = 60;
+  LogIn();
+  Happens("bingo card 5\n");
+  OpenFromTheInbox();
+  ReqNextMult();
+  game.Wait(1);
+  ASSERT_FALSE(game.Sees("UIChallengeMutl")) << "its answer waits";
+  LogOut();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIChallengeMutl"));
+  LogIn("BtnLater");
+}
+
+TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
+  LogIn();
+  std::string events = "bingo card 5\n";
+  for (int i = 0; i < 5; ++i) events += "bingo spin 1 2 2 2 2\n";
+  Happens(events);
+  OpenFromTheInbox();
+  const std::int64_t before = Coins();
+  game.Hold("btn_spin", 2.5);
+  EXPECT_EQ(TakeThePrize(), before + kOneLine);
+  EXPECT_EQ(Coins(), before + kOneLine);
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  EXPECT_FALSE(game.Sees("BtnPlay"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Two wilds came with the spin; he had placed one.
+TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
+  LogIn();
+  Happens("bingo card 3\nbingo spin 101 1 2 2 102\n");
+  OpenFromTheInbox();
+  game.Tap("btn_spin");
+  game.Until("reel_0/select");
+  EXPECT_FALSE(game.Sees("reel_1/select"));
+  game.Tap("reel_0/select");
+  game.Until("reel_1/select");
+  EXPECT_EQ(Marked(), 2);
+  LogOut();
+  LogIn("BtnLater");
+  OpenFromTheInbox();
+  EXPECT_EQ(Marked(), 2);
+  EXPECT_EQ(game.Text("spinCounts"), "2");
+  game.Tap("btn_spin");  // not before the wild has its place
+  game.Wait(3);
+  EXPECT_EQ(game.Text("spinCounts"), "2");
+  game.Tap("reel_1/select");
+  game.Wait(1);
+  EXPECT_EQ(Marked(), 3);
+  EXPECT_FALSE(game.Sees("UIRazovo/select"));
+  game.Tap("btn_spin");
+  game.Wait(3);
+  EXPECT_EQ(game.Text("spinCounts"), "1");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
+  LogIn();
+  auto& seen = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
+  seen = seen & ~(6 << 8);  // he knows the spins, and no wild
+  Happens("bingo card 3\nbingo spin 101 2 2 2 102\nbingo spin 101 2 2 2 102\n");
+  OpenFromTheInbox();
+  for (const bool isNew : {true, false}) {
+    game.Tap("btn_spin");
+    for (const std::string cell : {"reel_0/select", "reel_1/select"}) {
+      game.Until(cell);
+      game.Wait(1);
+      EXPECT_EQ(game.Sees("UIRazovoWildGuide"), isNew) << cell;
+      game.Tap(cell);
+    }
+    game.Wait(2);
+  }
+  EXPECT_FALSE(game.Sees("UIRazovoWildGuide"));
+}
+
+TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
+  LogIn();
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
+  std::string events = "bingo card 1\n";
+  for (int i = 0; i < 9; ++i) events += i < 5 ? "bingo spin 1 2 2 2 2\n" : "bingo spin 2 2 2 2 2\n";
+  Happens(events);
+  OpenFromTheInbox();
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop");
+  game.Wait(2);
+  game.Tap("item_0/btn_buy");
+  game.Until("UIAward", 60);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIRazovoPop");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("spinCounts"), "8");
+  game.Tap("btn_spin");
+  game.Wait(4);
+  game.Tap("btn_skip");
+  game.Until("UIRazovoEndPop", 60);
+  game.Wait(1);
+  game.Tap("btn_collect");
+  game.Gone("UIRazovo");
+  game.Wait(1);
+  const auto last = GameApp::Interface().GetModel<IRazovoModel>()->RushRecv;
+  EXPECT_EQ(last->spinTimes, 0);
+  EXPECT_GE(last->bingoLine, 1);
+  EXPECT_GE(Coins(), before + kOneLine * 3 / 2);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(BingoCard, ALevelRushEndsWithOne) {
+  EnterAMachine("rush 2\n");
+  game.Gone("UINewSprintLevelInit", 30);
+  Happens("levels 6\n");
+  game.Until("UINewSprintLevelFinalReward", 60);
+  game.Wait(1);
+  game.Tap("UINewSprintLevelFinalReward/root");
+  game.Until("UIRazovo");
+  game.Wait(5);
+  EXPECT_EQ(game.Text("spinCounts"), "20");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Some players see the last box open after their spin, and play the card at once. The machine waits for them.
+struct InFirstGroup {
+  InFirstGroup() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"NewLevelRushCfg": {"group": 1}})"); }
+};
+struct BingoCardAtOnce : InFirstGroup, BingoCard {};
+
+TEST_F(BingoCardAtOnce, IsPlayedBetweenTwoSpins) {
+  EnterAMachine("rush 2\n");
+  game.Wait(10);
+  if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
+  Happens("levels 6\nbingo spin 1 1 1 1 1\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIAward", 60);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UIRazovo");
+  game.Wait(5);
+  const std::int64_t before = Coins();
+  game.Tap("btn_skip");
+  TakeThePrize();
+  EXPECT_GT(Coins(), before);
+  const std::int64_t after = Coins();
+  game.Wait(5);
+  game.Tap("ButtonSpin");
+  game.Wait(6);
+  EXPECT_LT(Coins(), after);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace

@@ -1,0 +1,16 @@
+#include "rules/theme10023/saucers.h"
+
+#include <gtest/gtest.h>
+
+using namespace Saucers;
+
+TEST(Saucers, TheLastReelSaysWhoseFreeGamesTheyAre) {
+  const std::pair<Grid, Colour> cases[] = {{{{1, 2001}, {2, 3}, {2001, 4}, {5, 6}, {2003, 7}}, Red},
+                                           {{{2001}, {2001}, {2001}, {2001}, {2004}}, Gold},
+                                           {{{2001}, {2001}, {1}, {1}, {2002}}, Purple},
+                                           {{{2001}, {2001}, {1}, {1}, {2001}}, Purple},
+                                           {{{2001, 2001}, {1, 2}, {1, 2}, {1, 2}, {2003, 2}}, Blue},  // on one reel
+                                           {{{2001}, {2001}, {2001}, {1}, {1008}}, Blue},
+                                           {{}, Blue}};
+  for (const auto& [reels, colour] : cases) EXPECT_EQ(GamesOn(reels), colour);
+}

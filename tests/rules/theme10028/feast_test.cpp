@@ -1,0 +1,65 @@
+#include "rules/theme10028/feast.h"
+
+#include <gtest/gtest.h>
+
+using namespace Feast;
+
+namespace {
+
+constexpr int kTen = 3010, kRed = 4010;
+
+Grid Empty(int reels = kReels) { return Grid(std::size_t(reels), std::vector<int>(kRows)); }
+Grid With(Grid grid, std::initializer_list<std::pair<Cell, int>> symbols) {
+  for (const auto& [at, symbol] : symbols) grid[std::size_t(at.x)][std::size_t(at.y)] = symbol;
+  return grid;
+}
+
+}  // namespace
+
+TEST(Feast, RedCoinsStandOnBothBoardsButNotOnBasketsThatWin) {
+  const Grid reels = With(Empty(2 * kReels), {{{2, 3}, kRed},
+                                              {{9, 0}, kRed},
+                                              {{0, 1}, kTen},
+                                              {{5, 2}, kBasket},
+                                              {{7, 3}, kBlueBasket},
+                                              {{8, 0}, kBasket},
+                                              {{4, 0}, kBasket}});
+  const Grid copied = WithCopies(reels);
+  EXPECT_EQ(copied[7][3], kBlueBasket);  // one of three
+  EXPECT_EQ(copied[4][0], kRed);         // alone on its board
+  EXPECT_EQ(CoinsOn(copied, 0), 3);
+  EXPECT_EQ(CoinsOn(copied, 1), 1);
+  EXPECT_TRUE(CopiesOf(Grid(reels.begin(), reels.begin() + kReels)).empty());
+}
+
+TEST(Feast, PartsOfATurkeyBelongTogetherUntilSomethingCoversOne) {
+  const Grid reels = {{1, 2, 3, 4}, {3, 4, 9, 1}, {1, kWild, 3, 4}, {4, 1, 2, 3}};
+  const std::vector<TallPart> turkeys = {{{0, 0}, 1, 4}, {{1, 0}, 3, 2}, {{1, 3}, 1, 1}, {{2, 0}, 1, 1},
+                                         {{2, 2}, 3, 2}, {{3, 0}, 4, 1}, {{3, 1}, 1, 3}};
+  EXPECT_EQ(TurkeysOn(reels), turkeys);
+}
+
+TEST(Feast, ABellOpensTheOtherBoardAndBringsBackTheSpinsOfBoth) {
+  const Grid first = With(Empty(), {{{0, 0}, kTen}}), rings = With(first, {{{1, 1}, kBell}});
+  const Grid below = With(Empty(), {{{4, 0}, kTen}}), more = With(below, {{{4, 1}, kTen}});
+  const Courses courses = {{{first, first, rings, first, first, first}, {below, below, more, more, more, more}}};
+  struct {
+    int upper, lower;
+  } const left[] = {{3, 0}, {2, 0}, {3, 3}, {2, 2}, {1, 3}, {0, 2}, {0, 1}, {0, 0}};
+  for (int i = 0; i < int(std::size(left)); ++i) {
+    const State state = StateAt(UpperFirst, courses, i);
+    EXPECT_EQ(state[0].left, left[i].upper) << i;
+    EXPECT_EQ(state[1].left, left[i].lower) << i;
+    EXPECT_EQ(state[1].isOpen, i >= 2) << i;
+    EXPECT_EQ(GoesOn(courses, state), i < 7) << i;
+  }
+}
+
+TEST(Feast, NobodyWatchesAFullBoardOrAListThatGoesOnWithoutSpins) {
+  const Grid full(kReels, std::vector<int>(kRows, kTen)), one = With(Empty(), {{{0, 0}, kTen}});
+  EXPECT_FALSE(
+      GoesOn({{{full, full, full, full}, {one}}}, StateAt(UpperAlone, {{{full, full, full, full}, {one}}}, 0)));
+  const Courses tooLong = {{{one, one, one, one, one, one}, {one}}};
+  EXPECT_TRUE(GoesOn(tooLong, StateAt(UpperAlone, tooLong, 2)));
+  EXPECT_FALSE(GoesOn(tooLong, StateAt(UpperAlone, tooLong, 3)));
+}
