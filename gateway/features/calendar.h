@@ -2,13 +2,31 @@
 // The server's days, by which all goes that is there once a day, and its holidays.
 
 #include <cstdint>
+#include <ctime>
 
 namespace Calendar {
 
-constexpr std::int64_t kZone = 8 * 3'600'000, kDay = 86'400'000;  // where the server is, in milliseconds
+constexpr std::int64_t kDay = 86'400'000;  // milliseconds, as all times here
 
-constexpr std::int64_t DayOf(std::int64_t now) { return (now + kZone) / kDay; }
-constexpr std::int64_t NextDay(std::int64_t now) { return (DayOf(now) + 1) * kDay - kZone; }  // when it begins
+// How far its clocks are ahead of UTC. The stand-in is where its players are: their days are its own.
+inline std::int64_t Zone(std::int64_t now) {
+  const auto seconds = std::time_t(now / 1000);
+  std::tm local{};
+  return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff) * 1000 : 0;
+}
+
+// Days count from 1970 on.
+inline std::int64_t DayOf(std::int64_t now) { return (now + Zone(now)) / kDay; }
+inline std::int64_t Begin(std::int64_t day) {
+  const std::int64_t nearly = day * kDay - Zone(day * kDay);  // clocks may change within these hours
+  return day * kDay - Zone(nearly);
+}
+inline std::int64_t NextDay(std::int64_t now) { return Begin(DayOf(now) + 1); }
+
+// So do weeks, from the first such day on.
+enum Weekday { kThursday, kSunday = 3, kMonday };
+inline std::int64_t WeekAt(std::int64_t now, Weekday from) { return (DayOf(now) - from) / 7; }
+inline std::int64_t BeginOfWeek(std::int64_t week, Weekday from) { return Begin(week * 7 + from); }
 
 // Holidays and events begin by themselves (event_days.h); else only when somebody wishes for one.
 inline bool hasHolidays = true;

@@ -10,6 +10,7 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 
@@ -24,6 +25,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   EventDays() {
     GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
       if (id == GET_PLAT_INFO) told = msg::Parse<Rsp_GetPlatInfo>(body);
+      if (id == GET_TREASURE_USER_INFO) chests = msg::Parse<Rsp_GetTreasureUserInfo>(body);
       if (id == GET_TODAY_ADVERTISEMENT) banners = msg::Parse<Rsp_GetAdvertisement>(body)->ad;
     });
     Reconnect();
@@ -49,6 +51,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
 
   Object listener;
   msg::Sub<Rsp_GetPlatInfo> told;
+  msg::Sub<Rsp_GetTreasureUserInfo> chests;
   std::vector<msg::Sub<TodayAdvertisement>> banners;
 };
 INSTANTIATE_TEST_SUITE_P(OfLevel, EventDays, testing::Values(12, 30, 80));
@@ -98,6 +101,39 @@ TEST_P(EventDays, HolidaysRunToTheirEndWithWeeksBetweenThem) {
     start = *holiday->startTime, end = *holiday->endTime;
   }
   EXPECT_GE(holidays, 2);
+}
+
+// Each day is his from midnight to midnight, wherever he lives, and the chests of the week open for all of its last
+// one.
+TEST_P(EventDays, ADayIsTheOneThatHisClockShows) {
+  constexpr int kSaturday = 5, kLegend = 3016, kRush = 3009;
+  struct Zone {
+    const char* name;
+    double behind;  // hours
+  };
+  std::int64_t monday = 1'768'176'000;  // 2026-01-12 at midnight in UTC; a week for each
+  for (const auto& [name, behind] : {Zone{"PST8", 8}, {"UTC0", 0}, {"IST-5:30", -5.5}, {"NZDT-13", -13}}) {
+    setenv("TZ", name, 1);
+    tzset();
+    const auto comeAt = [&](int day, int hour) {
+      now = monday + day * kDay + std::int64_t((hour + behind) * 3600);
+      Come();
+      Say(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo());
+    };
+    comeAt(0, 20);
+    EXPECT_EQ(FirstBanner(), kLegend) << "Monday evening in " << name;
+    comeAt(1, 1);
+    EXPECT_EQ(FirstBanner(), kRush) << "Tuesday morning in " << name;
+    comeAt(kSaturday - 1, 22);
+    EXPECT_FALSE(*chests->isoping) << "Friday evening in " << name;
+    for (const int hour : {1, 22}) {
+      comeAt(kSaturday, hour);
+      EXPECT_TRUE(*chests->isoping) << "Saturday at " << hour << " in " << name;
+    }
+    monday += 7 * kDay;
+  }
+  unsetenv("TZ");
+  tzset();
 }
 
 }  // namespace

@@ -5,11 +5,12 @@
 #include <string>
 
 #include "base/numbers.h"
+#include "gateway/features/calendar.h"
 #include "protocol/Club.msg.h"
 
 namespace ClubWorld {
 
-constexpr std::int64_t kSeason = 7 * 86'400, kFirstMonday = 4 * 86'400;  // seconds
+constexpr std::int64_t kSeason = 7 * 86'400;  // seconds
 constexpr std::int64_t kFirstClub = 1'001, kFirstMember = 70'000'000;
 constexpr int kClubs = 12, kTiers = 5, kLevels = 10, kLeague = 15, kMostMembers = 15;
 
@@ -37,8 +38,8 @@ constexpr const char* kNames[] = {"Amber", "Boris",  "Carla",   "Diego", "Elena"
 
 std::uint32_t Mixed(std::int64_t number);
 
-inline std::int64_t SeasonAt(std::int64_t now) { return (now - kFirstMonday) / kSeason; }
-inline std::int64_t EndOf(std::int64_t season) { return (season + 1) * kSeason + kFirstMonday; }
+inline std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kMonday); }
+inline std::int64_t EndOf(std::int64_t season) { return Calendar::BeginOfWeek(season + 1, Calendar::kMonday) / 1000; }
 
 // --- Members ---
 

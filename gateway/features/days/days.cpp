@@ -25,7 +25,6 @@ using namespace std::chrono;
 namespace {
 
 constexpr const char *kNote = "signIn", *kPaid = "signIn paid";  // a SignInfo; a SignGroupCfg of his latest days
-constexpr milliseconds kZone{Calendar::kZone};
 constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
@@ -41,7 +40,7 @@ constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
 constexpr std::int64_t kProgramCoins = 150'000;  // a day; on the last one multiplied by what he collected
 constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
-local_days DayOf(std::int64_t millis) { return floor<days>(local_time<milliseconds>(milliseconds(millis)) + kZone); }
+days DayOf(std::int64_t millis) { return days(Calendar::DayOf(millis)); }
 
 SignCfg Row(int day, std::int64_t coins) {
   SignCfg row{.day = day};
@@ -89,7 +88,7 @@ class SignIns : public FeaturePart {
 
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.timeZone = std::int32_t(kZone.count())};
+    told.cfg = PlatCommonCfg{.timeZone = std::int32_t(Calendar::Zone(Now()))};
     told.cfg->sgGroupCfg = Config(player);
     told.info = UserCommonInfo();
     told.info->signInfo = InfoOf(player.userID);
@@ -171,8 +170,7 @@ class SignIns : public FeaturePart {
                          .multi = count});
   }
   void SetClock(seconds untilMidnight) {
-    const auto now = local_time<milliseconds>(milliseconds(Now())) + kZone;
-    const milliseconds ahead = floor<days>(now) + days(1) - untilMidnight - now;
+    const milliseconds ahead = milliseconds(Calendar::NextDay(Now()) - Now()) - untilMidnight;
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
 };

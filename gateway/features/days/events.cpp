@@ -31,7 +31,7 @@ class DayEvents : public ActivityPart {
   void Begin(const Player& player, const EventDays::Event& event) {
     const int kind = int(event.activity);
     if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, kind))
-      activities_.Begin(player, kind, (event.end * Calendar::kDay - Calendar::kZone) / 1000);
+      activities_.Begin(player, kind, Calendar::Begin(event.end) / 1000);
   }
   void GiveBoost(Player& player, std::int64_t today) {
     constexpr const char* kBoosted = "boosted on";

@@ -110,7 +110,7 @@ void Holidays::BeginWhenDue(const Player& player) const {
   constexpr std::int64_t kLeast = 5, kPause = 14;  // days
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FeastAt(today);
-  const Dates feast{first * kDay - Calendar::kZone, end * kDay - Calendar::kZone};
+  const Dates feast{Calendar::Begin(first), Calendar::Begin(end)};
   if (Calendar::hasHolidays && player.level >= kUnlockLevel && today >= first && today + kLeast <= end &&
       DatesOf(player).end + kPause * kDay <= feast.start)
     Begin(player, feast);

@@ -3,6 +3,7 @@
 
 #include <numeric>
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
@@ -128,8 +129,8 @@ class HuntMaster : public FeaturePart {
   }
 
   std::int64_t SeasonEnd() const {
-    constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000), kWeek = 7 * kDay, kFirstMonday = 4 * kDay;
-    return ((host_.gateway.nowMillis() - kFirstMonday) / kWeek + 1) * kWeek + kFirstMonday;
+    using namespace Calendar;
+    return BeginOfWeek(WeekAt(host_.gateway.nowMillis(), kMonday) + 1, kMonday);
   }
   UserHuntInfo Standing(const Player& player) {
     const std::int64_t end = SeasonEnd();
@@ -369,8 +370,9 @@ class HuntMaster : public FeaturePart {
   void Settle(const Player& player) {
     const std::int64_t end = SeasonEnd(), last = host_.players.Number(player.userID, kSeason, end);
     host_.players.SetNote(player.userID, kSeason, std::to_string(end));
-    const std::int64_t points = last == end ? 0 : host_.players.Number(player.userID, kPlayed);
-    if (last != end) host_.players.SetNote(player.userID, kPlayed, "");
+    const bool isOver = end - last >= Calendar::kDay;  // less is another time zone
+    const std::int64_t points = isOver ? host_.players.Number(player.userID, kPlayed) : 0;
+    if (isOver) host_.players.SetNote(player.userID, kPlayed, "");
     if (points < 1) return;
     std::int32_t place = 1;
     for (std::int32_t other = 0; other < std::ssize(kNames); ++other) place += PointsOf(other) >= points;

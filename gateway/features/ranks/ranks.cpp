@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "base/texts.h"
+#include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
@@ -34,6 +35,8 @@ constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
 constexpr std::int32_t kShownTimes = 10,
                        kDoubleFrom = 3;  // points as they are shown; the bet from which on they double
 constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
+std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }
+std::int64_t StartOf(std::int64_t season) { return Calendar::BeginOfWeek(season, Calendar::kThursday) / 1000; }
 constexpr std::int32_t kFrames[] = {40'004, 40'005}, kFrameFrom[] = {4, 10};
 
 constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris", "Jonas",
@@ -55,8 +58,9 @@ struct Standing {
   // Minute by minute, so that it doesn't matter how often somebody looks.
   void PlayOn(std::int64_t now) {
     constexpr std::int64_t kMinute = 60, kBehind = 360, kThousand = 1000, kNearest = 790;
-    for (now = std::min(now, (season + 1) * kWeek); until + kMinute <= now; until += kMinute) {
-      const std::int64_t usual = pace * kThousand * (until - season * kWeek) / kWeek;
+    const std::int64_t start = StartOf(season);
+    for (now = std::min(now, StartOf(season + 1)); until + kMinute <= now; until += kMinute) {
+      const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
       const std::int64_t aim =
           pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kNearest);
       played += std::max<std::int64_t>(aim - played, 0) / kBehind;
@@ -108,12 +112,13 @@ class League : public FeaturePart {
   // As it stands now, or at his season's end. The others have begun a little before him.
   Standing Load(const Player& player) const {
     constexpr std::int64_t kAhead = 15'000;
+    const std::int64_t season = SeasonAt(Now());
     Standing his;
     std::istringstream kept(host_.players.Note(player.userID, kNote));
     if (!(kept >> his.season >> his.dan >> his.points >> his.pace))
-      his = {.season = Now() / kWeek, .played = kAhead, .until = Now(), .isWhole = Now() % kWeek < kDay};
+      his = {.season = season, .played = kAhead, .until = Now(), .isWhole = Now() < StartOf(season) + kDay};
     else if (!(kept >> his.played >> his.until))
-      his.played = 0, his.until = his.season * kWeek;
+      his.played = 0, his.until = StartOf(his.season);
     kept >> his.isWhole;
     his.PlayOn(Now());
     return his;
@@ -171,7 +176,7 @@ class League : public FeaturePart {
     Settle(client, player);
     const Standing his = Load(player);
     Keep(player, his);
-    Rsp_GetRankList answer{.rankType = kRank, .deadLine = (his.season + 1) * kWeek * 1000};
+    Rsp_GetRankList answer{.rankType = kRank, .deadLine = StartOf(his.season + 1) * 1000};
     answer.rankInfoList = Group(player, his);
     for (const auto& each : answer.rankInfoList)
       if (each->userID == player.userID) answer.userRankInfo = each;
@@ -221,7 +226,7 @@ class League : public FeaturePart {
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
     const std::int64_t points = (place + 1) * (place >= kDoubleFrom ? 2 : 1);
     Standing his = Load(player);
-    if (his.season != Now() / kWeek) return;  // it has ended, and is settled when he next sees the list
+    if (his.season != SeasonAt(Now())) return;  // it has ended, and is settled when he next sees the list
     his.points += points;
     Keep(player, his);
     client.Send(Lobby(RANK_POINT_OUT), RankMachineOutPoint{.point = points, .userPoint = his.points});
@@ -236,7 +241,7 @@ class League : public FeaturePart {
     for (const std::int32_t each : kFrames)
       for (const auto& worn : host_.goods.Timed(player, each))
         each == frame ? void(lasts = worn->expireTime) : host_.goods.Use(player, *worn);
-    const auto more = std::int32_t((Now() / kWeek + 2) * kWeek - lasts);
+    const auto more = std::int32_t(StartOf(SeasonAt(Now()) + 2) - lasts);
     if (frame == 0 || more <= 0) return;
     RewardInfo kept;
     (frame == FrameOf(before) ? kept : reward)
@@ -246,7 +251,7 @@ class League : public FeaturePart {
 
   void Settle(GatewayClient& client, Player& player) {
     Standing his = Load(player);
-    if (his.season >= Now() / kWeek) return;
+    if (his.season >= SeasonAt(Now())) return;
     RankMachineEnd notice{.lastDan = std::int32_t(his.dan)};
     notice.lastRankInfo = Group(player, his);
     const auto own =
@@ -260,10 +265,10 @@ class League : public FeaturePart {
     if (place <= kRewarded)
       for (const auto& goods : PrizeOf(place, before, worth_.Of(player), worth_.Spin(player))) AddTo(reward, *goods);
     worth_.End(player);
-    his.season = Now() / kWeek;
+    his.season = SeasonAt(Now());
     if (tookPart && his.isWhole) his.pace = his.pace == 0 ? his.points : (his.pace + his.points) / 2;
     his.points = his.played = 0;
-    his.until = his.season * kWeek;
+    his.until = StartOf(his.season);
     his.isWhole = true;
     Keep(player, his);
     GiveFrame(player, before, his.dan, reward);

@@ -1,4 +1,6 @@
 #include "gateway/features/stamps/stamp_albums.h"
+
+#include "gateway/features/calendar.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -9,7 +11,7 @@ using namespace PlatEvent;
 
 int StampAlbums::Quarter(const Player& player) const {
   using namespace std::chrono;
-  const year_month_day today(floor<days>(sys_time<milliseconds>(milliseconds(host_.gateway.nowMillis()))));
+  const year_month_day today(sys_days(days(Calendar::DayOf(host_.gateway.nowMillis()))));
   return int(today.year()) * 4 + int(unsigned(today.month()) - 1) / 3 + int(Number(player, kAhead));
 }
 int StampAlbums::QuarterOf(const Player& player, std::int32_t season) const {
@@ -25,7 +27,7 @@ std::vector<std::int32_t> StampAlbums::Kept(const Player& player) const {
 }
 std::int64_t StampAlbums::Begin(int quarter) {  // in seconds
   using namespace std::chrono;
-  return sys_seconds(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1)).time_since_epoch().count();
+  return Calendar::Begin(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1).time_since_epoch().count()) / 1000;
 }
 void StampAlbums::NextSeason(const Player& player) {
   host_.players.SetNote(player.userID, kAhead, std::to_string(Number(player, kAhead) + 1));

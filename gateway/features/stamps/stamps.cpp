@@ -187,7 +187,7 @@ class StampOffice : public FeaturePart {
   static std::string DateOf(std::int64_t seconds) {
     const std::time_t time = seconds;
     std::tm parts{};
-    gmtime_r(&time, &parts);
+    localtime_r(&time, &parts);
     char text[32];
     std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &parts);
     return text;

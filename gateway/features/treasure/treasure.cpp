@@ -85,10 +85,9 @@ class TreasureWeek : public FeaturePart {
 
   // From Sunday on, where the server is.
   std::int64_t Start(const Player& player) {
-    constexpr std::int64_t kWeekLength = kDays * kDay, kFirstSunday = 3 * kDay;
     const std::int64_t wished = Number(player, kWeek);
-    if (wished > 0 && Now() < wished + kWeekLength) return wished;
-    return (Now() + Calendar::kZone - kFirstSunday) / kWeekLength * kWeekLength + kFirstSunday - Calendar::kZone;
+    if (wished > 0 && Now() < wished + kDays * kDay) return wished;
+    return Calendar::BeginOfWeek(Calendar::WeekAt(Now(), Calendar::kSunday), Calendar::kSunday);
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
   // Nobody can tell it from that of another week or chest.
@@ -101,7 +100,9 @@ class TreasureWeek : public FeaturePart {
   UserTreasureChestInfo Keys(const Player& player) {
     const auto kept = msg::Parse<UserTreasureChestInfo>(host_.players.Note(player.userID, kKeys));
     const std::int64_t start = Start(player);
-    if (kept && kept->keyDayStatus.size() == kDays && std::int64_t(*kept->platinumUp) == start) return std::move(*kept);
+    // Another time zone moves his week by some hours, and it stays the same.
+    if (kept && kept->keyDayStatus.size() == kDays && std::abs(*kept->platinumUp - double(start)) < double(kDay))
+      return std::move(*kept);
     UserTreasureChestInfo fresh{.platinumUp = double(start)};
     for (int day = 0; day < kDays; ++day) {
       TreasureKeyDayStatus keys;
