@@ -74,10 +74,31 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
       Guarded("input", [&] { (hears->*ear)(event); });
 }
 
+// A finger is broader than many a button: where nothing hears a press, the nearest small one around gets it. What lies
+// in a list does so only for presses on that list.
+Node* Pressed(Vec2 screen) {
+  constexpr float kSmall = 72;  // units: a surface that closes a page isn't meant
+  std::vector<Vec2> places{screen};
+  for (const float units : {6.F, 12.F, 18.F})
+    for (const Vec2 way : {Vec2{0, 1}, Vec2{0, -1}, Vec2{1, 0}, Vec2{-1, 0}})
+      places.push_back(screen + way * (units * PixelsPerUnit()));
+  const std::vector<Node*> found = Input::At(places);
+  Node* const exact = found.front();
+  if (Hearing<PointerClickHandler>(exact)) return exact;
+  const auto isMeant = [&](Node* node) {
+    const Node* const button = Hearing<PointerClickHandler>(node);
+    if (!button || Hearing<DragHandler>(button->Parent()) != Hearing<DragHandler>(exact)) return false;
+    const Rect room = button->WorldRect();
+    return std::min(room.width, room.height) < kSmall;
+  };
+  const auto near = std::ranges::find_if(found, isMeant);
+  return near == found.end() ? exact : *near;
+}
+
 void Down(Finger& finger, const Fed& fed) {
   finger.held = true;
   finger.pressedIn = Time::Frame();
-  Node* over = Input::At(fed.at);
+  Node* over = Pressed(fed.at);
   PointerEvent event;
   event.pointer = fed.finger;
   event.position = event.pressPosition = fed.at;
@@ -118,13 +139,13 @@ void Up(Finger& finger, const Fed& fed) {
   finger.held = false;
   finger.releasedIn = Time::Frame();
   PointerEvent event = finger.event;
-  event.over = Input::At(fed.at);
+  event.over = Pressed(fed.at);
   Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
   // A drag that nobody hears is a tap with an unsteady finger.
   const bool strayed = event.dragging && finger.drag;
   const auto isOver = [&] { return Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
   // One that shrinks while it is held has its size back by now.
-  if (!strayed && finger.click && !isOver()) event.over = Input::At(fed.at);
+  if (!strayed && finger.click && !isOver()) event.over = Pressed(fed.at);
   if (!strayed && finger.click && isOver()) {
     finger.clicked = event.over;
     finger.clickedAt = Time::RealNow();

@@ -36,7 +36,6 @@ std::string Show(const NativeCall& call) {
   if (page == std::end(kPages) || !layout) return {};
   constexpr int kOverTheGame = 500;  // also while that starts
   Node* shown = AddCanvas("Phone", kOverTheGame);
-  shown->GetOrAdd<CanvasScaler>();
   layout->Instantiate(shown);
   shown->FindDeep("Title")->Get<Text>()->SetText(page->title);
   shown->FindDeep("Words")->Get<Text>()->SetText(page->words);

@@ -353,7 +353,7 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
     filter.On(made.picture);
     return made;
   };
-  const SkinWish wish{source, width, height, variant, color};
+  const SkinWish wish{source, width, height, variant, color, false, &image};
   if (isAhead_ || !IsInSight(space, clip)) return skins_.Prepare(wish, make);
   AddSkin(clip, space, skins_.Get(wish, make), part);
 }

@@ -85,7 +85,8 @@ SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   const std::uint64_t key = KeyOf(wish);
   Cache<Skin>& known = KnownFor(wish);
   if (const Skin* const skin = known.Find(key)) return {skin, wish.tint};
-  auto& latest = latest_[Hash() << wish.source << wish.variant];
+  auto& latest =
+      latest_[Hash() << wish.source << wish.variant << std::uint64_t(reinterpret_cast<std::uintptr_t>(wish.element))];
   const Skin* const rough = latest ? known.Find(latest) : nullptr;
   if (rough && !exact_ && !(Rests(key) && Studio::The().DrawSoon({key, copy(make)}))) return {rough, wish.tint};
   Studio::Ready drawn = Draw(wish, make, copy);

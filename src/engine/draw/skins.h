@@ -31,6 +31,7 @@ struct SkinWish {
   std::uint64_t variant = 0;
   Color tint;  // with the opacity
   bool isText = false;
+  const void* element = nullptr;  // only its own former picture may stand in for it
 };
 struct SkinShown {
   const Skin* skin = nullptr;

@@ -26,6 +26,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/words.h"
 
@@ -158,10 +159,7 @@ class UIChallengeShop : public BLevelView {
 
   void PickLabel(int index) {
     curIndex = index;
-    for (int i = 0; i < labels_.Count(); ++i) {
-      labels_[i]->node->Find("show")->SetActive(i == index);
-      labels_[i]->node->Find("hide")->SetActive(i != index);
-    }
+    for (int i = 0; i < labels_.Count(); ++i) ShowTabAs(*labels_[i]->node, i == index);
     for (int i = 0; i < nodes_.Count(); ++i) {
       const auto offer = Offer(i);
       nodes_[i]->SetActive(bool(offer));

@@ -14,6 +14,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -68,7 +69,7 @@ class UIClubRankMain : public SystemView {
     memberRank->SetActive(!clubs);
     tip->SetActive(false);
     for (const auto& [tab, isChosen] : {std::pair(&btn_league, clubs), std::pair(&btn_member, !clubs)})
-      (*tab)->node->Find("cur")->SetActive(isChosen);
+      ShowTabAs(*(*tab)->node, isChosen);
   }
 
   static void Clear(const Node& rows) {

@@ -13,6 +13,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
+#include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -54,10 +55,8 @@ class UIBuildDreamRank : public SystemView {
   void ClickTopMenu(int type) {
     rankNode->SetActive(type == 0);
     awardNode->SetActive(type != 0);
-    for (const auto& [tab, isOpen] : {std::pair{&btn_rank, type == 0}, std::pair{&btn_rewards, type != 0}}) {
-      (*tab)->node->Find("enable")->SetActive(isOpen);
-      (*tab)->node->Find("disable")->SetActive(!isOpen);
-    }
+    for (const auto& [tab, isOpen] : {std::pair{&btn_rank, type == 0}, std::pair{&btn_rewards, type != 0}})
+      ShowTabAs(*(*tab)->node, isOpen);
   }
 
   // --- Rewards ---

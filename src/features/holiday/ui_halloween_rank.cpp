@@ -17,6 +17,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/scroll_v_comp.h"
+#include "ui/widgets/tab_look.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -50,10 +51,8 @@ class UIHalloweenRank : public SystemView {
     rankArea->SetActive(isRanking);
     rewardsArea->SetActive(!isRanking);
     awardTip->SetActive(false);
-    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, isRanking), std::pair(&btn_rewards, !isRanking)}) {
-      (*tab)->node->Find("show")->SetActive(isChosen);
-      (*tab)->node->Find("hide")->SetActive(!isChosen);
-    }
+    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, isRanking), std::pair(&btn_rewards, !isRanking)})
+      ShowTabAs(*(*tab)->node, isChosen);
   }
 
   // --- Players ---

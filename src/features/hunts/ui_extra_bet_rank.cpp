@@ -18,6 +18,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 
 namespace {
@@ -81,10 +82,8 @@ class UIThreeDRank : public SystemView {
   void Select(bool ranks) {
     nRank->SetActive(ranks);
     nReward->SetActive(!ranks);
-    for (const auto& [tab, isChosen] : {std::pair(&tabRank, ranks), std::pair(&tabReward, !ranks)}) {
-      (*tab)->node->Find("show")->SetActive(isChosen);
-      (*tab)->node->Find("hide")->SetActive(!isChosen);
-    }
+    for (const auto& [tab, isChosen] : {std::pair(&tabRank, ranks), std::pair(&tabReward, !ranks)})
+      ShowTabAs(*(*tab)->node, isChosen);
   }
 
   void ShowList(const PlatEvent::Rsp_GetRankList& list) {

@@ -8,6 +8,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/tab_look.h"
 
 namespace {
 
@@ -96,10 +97,8 @@ class UILoungeGetPoint : public SystemView {
     play->SetActive(plays);
     store->SetActive(!plays);
     pointInfoTip->SetActive(false);
-    for (const auto& [tab, isChosen] : {std::pair(&btn_play, plays), std::pair(&btn_store, !plays)}) {
-      (*tab)->node->Find("show")->SetActive(isChosen);
-      (*tab)->node->Find("hide")->SetActive(!isChosen);
-    }
+    for (const auto& [tab, isChosen] : {std::pair(&btn_play, plays), std::pair(&btn_store, !plays)})
+      ShowTabAs(*(*tab)->node, isChosen);
   }
 };
 template const PanelClass& PanelOf<UILoungeGetPoint>();

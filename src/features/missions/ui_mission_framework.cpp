@@ -13,6 +13,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/seasons.h"
 #include "ui/widgets/anim_api.h"
+#include "ui/widgets/tab_look.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 static constexpr std::string_view kPages[] = {"UIPass", "UIDailyMission", "UIWeeklyMission"};
@@ -72,9 +73,7 @@ void UIMissionFramework::PickLabel(PointMissionID page) {
   for (std::size_t each = 0; each < pages_.size(); ++each) {
     const bool isPicked = each == std::size_t(page);
     if (pages_[each]) pages_[each]->SetActive(isPicked);
-    const Node& label = *(*labels_[each])->node;
-    label.Find("show")->SetActive(isPicked);
-    label.Find("hide")->SetActive(!isPicked);
+    ShowTabAs(*(*labels_[each])->node, isPicked);
   }
 }
 

@@ -15,6 +15,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -116,10 +117,8 @@ class UIQuestRank : public PopBackView {
   void ClickTopMenu(int type) {
     rankNode->SetActive(type == 0);
     awardNode->SetActive(type != 0);
-    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, type == 0), std::pair(&btn_rewards, type != 0)}) {
-      (*tab)->node->Find("show")->SetActive(isChosen);
-      (*tab)->node->Find("hide")->SetActive(!isChosen);
-    }
+    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, type == 0), std::pair(&btn_rewards, type != 0)})
+      ShowTabAs(*(*tab)->node, isChosen);
   }
 
   void OnListenButton() override {

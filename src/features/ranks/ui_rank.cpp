@@ -28,6 +28,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -232,10 +233,8 @@ class UIRank : public PopBackView {
     showsRanks_ = showRank;
     rank->SetActive(showRank);
     divisions->SetActive(!showRank);
-    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, showRank), std::pair(&btn_divisions, !showRank)}) {
-      (*tab)->node->Find("show")->SetActive(isChosen);
-      (*tab)->node->Find("hide")->SetActive(!isChosen);
-    }
+    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, showRank), std::pair(&btn_divisions, !showRank)})
+      ShowTabAs(*(*tab)->node, isChosen);
     GetArchitecture().SendEvent(RankChangeContentEvent{});
     if (showRank) return Explain();
     constexpr double kUnfolds = 0.05;  // its rows have their places by then

@@ -25,6 +25,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/tab_look.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PropId;
@@ -140,8 +141,7 @@ class UILobbyShop : public PopBackView {
     for (const Page& page : pages_) {
       const bool isPicked = page.label == label;
       page.content->SetActive(isPicked);
-      if (Node* const on = page.tab->node->Find("show")) on->SetActive(isPicked);
-      if (Node* const off = page.tab->node->Find("hide")) off->SetActive(!isPicked);
+      ShowTabAs(*page.tab->node, isPicked);
     }
     Bottom->SetActive(label == EnumShopLabel::Store);
     if (label == EnumShopLabel::Store) StartRoutine(CardColumns::Perform(rows_));

@@ -9,6 +9,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/seasons.h"
+#include "ui/widgets/tab_look.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PropId;
@@ -44,7 +45,7 @@ class UIStampItem : public SystemView {
 
   void PickLabel(int tab) {
     curSelect = tab;
-    for (int i = 0; i < labels_.Count(); ++i) labels_[i]->node->Find("show")->SetActive(i == tab);
+    for (int i = 0; i < labels_.Count(); ++i) ShowTabAs(*labels_[i]->node, i == tab);
     Main->SetActive(tab == 0);
     HowToGet->SetActive(tab == 1);
     const bool isMissing = !Shown()->prop && StampSystem::Instance().CountOf(Shown()->stampID, Shown()->season) == 0;

@@ -4,6 +4,7 @@
 #include "engine/draw/art.h"
 #include "features/tablemates/chat_system.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/tab_look.h"
 
 class UIChat : public SystemView {
   Element<Button> mask{*this, "mask"}, ToggleText{*this, "ToggleText"}, ToggleEmoji{*this, "ToggleEmoji"};
@@ -38,7 +39,7 @@ class UIChat : public SystemView {
     nTextBox->SetActive(texts);
     nEmojiBox->SetActive(!texts);
     for (const auto& [tab, isChosen] : {std::pair(&ToggleText, texts), std::pair(&ToggleEmoji, !texts)})
-      (*tab)->node->Find("show")->SetActive(isChosen);
+      ShowTabAs(*(*tab)->node, isChosen);
   }
   void Send(const std::string& content, ChatMsgType type) {
     constexpr double kPause = 4;

@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/time.h"
+#include "engine/ui/screen.h"
 #include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/turn_total.h"
@@ -111,16 +112,18 @@ struct UICurtainData : UIPanelData {
 
 class UICurtain : public AbstractView {
   void OnOpen() override {
-    constexpr float kWay = 1200;  // from beside the screen to its middle
+    constexpr float kDrawn = 1200;  // so wide is what crosses the screen
+    const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawn), way = kDrawn * wider;
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
     coveredUntil = Time::Now() + transition.covers + transition.leaves;
     if (!transition.sound.empty()) SlotSound::Instance().PlaySound(transition.sound);
     if (Node* const wave = node->Find("Wave")) {
-      wave->anchoredPosition = {-kWay, 0};
+      wave->scale.x *= wider, wave->scale.y *= wider;
+      wave->anchoredPosition = {-way, 0};
       Sequence(*wave)
           ->Append(AnchorMoveTo(*wave, {0, 0}, transition.covers)->SetEase(Ease::OutQuad))
-          ->Append(AnchorMoveTo(*wave, {kWay, 0}, transition.leaves)->SetEase(Ease::InQuad));
+          ->Append(AnchorMoveTo(*wave, {way, 0}, transition.leaves)->SetEase(Ease::InQuad));
     }
     After(transition.covers, [covered = data->covered] { covered->Set(true); });
     After(transition.covers + transition.leaves, [this] { CloseSelf(); });

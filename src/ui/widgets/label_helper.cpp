@@ -2,6 +2,7 @@
 
 #include "api/sound.h"
 #include "engine/log.h"
+#include "ui/widgets/tab_look.h"
 
 namespace {
 
@@ -62,14 +63,14 @@ Node* LabelStrip::TabAt(int index) const {
 }
 
 void LabelStrip::HideAllLabel() {
-  for (const Ref<Node>& mark : aliveLabel)
-    if (mark) mark->SetActive(false);
+  for (int i = 0; i < TabCount(); ++i)
+    if (const Node* const tab = TabAt(i)) ShowTabAs(*tab, false);
 }
 
 void LabelStrip::Choose(int index) {
   HideAllLabel();
   if (!TabAt(index)) return LogError("数组越界,请检查初始化的数据");
-  if (aliveLabel[index]) aliveLabel[index]->SetActive(true);
+  ShowTabAs(*TabAt(index), true);
   RunAction(index);
 }
 

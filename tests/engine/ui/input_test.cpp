@@ -67,6 +67,25 @@ TEST_F(Pointer, AButtonInAScrollViewGivesTheDragAwayButNotATremblingTap) {
   EXPECT_THAT(Told(), ElementsAre("clicked"));
 }
 
+TEST_F(Pointer, APressCloselyBesideASmallButtonIsMeantForIt) {
+  constexpr float kFrom = 20;  // half of it
+  Area("small", {2 * kFrom, 120}, canvas);
+  player.TapAt(middle + Vec2{kFrom + 15, 0});
+  EXPECT_THAT(Told(), ElementsAre("small down", "small up", "small click"));
+  player.TapAt(middle + Vec2{kFrom + 25, 0});
+  EXPECT_THAT(Told(), ElementsAre()) << "too far away";
+
+  Area("neighbour", {100, 120}, canvas)->anchoredPosition.x = kFrom + 55;
+  player.TapAt(middle + Vec2{kFrom + 10, 0});
+  EXPECT_THAT(Told(), ElementsAre("neighbour down", "neighbour up", "neighbour click")) << "he has met another one";
+}
+
+TEST_F(Pointer, APressBesideALargeSurfaceIsNotMeantForIt) {
+  Area("page", {300, 300}, canvas);
+  player.TapAt(middle + Vec2{155, 0});
+  EXPECT_THAT(Told(), ElementsAre());
+}
+
 TEST_F(Pointer, WhoLooksOnceAFrameSeesEachTouchBeginAndEnd) {
   Input::FeedDown({100, 200});
   Input::FeedUp({100, 200});
