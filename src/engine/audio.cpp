@@ -3,6 +3,8 @@
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
 
+#include <future>
+
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/tone.h"
@@ -10,16 +12,25 @@
 struct ClipSound {
   Tune tune;                          // of a clip made by rule: rendered when it is first heard
   std::vector<std::int16_t> samples;  // for both ears in turn
+  std::future<std::vector<std::int16_t>> rendered = {};
+  AssetRef<AudioClip> repeating = {};  // in its place, once it was wanted
 
-  std::vector<std::int16_t>& Samples() {
-    if (samples.empty()) samples = Render(tune);
-    return samples;
+  // None yet while a long tune is rendered beside the game.
+  std::vector<std::int16_t>* Samples() {
+    constexpr float kAtOnce = 1;  // seconds: takes no longer than a millisecond
+    if (!samples.empty()) return &samples;
+    if (!rendered.valid())
+      rendered = std::async(tune.length > kAtOnce ? std::launch::async : std::launch::deferred, Render, tune);
+    if (rendered.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return nullptr;
+    samples = rendered.get();
+    return &samples;
   }
 };
 
 namespace {
 
 constexpr int kChannels = 48;
+constexpr int kLater = -2;  // the ticket of a voice whose sound isn't ready yet
 // The game's own settings go up to 6 dB for the master and 6 for a group: that is as loud as it gets.
 constexpr float kLoudest = 12;
 
@@ -28,7 +39,16 @@ struct Channel {
   Mix_Chunk chunk;
   AssetRef<AudioClip> clip;  // keeps the samples
   std::vector<std::int16_t> pitched;
+  bool isSilent = false;  // it has faded away
 };
+
+// A sound that breaks off would click.
+void FadeAway(int, void* stream, int bytes, void* channel) {
+  const std::span samples(static_cast<std::int16_t*>(stream), std::size_t(bytes) / 2);
+  const bool wasSilent = std::exchange(static_cast<Channel*>(channel)->isSilent, true);
+  for (std::size_t i = 0; i < samples.size(); ++i)
+    samples[i] = wasSilent ? std::int16_t(0) : std::int16_t(samples[i] * int(samples.size() - i) / int(samples.size()));
+}
 
 struct SoundDevice {
   bool open = false;
@@ -59,14 +79,16 @@ struct SoundDevice {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     for (Channel& channel : channels) channel = {};
   }
-  // The voice's ticket, or -1 when nothing is to be heard.
+  // The voice's ticket, or -1 when nothing is to be heard, or kLater.
   int Play(const AudioSource::Voice& voice, float volume) {
     if (!open || silent || !voice.clip->sound) return -1;
+    auto* samples = voice.clip->sound->Samples();
+    if (!samples) return kLater;
     const int free = Mix_GroupAvailable(-1);
     if (free < 0) return -1;
     Channel& channel = channels[free];
     channel.clip = voice.clip;
-    auto* samples = &voice.clip->sound->Samples();
+    channel.isSilent = false;
     if (voice.pitch != 1) {
       const auto count = std::size_t(float(samples->size() / kToneChannels) / voice.pitch);
       channel.pitched.resize(count * kToneChannels);
@@ -86,7 +108,13 @@ struct SoundDevice {
     held ? Mix_Pause(at) : Mix_Resume(at);
   }
   void Halt(int ticket) {
-    if (const int at = Find(ticket); at >= 0) Mix_HaltChannel(at);
+    constexpr int kFades = 50;  // milliseconds: two of the pieces that are mixed at once
+    const int at = Find(ticket);
+    if (at < 0) return;
+    channels[at].ticket = -1;
+    if (Mix_Paused(at) || !Mix_Playing(at)) return void(Mix_HaltChannel(at));
+    Mix_RegisterEffect(at, FadeAway, nullptr, &channels[at]);
+    Mix_ExpireChannel(at, kFades);
   }
   int Find(int ticket) const {
     return open && ticket >= 0 && channels[ticket % kChannels].ticket == ticket ? ticket % kChannels : -1;
@@ -96,6 +124,24 @@ SoundDevice device;
 
 bool allPaused = false;
 float allVolume = 1;
+
+std::shared_ptr<AudioClip> MakeClip(Tune tune) {
+  auto clip = std::make_shared<AudioClip>();
+  clip->sound = std::make_shared<ClipSound>(std::move(tune));
+  clip->length = clip->sound->tune.length;
+  return clip;
+}
+
+// Of a clip made by rule only its name is known. When it repeats, it is music.
+const AssetRef<AudioClip>& Repeating(const AssetRef<AudioClip>& clip) {
+  if (!clip->sound || clip->sound->tune.notes.empty()) return clip;
+  if (!clip->sound->repeating) {
+    auto music = MakeClip(TuneOf(clip->name, true));
+    music->name = clip->name;
+    clip->sound->repeating = std::move(music);
+  }
+  return clip->sound->repeating;
+}
 
 }  // namespace
 
@@ -128,7 +174,7 @@ void AudioSource::Play() {
     return !voice.once;
   });
   paused_ = false;
-  if (clip) Begin({clip, 1, pitch, false, loop});
+  if (clip) Begin({loop ? Repeating(clip) : clip, 1, pitch, false, loop});
 }
 
 void AudioSource::PlayOnce(AssetRef<AudioClip> once, float loudness) {
@@ -187,6 +233,7 @@ void AudioSource::OnFrame() {
       }
       voice.time = std::fmod(voice.time, length);
     }
+    if (voice.ticket == kLater) voice.ticket = device.Play(voice, HeardVolume(voice));
     device.Change(voice.ticket, HeardVolume(voice), held);
     return false;
   });
@@ -205,12 +252,7 @@ void Audio::SetVolume(float volume) { allVolume = volume; }
 float Audio::Volume() { return allVolume; }
 
 void Audio::MakeMissingSounds() {
-  SetStandInRule(AssetKind::Audio, [](const AssetWanted& wanted) {
-    auto clip = std::make_shared<AudioClip>();
-    clip->sound = std::make_shared<ClipSound>(TuneOf(wanted.name));
-    clip->length = clip->sound->tune.length;
-    return clip;
-  });
+  SetStandInRule(AssetKind::Audio, [](const AssetWanted& wanted) { return MakeClip(TuneOf(wanted.name)); });
   SetStandInRule(AssetKind::Mixer, [](const AssetWanted& wanted) {
     return ReadAudioMixer(wanted, wanted.name.substr(0, wanted.name.rfind("Mixer")));
   });

@@ -10,7 +10,8 @@ inline constexpr int kToneRate = 44100;
 inline constexpr int kToneChannels = 2;
 
 struct Tune {
-  enum class Voice { Pluck, Soft, Bell, Breath };  // the last one is noise, without a pitch
+  // Brass sounds on as long as a note lasts, Hum swells like a voice; Breath is noise, without a pitch.
+  enum class Voice { Pluck, Soft, Bell, Brass, Hum, Breath };
   struct Note {
     float start, length;  // seconds
     float hertz, slideTo;
@@ -21,5 +22,5 @@ struct Tune {
   std::vector<Note> notes;
 };
 
-Tune TuneOf(std::string_view name);
-std::vector<std::int16_t> Render(const Tune& tune);  // for both ears in turn
+Tune TuneOf(std::string_view name, bool repeats = false);  // what repeats is music, whatever its name
+std::vector<std::int16_t> Render(const Tune& tune);        // for both ears in turn

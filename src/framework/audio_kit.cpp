@@ -9,7 +9,6 @@ namespace {
 struct Channel {
   Ref<AudioSource> source;
   std::string name;
-  float volume = 1;
   bool free = false;
 };
 
@@ -25,14 +24,12 @@ class Players : public Component {
   static Players& Instance();
 
   AudioSource* NewSource() { return Node::Create("Sound", node)->Add<AudioSource>(); }
-  void Adjust() {
-    if (music.source) Adjust(music);
-    for (Channel& sound : sounds) Adjust(sound);
+  void Switch() {
+    if (music.source) Switch(music);
+    for (Channel& sound : sounds) Switch(sound);
   }
-  void Adjust(Channel& channel) const {
-    const bool isMusic = &channel == &music;
-    channel.source->volume = channel.volume * (isMusic ? settings.MusicVolume : settings.SoundVolume);
-    channel.source->mute = !(isMusic ? settings.IsMusicOn : settings.IsSoundOn);
+  void Switch(Channel& channel) const {
+    channel.source->mute = !(&channel == &music ? settings.IsMusicOn : settings.IsSoundOn);
   }
 
   void OnWake() override {
@@ -49,15 +46,13 @@ class Players : public Component {
     value = Preferences::GetInt(key, 1) == 1;
     value.Register(*this, [this, key](bool on) {
       Preferences::SetInt(key, on ? 1 : 0);
-      Adjust();
+      Switch();
     });
   }
+  // The mixers make it heard.
   void Keep(BindableProperty<float>& value, const char* key) {
     value = std::clamp(NumberOr<float>(Preferences::GetText(key), 1), 0.0f, 1.0f);
-    value.Register(*this, [this, key](float volume) {
-      Preferences::SetText(key, TextOf(volume));
-      Adjust();
-    });
+    value.Register(*this, [key](float volume) { Preferences::SetText(key, TextOf(volume)); });
   }
 };
 
@@ -79,10 +74,10 @@ AudioSource* Play(Channel& channel, const std::string& name, bool loop, float vo
   channel.source->Stop();
   channel.source->clip = std::move(clip);
   channel.source->loop = loop;
+  channel.source->volume = volume < 0 ? 1 : volume;
   channel.name = name;
-  channel.volume = volume < 0 ? 1 : volume;
   channel.free = false;
-  Players::Instance().Adjust(channel);  // alone: music that was turned down stays so while sounds play
+  Players::Instance().Switch(channel);
   channel.source->Play();
   return channel.source.Get();
 }

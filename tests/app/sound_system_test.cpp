@@ -101,11 +101,11 @@ TEST_F(Sounds, LoweredMusicStaysLowWhileSoundsPlay) {
   EXPECT_EQ(Playing("reel_stop"), 1);
   EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
 
+  const AudioSource& music = *AudioKit::MusicPlayer();
   sound.MusicVolume(0.5f);
-  const float chosen = AudioKit::MusicPlayer()->volume;
-  sound.VolumeGroupAudio(0);
+  EXPECT_EQ(music.HeardVolume(music.Voices()[0]), 0) << "the slider doesn't let it out";
   sound.VolumeGroupAudio(1);
-  EXPECT_EQ(AudioKit::MusicPlayer()->volume, chosen) << "no louder afterwards than the player wants it";
+  EXPECT_NEAR(music.HeardVolume(music.Voices()[0]), std::pow(10.f, -10.5f / 20), 1e-3) << "as the slider says, once";
 }
 
 // It stops all sound but the game's own.

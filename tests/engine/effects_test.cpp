@@ -17,7 +17,7 @@ struct EffectsTest : testing::Test {
 };
 
 TEST_F(EffectsTest, ASilentRunKeepsLengthsPausesAndLoops) {
-  auto clip = Resources::Load<AudioClip>("Sounds/common_click");
+  auto clip = Resources::Load<AudioClip>("Sounds/spring_hold");
   ASSERT_GT(clip->length, 0.05f);
   auto* source = Node::Create("source")->Add<AudioSource>();
   int ended = 0;

@@ -4,10 +4,32 @@
 
 namespace {
 
+struct Heard {
+  const char* name;
+  bool repeats = false;
+  float volume = 1;
+};
+
 int Loudest(const std::vector<std::int16_t>& samples) {
   int loudest = 0;
   for (const int sample : samples) loudest = std::max(loudest, std::abs(sample));
   return loudest;
+}
+
+// Its power on a phone, which leaves low tones out, in each part of so many seconds.
+std::vector<double> Loudness(const Heard& heard, double seconds) {
+  constexpr double kLow = 0.05;  // 350 Hz
+  const std::vector<std::int16_t> samples = Render(TuneOf(heard.name, heard.repeats));
+  const auto part = std::size_t(seconds * kToneRate) * kToneChannels;
+  std::vector<double> parts;
+  double low = 0, power = 0;
+  for (std::size_t i = 0; i < samples.size(); i += kToneChannels) {
+    const double value = samples[i] * double(heard.volume);
+    low += (value - low) * kLow;
+    power += (value - low) * (value - low);
+    if ((i + kToneChannels) % part == 0) parts.push_back(std::sqrt(std::exchange(power, 0) / seconds / kToneRate));
+  }
+  return parts;
 }
 
 }  // namespace
@@ -15,34 +37,37 @@ int Loudest(const std::vector<std::int16_t>& samples) {
 // Whatever is played by rule can be heard and isn't distorted, also where a tune's end runs into its beginning.
 TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   constexpr int kQuiet = 3000, kDistorted = 32000;
-  for (const char* name : {"lobby_bgm",
-                           "th1_base_bgm",
-                           "th1_free_bgm",
-                           "th1_map_bgm",
-                           "common_winbgm",
-                           "common_winbgmend",
-                           "th1_click_btn",
-                           "th1_jp_unlock",
-                           "th1_jp_lock",
-                           "th1_coinsmart_stop",
-                           "reel_stop",
-                           "common_bell",
-                           "th1_building",
-                           "th1_jp_dialog",
-                           "th1_wheel_celebration",
-                           "th1_coin_fly",
-                           "th1_piggy_move",
-                           "th1_wheel_spin",
-                           "th1_anticipation",
-                           "spin",
-                           "th1_box_open",
-                           "th1_map_close",
-                           "th1_win1",
-                           "th1_win1end",
-                           "th1_coin_collect",
-                           "x",
-                           ""}) {
-    const int loudest = Loudest(Render(TuneOf(name)));
+  for (const auto& [name, repeats, volume] : {Heard{"lobby_bgm", true},
+                                              {"th1_base_bgm", true},
+                                              {"th1_free_bgm", true},
+                                              {"th1_map_bgm", true},
+                                              {"th1_respin", true},
+                                              {"common_winbgm"},
+                                              {"common_winbgmend"},
+                                              {"th1_click_btn"},
+                                              {"th1_jp_unlock"},
+                                              {"th1_jp_lock"},
+                                              {"th1_coinsmart_stop"},
+                                              {"reel_stop"},
+                                              {"common_bell"},
+                                              {"th1_building"},
+                                              {"th1_jp_dialog"},
+                                              {"th1_wheel_celebration"},
+                                              {"th1_coin_fly"},
+                                              {"th1_piggy_move"},
+                                              {"th1_wheel_spin"},
+                                              {"th1_anticipation"},
+                                              {"spin"},
+                                              {"th1_box_open"},
+                                              {"th1_map_close"},
+                                              {"th1_win1"},
+                                              {"th1_win1end"},
+                                              {"th1_coin_collect"},
+                                              {"th1_Free games awarded"},
+                                              {"th1_26"},
+                                              {"x"},
+                                              {""}}) {
+    const int loudest = Loudest(Render(TuneOf(name, repeats)));
     EXPECT_GT(loudest, kQuiet) << name;
     EXPECT_LT(loudest, kDistorted) << name;
   }
@@ -57,6 +82,56 @@ TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   };
   EXPECT_GT(firstSlide("th1_jp_unlock"), 0);
   EXPECT_LT(firstSlide("th1_map_close"), 0);
-  EXPECT_LT(TuneOf("th1_free_bgm").length, TuneOf("th1_map_bgm").length);
-  EXPECT_NE(TuneOf("th1_base_bgm").notes.front().hertz, TuneOf("th1_free_bgm").notes.front().hertz);
+  const auto notesASecond = [](const char* name) {
+    const Tune tune = TuneOf(name, true);
+    return float(tune.notes.size()) / tune.length;
+  };
+  EXPECT_GT(notesASecond("th1_free_bgm"), notesASecond("th1_map_bgm"));
+  EXPECT_GT(TuneOf("th1_scatter3").notes.back().hertz, TuneOf("th1_scatter2").notes.back().hertz);
+}
+
+// Machines name their music as they like.
+TEST(Tone, WhatRepeatsIsNoJingle) {
+  constexpr float kSoonTiresome = 20;
+  for (const char* name : {"lobby_bgm", "th10000_basegame", "th10016_cb", "th10018_wheelgame", "th10024_bgBgm",
+                           "th10058_respin_expect", "th10068_mega win_bgm", "newcommon_bigwin"})
+    EXPECT_GE(TuneOf(name, true).length, kSoonTiresome) << name;
+}
+
+// The music is muted while a player awaits a reel, and while a jackpot's dialog stands.
+TEST(Tone, WhatHeAwaitsIsNeverSilent) {
+  constexpr double kPart = 0.25, kSilent = 300;
+  const std::pair<std::vector<const char*>, double> moments[] = {
+      {{"common_anticipation", "th1_symbol_jackpot", "th2_reel_notify2", "th3_free_anti1", "th4_scatter_speedup",
+        "th4_speed_up3", "th6_land_round", "th10_basegame_round", "th16_tingpai", "th24_round_middle", "th25_round_s",
+        "th57_s01_draw", "th58_draw"},
+       4},
+      {{"th1_jp_dialog", "th2_mini_dialog_collect_show", "th3_grand_dia", "th4_Minor Jackpot", "th5_jackpot_sesult",
+        "th6_jackpot_win", "th51_jackpot_pop", "th52_jp_music", "th54_mega_jackpots", "th55_jp_0", "th56_monir_jackpot",
+        "th57_mg_quick", "th58_jp_popup_mini"},
+       7.5}};
+  for (const auto& [names, seconds] : moments)
+    for (const char* name : names) {
+      const std::vector<double> parts = Loudness({name}, kPart);
+      EXPECT_GE(double(parts.size()) * kPart, seconds) << name;
+      EXPECT_GT(std::ranges::min(parts), kSilent) << name;
+    }
+}
+
+// Each is louder than the one before, at the volumes at which machines play them.
+TEST(Tone, WinsRise) {
+  constexpr double kPart = 5;
+  double before = 0;
+  const std::pair<Heard, std::size_t> line[] = {{{"th1_basegame", true, 0.6f}, 0},
+                                                {{"th1_win"}, 0},
+                                                {{"th1_nice_win"}, 0},
+                                                {{"common_winbgm"}, 0},
+                                                {{"common_winbgm"}, 2},
+                                                {{"common_winbgm"}, 4},
+                                                {{"th1_jackpot_win", false, 0.5f}, 0}};
+  for (const auto& [heard, part] : line) {
+    const double loudness = Loudness(heard, kPart)[part];
+    EXPECT_GT(loudness, before) << heard.name << " after " << kPart * double(part);
+    before = loudness;
+  }
 }

@@ -113,7 +113,7 @@ TEST_F(Adapters, SoundsShareTheirClipUntilAllAreUnloaded) {
 TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
   AudioSource* const music = AudioKit::PlayMusic("lobby_bgm", true, 0.5f);
   AudioKit::Settings().MusicVolume = 0.5f;
-  EXPECT_EQ(music->volume, 0.25f);
+  EXPECT_EQ(music->volume, 0.5f) << "the mixer turns it down";
   AudioKit::Settings().IsMusicOn = false;
   EXPECT_TRUE(music->mute);
   AudioKit::Settings().IsSoundOn = false;

@@ -137,7 +137,7 @@ void SoundSystem::PlayHallBgMusic(bool bCheck) {
 
 void SoundSystem::VolumeGroupAudio(float volume) {
   if (!(volume >= 0 && volume <= 1) || !IsMusicOn()) return;
-  if (AudioSource* player = AudioKit::MusicPlayer()) player->volume = volume * MusicVolume();
+  if (AudioSource* player = AudioKit::MusicPlayer()) player->volume = volume;
 }
 
 // --- Effects ---

@@ -31,12 +31,11 @@ class UIJackpotDialog : public MachineDialog {
     const std::string name = NameOf(data->won->jpId);
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
-    if (data->sound.empty()) {
-      sound.PlaySound(sound.Own("jackpot"));
-      sound.PlaySound(sound.Own("jackpot" + std::to_string(data->won->jpId)));
-    } else {
-      sound.PlaySound("th" + data->machine + "_" + data->sound);
-    }
+    if (data->sound.empty())
+      sounds_ = {sound.Own("jackpot"), sound.Own("jackpot" + std::to_string(data->won->jpId))};
+    else
+      sounds_ = {"th" + data->machine + "_" + data->sound};
+    for (const std::string& played : sounds_) sound.PlaySound(played);
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
     CountUp(Reward, data->won->jpWin / times);
     if (times > 1) Multiply(times);
@@ -89,6 +88,7 @@ class UIJackpotDialog : public MachineDialog {
   }
   void Leave() {
     SendCommand<ReSetJpCommand>(Data<UIJackpotDialogData>()->won->jpId);
+    for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
     PopOut(0, [this] {
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
       GoOn();
@@ -96,6 +96,7 @@ class UIJackpotDialog : public MachineDialog {
     });
   }
   bool isWhole_ = false;
+  std::vector<std::string> sounds_;  // they last as long as it stands
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {

@@ -99,6 +99,10 @@ void ReelSpins::Darken(bool on) {
     late->Leave();
 }
 
+static std::string OrUsual(std::string lateSound) {
+  return lateSound.empty() ? "common_anticipation" : lateSound;
+}
+
 void ReelSpins::Light(int reel, bool on) {
   SlotSound& sound = SlotSound::Instance();
   if (!on) {
@@ -106,7 +110,7 @@ void ReelSpins::Light(int reel, bool on) {
     const int promise = marks_.light[std::size_t(std::exchange(lit_, -1))];
     Await(false);
     View().LightReel(reel, promise, false);
-    if (const std::string late = LateSound(promise); !late.empty()) sound.StopSound(late);
+    sound.StopSound(OrUsual(LateSound(promise)));
     return;
   }
   lit_ = reel;
@@ -115,7 +119,7 @@ void ReelSpins::Light(int reel, bool on) {
   const int promise = marks_.light[std::size_t(reel)];
   View().LightReel(reel, promise, true);
   sound.DealMusic_MuteLoopMusic();
-  if (const std::string late = LateSound(promise); !late.empty()) sound.PlaySound(late);
+  sound.PlaySound(OrUsual(LateSound(promise)));
 }
 
 // Reels that land together are heard once.

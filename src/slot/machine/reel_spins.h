@@ -31,7 +31,7 @@ class ReelSpins : public MachineState {
   virtual ReelStopCfg StopOf(int reel, float late) const;           // `late`: by the marks, or for a preview
   virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count for it
   virtual std::string ReelSound(int /*reel*/) { return {}; }        // of any other one; none: the house's
-  virtual std::string LateSound(int /*promise*/) { return {}; }     // while a late reel turns
+  virtual std::string LateSound(int /*promise*/) { return {}; }     // while a late reel turns; none: the house's
   virtual Task<> BeforeWin(Moment) { co_return; }                   // what landed acts: coins fly, symbols change
   virtual Task<> AfterLines(Moment) { co_return; }
   // Of what was won, so much joins the total in a step of its own, at the end of the free games.

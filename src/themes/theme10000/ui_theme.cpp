@@ -38,7 +38,10 @@ class BaseSpins_10000 : public BaseSpins {
 
 class FreeSpins_10000 : public FreeSpins {
  public:
-  FreeSpins_10000() { usual = {.dialog = "UIFreeDialog_10000"}; }
+  FreeSpins_10000() {
+    usual = {
+        .dialog = "UIFreeDialog_10000", .music = "freegame", .begin = {"freegame_start"}, .end = {"freegame_end"}};
+  }
 
  private:
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }

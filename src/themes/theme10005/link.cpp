@@ -121,6 +121,7 @@ class LinkBonus : public MachineState {
     heard_ = -1, heights_ = 0;
     if (LightLast()) PlaySound("th10005_bonus_speedup");
     co_await cells->Spin(boards_[next], {.column = 0.1F});
+    SlotSound::Instance().StopSound("th10005_bonus_speedup");
     shown_ = next;
     LightLast();
     const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);

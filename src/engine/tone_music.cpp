@@ -1,0 +1,111 @@
+#include "engine/tone_rules.h"
+
+namespace {
+
+using Voice = Tune::Voice;
+
+constexpr int kSteps = 8;                               // a bar
+constexpr std::string_view kBars = "ABACABADEFEGABAD";  // equal letters, equal melodies
+constexpr int kPhrase = 8;                              // bars; a tune ends with one
+constexpr float kShortest = 22;                         // seconds: who hears the same sooner grows tired of it
+
+constexpr int kMajor[] = {0, 2, 4, 5, 7, 9, 11}, kMinor[] = {-3, -1, 0, 2, 4, 5, 7};
+// Steps of the scale on which the chords stand, one a bar.
+using Chords = std::array<int, 4>;
+constexpr Chords kMajorChords[] = {{0, 3, 4, 0}, {0, 5, 3, 4}, {0, 4, 5, 3}, {0, 2, 3, 4}, {0, 3, 0, 4}};
+constexpr Chords kMinorChords[] = {{0, 5, 2, 6}, {0, 3, 6, 2}, {0, 6, 5, 6}, {0, 5, 3, 6}, {0, 2, 5, 6}};
+
+struct Manner {
+  std::initializer_list<std::string_view> words;
+  float step;  // seconds
+  bool isMinor;
+  std::string_view bass, chord, drum;
+  std::string_view melody[2];  // in turns
+};
+const Manner kManners[] = {
+    {{"respin", "link", "wheel", "pick", "train", "bgbgm", "<cb>"},
+     0.16f,
+     true,
+     "x.xxx.x.",
+     "..x..x.x",
+     "x.x.x.xx",
+     {"x..x..x.", "x..xx.x."}},
+    {{"map"}, 0.27f, true, "x.......", "xxxxxxxx", "........", {"x.....x.", "x..x...."}},
+    {{"base", "ngbgm", "_ng>"}, 0.21f, false, "x...x...", "..x...x.", "........", {"x.x.xxx.", "x.xxx..."}},
+    {{}, 0.17f, false, "x.xx..x.", "..x..x.x", "..x...x.", {"x.xx.xx.", "xx.x.x.."}},  // free games and bonuses
+};
+const Manner kLobby = {{}, 0.26f, false, "x.......", "..x.x.x.", "........", {"x..x..x.", "x...x..."}};
+const Manner kWin = {{}, 0.15f, false, "x.x.x.x.", "x..x..x.", "..x...x.", {"xxx.x.x.", "x.x.xxx."}};
+
+// Writes a tune bar by bar.
+struct Writer {
+  const Manner& manner;
+  Voice lead;
+  std::uint32_t seed;
+  float step = manner.step;
+  float higher = 0, louder = 1;  // half-tones; times
+  Tune tune = {};
+  int bars = 0;
+
+  void AddBar(char letter, int root) {
+    std::minstd_rand random(seed + std::uint32_t(letter));
+    random.discard(3);
+    const std::string_view melody = manner.melody[bars++ % 2];
+    int at = 7 + int(random() % 5);
+    for (int i = 0; i < kSteps; ++i, tune.length += step) {
+      const auto sounds = [i](std::string_view row) { return row[std::size_t(i)] == 'x'; };
+      if (sounds(manner.bass)) Add(4, Pitch(i < kSteps / 2 ? root : root + 4) / 2, 0.2f, Voice::Soft);
+      if (sounds(manner.chord)) {
+        const int third = i / 2 % 3 * 2;  // one note after the other
+        Add(3, Pitch(root + third), 0.07f, Voice::Pluck), Add(3, Pitch(root + (third + 2) % 6), 0.05f, Voice::Pluck);
+      }
+      if (sounds(manner.drum)) Add(0.5f, 0, 0.05f, Voice::Breath);
+      if (!sounds(melody)) continue;
+      constexpr int kWays[] = {-2, -1, -1, 1, 1, 2};
+      at = std::clamp(at + kWays[random() % std::size(kWays)], 6, 16);
+      // On the beat it belongs to the chord, whose notes lie no further than one step away, or two above.
+      constexpr int kToChord[] = {0, 1, 0, -1, 0, -1, 1};
+      if (i % 4 == 0) at += kToChord[(at - root + 7) % 7];
+      Add(4, Pitch(at), 0.17f, lead);
+    }
+  }
+
+  float Pitch(int at) const {
+    const int(&scale)[7] = manner.isMinor ? kMinor : kMajor;
+    return Hertz(higher + float(scale[at % 7] + at / 7 * 12));
+  }
+  void Add(float steps, float hertz, float loudness, Voice voice) {
+    tune.notes.push_back({tune.length, steps * step, hertz, hertz, loudness * louder, voice});
+  }
+};
+
+// While a large win is counted: it climbs to the keys next door and on to the octave, so that coins and the last chord
+// fit whenever it ends.
+Tune WinTune() {
+  constexpr float kKeys[] = {0, 5, 7, 12};
+  constexpr int kBarsEach = 5, kAllBars = 24;
+  Writer writer{kWin, Voice::Bell, 1};
+  for (int bar = 0; bar < kAllBars; ++bar) {
+    const int climbed = std::min(bar / kBarsEach, int(std::size(kKeys)) - 1);
+    writer.higher = kKeys[climbed];
+    writer.louder = 1.05f * std::pow(1.07f, float(climbed));
+    writer.AddBar(kBars[std::size_t(bar) % kBars.size()], kMajorChords[4][std::size_t(bar % 4)]);
+  }
+  return writer.tune;
+}
+
+}  // namespace
+
+Tune MusicOf(const SoundName& name) {
+  if (name.Has({"win"})) return WinTune();
+  constexpr Voice kLeads[] = {Voice::Pluck, Voice::Bell, Voice::Soft};
+  const std::uint32_t machine = name.machine;
+  const Manner& manner = machine ? FirstFit(kManners, name) : kLobby;
+  Writer writer{manner, machine ? kLeads[machine % 3] : Voice::Soft, name.seed};
+  if (machine) writer.step *= 0.85f + 0.05f * float(machine * 3 % 7);
+  const auto& rows = manner.isMinor ? kMinorChords : kMajorChords;
+  const Chords& chords = rows[(machine + name.seed) % std::size(rows)];
+  for (std::size_t bar = 0; bar % kPhrase != 0 || writer.tune.length < kShortest; ++bar)
+    writer.AddBar(kBars[bar % kBars.size()], chords[bar % 4]);
+  return writer.tune;
+}
