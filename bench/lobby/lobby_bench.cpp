@@ -32,4 +32,24 @@ void ScrolledFrameDrawn(benchmark::State& state) {
 }
 BENCHMARK(ScrolledFrameDrawn)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
+// Pages and dialogs come and go, one a second.
+void PanelFrameDrawn(benchmark::State& state) {
+  constexpr int kApart = 30;  // frames
+  constexpr const char* kTaps[] = {"btn_vip", "BtnClose", "BtnMail", "closeBtn", "BtnSet", "BtnClose"};
+  DrawnGame& lobby = Lobby();
+  lobby.times = {};
+  int frame = 0;
+  for (auto _ : state) {
+    if (frame % kApart == 0) {
+      state.PauseTiming();
+      lobby.Tap(kTaps[std::size_t(frame / kApart) % std::size(kTaps)]);
+      state.ResumeTiming();
+    }
+    ++frame;
+    lobby.MeasuredFrame(state);
+  }
+  lobby.times.Show(state);
+}
+BENCHMARK(PanelFrameDrawn)->Unit(benchmark::kMicrosecond)->Iterations(1200);
+
 }  // namespace

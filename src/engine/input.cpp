@@ -23,6 +23,7 @@ struct Finger {
   bool held = false;
   long pressedIn = -1, releasedIn = -1;  // frames
   Ref<Node> down, click, drag, clicked;  // who hears of each
+  Vec2 touched;                          // the place that was met, in the coordinates of `click`
   double clickedAt = -1;
 };
 
@@ -110,6 +111,7 @@ void Down(Finger& finger, const Fed& fed) {
   Node* down = Hearing<PointerDownHandler>(over);
   finger.down = down ? down : Hearing<PointerUpHandler>(over);
   finger.click = Hearing<PointerClickHandler>(over);
+  if (finger.click) finger.touched = event.In(*finger.click);
   finger.drag = Hearing<DragHandler>(over);
   if (Component* focused = state.focused.Get();
       focused && (!over || (over != focused->node && !over->IsBelow(focused->node))))
@@ -146,6 +148,9 @@ void Up(Finger& finger, const Fed& fed) {
   const auto isOver = [&] { return Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
   // One that shrinks while it is held has its size back by now.
   if (!strayed && finger.click && !isOver()) event.over = Pressed(fed.at);
+  // One that moves away from a resting finger was pressed all the same, unless something covers it now.
+  if (!event.dragging && finger.click && !isOver())
+    event.over = Pressed(Input::WorldToScreen(finger.click->ToWorld(finger.touched)));
   if (!strayed && finger.click && isOver()) {
     finger.clicked = event.over;
     finger.clickedAt = Time::RealNow();

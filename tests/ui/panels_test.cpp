@@ -52,6 +52,32 @@ TEST_F(Panels, AnAnimationThatIsCutShortLeavesThePanelAsItsEndWould) {
   EXPECT_FALSE(panel);
 }
 
+class UIPage : public AbstractView {
+  void OnInit() override { AddPanel(node, "Backdrop", {})->node->Fill(); }
+};
+
+TEST_F(Panels, WholePagesRiseAndLeaveAPictureThatFades) {
+  const Node& level = *UIKit::Root().GetTransform(UILevel::PopUI);
+  const int below = level.ChildCount();
+  const Ref<UIPage> page = UIKit::OpenPanel<UIPage>(UILevel::PopUI);
+  Run(0.05);
+  const float early = GroupsOver(*page->node).alpha;
+  EXPECT_GT(early, 0);
+  EXPECT_LT(early, 1);
+  EXPECT_LT(page->node->ToWorld(Vec2{}).y, 0);
+  Run(0.2);
+  EXPECT_EQ(GroupsOver(*page->node).alpha, 1);
+  EXPECT_EQ(page->node->ToWorld(Vec2{}).y, 0);
+
+  page->CloseSelf();
+  Run(0.05);
+  EXPECT_FALSE(page) << "whoever waits for its end waits no longer than before";
+  ASSERT_EQ(level.ChildCount(), below + 1);
+  EXPECT_FALSE(GroupsOver(*level.Child(below)).blocksRays);
+  Run(0.2);
+  EXPECT_EQ(level.ChildCount(), below);
+}
+
 class UIDialog : public SystemView {
  public:
   Element<Button> close{*this, "btn_close"};

@@ -91,7 +91,10 @@ class UILoadingTable : public AbstractView {
   RoutineId progress_;
   std::shared_ptr<SceneLoad> scene_;
 
-  void OnInit() override { NeedStopSpin = false; }
+  void OnInit() override {
+    NeedStopSpin = false;
+    GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));  // it still fades in
+  }
   void OnListenEvent() override {
     Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
       isMachineReady_ = true;

@@ -12,6 +12,7 @@
 #include "slot/events/bars.h"
 #include "slot/events/board.h"
 #include "slot/systems/turn.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 
 void UITop_Menu::OnInit() {
@@ -77,9 +78,15 @@ void UITop_Menu::SetExitDisplay(bool canLeave) {
 }
 
 void UITop_Menu::SetOpen(bool open) {
+  constexpr float kFades = 0.15F;
   isOpen_ = open;
   CloseMenu->Show(open);
-  list->SetActive(open);
+  if (open) {
+    Unfold(*list);
+  } else {
+    FadeAway(*list, kFades);
+    list->SetActive(false);
+  }
   StartRoutine(ShowSelectAnim(open));
 }
 

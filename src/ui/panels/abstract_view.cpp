@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/ui_mask.h"
 
 namespace {
@@ -24,6 +25,7 @@ Node* Unscaled(const AbstractView& view, Node* node) {
 
 void AbstractView::BeforeInit() {
   canvasGroup = node->GetOrAdd<CanvasGroup>();
+  node->GetOrAdd<Comings>();
   OnListenButton();
   OnListenEvent();
 }
@@ -38,7 +40,10 @@ void AbstractView::BeforeOpen() {
 }
 
 void AbstractView::BeforeShow() {
-  if (NeedOpenAnim && !closing_) ShowCanvas();
+  if (closing_) return;
+  const Comings::Way way = node->GetOrAdd<Comings>()->TakeWay();
+  if (NeedOpenAnim || way == Comings::Way::Grows) return ShowCanvas();
+  if (way == Comings::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }
 
 // Whoever hears that it goes may fail: it goes all the same.
@@ -74,13 +79,10 @@ void AbstractView::ShowCanvas() {
   node->scale = {0, 0, 0};
   canvasGroup->alpha = 0;
   Animate(Sequence(*node)
-              ->Insert(0, ScaleTo(*node, animScale, performTime / 2))
-              ->Insert(0, FadeTo(*canvasGroup, 1, performTime))
-              ->Insert(performTime, ScaleTo(*node, 1, performTime)),
-          [this] {
-            node->scale = {1, 1, 1};
-            canvasGroup->alpha = 1;
-          });
+              ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
+              ->Insert(0, FadeTo(*canvasGroup, 1, performTime)->SetEase(Ease::OutQuart))  // soon nothing shines through
+              ->Insert(performTime, GrowTo(*node, 1, performTime)),
+          [this] { StandWhole(*node); });
 }
 
 void AbstractView::CloseSelf() {
@@ -89,13 +91,12 @@ void AbstractView::CloseSelf() {
   StandStill();
   closing_ = true;
   Animate(Sequence(*node)
-              ->Insert(0, ScaleTo(*node, animScale, performTime / 2))
-              ->Insert(performTime / 2, ScaleTo(*node, 0, performTime))
+              ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
+              ->Insert(performTime / 2, GrowTo(*node, 0, performTime))
               ->Insert(performTime / 2, FadeTo(*canvasGroup, 0, performTime)),
           [this] {
             if (std::exchange(closing_, false)) return UIPanel::CloseSelf();
-            node->scale = {1, 1, 1};
-            canvasGroup->alpha = 1;
+            StandWhole(*node);
           });
 }
 

@@ -13,6 +13,7 @@
 #include "ui/coins/balance_watch.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/cover_watch.h"
+#include "ui/panels/likeness.h"
 #include "ui/panels/turns.h"
 
 using Define::C_Layer::LayerCfg;
@@ -140,7 +141,9 @@ void LayerManager::SortChild(UILevel canvasLevel) {
   std::vector<std::tuple<int, int, Node*>> order;  // equals keep theirs
   for (Node* child : root.Children()) {
     const auto* panel = child->Get<UIPanel>();
-    order.emplace_back(panel ? panel->zIndex : std::numeric_limits<int>::min(), int(order.size()), child);
+    const int lowest =
+        IsLikeness(*child) && !order.empty() ? std::get<0>(order.back()) : std::numeric_limits<int>::min();
+    order.emplace_back(panel ? panel->zIndex : lowest, int(order.size()), child);
   }
   std::ranges::sort(order);
   for (int i = 0; i < int(order.size()); ++i) std::get<Node*>(order[i])->SetSiblingIndex(i);

@@ -53,6 +53,25 @@ TEST_F(Pointer, ADragIsNoClick) {
   EXPECT_THAT(Told(), ElementsAre("card down", "card begin", "card up", "card end 50"));
 }
 
+TEST_F(Pointer, WhatMovesAwayFromARestingFingerWasPressedUnlessSomethingCoversIt) {
+  Node* const button = Area("button", {100, 100}, canvas);
+  const auto press = [&](auto meanwhile) {
+    Input::FeedDown(middle);
+    engine.RunFrame(0.02);
+    meanwhile();
+    Input::FeedUp(middle);
+    engine.RunFrame(0.02);
+  };
+  press([&] { button->anchoredPosition = {0, 300}; });
+  EXPECT_THAT(Told(), ElementsAre("button down", "button up", "button click"));
+  button->anchoredPosition = {};
+  press([&] {
+    button->anchoredPosition = {0, 300};
+    Area("curtain", {720, 1560}, canvas);
+  });
+  EXPECT_THAT(Told(), ElementsAre("button down", "button up"));
+}
+
 TEST_F(Pointer, AButtonInAScrollViewGivesTheDragAwayButNotATremblingTap) {
   ScrollView* view = AddScrollView(canvas, "list", {400, 400});
   view->content->SetHeight(2000);

@@ -1,0 +1,111 @@
+#include "ui/panels/comings.h"
+
+#include "engine/animator.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "framework/ui_panel.h"
+#include "ui/panels/likeness.h"
+#include "ui/panels/open_panels.h"
+
+namespace {
+
+bool FillsParent(const Node& node) {
+  return node.anchorMin == Vec2{0, 0} && node.anchorMax == Vec2{1, 1} && node.sizeDelta.x > -1 && node.sizeDelta.y > -1;
+}
+
+// Dark, or only there to be pressed.
+bool IsShade(const Node& node) {
+  if (!FillsParent(node)) return false;
+  if (const auto* const image = node.Get<Image>()) return !image->sprite || image->color.a < 0.99F;
+  return node.ChildCount() == 1 && IsShade(*node.Child(0));
+}
+bool IsBackdrop(const Node& node) { return FillsParent(node) && node.Get<Image>() && !IsShade(node); }
+bool MovesByItself(const Node& node) {
+  const auto* const animator = node.Get<Animator>();
+  return animator && animator->clips;
+}
+
+bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
+  return std::ranges::any_of(panel.Children(),
+                             [=](const Node* child) { return child->ActiveSelf() && isWanted(*child); });
+}
+
+Comings::Way WayOf(const Node& panel) {
+  using enum Comings::Way;
+  return Shows(panel, IsBackdrop) ? Rises : Shows(panel, IsShade) ? Grows : None;
+}
+
+// The bars and a machine's own screens are there all the time.
+bool ComesAndGoes(const UIPanel& panel) {
+  return panel.Info() && panel.Info()->Level > UILevel::Common && !IsGround(panel);
+}
+
+void LeavePicture(const Node& panel) {
+  constexpr float kPage = 0.15F, kDialog = 0.25F, kSmall = 0.7F;
+  if (WayOf(panel) != Comings::Way::Grows) return void(FadeAway(panel, kPage));
+  if (Node* const picture = FadeAway(panel, kDialog)) GrowTo(*picture, kSmall, kDialog)->SetEase(Ease::InQuad);
+}
+
+}  // namespace
+
+void SetGrown(Node& panel, float scale) {
+  panel.scale = {scale, scale, 1};
+  if (scale == 0) return;
+  for (Node* const child : panel.Children())
+    if (IsShade(*child)) child->scale = {1 / scale, 1 / scale, 1};
+}
+
+Tween* GrowTo(Node& panel, float scale, float seconds) {
+  return TweenTo([&panel] { return panel.scale.x; }, [&panel](float now) { SetGrown(panel, now); }, scale, seconds)
+      ->SetTarget(panel);
+}
+
+Tween* RiseIn(Node& panel) {
+  constexpr float kTime = 0.2F, kBelow = 60;
+  CanvasGroup& group = *panel.GetOrAdd<CanvasGroup>();
+  group.alpha = 0;
+  panel.sway.shift.y = -kBelow;
+  Tween* const rise =
+      TweenTo([&panel] { return panel.sway.shift.y; }, [&panel](float at) { panel.sway.shift.y = at; }, 0, kTime);
+  return Sequence(panel)
+      ->Append(FadeTo(group, 1, kTime)->SetEase(Ease::OutCubic))
+      ->Join(rise->SetTarget(panel)->SetEase(Ease::OutCubic));
+}
+
+void StandWhole(Node& panel) {
+  SetGrown(panel, 1);
+  panel.sway = {};
+  panel.GetOrAdd<CanvasGroup>()->alpha = 1;
+}
+
+Node* FadeAway(const Node& shown, float seconds) {
+  const auto* const group = shown.Get<CanvasGroup>();
+  if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;
+  Node& picture = LikenessOf(shown);
+  picture.SetRealTime(shown.InRealTime());
+  FadeTo(picture, 0, seconds)->OnKill([left = Ref(&picture)] {
+    if (left) left->DestroyLater();
+  });
+  return &picture;
+}
+
+void Unfold(Node& list) {
+  constexpr float kTime = 0.15F;
+  constexpr Vec3 kFolded{0.8F, 0.3F, 1};
+  list.SetActive(true);
+  list.scale = kFolded;
+  list.GetOrAdd<CanvasGroup>()->alpha = 0.3F;  // it answers the press at once
+  ScaleTo(list, 1, kTime)->SetEase(Ease::OutBack);
+  FadeTo(list, 1, kTime);
+}
+
+Comings::Way Comings::TakeWay() {
+  const auto* const panel = node->Get<UIPanel>();
+  const bool isNew = std::exchange(appears_, false) && panel && ComesAndGoes(*panel);
+  return isNew && node->GetOrAdd<CanvasGroup>()->alpha == 1 && !Shows(*node, MovesByItself) ? WayOf(*node) : Way::None;
+}
+
+void Comings::OnDisable() {
+  const auto* const panel = node->Get<UIPanel>();
+  if (panel && panel->State() == PanelState::Hide && ComesAndGoes(*panel)) LeavePicture(*node);
+}
