@@ -1,5 +1,6 @@
 #include "gateway/play/block_bonus.h"
 
+#include "gateway/play/begin_features.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -27,22 +28,8 @@ DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chanc
 }
 
 Slot2::TBonusGame DrawnBlocks::Pay(const SlotMachine::Plan& plan) {
-  Slot2::TBonusGame game{.bonusWin = win, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
-  for (const std::int32_t id : jackpots) {
-    Slot2::TJpWin won = plan.pots->Win(id, plan.bet);
-    game.bonusWin = game.bonusWin + won.jpWin;
-    game.jpWin.push_back(std::move(won));
-  }
+  Slot2::TBonusGame game = BonusGame(plan);
+  game.bonusWin = win;
+  for (const std::int32_t id : jackpots) plan.pots->WinIn(game, id, plan.bet);
   return game;
-}
-
-std::vector<msg::Sub<Slot2::TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& grids) {
-  std::vector<msg::Sub<Slot2::TSlotsReelInfo>> boards;
-  for (const Grid& grid : grids) {
-    Slot2::TWheelInfo wheel;
-    for (const std::vector<int>& column : grid) wheel.reels.push_back(Slot2::TReelInfo{.symbols = column});
-    boards.push_back(Slot2::TSlotsReelInfo{.wheel = std::move(wheel)});
-  }
-  return boards;
 }

@@ -7,7 +7,6 @@
 
 namespace Slot2 {
 struct TBonusGame;
-struct TSlotsReelInfo;
 }  // namespace Slot2
 
 struct DrawnBlocks {
@@ -26,6 +25,3 @@ struct BlockBonusRules {
   std::function<int(Chance&)> land;  // what comes to a cell; 0: nothing
 };
 DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance);
-
-// As messages say it.
-std::vector<msg::Sub<Slot2::TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& grids);

@@ -30,22 +30,6 @@ Cascade Cascade::Play(Grid first, const std::function<CascadeStep(const Grid&)>&
   return cascade;
 }
 
-Grid GridOf(const TWheelInfo& wheel) {
-  Grid board;
-  for (const auto& reel : wheel.reels) board.push_back(reel->symbols);
-  return board;
-}
-
-TWheelInfo WheelOf(const Grid& board) {
-  TWheelInfo wheel;
-  for (const std::vector<int>& column : board) {
-    TReelInfo reel;
-    reel.symbols = column;
-    wheel.reels.push_back(std::move(reel));
-  }
-  return wheel;
-}
-
 // A wild that helps several symbols breaks with the first of them.
 CascadeStep CascadeMachine::WaysOn(const Grid& board, const Plan& plan) const {
   Result result{.window = WheelOf(board)};

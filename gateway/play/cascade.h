@@ -1,6 +1,7 @@
 #pragma once
 // A spin in steps: what wins breaks, other symbols fall into the gaps, and may win again. The game only shows it.
 
+#include "gateway/play/boards.h"
 #include "gateway/play/slot_machine.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -23,9 +24,6 @@ struct Cascade {
   std::int64_t Win() const;
 };
 
-Grid GridOf(const Slot2::TWheelInfo& wheel);
-Slot2::TWheelInfo WheelOf(const Grid& board);
-
 // A machine on whose boards the winning ways break.
 class CascadeMachine : public SlotMachine {
  protected:
@@ -39,7 +37,7 @@ class CascadeMachine : public SlotMachine {
     for (const CascadeStep& step : cascade.steps) {
       own.baseWinList.push_back(sum += step.win);
       auto& info = own.winInfoList.emplace_back().ensure();
-      for (const Cell at : step.Broken()) info.winPos.push_back(Slot2::TPosition{.x = at.x, .y = at.y});
+      for (const Cell at : step.Broken()) info.winPos.push_back(PositionOf(at));
       for (const Slot2::TWinWays& way : step.ways) info.winWays.push_back(std::move(*msg::Clone(way)));
     }
   }

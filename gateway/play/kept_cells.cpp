@@ -1,5 +1,6 @@
 #include "gateway/play/kept_cells.h"
 
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -24,7 +25,7 @@ Cells CellsIn(const std::vector<msg::Sub<TPosition>>& list) {
 
 std::vector<msg::Sub<TPosition>> ListOf(const Cells& cells) {
   std::vector<msg::Sub<TPosition>> list;
-  for (const Cell at : cells) list.push_back(TPosition{.x = at.x, .y = at.y});
+  for (const Cell at : cells) list.push_back(PositionOf(at));
   return list;
 }
 

@@ -1,5 +1,6 @@
 #include "gateway/play/kept_coins.h"
 
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -24,8 +25,7 @@ Coins CoinsIn(const std::vector<msg::Sub<TPosValInfo>>& list) {
 
 std::vector<msg::Sub<TPosValInfo>> ListOf(const Coins& coins) {
   std::vector<msg::Sub<TPosValInfo>> list;
-  for (const auto& [at, symbol] : coins)
-    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = symbol});
+  for (const auto& [at, symbol] : coins) list.push_back(TPosValInfo{.pos = PositionOf(at), .value = symbol});
   return list;
 }
 

@@ -1,5 +1,7 @@
 #include "gateway/play/lock_link.h"
 
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
@@ -178,7 +180,7 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
   rows.clear();
   for (std::vector<int>& column : board) rows.push_back(IntArrayRow{.elements = std::move(column)});
   info.msgBytes = msg::Serialize(own);
-  if (burning >= 0) BeginBonus(answer, landed, burning, plan, chance);
+  if (burning >= 0) BeginRespins(answer, landed, burning, plan, chance);
 }
 
 // Each column that has just filled up turns the wheel once. At most one of them gets the fire link.
@@ -206,7 +208,7 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
   }
   if (burning >= 0) own.fireWheel.push_back(IntArrayRow{.elements = {burning}});  // the bonus follows at once
   game.msgBytes = msg::Serialize(own);
-  if (burning >= 0) BeginBonus(answer, board, burning, plan, chance);
+  if (burning >= 0) BeginRespins(answer, board, burning, plan, chance);
   if (game.freeSpins > 0) return;
   // The jackpots among the coins are paid with them.
   for (int x = 0; x < kColumns; ++x)
@@ -252,8 +254,8 @@ std::vector<Grid> LockLinkMachine::DrawRespins(const std::vector<int>& column, i
   return boards;
 }
 
-void LockLinkMachine::BeginBonus(Rsp_Spin& answer, const Grid& board, int column, const Plan& plan,
-                                 Chance& chance) const {
+void LockLinkMachine::BeginRespins(Rsp_Spin& answer, const Grid& board, int column, const Plan& plan,
+                                   Chance& chance) const {
   constexpr int kTries = 20000;
   const std::vector<int>& cells = board[std::size_t(column)];
   std::vector<Grid> boards = DrawRespins(cells, column, plan, chance);
@@ -268,23 +270,15 @@ void LockLinkMachine::BeginBonus(Rsp_Spin& answer, const Grid& board, int column
   RevavoReveBonusGame own;
   for (int y = 0; y < kRows; ++y)
     if (cells[std::size_t(y)] == kFire) own.fireBonus.push_back(column + kColumns * y);
-  for (const Grid& each : boards) {
-    TWheelInfo wheel;
-    for (const std::vector<int>& symbols : each) wheel.reels.push_back(TReelInfo{.symbols = symbols});
-    own.themeReSpin.push_back(TSlotsReelInfo{.wheel = std::move(wheel)});
-  }
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  own.themeReSpin = BoardsOf(boards);
+  TBonusGame game = BonusGame(plan);
   const int open = OpenRow(boards.back());
   for (const std::vector<int>& symbols : boards.back())
     for (int y = open; y < kRows; ++y) {
       const struct Worth worth = coins_.Of(symbols[std::size_t(y)]);
       game.bonusWin = game.bonusWin + plan.bet * worth.tenths / 10;
       if (worth.jackpot < 0) continue;
-      TJpWin won = plan.pots->Win(worth.jackpot, plan.bet);
-      game.bonusWin = game.bonusWin + won.jpWin;
-      game.jpWin.push_back(std::move(won));
+      plan.pots->WinIn(game, worth.jackpot, plan.bet);
     }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }

@@ -33,7 +33,7 @@ class LockLinkMachine : public SlotMachine {
   void KeepCoins(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
   void TurnWheels(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
   std::vector<Grid> DrawRespins(const std::vector<int>& column, int number, const Plan& plan, Chance& chance) const;
-  void BeginBonus(Slot2::Rsp_Spin& answer, const Grid& board, int column, const Plan& plan, Chance& chance) const;
+  void BeginRespins(Slot2::Rsp_Spin& answer, const Grid& board, int column, const Plan& plan, Chance& chance) const;
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;

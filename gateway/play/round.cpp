@@ -1,5 +1,6 @@
 #include "gateway/play/round.h"
 
+#include "gateway/play/begin_features.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -70,11 +71,9 @@ void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::i
   Begin(chance);
   last->betCoin = last->themeInfo->ngBet = bet;
   last->curFeature = FEATURE_MAIN_GAME;
-  last->featureList = {FEATURE_MAIN_GAME, FEATURE_FREE_GAME};
+  last->featureList = {FEATURE_MAIN_GAME};
   last->curMill = nowMillis;
-  last->freeGame = TFreeGame{
-      .triggerFreeSpins = spins, .freeSpins = spins, .totalFreeSpins = spins, .baseWin = 0, .fgWin = 0, .bet = bet};
-  last->freeGame->wheel = last->themeInfo->wheel;
+  BeginFreeGames(*last, FreeGames(spins, bet, *last->themeInfo));
   machine->Give(*last, kind);
 }
 
@@ -89,18 +88,7 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   Rsp_Spin answer{
       .betCoin = plan.bet, .curFeature = FEATURE_MAIN_GAME, .mapInfo = plan.last->mapInfo, .curMill = nowMillis};
   answer.featureList = {FEATURE_MAIN_GAME};
-  if (result.freeSpins > 0) {
-    answer.featureList.push_back(FEATURE_FREE_GAME);
-    TFreeGame game{.triggerFreeSpins = result.freeSpins,
-                   .freeSpins = result.freeSpins,
-                   .totalFreeSpins = result.freeSpins,
-                   .baseWin = 0,
-                   .fgWin = 0,
-                   .bet = plan.bet};
-    // Whoever comes back before the first free spin sees these reels.
-    game.wheel = info.wheel, game.upWheel = info.upWheel, game.downWheel = info.downWheel;
-    answer.freeGame = std::move(game);
-  }
+  if (result.freeSpins > 0) BeginFreeGames(answer, FreeGames(result.freeSpins, plan.bet, info));
   answer.themeInfo = std::move(info);
   machine.Complete(answer, plan, result, chance);
   answer.themeInfo->ngWin = machine.Won(answer);

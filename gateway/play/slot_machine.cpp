@@ -6,6 +6,7 @@
 #include "engine/folders.h"
 #include "engine/log.h"
 #include "gateway/machines/machines.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -227,7 +228,7 @@ void SlotMachine::JudgeWays(Result& result, const Plan& plan) const {
     if (!isThere || times == 0) continue;
     result.win += Pay(plan.bet, times * ways * Times(result, cells));
     Slot2::TWinWays way{.symbol = symbol, .lenth = length};
-    for (const Cell at : cells) way.winPos.push_back(Slot2::TPosition{.x = at.x, .y = at.y});
+    for (const Cell at : cells) way.winPos.push_back(PositionOf(at));
     result.ways.push_back(std::move(way));
   }
 }

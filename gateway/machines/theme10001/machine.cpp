@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/play/begin_features.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
@@ -252,28 +253,19 @@ void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan
 }
 
 void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
-  std::discrete_distribution<std::size_t> turn(std::begin(kWheelWeights), std::end(kWheelWeights));
-  std::int32_t times = kWheel[turn(chance)];
+  std::int32_t times = kWheel[chance.Draw(kWheelWeights)];
   if (plan.Wishes("wheel") && std::ranges::count(kWheel, plan.wish->Number()) != 0)
     times = std::int32_t(plan.wish->Number());
   if (times == kWheel[0]) Win(map, steps_[std::size_t(map.stage - 1)].booster);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = TBonusGame{.bonusWin = map.avgBet * times,
-                                .bet = map.avgBet / kStake,
-                                .msgBytes = msg::Serialize(TPiggyBonusGame{.wheelRes = times})};
+  BeginBonus(answer, {.bonusWin = map.avgBet * times, .bet = map.avgBet / kStake}, TPiggyBonusGame{.wheelRes = times});
 }
 
 void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {
   const std::int32_t spins = kBuildingSpins + map.extraSpins;
   const TPiggyFreeGame own{.mapFg = true,
                            .perPiggyWin = map.avgBet * (steps_[std::size_t(map.stage - 1)].coin + map.piggyWinMulti)};
-  answer.featureList.push_back(FEATURE_FREE_GAME);
-  answer.freeGame = TFreeGame{.triggerFreeSpins = spins,
-                              .freeSpins = spins,
-                              .totalFreeSpins = spins,
-                              .bet = map.avgBet / kStake,
-                              .avgBet = true,
-                              .msgBytes = msg::Serialize(own)};
+  BeginFreeGames(answer, FreeGames(spins, map.avgBet / kStake), own);
+  answer.freeGame->avgBet = true;
   map.wager = 0, map.wagerCount = 0;  // the next building's average begins anew
 }
 

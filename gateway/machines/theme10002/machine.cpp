@@ -1,5 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -166,8 +168,8 @@ void RedcapMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   own.curWildGrid = ListOf(CellsOf(*result.window, kWild));
   own.multiWildGrid.push_back(BoardOf(wildCells.landed, *result.window));
   for (const auto& [from, to] : wildCells.copies) {
-    own.initWildPos.push_back(TPosition{.x = from.x, .y = from.y});
-    own.wildPos.push_back(TPosition{.x = to.x, .y = to.y});
+    own.initWildPos.push_back(PositionOf(from));
+    own.wildPos.push_back(PositionOf(to));
   }
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
@@ -194,8 +196,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
   Numbers& numbers = wildCells.all;
   Numbers shown;  // jackpots by their symbols
   for (const Cell at : CellsOf(*result.window, kWild)) shown[at] = numbers[at] = 1;
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   THoodBonusGame own{.respinBonus = true};
   Result last;
   for (std::int32_t step = 0; step < steps; ++step) {
@@ -224,9 +225,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
       LandWilds(window, taken, 1, kFirstJackpotWild + tier, chance);
       const Cell at = CellsOf(window, kFirstJackpotWild + tier).front();
       numbers[at] = 1, shown[at] = kFirstJackpotWild + tier;
-      TJpWin jackpot = plan.pots->Win(tier, plan.bet);
-      game.bonusWin = game.bonusWin + jackpot.jpWin;
-      game.jpWin.push_back(std::move(jackpot));
+      plan.pots->WinIn(game, tier, plan.bet);
     }
     own.multiWildGrid.push_back(BoardOf(shown, window));
     last.window = msg::Clone(window);
@@ -237,9 +236,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
   Judge(last, plan);
   for (const TWinLines& line : last.lines) own.winLines.push_back(msg::Clone(line));
   game.bonusWin = game.bonusWin + last.win;
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 // ---- The way through the woods ----
@@ -276,10 +273,8 @@ void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chanc
   } else if (steps) {
     const std::int32_t pie = PickPie(plan, chance);
     if (pie == kSkillWon) Learn(map, skills_.at(map.stage));
-    answer.featureList.push_back(FEATURE_BONUS_GAME);
-    answer.bonusGame = TBonusGame{.bonusWin = pie == kSkillWon ? 0 : plan.bet * pie,
-                                  .bet = plan.bet,
-                                  .msgBytes = msg::Serialize(THoodBonusGame{.pickRes = pie, .respinBonus = false})};
+    BeginBonus(answer, {.bonusWin = pie == kSkillWon ? 0 : plan.bet * pie, .bet = plan.bet},
+               THoodBonusGame{.pickRes = pie, .respinBonus = false});
   }
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
@@ -294,17 +289,7 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, const P
   Numbers numbers;
   for (const Cell at : CellsOf(board, kWild)) numbers[at] = std::max(*map.extraMulti, 1);
   own.multiWildGrid.push_back(BoardOf(numbers, board));
-  TFreeGame game{.triggerFreeSpins = spins,
-                 .freeSpins = spins,
-                 .totalFreeSpins = spins,
-                 .baseWin = 0,
-                 .fgWin = 0,
-                 .bet = plan.bet,
-                 .msgBytes = msg::Serialize(own)};
-  const TThemeInfo& base = *answer.themeInfo;
-  game.wheel = base.wheel, game.upWheel = base.upWheel, game.downWheel = base.downWheel;
-  answer.featureList.push_back(FEATURE_FREE_GAME);
-  answer.freeGame = std::move(game);
+  BeginFreeGames(answer, FreeGames(spins, plan.bet, *answer.themeInfo), own);
 }
 
 // Behind a house nothing is left of what the way to it had brought, and behind the last one it begins anew.

@@ -1,3 +1,4 @@
+#include "gateway/play/begin_features.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -92,18 +93,14 @@ void HeistMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   }
   if (SafesOn(result) < kSafesNeeded) return;
   const std::vector<std::int64_t> list = Fill(plan, chance);
-  TBonusGame game{
-      .bonusWin = CoinsIn(list), .bet = plan.bet, .msgBytes = msg::Serialize(THeistBonusGame{.pickList = list})};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
+  game.bonusWin = CoinsIn(list);
   for (const std::int64_t entry : std::span(list).first(std::size_t(CountOpened(list)))) {
     const Find find = FindOf(entry);
     if (find.kind != Find::Jackpot || !game.jpWin.empty()) continue;
-    TJpWin jackpot = plan.pots->Win(std::int32_t(find.value), plan.bet);
-    game.bonusWin = game.bonusWin + jackpot.jpWin;
-    game.jpWin.push_back(std::move(jackpot));
+    plan.pots->WinIn(game, std::int32_t(find.value), plan.bet);
   }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), THeistBonusGame{.pickList = list});
 }
 
 namespace Theme10003 {

@@ -1,5 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -166,8 +168,8 @@ std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& whee
   places.resize(std::min(places.size(), std::size_t(wanted)));
   std::vector<TRirezidoExtraBonus> extras;
   for (const Cell at : places)
-    extras.push_back({.pos = TPosition{.x = at.x, .y = at.y},
-                      .bonusSymbol = std::int32_t(kFirstCoin + std::min(chance() % 7, chance() % 7))});
+    extras.push_back(
+        {.pos = PositionOf(at), .bonusSymbol = std::int32_t(kFirstCoin + std::min(chance() % 7, chance() % 7))});
   return extras;
 }
 
@@ -213,8 +215,7 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
   TFreeGame& game = *answer.freeGame;
   TRirezidoFreeGame own = Own<TRirezidoFreeGame>(answer.freeGame);
   own.wildPos.clear();
-  for (const Cell at : std::any_cast<const std::vector<Cell>&>(result.own))
-    own.wildPos.push_back(TPosition{.x = at.x, .y = at.y});
+  for (const Cell at : std::any_cast<const std::vector<Cell>&>(result.own)) own.wildPos.push_back(PositionOf(at));
   if (own.fgType == OfPrincess && HasPrincess(game.wheel->reels.front()->symbols)) {
     constexpr int kMoreRows = 3;
     for (std::size_t reel = 1; reel < game.wheel->reels.size(); ++reel) {
@@ -229,43 +230,28 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
   game.msgBytes = msg::Serialize(own);
 }
 
-static TFreeGame FreeGamesOf(FreeKind kind, std::int32_t spins, std::int64_t bet, const TThemeInfo& base) {
-  TFreeGame game{.triggerFreeSpins = spins,
-                 .freeSpins = spins,
-                 .totalFreeSpins = spins,
-                 .baseWin = 0,
-                 .fgWin = 0,
-                 .bet = bet,
-                 .msgBytes = msg::Serialize(TRirezidoFreeGame{.fgType = kind})};
-  game.wheel = base.wheel, game.upWheel = base.upWheel, game.downWheel = base.downWheel;
-  return game;
+static void BeginFree(Rsp_Spin& answer, FreeKind kind, std::int32_t spins, std::int64_t bet) {
+  BeginFreeGames(answer, FreeGames(spins, bet, *answer.themeInfo), TRirezidoFreeGame{.fgType = kind});
 }
 
 // ---- The wheel ----
 
 void TigerMachine::TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {90, 14, 1, 400, 205, 290}, kOf = 1000;
-  std::int32_t won = 0;
-  for (std::uint64_t at = chance() % kOf; at >= kWeights[won]; ++won) at -= kWeights[won];
+  constexpr double kWeights[] = {90, 14, 1, 400, 205, 290};
+  std::int32_t won = chance.Draw(kWeights);
   if (won <= Grand && plan.bet < jackpots[std::size_t(won)].unlockBet) won = ThePurse;
-  if (plan.Wishes("wheel")) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, FreeGames));
-  if (plan.Wishes("free game")) won = FreeGames;
-  TBonusGame game{.bet = plan.bet, .msgBytes = msg::Serialize(TRirezidoBonusGame{.bonusType = Wheel, .wheelRes = won})};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  if (plan.Wishes("wheel")) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, PlainGames));
+  if (plan.Wishes("free game")) won = PlainGames;
+  TBonusGame game = BonusGame(plan);
   if (won <= Grand) {
-    TJpWin jackpot = plan.pots->Win(won, plan.bet);
-    game.bonusWin = jackpot.jpWin;
-    game.jpWin.push_back(std::move(jackpot));
+    plan.pots->WinIn(game, won, plan.bet);
   } else if (won == ThePurse) {
     game.bonusWin = plan.bet * std::int64_t(5 + chance() % 11);
   } else {
     const bool isPrincess = won == PrincessGames;
-    answer.featureList.push_back(FEATURE_FREE_GAME);
-    answer.freeGame = FreeGamesOf(isPrincess ? OfPrincess : Plain, isPrincess ? kPrincessSpins : kWheelSpins, plan.bet,
-                                  *answer.themeInfo);
+    BeginFree(answer, isPrincess ? OfPrincess : Plain, isPrincess ? kPrincessSpins : kWheelSpins, plan.bet);
   }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);  // it comes first
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), TRirezidoBonusGame{.bonusType = Wheel, .wheelRes = won});
 }
 
 // ---- The purses ----
@@ -285,10 +271,8 @@ bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
   (*purse)->purseStatus = std::min(full, kMost);
   if (!mayBurst || !bursts) return false;
   (*purse)->purseStatus = 0;
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = TBonusGame{.bonusWin = plan.bet * std::int64_t(4 + 2 * full + std::int32_t(chance() % 6)),
-                                .bet = plan.bet,
-                                .msgBytes = msg::Serialize(TRirezidoBonusGame{.bonusType = FullPurse})};
+  const std::int64_t bets = 4 + 2 * full + std::int64_t(chance() % 6);
+  BeginBonus(answer, {.bonusWin = plan.bet * bets, .bet = plan.bet}, TRirezidoBonusGame{.bonusType = FullPurse});
   return true;
 }
 
@@ -307,16 +291,14 @@ void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, C
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   if (!steps) return;
   if (!IsBuilding(map.stage + 1)) return OpenSmallSlot(answer, plan, chance);
-  answer.featureList.push_back(FEATURE_FREE_GAME);
-  answer.freeGame = FreeGamesOf(OfMap, kMapSpins, plan.bet, *answer.themeInfo);
+  BeginFree(answer, OfMap, kMapSpins, plan.bet);
 }
 
 // It spins until it wins, in the middle row.
 void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {3500, 2500, 1500, 1000, 1000, 390, 109, 1}, kOf = 10'000;
+  constexpr double kWeights[] = {3500, 2500, 1500, 1000, 1000, 390, 109, 1};
   constexpr std::size_t kRows = 3, kMostSpins = 4;
-  std::size_t won = 0;
-  for (std::uint64_t at = chance() % kOf; at >= kWeights[won]; ++won) at -= kWeights[won];
+  auto won = std::size_t(chance.Draw(kWeights));
   if (plan.Wishes("slot")) {
     const auto wished = std::ranges::find(kPrizes, plan.wish->Number(), &SlotPrize::row);
     if (wished != kPrizes.end()) won = std::size_t(wished - kPrizes.begin());
@@ -341,9 +323,7 @@ void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& cha
   slots.winLines.push_back(TWinLines{.lineId = 1, .symbol = prize.row, .count = kSmallReels});
   TRirezidoBonusGame own{.bonusType = SmallSlot};
   own.lsInfo = std::move(slots);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame =
-      TBonusGame{.bonusWin = plan.bet * prize.worth / baseBet, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
+  BeginBonus(answer, {.bonusWin = plan.bet * prize.worth / baseBet, .bet = plan.bet}, own);
 }
 
 namespace Theme10004 {

@@ -1,5 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -47,11 +49,6 @@ class WitchMachine : public SlotMachine {
   nlohmann::json steps_;
 };
 
-static Grid GridOf(const TWheelInfo& wheel) {
-  Grid grid;
-  for (const auto& reel : wheel.reels) grid.push_back(reel->symbols);
-  return grid;
-}
 static std::int32_t OrbsOn(const Grid& grid) {
   std::int32_t orbs = 0;
   for (const auto& column : grid) orbs += OrbsIn(column);
@@ -78,17 +75,7 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (result.scatters < kForFeature) return FillMeter(answer, orbs, plan, chance);
   const bool isLink = plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && chance() % 2 == 0;
   if (isLink) return BeginLink(answer, Grid(kReels, std::vector<int>(kRows)), plan.bet, 1, plan, chance);
-  const std::int32_t spins = freeSpins.begin()->second;
-  TFreeGame game{.triggerFreeSpins = spins,
-                 .freeSpins = spins,
-                 .totalFreeSpins = spins,
-                 .baseWin = 0,
-                 .fgWin = 0,
-                 .bet = plan.bet};
-  game.wheel = answer.themeInfo->wheel, game.upWheel = answer.themeInfo->upWheel;
-  game.downWheel = answer.themeInfo->downWheel;
-  answer.featureList.push_back(FEATURE_FREE_GAME);
-  answer.freeGame = std::move(game);
+  BeginFreeGames(answer, FreeGames(freeSpins.begin()->second, plan.bet, *answer.themeInfo));
 }
 
 // ---- The respins ----
@@ -126,22 +113,15 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
   const std::int64_t wished = plan.Wishes("link") ? plan.wish->Number(0, 0) : 0;
   for (int i = 0; i < kTries && full(boards.back()) < wished; ++i) boards = Respins(first, bet, chance);
   TWitchBonusGame own{.wheelRes = -1};
-  for (const Grid& board : boards) {
-    TWheelInfo wheel;
-    for (const auto& symbols : board) wheel.reels.push_back(TReelInfo{.symbols = symbols});
-    own.themeRespin.push_back(TSlotsReelInfo{.wheel = std::move(wheel)});
-  }
-  TBonusGame game{.bonusWin = 0, .bet = bet, .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(bet);
+  own.themeRespin = BoardsOf(boards);
+  TBonusGame game = BonusGame(plan, bet);
   for (std::int32_t x = 0; x < kReels; ++x) {
     const auto& column = boards.back()[std::size_t(x)];
     for (const int symbol : column)
       if (IsOrb(symbol)) game.bonusWin = game.bonusWin + bet / 10 * kTenths[std::size_t(symbol - kFirstOrb)] * times;
-    if (OrbsIn(column) < kRows) continue;
-    plan.pots->WinIn(game, x, bet);
+    if (OrbsIn(column) == kRows) plan.pots->WinIn(game, x, bet);
   }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 // ---- The map ----
@@ -174,10 +154,8 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& pl
     const std::int32_t value = won.at("val");
     const bool isCoins = won.at("type") == Coins;
     if (!isCoins) map.respinMulti = map.respinMulti + value;
-    answer.featureList.push_back(FEATURE_BONUS_GAME);
-    answer.bonusGame = TBonusGame{.bonusWin = isCoins ? map.avgBet * value : 0,
-                                  .bet = map.avgBet,
-                                  .msgBytes = msg::Serialize(TWitchBonusGame{.wheelRes = card})};
+    BeginBonus(answer, {.bonusWin = isCoins ? map.avgBet * value : 0, .bet = map.avgBet},
+               TWitchBonusGame{.wheelRes = card});
   }
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }

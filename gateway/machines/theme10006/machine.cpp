@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_coins.h"
 #include "gateway/play/pots.h"
@@ -171,9 +172,7 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
   while (isWished && reached(boards) != wished) boards = DrawBoards(first, isSuper, chance);
   TDragonFireBonusGame own{.bgTime = std::int32_t(memory.bgTime), .isSRespin = isSuper};
   own.themeRespin = BoardsOf(boards);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = TBonusGame{
-      .bonusWin = plan.bet * DragonSpins::Tenths(boards.back()) / 10, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
+  BeginBonus(answer, {.bonusWin = plan.bet * DragonSpins::Tenths(boards.back()) / 10, .bet = plan.bet}, own);
 }
 
 // ---- Dragons and the match ----
@@ -199,13 +198,10 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
 
 // From 0 on; the last one is twice the highest jackpot. A super match has no MINI.
 std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3}, kOf = 10000;
+  constexpr double kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3};
   if (WishesMatch(plan))
     return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), isSuper, isSuper ? kGrand + 1 : kGrand));
-  std::int32_t tier = 0;
-  for (std::uint64_t at = chance() % kOf; at >= (isSuper ? kSuperWeights : kWeights)[tier]; ++tier)
-    at -= (isSuper ? kSuperWeights : kWeights)[tier];
-  tier += isSuper;
+  const std::int32_t tier = chance.Draw(isSuper ? kSuperWeights : kWeights) + isSuper;
   return bet < jackpots[std::size_t(std::min(tier, kGrand))].unlockBet ? std::int32_t(isSuper) : tier;
 }
 
@@ -226,14 +222,13 @@ void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chanc
   TDragonFireBonusGame own{
       .bgTime = std::int32_t(Memory(answer).bgTime), .isNormalMerge = !isSuper, .isSuperMerge = isSuper};
   own.pickList = std::move(picks);
-  TBonusGame game{.bet = bet, .avgBet = bet != plan.bet, .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(bet);
+  TBonusGame game = BonusGame(plan, bet);
+  game.avgBet = bet != plan.bet;
   TJpWin jackpot = plan.pots->Win(std::min(won, kGrand), bet);
   if (won > kGrand) jackpot.jpWin = jackpot.jpWin * 2, jackpot.jpMulti = 2;
   game.bonusWin = jackpot.jpWin;
   game.jpWin.push_back(std::move(jackpot));
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -76,11 +78,8 @@ TableSpin Draw(std::mt19937_64& chance) {
 }
 
 THookSpin Told(const TableSpin& spin) {
-  THookSpin told;
-  TWheelInfo wheel;
-  for (const std::vector<int>& column : spin.pool) wheel.reels.push_back(TReelInfo{.symbols = column});
-  told.wheel = std::move(wheel);
-  for (const Cell at : spin.robbed) told.positions.push_back(TPosition{.x = at.x, .y = at.y});
+  THookSpin told{.wheel = WheelOf(spin.pool)};
+  for (const Cell at : spin.robbed) told.positions.push_back(PositionOf(at));
   told.goldHooks = spin.goldHooks;
   return told;
 }
@@ -141,15 +140,13 @@ class FishingMachine : public SlotMachine {
 // ---- The reels ----
 
 int FishingMachine::DrawFish(bool isFree, Chance& chance) const {
-  constexpr std::uint64_t kFreeOneIn = 5, kMoreFreeOneIn = 40, kWeights[] = {420, 260, 150, 70, 50, 30, 15, 5};
+  constexpr std::uint64_t kFreeOneIn = 5, kMoreFreeOneIn = 40;
+  constexpr double kWeights[] = {420, 260, 150, 70, 50, 30, 15, 5};
   constexpr std::uint64_t kJackpotOneIn[] = {160, 450, 1200, 30000};
   for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
     if (chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
   if (chance() % (isFree ? kMoreFreeOneIn : kFreeOneIn) == 0) return kFirstFreeFish + int(chance() % 3);
-  std::uint64_t at = chance() % 1000;
-  int fish = 0;
-  while (at >= kWeights[fish]) at -= kWeights[fish++];
-  return kFirstCoinFish + fish;
+  return kFirstCoinFish + chance.Draw(kWeights);
 }
 
 void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
@@ -222,16 +219,13 @@ void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   answer.bonusGame = TBonusGame{};
   const std::vector<Fish> caught = Caught(result);
   if (caught.empty()) return;
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   for (const Fish& fish : caught) {
     if (IsCoinFish(fish.symbol)) game.bonusWin = game.bonusWin + plan.bet * multiples_.at(fish.symbol);
     if (!IsJackpot(fish.symbol)) continue;
-    game.jpWin.push_back(plan.pots->Win(fish.symbol - kFirstJackpot, plan.bet));
-    game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+    plan.pots->WinIn(game, fish.symbol - kFirstJackpot, plan.bet);
   }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game));
 }
 
 // ---- The purse ----

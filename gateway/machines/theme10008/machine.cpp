@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_coins.h"
 #include "gateway/play/pots.h"
@@ -214,11 +215,9 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
   for (const std::vector<int>& column : boards.back())
     for (const int symbol : column)
       if (IsJackpot(symbol)) {
-        game.jpWin.push_back(plan.pots->Win(symbol - kFirstJackpot, plan.bet));
-        game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+        plan.pots->WinIn(game, symbol - kFirstJackpot, plan.bet);
       }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game));
 }
 
 // ---- The chest ----
@@ -248,12 +247,9 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
 
 // Wilds count for all jackpots. One of these is won with the last tile.
 void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {700, 259, 40, 1}, kSuperWeights[] = {400, 487, 110, 3}, kOf = 1000;
+  constexpr double kWeights[] = {700, 259, 40, 1}, kSuperWeights[] = {400, 487, 110, 3};
   constexpr std::int32_t kAlike = 3;
-  std::int32_t won = 0;
-  for (std::uint64_t at = chance() % kOf; at >= (isSuper ? kSuperWeights : kWeights)[won]; ++won)
-    at -= (isSuper ? kSuperWeights : kWeights)[won];
-  won = std::min(won, OpenJackpots(plan.bet) - 1);
+  std::int32_t won = std::min(chance.Draw(isSuper ? kSuperWeights : kWeights), OpenJackpots(plan.bet) - 1);
   if (WishesMatch(plan)) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 3));
   const std::int32_t wilds = isSuper ? 1 : std::int32_t(chance() % 2);
   std::vector<std::int32_t> tiles(std::size_t(wilds), kFirstTile);
@@ -269,8 +265,7 @@ void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Ch
   TJpWin jackpot = plan.pots->Win(won, plan.bet);
   game.bonusWin = jackpot.jpWin;
   game.jpWin.push_back(std::move(jackpot));
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game));
 }
 
 }  // namespace

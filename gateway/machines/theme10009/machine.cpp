@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_coins.h"
 #include "gateway/play/pots.h"
@@ -177,15 +178,11 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
   constexpr int kDolls[] = {Raises,    Raises,   Raises,   Raises,   RaisesOn, Doubles,  Gathers,   Gathers,
                             GathersOn, OpensRow, OpensRow, OpensRow, AddsSpin, AddsSpin, kFullCount};
   constexpr int kRaises[] = {2, 3, 5, 5, 10};
-  std::vector<std::uint64_t> weights;
-  for (const Jackpot& jackpot : jackpots)
-    weights.push_back(plan.bet >= jackpot.unlockBet ? 12000 / std::uint64_t(jackpot.multiple) : 0);
+  std::vector<double> weights;
+  for (const Jackpot& jackpot : jackpots) weights.push_back(plan.bet >= jackpot.unlockBet ? 1.0 / jackpot.multiple : 0);
   const auto drawJackpot = [&] {
     if (plan.Wishes("jackpot")) return int(std::clamp<std::int64_t>(plan.wish->Number(), 0, kJackpots - 1));
-    std::uint64_t at = chance() % std::accumulate(weights.begin(), weights.end(), std::uint64_t{});
-    int jackpot = 0;
-    while (at >= weights[std::size_t(jackpot)]) at -= weights[std::size_t(jackpot++)];
-    return jackpot;
+    return chance.Draw(weights);
   };
   std::vector<Grid> boards = {first};
   std::set<int> had;  // each doll comes once
@@ -237,15 +234,12 @@ void DollMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& 
   const int closed = SpinsOf(boards).back().after.closed;
   TDeVuBonusGame own{.highestRow = kRows - closed};
   own.themeReSpin = BoardsOf(boards);
-  TBonusGame game{
-      .bonusWin = plan.bet * TenthsOn(boards.back(), closed) / 10, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
+  game.bonusWin = plan.bet * TenthsOn(boards.back(), closed) / 10;
   for (const auto& [at, symbol] : won) {
-    game.jpWin.push_back(plan.pots->Win(symbol - kFirstJackpot, plan.bet));
-    game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+    plan.pots->WinIn(game, symbol - kFirstJackpot, plan.bet);
   }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

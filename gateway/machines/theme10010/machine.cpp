@@ -1,3 +1,4 @@
+#include "gateway/play/begin_features.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -205,20 +206,13 @@ void BucketMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
 void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& result,
                               std::vector<std::int32_t> open) {
   constexpr std::int32_t kFiller = 11;
-  TFreeGame game{.triggerFreeSpins = kSpins,
-                 .freeSpins = kSpins,
-                 .totalFreeSpins = kSpins,
-                 .baseWin = 0,
-                 .fgWin = 0,
-                 .bet = plan.bet};
+  TFreeGame game = FreeGames(kSpins, plan.bet, *answer.themeInfo);
   auto wheel = msg::Clone(*result.window);
   for (const auto& reel : wheel->reels) reel->symbols.insert(reel->symbols.begin(), kRows - kFewRows, kFiller);
-  game.wheel = wheel, game.upWheel = result.above, game.downWheel = result.below;
+  game.wheel = wheel;
   TBuffaloFreeGame own;
   own.type = std::move(open);
-  game.msgBytes = msg::Serialize(own);
-  answer.freeGame = std::move(game);
-  answer.featureList.push_back(FEATURE_FREE_GAME);
+  BeginFreeGames(answer, std::move(game), own);
 }
 
 // With a jackpot among them the last bag has no entry in the list.
@@ -241,8 +235,7 @@ void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan
     won += plan.bet * own.buskResult.back();
   }
   own.buskWin = won;
-  answer.bonusGame = std::move(game);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  BeginBonus(answer, std::move(game));
 }
 
 std::int64_t BucketMachine::Won(const Rsp_Spin& answer) const {

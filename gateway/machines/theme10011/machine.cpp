@@ -1,5 +1,6 @@
 #include "gateway/machines/theme10011/storm_game.h"
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
@@ -224,8 +225,7 @@ void ThunderMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& ch
     course = DrawCourse(plan, chance);
     won = LinesOf(Acted(course, int(course.size()) - 1));
   } while (won.empty());
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   TZeusBonusGame own;
   own.jpLeftMultiList.assign(std::begin(kPrizes), std::end(kPrizes));
   for (int shown = 1; shown < int(course.size()); ++shown)
@@ -249,16 +249,13 @@ void ThunderMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& ch
         if (IsBonus(symbol)) symbol = kBonus + level;
   }
   own.themeRespin = BoardsOf(course);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 void ThunderMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   const Placed& placed = PlacedBy(result);
-  TWheelInfo told;
-  for (const std::vector<int>& reel : placed.told) told.reels.push_back(TReelInfo{.symbols = reel});
+  TWheelInfo told = WheelOf(placed.told);
   if (plan.wheel == freeWheel) {
     answer.freeGame->wheel = std::move(told);
   } else {

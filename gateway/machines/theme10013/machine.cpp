@@ -121,7 +121,7 @@ class BreakingMachine : public CascadeMachine {
     for (const Cell at : cells) {
       const int times = kTimes[chance() % std::size(kTimes)];
       board[std::size_t(at.x)][std::size_t(at.y)] = kWildTimes + times;
-      magic.multiFgWildInfo.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = times});
+      magic.multiFgWildInfo.push_back(TPosValInfo{.pos = PositionOf(at), .value = times});
     }
   }
   static void TurnReelsWild(Grid& board, TZidUvaFreeGame& magic, Chance& chance) {
@@ -133,7 +133,7 @@ class BreakingMachine : public CascadeMachine {
       magic.wRFgReelPos.push_back(reel + 1);
       for (int row = 0; row < kRows; ++row) {
         board[std::size_t(reel)][std::size_t(row)] = kWild;
-        magic.wRFgWildPos.push_back(TPosition{.x = reel, .y = row});
+        magic.wRFgWildPos.push_back(PositionOf({reel, row}));
       }
     }
   }
@@ -146,7 +146,7 @@ class BreakingMachine : public CascadeMachine {
     };
     const int width = side(0), height = side(1);
     const Area area{{int(1 + chance() % std::uint64_t(kReels - width)), kRows - height}, {width, height}};
-    magic.megaFgInitPos = TPosition{.x = area.at.x, .y = area.at.y};
+    magic.megaFgInitPos = PositionOf(area.at);
     magic.megaSymbolWidth = width;
     magic.megaSymbolHeight = height;
     Fill(board, area, chance);

@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
@@ -237,8 +238,7 @@ void CannonMachine::Play(Rsp_Spin& answer, const Grid& begin, Colours open, cons
   CannonSpins spins{.open = std::move(open)};
   spins.Play(begin, WishedCourse(plan), chance);
 
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   const int last = int(spins.course.size()) - 1;
   const States states = StatesAt(spins.course, last, spins.open, spins.shots);
@@ -261,18 +261,15 @@ void CannonMachine::Play(Rsp_Spin& answer, const Grid& begin, Colours open, cons
   own.respinType.assign(spins.open.begin(), spins.open.end());
   own.themeRespin = BoardsOf(spins.course);
   for (const auto& [at, grown] : spins.growth)
-    own.bonusBlue.push_back(TPirateBonusB{.pos = TPosition{.x = at.x, .y = at.y}, .multiAdd = grown});
+    own.bonusBlue.push_back(TPirateBonusB{.pos = PositionOf(at), .multiAdd = grown});
   for (int shown = 1; shown <= last; ++shown) {
     TPirateRocket rocket{.spinIndex = shown};
     for (const Shot& shot : spins.shots)
       if (shot.shown == shown)
-        rocket.multiAdd.push_back(
-            TPirateRocketAdd{.pos = TPosition{.x = shot.at.x, .y = shot.at.y}, .multiAdd = shot.tenths});
+        rocket.multiAdd.push_back(TPirateRocketAdd{.pos = PositionOf(shot.at), .multiAdd = shot.tenths});
     if (!rocket.multiAdd.empty()) own.bonusRocket.push_back(std::move(rocket));
   }
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "gateway/machines/theme10016/board_game.h"
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -118,8 +119,7 @@ void DiceMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   answer.bonusGame = TBonusGame{};
   if (Coins(result) < kToBegin) return;
   const std::vector<Grid> boards = Course(result, plan, chance);
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   for (const std::vector<int>& column : boards.back())
@@ -130,9 +130,7 @@ void DiceMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
     }
   TRichManBonusGame own;
   own.themeReSpin = BoardsOf(boards);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

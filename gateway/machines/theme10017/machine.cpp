@@ -1,5 +1,6 @@
 #include "gateway/machines/theme10017/party.h"
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -158,16 +159,13 @@ void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (Staying(result) >= kToBegin) {
     const std::vector<Grid> boards = Boards(result, plan, chance);
     own.themeRespin = BoardsOf(boards);
-    game = {.bonusWin = 0, .bet = plan.bet};
-    game.jpShow = plan.pots->Shown(plan.bet);
+    game = BonusGame(plan);
     std::set<int> won;
     // Each is won once. Further symbols of it pay what it begins with.
     const auto winJackpot = [&](int id) {
       if (!won.insert(id).second)
         return void(game.bonusWin = game.bonusWin + plan.bet * jackpots[std::size_t(id)].multiple);
-      TJpWin jackpot = plan.pots->Win(id, plan.bet);
-      game.bonusWin = game.bonusWin + jackpot.jpWin;
-      game.jpWin.push_back(std::move(jackpot));
+      plan.pots->WinIn(game, id, plan.bet);
     };
     if (EmptyCells(boards.back()) == 0) winJackpot(kGrand);
     for (const std::vector<int>& column : boards.back())
@@ -239,8 +237,7 @@ TDaruvireVevazFreeParking DinerMachine::AddWilds(const Plan& plan, Chance& chanc
   } while (spin.win == 0);
   TDaruvireVevazFreeParking game{.baseInfo = TDaruvireVevazColossalReward{.win = 0}};
   Add(*game.baseInfo, spin, spin.win);
-  for (const Cell at : cells)
-    game.wildInfo.push_back(TDaruvireVevazWildInfo{.pos = TPosition{.x = at.x, .y = at.y}, .wildId = kWild});
+  for (const Cell at : cells) game.wildInfo.push_back(TDaruvireVevazWildInfo{.pos = PositionOf(at), .wildId = kWild});
   return game;
 }
 

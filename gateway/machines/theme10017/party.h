@@ -1,6 +1,7 @@
 #pragma once
 // The server's side of the diner's party.
 
+#include "gateway/play/boards.h"
 #include "gateway/play/place_game.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/SocialCommon.msg.h"
@@ -63,7 +64,7 @@ class PartyGame : public PlaceGame {
         for (int x = 0; x < Party::kReels; ++x)
           if (const int found = spin.wheel->reels[std::size_t(x)]->symbols[std::size_t(row)];
               found == symbol || found == Party::kWild)
-            alike.pos.push_back(Slot2::TPosition{.x = x, .y = row});
+            alike.pos.push_back(PositionOf({x, row}));
         if (alike.pos.size() < kFewest || kPays[symbol][alike.pos.size() - kFewest] <= pays) continue;
         pays = kPays[symbol][alike.pos.size() - kFewest];
         winning = std::move(alike);

@@ -1,3 +1,4 @@
+#include "gateway/play/begin_features.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -61,21 +62,11 @@ class ScarabMachine : public SlotMachine {
 
   void OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
   void OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
-  void BeginFreeGame(Rsp_Spin& answer, std::int32_t spins, std::int64_t bet) const;
   std::int64_t Worth(std::int32_t id, std::int64_t bet) const { return id > 3000 ? bet * (id - 3000) / 10 : bet; }
 };
 
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 std::int32_t PipsOf(const Rsp_Spin& answer) { return Own<TEgyptFreeGame>(answer.mapInfo).trFgTimes; }
-
-std::int32_t AnyOf(std::initializer_list<std::pair<std::int32_t, int>> shares, Chance& chance) {
-  int all = 0;
-  for (const auto& [id, share] : shares) all += share;
-  int ticket = int(chance() % std::uint64_t(all));
-  for (const auto& [id, share] : shares)
-    if ((ticket -= share) < 0) return id;
-  return 0;
-}
 
 // ---- The reels ----
 
@@ -212,42 +203,26 @@ void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (Own<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
 }
 
-void ScarabMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t spins, std::int64_t bet) const {
-  TFreeGame& game = *answer.freeGame;
-  answer.featureList.push_back(FEATURE_FREE_GAME);
-  game.triggerFreeSpins = game.freeSpins = game.totalFreeSpins = spins;
-  game.baseWin = 0, game.fgWin = 0, game.bet = bet;
-  game.wheel = answer.themeInfo->wheel, game.upWheel = answer.themeInfo->upWheel;
-  game.downWheel = answer.themeInfo->downWheel;
-}
-
 void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   constexpr std::int32_t kSpins = 8;
   const auto draw = [&] {
-    return AnyOf(
-        {{3050, 20}, {3080, 20}, {3100, 20}, {3150, 14}, {3200, 10}, {3300, 5}, {kScatter, 8}, {21, 2}, {22, 1}},
-        chance);
+    return chance.Draw(
+        {{3050, 20}, {3080, 20}, {3100, 20}, {3150, 14}, {3200, 10}, {3300, 5}, {kScatter, 8}, {21, 2}, {22, 1}});
   };
   TEgyptBonusGame own{.trTreasureBonus = true, .tbPickResult = draw()};
   if (plan.Wishes("treasure")) own.tbPickResult = std::int32_t(plan.wish->Number(0, 3030));
   for (int i = 1; i < kJars; ++i) own.tbNoPickList.push_back(draw());
-  TBonusGame game{.bonusWin = Worth(own.tbPickResult, plan.bet), .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
-  if (own.tbPickResult < 2000) {
-    game.jpWin.push_back(plan.pots->Win(own.tbPickResult - kFirstJackpot, plan.bet));
-    game.bonusWin = game.bonusWin + game.jpWin.front()->jpWin;
-  }
-  if (own.tbPickResult == kScatter) BeginFreeGame(answer, kSpins, plan.bet);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  TBonusGame game = BonusGame(plan);
+  game.bonusWin = Worth(own.tbPickResult, plan.bet);
+  if (own.tbPickResult < 2000) plan.pots->WinIn(game, own.tbPickResult - kFirstJackpot, plan.bet);
+  if (own.tbPickResult == kScatter) BeginFreeGames(answer, FreeGames(kSpins, plan.bet, *answer.themeInfo));
+  BeginBonus(answer, std::move(game), own);
 }
 
 void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   const auto draw = [&] {
-    return AnyOf(
-        {{3010, 18}, {3015, 18}, {3020, 12}, {3030, 8}, {3050, 4}, {1, 7}, {2, 4}, {20, 3}, {30, 1}, {2011, 8}},
-        chance);
+    return chance.Draw(
+        {{3010, 18}, {3015, 18}, {3020, 12}, {3030, 8}, {3050, 4}, {1, 7}, {2, 4}, {20, 3}, {30, 1}, {2011, 8}});
   };
   TEgyptBonusGame own{.trDiamondRush = true};
   std::vector<std::int64_t> wished = plan.Wishes("rush") ? plan.wish->numbers : std::vector<std::int64_t>();
@@ -264,26 +239,22 @@ void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& cha
   while (own.drPickList.size() + own.drNoPickList.size() < std::size_t(DiamondRush::kTiles))
     own.drNoPickList.push_back(draw());
 
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   for (const std::int32_t id : own.drPickList) {
     if (DiamondRush::KindOf(id) == DiamondRush::Coins) game.bonusWin = game.bonusWin + Worth(id, plan.bet);
     if (DiamondRush::KindOf(id) != DiamondRush::Wheel) continue;
-    std::int32_t won = AnyOf({{3010, 24}, {3020, 24}, {3030, 20}, {3040, 15}, {3050, 14}, {21, 2}, {22, 1}}, chance);
+    std::int32_t won = chance.Draw({{3010, 24}, {3020, 24}, {3030, 20}, {3040, 15}, {3050, 14}, {21, 2}, {22, 1}});
     if (plan.Wishes("wheel")) won = std::int32_t(plan.wish->Number(0, 3020));
     own.drWheelResult.push_back(won);
     if (won > 3000) {
       game.bonusWin = game.bonusWin + Worth(won, plan.bet);
     } else {
-      game.jpWin.push_back(plan.pots->Win(won - kFirstJackpot, plan.bet));
-      game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+      plan.pots->WinIn(game, won - kFirstJackpot, plan.bet);
     }
   }
   if (const int times = DiamondRush::StateAfter(own.drPickList).times; times > 0)
     game.bonusWin = game.bonusWin * times / 10;
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

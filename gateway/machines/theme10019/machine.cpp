@@ -1,4 +1,6 @@
 #include "gateway/machines/theme10019/wolf_game.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
@@ -39,17 +41,6 @@ struct Outcome {
 bool IsSuper(std::int32_t kind) { return kind > Mansions; }
 int RowsOf(std::int32_t kind) { return IsSuper(kind) ? 6 : 3; }
 bool IsOfMansions(std::int32_t kind) { return kind == Mansions || kind == Mansions + 3; }
-
-std::int32_t DrawBy(std::span<const double> weights, Chance& chance) {
-  return std::discrete_distribution<std::int32_t>(weights.begin(), weights.end())(chance);
-}
-
-Grid ReelsOf(const TWheelInfo& wheel) {
-  Grid grid;
-  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols.begin(), reel->symbols.end());
-  return grid;
-}
-TPosition PositionOf(Cell at) { return {.x = at.x, .y = at.y}; }
 
 // Two wheels bring jackpots and free games, in which scatters build frames that become houses at the end.
 class HouseMachine : public SlotMachine {
@@ -94,7 +85,7 @@ class HouseMachine : public SlotMachine {
 
 // ---- The reels ----
 
-int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(ReelsOf(*result.window)).size()); }
+int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
 
 // Some saws are golden: one among them leads straight to the super wheel.
 void HouseMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
@@ -141,39 +132,29 @@ Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Chance& chance) const
   Outcome drawn;
   const auto isOpen = [&] { return drawn.Kind() > 0 || plan.bet >= jackpots[std::size_t(drawn.Jackpot())].unlockBet; };
   if (!isSuper) {
-    do drawn.wheel = DrawBy(kWeights, chance);
+    do drawn.wheel = chance.Draw(kWeights);
     while (drawn.wheel != Upgrade && !isOpen());
   }
   if (isSuper || drawn.wheel == Upgrade) {
-    do drawn.super = DrawBy(kSuperWeights, chance);
+    do drawn.super = chance.Draw(kSuperWeights);
     while (!isOpen());
   }
   return drawn;
 }
 
 void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  const Grid reels = ReelsOf(*result.window);
+  const Grid reels = GridOf(*result.window);
   const bool isGolden = std::ranges::any_of(
       reels, [](const auto& reel) { return std::ranges::count(reel, WolfHouses::kSuperBonus) > 0; });
   const Outcome outcome = Turn(plan, isGolden, chance);
   if (const std::int32_t kind = outcome.Kind(); kind > 0) {
-    answer.featureList.push_back(FEATURE_FREE_GAME);
-    TFreeGame game{.triggerFreeSpins = kSpins,
-                   .freeSpins = kSpins,
-                   .totalFreeSpins = kSpins,
-                   .baseWin = 0,
-                   .fgWin = 0,
-                   .bet = plan.bet};
-    game.wheel = result.window, game.upWheel = result.above, game.downWheel = result.below;
-    answer.freeGame = std::move(game);
+    BeginFreeGames(answer, FreeGames(kSpins, plan.bet, *answer.themeInfo));
     BeginFreeGame(answer, kind, chance);
   }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
   T3ZiriviZadeBonusGame own{.wheelResult = outcome.wheel, .superWheelResult = outcome.super};
   // The wheel stands there with the marks of the turn before.
   if (plan.last) own.jpMulti = Own<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
-  TBonusGame bonus{.bonusWin = 0, .bet = plan.bet};
-  bonus.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame bonus = BonusGame(plan);
   if (outcome.Kind() == 0) {
     TJpWin won = plan.pots->Win(outcome.Jackpot(), plan.bet);
     const auto marked = std::size_t(outcome.wheel - MinorPot);
@@ -184,15 +165,14 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
     bonus.bonusWin = won.jpWin;
     bonus.jpWin.push_back(std::move(won));
   }
-  bonus.msgBytes = msg::Serialize(own);
-  answer.bonusGame = std::move(bonus);
+  BeginBonus(answer, std::move(bonus), own);
 }
 
 // ---- Free games ----
 
 // Saws and mansions begin from the cells of the bonus symbols, hats fall anywhere and burst into a cross of frames.
 void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& chance) const {
-  const Grid reels = ReelsOf(*answer.themeInfo->wheel);
+  const Grid reels = GridOf(*answer.themeInfo->wheel);
   const int rows = RowsOf(kind);
   Grid levels(kReels, std::vector<int>(std::size_t(rows)));
   const auto raise = [&](Cell at, int level) {
@@ -243,7 +223,7 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
     level = IsOfMansions(own.fgType) ? int(kBricks) : Raised(level);
   };
   std::vector<Cell> landed;
-  const Grid reels = ReelsOf(*result.window);
+  const Grid reels = GridOf(*result.window);
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < RowsOf(own.fgType); ++y)
       if (reels[std::size_t(x)][std::size_t(y)] == WolfHouses::kScatter) landed.push_back({x, y});
@@ -284,7 +264,7 @@ int HouseMachine::PrizeOf(int level, std::int64_t bet, Chance& chance) const {
   constexpr double kJackpots[] = {800, 180, 15, 4, 1};
   constexpr int kMarks[] = {0, 0, 0, 0, 0, 20, 20, 30, 50};
   if (chance() % kOneIn[level - kStraw] != 0) return kTenths[level - kStraw][chance() % 8];
-  const std::int32_t jackpot = DrawBy(kJackpots, chance);
+  const std::int32_t jackpot = chance.Draw(kJackpots);
   if (bet < jackpots[std::size_t(jackpot)].unlockBet) return 1001;
   return 1001 + jackpot + (jackpot < 2 ? kMarks[chance() % std::size(kMarks)] : 0);
 }

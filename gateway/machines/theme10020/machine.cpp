@@ -1,3 +1,5 @@
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -27,8 +29,7 @@ struct Hidden {
 
 std::vector<msg::Sub<TPosValInfo>> SpecialsIn(const Hidden& hidden) {
   std::vector<msg::Sub<TPosValInfo>> list;
-  for (const auto& [at, symbol] : hidden.specials)
-    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = symbol});
+  for (const auto& [at, symbol] : hidden.specials) list.push_back(TPosValInfo{.pos = PositionOf(at), .value = symbol});
   return list;
 }
 
@@ -91,7 +92,7 @@ class CandyMachine : public SlotMachine {
   void Fill(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
   static void Add(Pumpkins& pumpkins, int colour, Chance& chance);
   static Played Opened(const Pumpkins& pumpkins, const Hidden& hidden, Chance& chance);
-  void BeginFreeGame(Rsp_Spin& answer, const Plan& plan, const Result& result, int kind) const;
+  void BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) const;
   void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result) const;
 };
 
@@ -142,7 +143,7 @@ std::vector<int> CandyMachine::Drawn(const Plan& plan, std::size_t cells, Chance
       drawn.push_back(kFirstCandy + int(chance() % kColours));
       continue;
     }
-    const int pot = std::discrete_distribution<int>(std::begin(kPotWeights), std::end(kPotWeights))(chance);
+    const int pot = chance.Draw(kPotWeights);
     if (plan.bet >= jackpots[std::size_t(pot)].unlockBet) drawn.push_back(kFirstPot + pot);
   }
   return drawn;
@@ -178,7 +179,7 @@ void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result
   own.ngTrFgResult = kind;
   answer.themeInfo->msgBytes = msg::Serialize(own);
   answer.freeGame.ensure();
-  if (kind > 0) BeginFreeGame(answer, plan, result, kind);
+  if (kind > 0) BeginFreeGame(answer, plan, kind);
 }
 
 // Not every candy is worth something.
@@ -217,21 +218,12 @@ Played CandyMachine::Opened(const Pumpkins& pumpkins, const Hidden& hidden, Chan
 
 // ---- Free games ----
 
-void CandyMachine::BeginFreeGame(Rsp_Spin& answer, const Plan& plan, const Result& result, int kind) const {
+void CandyMachine::BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) const {
   const Pumpkins pumpkins = PumpkinsAt(Own<TDarurEduzThemeInfo>(answer.themeInfo), plan.bet);
   const std::int32_t spins = PlayedIn(kind)[Green] ? pumpkins.spins : kSpinsWithoutGreen;
-  answer.featureList.push_back(FEATURE_FREE_GAME);
-  TFreeGame game{.triggerFreeSpins = spins,
-                 .freeSpins = spins,
-                 .totalFreeSpins = spins,
-                 .baseWin = 0,
-                 .fgWin = 0,
-                 .bet = plan.bet};
-  game.wheel = result.window, game.upWheel = result.above, game.downWheel = result.below;
   TDarurEduzFreeGame own{.fgType = kind, .blueFGAccTimes = pumpkins.spins, .redFGRemoveLv = pumpkins.cuts};
   own.jpAccNum.resize(kPots), own.jpExtraWin.resize(kPots);
-  game.msgBytes = msg::Serialize(own);
-  answer.freeGame = std::move(game);
+  BeginFreeGames(answer, FreeGames(spins, plan.bet, *answer.themeInfo), own);
 }
 
 // Enough symbols of a jackpot win it, and it is counted anew.

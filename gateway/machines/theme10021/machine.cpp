@@ -144,18 +144,10 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
 // ---- The reels ----
 
 void MineMachine::DrawWheel(Found& found, const Plan& plan, Chance& chance) const {
-  constexpr std::pair<std::int32_t, std::uint64_t> kGames[] = {{8, 45}, {10, 30}, {12, 18}, {20, 7}};
-  constexpr std::pair<std::int32_t, std::uint64_t> kRows[] = {{5, 50}, {6, 32}, {8, 18}};
+  constexpr std::pair<std::int32_t, int> kGames[] = {{8, 45}, {10, 30}, {12, 18}, {20, 7}};
+  constexpr std::pair<std::int32_t, int> kRows[] = {{5, 50}, {6, 32}, {8, 18}};
   constexpr std::uint64_t kGrandOneIn = 400;
-  const auto draw = [&](const auto& all) {
-    std::uint64_t ticket = chance() % 100;
-    for (const auto& [value, share] : all) {
-      if (ticket < share) return value;
-      ticket -= share;
-    }
-    return all[0].first;
-  };
-  found.games = draw(kGames), found.rows = draw(kRows);
+  found.games = chance.Draw(kGames), found.rows = chance.Draw(kRows);
   if (plan.Wishes("wheel")) found.games = int(plan.wish->Number(0, 8)), found.rows = int(plan.wish->Number(1, 5));
   found.isGrand = plan.wish ? WishesGrand(plan) && !IsFree(plan)
                             : !IsFree(plan) && plan.bet >= jackpots[kGrand].unlockBet && chance() % kGrandOneIn == 0;

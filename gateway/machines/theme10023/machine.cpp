@@ -1,3 +1,4 @@
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/wishes.h"
@@ -29,8 +30,7 @@ const Brought& In(const SlotMachine::Result& result) { return *std::any_cast<Bro
 
 std::vector<msg::Sub<TPosValInfo>> ListOf(const std::map<Cell, int>& wilds) {
   std::vector<msg::Sub<TPosValInfo>> list;
-  for (const auto& [at, times] : wilds)
-    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = times});
+  for (const auto& [at, times] : wilds) list.push_back(TPosValInfo{.pos = PositionOf(at), .value = times});
   return list;
 }
 
@@ -39,17 +39,11 @@ void Bring(Brought& brought, int count, Chance& chance) {
   constexpr double kReels[] = {0, 1, 6, 9, 12};
   constexpr int kRows = 3;
   for (int i = 0; i < count; ++i) {
-    const int reel = std::discrete_distribution<int>(std::begin(kReels), std::end(kReels))(chance);
+    const int reel = chance.Draw(kReels);
     const Cell at{reel, int(chance() % kRows)};
     brought.order.push_back(at);
     ++brought.all[at];
   }
-}
-
-Grid ReelsOf(const TWheelInfo& wheel) {
-  Grid grid;
-  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols.begin(), reel->symbols.end());
-  return grid;
 }
 
 void Write(TAlienThemeInfo& own, std::int64_t bet, const std::array<int, kColours>& counts) {
@@ -93,7 +87,7 @@ class SaucerMachine : public SlotMachine {
   void Judge(Result& result, const Plan& plan) const override;
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    return plan.wheel == wheel && GamesOn(ReelsOf(*result.window)) != Blue ? kSpins : 0;
+    return plan.wheel == wheel && GamesOn(GridOf(*result.window)) != Blue ? kSpins : 0;
   }
   bool Fits(const Result& result, const Plan& plan) const override;
   std::array<int, kColours> CountsOf(const Plan& plan) const {
@@ -110,9 +104,7 @@ void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
   constexpr double kLands[] = {3, 3, 2.5, 2};
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, chance));
   // All wilds that land have one colour.
-  const int landing = plan.Wishes("wilds")
-                          ? Wished(plan, 0, Blue, Gold)
-                          : std::discrete_distribution<int>(std::begin(kLands), std::end(kLands))(chance);
+  const int landing = plan.Wishes("wilds") ? Wished(plan, 0, Blue, Gold) : chance.Draw(kLands);
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
       if (Saucers::IsWild(symbol)) symbol = kWilds[std::size_t(landing)];
@@ -151,7 +143,7 @@ std::int32_t SaucerMachine::Times(const Result& result, std::span<const Cell> ce
 
 bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
   if (plan.wheel != wheel) return !plan.Wishes("win") || SlotMachine::Fits(result, plan);
-  const Grid reels = ReelsOf(*result.window);
+  const Grid reels = GridOf(*result.window);
   std::ptrdiff_t wilds = 0, planets = 0;
   for (const std::vector<int>& reel : reels) {
     wilds += std::ranges::count_if(reel, Saucers::IsWild);
@@ -186,7 +178,7 @@ void SaucerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
                       .goldWildNum = last.goldWildNum};
   own.resetWildNum.assign(kFresh.begin(), kFresh.end());
   std::array<int, kColours> counts = CountsOf(plan);
-  const Grid reels = ReelsOf(*result.window);
+  const Grid reels = GridOf(*result.window);
   for (const std::vector<int>& reel : reels)
     for (const int symbol : reel)
       if (Saucers::IsWild(symbol)) {

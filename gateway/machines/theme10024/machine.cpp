@@ -1,5 +1,6 @@
 #include "gateway/machines/theme10024/ball_game.h"
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -175,8 +176,7 @@ void SnakeMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, Chance& chanc
                     .oneIn = 4};
   if (plan.Wishes("respin")) course.wished = plan.wish->numbers;
   const std::vector<Grid> boards = course.Draw(std::move(first), chance);
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   for (const std::vector<int>& column : boards.back())
     for (const int symbol : column) {
       const HitCoin coin = HitCoinOf(symbol);
@@ -186,9 +186,7 @@ void SnakeMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, Chance& chanc
     }
   TMedusaBonusGame own;
   own.themeReSpin = BoardsOf(boards);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
@@ -130,9 +131,8 @@ void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   std::ptrdiff_t scatters = 0;
   for (const auto& reel : result.window->reels) scatters += std::ranges::count(reel->symbols, kScatter);
   if (plan.wheel == wheel && scatters >= 3) {
-    int ticket = int(chance() % 1000);
-    for (const auto& [prize, share] : kPrizes)
-      if (found.wheel == 0 && (ticket -= share) < 0) found.wheel = IsOpen(prize, plan.bet) ? prize : FreeGames;
+    found.wheel = chance.Draw(kPrizes);
+    if (!IsOpen(found.wheel, plan.bet)) found.wheel = FreeGames;
     if (wished != 0) found.wheel = wished;
   }
   if (plan.wheel == wheel && found.wheel == 0 && (plan.wish ? plan.Wishes("wild") : chance() % kWildOneIn == 0)) {
@@ -300,8 +300,7 @@ void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector
                                  Chance& chance) const {
   Courses courses;
   for (Grid& grid : first) courses.push_back(Course(std::move(grid), plan, chance));
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto pay = [&](const std::vector<FullColumns::Prize>& prizes) {
     for (const FullColumns::Prize& prize : prizes) {
       const HitCoin coin = HitCoinOf(prize.symbol);
@@ -316,9 +315,7 @@ void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector
   TChineseBonusGame own{.superReSpin = int(courses.size()) - 1, .reSpinTrType = byCoins ? 1 : 2};
   own.upThemeReSpin = BoardsOf(courses[0]);
   if (courses.size() > 1) own.downThemeReSpin = BoardsOf(courses[1]);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

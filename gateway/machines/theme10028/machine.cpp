@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -27,12 +28,6 @@ struct Found {
   bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kToBegin; }
   bool HasRespin() const { return Begins(0) || Begins(1); }
 };
-
-Grid ReelsOf(const TWheelInfo& wheel) {
-  Grid grid;
-  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols);
-  return grid;
-}
 
 template <class Rows>
 auto RowFor(Rows& rows, std::int64_t bet) {
@@ -178,7 +173,7 @@ void FeastMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
       Add(found.frames, {{int(chance() % result.window->reels.size()), int(chance() % kRows)}});
   }
   found.turnsWild = found.turnsWild || found.spins == kSpinsToWild;
-  found.reels = WithCopies(ReelsOf(*result.window));
+  found.reels = WithCopies(GridOf(*result.window));
   for (int x = 0; x < int(found.reels.size()); ++x)
     for (int y = 0; y < kRows; ++y)
       if (IsCoin(found.reels[std::size_t(x)][std::size_t(y)])) Add(found.frames, {{x, y}});
@@ -247,7 +242,7 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 // A blue basket among those that bring them, or three on each board: both boards play.
 void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   TFreeGame& game = *answer.freeGame;
-  const Grid reels = ReelsOf(*answer.themeInfo->wheel);
+  const Grid reels = GridOf(*answer.themeInfo->wheel);
   int winning = -1;
   bool isBoth = false;
   for (int board = 0; board < kBoards; ++board) {
@@ -311,8 +306,7 @@ void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& 
                                                       : int(opens ? LowerFirst : LowerAlone);
   courses = Play(kind, std::move(courses), plan, chance);
 
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   for (int board = 0; board < kBoards; ++board)
     for (const std::vector<int>& column : courses[std::size_t(board)].back())
       for (const int symbol : column) {
@@ -325,9 +319,7 @@ void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& 
   TThanksGivingBonusGame own{.reSpinType = kind};
   own.themeReSpinUp = BoardsOf(courses[0]);
   own.themeReSpinDown = BoardsOf(courses[1]);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

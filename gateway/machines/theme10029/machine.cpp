@@ -1,3 +1,4 @@
+#include "gateway/play/begin_features.h"
 #include "gateway/play/cascade.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
@@ -128,7 +129,7 @@ class SleighMachine : public CascadeMachine {
       TChNumList groups;
       for (const std::vector<Cell>& group : step.groups) {
         groups.posNum.push_back(std::int32_t(group.size()));
-        for (const Cell at : group) own.posList.push_back(TPosition{.x = at.x, .y = at.y});
+        for (const Cell at : group) own.posList.push_back(PositionOf(at));
       }
       groups.symbolID = step.symbols;
       own.posNumList.push_back(std::move(groups));
@@ -172,19 +173,15 @@ class SleighMachine : public CascadeMachine {
     std::ranges::shuffle(gifts, chance);
     gifts.push_back(coin());
 
-    TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-    game.jpShow = plan.pots->Shown(plan.bet);
+    TBonusGame game = BonusGame(plan);
     for (const std::int32_t gift : gifts)
       if (gift > kNothing) game.bonusWin = game.bonusWin + plan.bet * (gift - kNothing) / 10;
     if (won >= 0) {
-      game.jpWin.push_back(plan.pots->Win(won, plan.bet));
-      game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+      plan.pots->WinIn(game, won, plan.bet);
     }
     TChristmasBonusGame own;
     own.pickList = gifts;
-    game.msgBytes = msg::Serialize(own);
-    answer.bonusGame = std::move(game);
-    answer.featureList.push_back(FEATURE_BONUS_GAME);
+    BeginBonus(answer, std::move(game), own);
   }
   int JackpotOf(const Plan& plan, Chance& chance) const {
     constexpr int kThousandths[] = {300, 120, 25, 1};
@@ -210,13 +207,8 @@ class SleighMachine : public CascadeMachine {
     last.finishedFeatures = {FEATURE_PICK_GAME};
     last.curFeature = FEATURE_FREE_GAME;
     last.pickGame = TPickGame{};
-    TFreeGame game{.triggerFreeSpins = spins,
-                   .freeSpins = spins,
-                   .totalFreeSpins = spins,
-                   .baseWin = 0,
-                   .fgWin = 0,
-                   .bet = offer.bet,
-                   .msgBytes = msg::Serialize(TChristmasFreeGame{.fgType = pick.pickType})};
+    TFreeGame game = FreeGames(spins, offer.bet);
+    game.msgBytes = msg::Serialize(TChristmasFreeGame{.fgType = pick.pickType});
     // Whoever comes back before the first spin sees these reels.
     Plan first{.wheel = pick.pickType == kGems ? kGemsWheel : kWaysWheel, .bet = plan.bet, .last = plan.last};
     game.wheel = Draw(first, chance).window;

@@ -1,3 +1,4 @@
+#include "gateway/play/begin_features.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -141,8 +142,7 @@ std::vector<std::vector<std::int32_t>> DrawSlots(std::size_t count, Chance& chan
 void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::int32_t kColumns = 5;
   DodedBonusGame own;
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto& reels = result.window->reels;
   const auto drawn = DrawSlots(Count(result.window, IsBonus), chance);
   auto next = drawn.begin();
@@ -154,8 +154,7 @@ void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result
       if (plan.Wishes("slots") && own.singleSlots.empty())
         for (std::size_t i = 0; i < 3; ++i) slot.someList[i] = std::int32_t(plan.wish->Number(i, slot.someList[i]));
       if (const SmallWin win = SmallWinOf(slot.someList); IsJackpot(win)) {
-        game.jpWin.push_back(plan.pots->Win(JackpotOf(win), plan.bet));
-        game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+        plan.pots->WinIn(game, JackpotOf(win), plan.bet);
       } else {
         slot.someLong = plan.bet * TenthsOf(win) / 10;
         game.bonusWin = game.bonusWin + slot.someLong;
@@ -164,9 +163,7 @@ void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result
       outer.innerLists.push_back(std::move(slot));
       own.singleSlots.push_back(std::move(outer));
     }
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -103,8 +104,7 @@ std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Chanc
 
 void RamMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   const std::vector<Grid> boards = Draw(result, plan, chance);
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   for (int shown = 1; shown < int(boards.size()); ++shown) {
     const Hits hits = HitsOf(boards, shown);
@@ -118,9 +118,7 @@ void RamMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& r
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   TVudoRoziBonusGame own;
   own.themeReSpin = BoardsOf(boards);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 void RamMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {

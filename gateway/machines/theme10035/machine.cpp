@@ -1,3 +1,5 @@
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -23,15 +25,6 @@ struct Found {
   int wheel = 0;            // the sector on which it stops; 0: it is not turned
   int games = -1;           // the basket whose free games begin
 };
-
-Grid ReelsOf(const TWheelInfo& wheel) {
-  Grid grid;
-  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols);
-  return grid;
-}
-int DrawBy(std::span<const double> weights, Chance& chance) {
-  return std::discrete_distribution<int>(weights.begin(), weights.end())(chance);
-}
 
 // Each flower adds a free game to its basket. With two mangos before it, it brings all of them; a jeep turns the wheel.
 // In free games lions on the first reels stay on up to four further boards.
@@ -84,12 +77,12 @@ void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, C
   if (!hasFlower && !hasJeep) return;
   if (hasFlower)
     found.basket =
-        plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 1), 1, kBaskets)) - 1 : DrawBy(kFlowers, chance);
+        plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 1), 1, kBaskets)) - 1 : chance.Draw(kFlowers);
   SymbolAt(*result.window, {kDecides, int(chance() % kRows)}) = hasJeep ? kJeep : kFirstFlower + found.basket;
   if (mangos < 2) return;
   if (hasFlower) found.games = found.basket;
   if (!hasJeep) return;
-  found.wheel = plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 3), 1, 6)) : DrawBy(kWheel, chance);
+  found.wheel = plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 3), 1, 6)) : chance.Draw(kWheel);
   const bool isLocked = plan.bet < jackpots.front().unlockBet && !plan.wish;
   if (IsJackpot(found.wheel) && isLocked) found.wheel = 1;
   if (!IsJackpot(found.wheel)) found.games = BasketOnWheel(found.wheel);
@@ -116,7 +109,7 @@ void PrideMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
 void PrideMachine::Judge(Result& result, const Plan& plan) const {
   const msg::Sub<TWheelInfo> shown = result.window;
   TWheelInfo judged;
-  for (std::vector<int>& column : WithCrowns(ReelsOf(*shown), FoundIn(result).crowns)) {
+  for (std::vector<int>& column : WithCrowns(GridOf(*shown), FoundIn(result).crowns)) {
     std::ranges::replace(column, kCrowned, kLion);
     judged.reels.push_back(TReelInfo{.symbols = std::move(column)});
   }
@@ -180,17 +173,14 @@ void PrideMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found&
   info.effRemainTime.push_back(std::move(baskets));
   answer.themeInfo->msgBytes = msg::Serialize(info);
   if (found.wheel == 0) return;
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   if (IsJackpot(found.wheel)) {
     game.jpWin.push_back(plan.pots->Win(0, plan.bet));
     game.bonusWin = game.jpWin.back()->jpWin;
   }
   TheLionBonusGame own;
   own.wheel = {found.wheel};
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 // ---- Further boards ----
@@ -226,7 +216,7 @@ void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found&
   TFreeGame& game = *answer.freeGame;
   TheLionFreeGame own{.type = before.type, .fgType = before.fgType};
   own.reel1Pos = found.crowns;
-  const Grid reels = WithCrowns(ReelsOf(*game.wheel), found.crowns);
+  const Grid reels = WithCrowns(GridOf(*game.wheel), found.crowns);
   const int staying = LionReels(reels);
   if (LeadsOn(reels) && staying >= kFewest)
     for (int i = 0; i < before.type; ++i) {

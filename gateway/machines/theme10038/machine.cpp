@@ -1,3 +1,5 @@
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -35,11 +37,6 @@ struct Drawn {
   std::int32_t Sum() const { return std::accumulate(hats.begin(), hats.end(), 0); }
 };
 
-Grid ReelsOf(const TWheelInfo& wheel) {
-  Grid grid;
-  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols.begin(), reel->symbols.end());
-  return grid;
-}
 std::vector<Cell> CellsOf(const Grid& grid, int symbol) {
   std::vector<Cell> cells;
   for (int x = 0; x < int(grid.size()); ++x)
@@ -48,10 +45,6 @@ std::vector<Cell> CellsOf(const Grid& grid, int symbol) {
   return cells;
 }
 int& At(Grid& grid, Cell at) { return grid[std::size_t(at.x)][std::size_t(at.y)]; }
-std::int32_t DrawBy(std::span<const double> weights, Chance& chance) {
-  return std::discrete_distribution<std::int32_t>(weights.begin(), weights.end())(chance);
-}
-TPosition PositionOf(Cell at) { return {.x = at.x, .y = at.y}; }
 
 // Three houses on the reels open a mansion with prizes; hats on and above them bring free games in which frames grow.
 class MansionMachine : public SlotMachine {
@@ -98,7 +91,7 @@ void MansionMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   constexpr std::uint64_t kOneIn = 9;
   Drawn drawn;
   if (plan.wheel == wheel) {
-    const Grid reels = ReelsOf(*result.window);
+    const Grid reels = GridOf(*result.window);
     const bool isSeen = plan.wish ? plan.Wishes("pigs") : chance() % kOneIn == 0;
     for (int x = 0; isSeen && x < kReels; ++x) {
       const auto free =
@@ -113,7 +106,7 @@ void MansionMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
 
 std::int32_t MansionMachine::FreeSpins(const Result& result, const Plan& plan) const {
   constexpr std::int32_t kMore = 2;
-  const auto hats = std::int32_t(CellsOf(ReelsOf(*result.window), kHat).size());
+  const auto hats = std::int32_t(CellsOf(GridOf(*result.window), kHat).size());
   if (plan.wheel == wheel) return hats + std::any_cast<const Drawn&>(result.own).Sum() >= kToBegin ? kSpins : 0;
   return hats >= kToBegin ? kMore : 0;
 }
@@ -124,7 +117,7 @@ bool MansionMachine::Fits(const Result& result, const Plan& plan) const {
   if (!plan.wish) return true;
   if (WishesHouse(plan)) return enters;
   if (enters) return false;
-  const auto hats = std::int64_t(CellsOf(ReelsOf(*result.window), kHat).size());
+  const auto hats = std::int64_t(CellsOf(GridOf(*result.window), kHat).size());
   if (plan.Wishes("hats")) return hats == plan.wish->Number(0, kToBegin);
   if (plan.Wishes("frames")) return hats == plan.wish->Number(0, 1);
   if (plan.Wishes("pigs")) return std::any_cast<const Drawn&>(result.own).Sum() > 0;
@@ -153,7 +146,7 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Chance& chance) const {
   constexpr double kKinds[] = {11, 11, 9, 38, 12, 5, 9, 5};  // the games, coins, two jackpots, both rows
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
-  std::int32_t kind = DrawBy(kKinds, chance);
+  std::int32_t kind = chance.Draw(kKinds);
   for (int i = 0; WishesHouse(plan) && i < int(std::size(kWished)); ++i)
     if (plan.wish->what.ends_with(std::string(" ") + kWished[i])) kind = i;
   constexpr int kFirstCoins = 3, kCoinRooms = 8;
@@ -205,7 +198,7 @@ std::int64_t MansionMachine::Enter(TMansionThemeInfo& own, TThemeInfo& info, con
 // ---- Free games ----
 
 void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
-  Grid levels = ReelsOf(*answer.themeInfo->wheel), falls = levels;
+  Grid levels = GridOf(*answer.themeInfo->wheel), falls = levels;
   for (std::size_t x = 0; x < levels.size(); ++x) {
     std::int32_t left = drawn.hats[x];
     for (std::size_t y = 0; y < levels[x].size(); ++y) {
@@ -248,7 +241,7 @@ void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& resu
   answer.themeInfo->jpWin.clear();
   TMansionFreeGame own{.fgType = before.fgType};
   Grid levels = GridOf(before.frameInfo);
-  const Grid reels = ReelsOf(*result.window);
+  const Grid reels = GridOf(*result.window);
   const std::vector<Cell> hats = CellsOf(reels, kHat);
   for (const Cell hat : hats) {
     if (chance() % kMovesOneIn != 0) continue;
@@ -292,7 +285,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
       if (reels[std::size_t(x)][std::size_t(y)] == kScatter) {
         cell = kScatter;
       } else if (chance() % kOneIn[level] == 0) {
-        std::int32_t jackpot = DrawBy(kJackpots, chance);
+        std::int32_t jackpot = chance.Draw(kJackpots);
         if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
         cell = kFirstJackpot + jackpot;
         // It pays what it began with.
@@ -318,16 +311,8 @@ void MansionMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   if (result.scatters >= kToEnter) {
     answer.themeInfo->baseWin = answer.themeInfo->baseWin + Enter(own, *answer.themeInfo, plan, chance);
     if (own.houseRanResult <= Hammer) {
-      answer.featureList.push_back(FEATURE_FREE_GAME);
-      TFreeGame game{.triggerFreeSpins = kHouseSpins,
-                     .freeSpins = kHouseSpins,
-                     .totalFreeSpins = kHouseSpins,
-                     .baseWin = 0,
-                     .fgWin = 0,
-                     .bet = plan.bet,
-                     .msgBytes = msg::Serialize(Frames(Kind(own.houseRanResult + 1), chance))};
-      game.wheel = result.window, game.upWheel = result.above, game.downWheel = result.below;
-      answer.freeGame = std::move(game);
+      BeginFreeGames(answer, FreeGames(kHouseSpins, plan.bet, *answer.themeInfo),
+                     Frames(Kind(own.houseRanResult + 1), chance));
     }
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);

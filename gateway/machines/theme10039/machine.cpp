@@ -1,3 +1,4 @@
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -117,7 +118,7 @@ class CloverMachine : public SlotMachine {
     for (const LineWin& win : special.wins) own.winListL.push_back(LittleWinPos{.id = win.line, .win = win.coins});
     game.msgBytes = msg::Serialize(own);
     game.winPos.clear();
-    for (const Cell at : special.clovers) game.winPos.push_back(TPosition{.x = at.x, .y = at.y});
+    for (const Cell at : special.clovers) game.winPos.push_back(PositionOf(at));
     if (result.own.has_value()) game.jpWin.push_back(plan.pots->Win(std::any_cast<std::int32_t>(result.own), plan.bet));
   }
 };

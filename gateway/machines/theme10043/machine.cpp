@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -47,7 +48,7 @@ class MineMachine : public SlotMachine {
   static void LayGold(Result& result, const Plan& plan, Chance& chance);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t DrawWheel(const Plan& plan, Chance& chance) const;
-  void BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
 };
 
 // One piece on a reel, and none where free games may come: what the reels promise can still happen.
@@ -91,21 +92,15 @@ std::int32_t MineMachine::DrawWheel(const Plan& plan, Chance& chance) const {
                                                        {21, 130}, {22, 45},  {23, 8},     {24, 1}};
   if (WishesWheel(plan)) return std::int32_t(plan.wish->Number(0, 25));
   for (;;) {
-    int place = int(chance() % 1134);
-    for (const auto& [result, weight] : kWeights) {
-      place -= weight;
-      if (place >= 0) continue;
-      const bool isJackpot = result >= kFirstJackpot && result < kFirstJackpot + std::int32_t(jackpots.size());
-      if (!isJackpot || plan.bet >= jackpots[std::size_t(result - kFirstJackpot)].unlockBet) return result;
-      break;
-    }
+    const std::int32_t result = chance.Draw(kWeights);
+    const bool isJackpot = result >= kFirstJackpot && result < kFirstJackpot + std::int32_t(jackpots.size());
+    if (!isJackpot || plan.bet >= jackpots[std::size_t(result - kFirstJackpot)].unlockBet) return result;
   }
 }
 
-void MineMachine::BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::size_t kFromWheel = 4;  // so many pieces lie there at first
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   TDezov2BonusGame own;
   Grid first(5, std::vector<int>(3));
   if (std::any_cast<bool>(result.own)) {
@@ -114,9 +109,7 @@ void MineMachine::BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& r
     if (stops == 25 || stops == 26) own.bgType = kWheelAndRespins;
     if (stops > kGold) game.bonusWin = plan.bet * (stops - kGold) / 10;
     if (stops >= kFirstJackpot && stops < kFirstJackpot + std::int32_t(jackpots.size())) {
-      TJpWin won = plan.pots->Win(stops - kFirstJackpot, plan.bet);
-      game.bonusWin = *won.jpWin;
-      game.jpWin.push_back(std::move(won));
+      plan.pots->WinIn(game, stops - kFirstJackpot, plan.bet);
     }
     std::array<std::size_t, 15> places{};
     std::iota(places.begin(), places.end(), 0);
@@ -138,9 +131,7 @@ void MineMachine::BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& r
     for (Grid& board : boards) board = Transposed(board);
     own.themeReSpin = BoardsOf(boards);
   }
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
@@ -154,7 +145,7 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   TDezov2ThemeInfo info;
   info.wildCollectLv = isFull ? 0 : level;
   answer.themeInfo->msgBytes = msg::Serialize(info);
-  if (isFull || Count(result, kGold) >= kToBegin) BeginBonus(answer, plan, result, chance);
+  if (isFull || Count(result, kGold) >= kToBegin) BeginRespins(answer, plan, result, chance);
 }
 
 }  // namespace

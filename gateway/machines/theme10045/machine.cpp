@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -152,8 +153,7 @@ void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int
   if (plan.Wishes("full bonus")) course.wished = {5, 5, 5};
   std::vector<Grid> boards = course.Draw(Draw(open, chance), chance), ends;
 
-  TBonusGame game{.bet = bet};
-  game.jpShow = plan.pots->Shown(bet);
+  TBonusGame game = BonusGame(plan, bet);
   std::array<std::int64_t, 4> jackpotsNow{};
   for (std::size_t i = 0; i < jackpotsNow.size(); ++i) jackpotsNow[i] = game.jpShow.at(i)->jpWin;
   ActingCoins coins(bet, jackpotsNow);
@@ -185,9 +185,7 @@ void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int
   own.type = std::move(open);
   own.themeRespin = BoardsOf(boards);
   own.themeRespinEnd = BoardsOf(ends);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include <numeric>
 
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -63,15 +65,6 @@ class FrogMachine : public SlotMachine {
   TJpWin WinJackpot(std::int32_t jackpot, const Record& record, const Plan& plan) const;
 };
 
-std::int32_t AnyOf(std::initializer_list<std::pair<std::int32_t, int>> shares, Chance& chance) {
-  int all = 0;
-  for (const auto& [id, share] : shares) all += share;
-  int ticket = int(chance() % std::uint64_t(all));
-  for (const auto& [id, share] : shares)
-    if ((ticket -= share) < 0) return id;
-  return 0;
-}
-
 std::vector<Cell> BubblesOn(const TWheelInfo& window) {
   std::vector<Cell> cells;
   for (int x = 0; x < int(window.reels.size()); ++x)
@@ -80,12 +73,6 @@ std::vector<Cell> BubblesOn(const TWheelInfo& window) {
   return cells;
 }
 void Put(Grid& items, Cell at, int item) { items[std::size_t(at.x)][std::size_t(at.y)] = item; }
-
-TWheelInfo WheelOf(const Grid& items) {
-  TWheelInfo wheel;
-  for (const auto& reel : items) wheel.reels.push_back(TReelInfo{.symbols = reel});
-  return wheel;
-}
 
 // ---- What each frog has ----
 
@@ -184,7 +171,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
   for (std::size_t i = 0; i < bubbles.size(); ++i) {
     int item = i < wished.size() ? wished[i] : 0;
     if (!plan.wish && chance() % kHoldsOneIn == 0)
-      item = AnyOf({{1, 26}, {2, 26}, {3, 22}, {4, 3}, {5, 3}, {6, 3}, {7, 2}, {kFeedsWhite, 20}}, chance);
+      item = chance.Draw({{1, 26}, {2, 26}, {3, 22}, {4, 3}, {5, 3}, {6, 3}, {7, 2}, {kFeedsWhite, 20}});
     Put(found.items, bubbles[i], item);
     for (int frog = Blue; frog < kFrogs; ++frog) {
       if ((FedBy(item) & BitOf(frog)) == 0) continue;
@@ -261,7 +248,7 @@ void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Ch
     } else if (mayTurn && found.stop < 0 && chance() % kWheelOneIn == 0) {
       item = kFeedsWhite;
     } else if (joins(Gold) && chance() % kMarkOneIn == 0) {
-      do item = kFirstMark + AnyOf({{0, 20}, {1, 20}, {2, 20}, {3, 18}, {4, 14}, {5, 8}}, chance);
+      do item = kFirstMark + chance.Draw({{0, 20}, {1, 20}, {2, 20}, {3, 18}, {4, 14}, {5, 8}});
       while (plan.bet < jackpots[std::size_t(item - kFirstMark)].unlockBet);
     }
     Put(found.items, at, item);
@@ -341,8 +328,7 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
   TZevezoDavuderBonusGame own;
   own.wheelConfig = found.record->wheelConfig;
   own.wheelIndexResult = found.stops;
-  TBonusGame bonus{.bonusWin = 0, .bet = plan.bet};
-  bonus.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame bonus = BonusGame(plan);
   for (const std::int32_t stop : found.stops) {
     const std::int32_t sector = own.wheelConfig[std::size_t(stop)];
     if (KindOf(sector) == Sector::Coins) bonus.bonusWin = bonus.bonusWin + sector * plan.bet;
@@ -350,9 +336,7 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
     bonus.jpWin.push_back(plan.pots->Win(sector == kMegaSector ? kMega : kGrand, plan.bet));
     bonus.bonusWin = bonus.bonusWin + bonus.jpWin.back()->jpWin;
   }
-  bonus.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(bonus);
+  BeginBonus(answer, std::move(bonus), own);
 }
 
 TJpWin FrogMachine::WinJackpot(std::int32_t jackpot, const Record& record, const Plan& plan) const {
@@ -382,15 +366,13 @@ void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& 
     TZevezoDavuderBonusGame own;
     own.wheelConfig = game.wheelConfig;
     own.wheelIndexResult = {found.stop};
-    TBonusGame bonus{.bonusWin = 0, .bet = plan.bet};
-    bonus.jpShow = plan.pots->Shown(plan.bet);
+    TBonusGame bonus = BonusGame(plan);
     bonus.msgBytes = msg::Serialize(own);
     if (const std::int32_t sector = own.wheelConfig[std::size_t(found.stop)]; sector < kMoreSpins) {
       game.type.push_back(sector);
       game.wheelConfig = FreeWheel(game.type);
     }
-    answer.featureList.push_back(FEATURE_BONUS_GAME);
-    answer.bonusGame = std::move(bonus);
+    BeginBonus(answer, std::move(bonus));
   }
   answer.freeGame->msgBytes = msg::Serialize(game);
   answer.mapInfo.ensure().msgBytes = msg::Serialize(game);

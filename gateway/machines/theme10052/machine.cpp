@@ -1,3 +1,4 @@
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/pots.h"
@@ -32,15 +33,6 @@ struct Found {
   std::vector<std::pair<Cell, int>> reds;
 };
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
-
-std::int32_t AnyOf(const std::vector<std::pair<std::int32_t, int>>& shares, Chance& chance) {
-  int all = 0;
-  for (const auto& [id, share] : shares) all += share;
-  int ticket = int(chance() % std::uint64_t(all));
-  for (const auto& [id, share] : shares)
-    if ((ticket -= share) < 0) return id;
-  return 0;
-}
 
 class BalloonMachine : public SlotMachine {
  public:
@@ -152,7 +144,7 @@ std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Chance& ch
         if (count(more) < kMostOfOne) shares.emplace_back(more, 1500);
     for (std::size_t i = 0; i < std::size(kJackpotShares) && turns.size() < kMost; ++i)
       if (bet >= jackpots[i].unlockBet) shares.emplace_back(kFirstJackpot + std::int32_t(i), kJackpotShares[i]);
-    turns.push_back(AnyOf(shares, chance));
+    turns.push_back(chance.Draw(shares));
   }
   return turns;
 }
@@ -215,7 +207,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
       land(8001 + std::int32_t(chance() % 3));
     if ((colors & BitOf(Red)) && chance() % kRedOneIn == 0) land(7002 + std::int32_t(chance() % 5));
     if (chance() % kWheelOneIn == 0) {
-      found.turn = AnyOf({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {21, 4}, {22, 2}, {23, 1}}, chance);
+      found.turn = chance.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {21, 4}, {22, 2}, {23, 1}});
       land(kWheelSymbol);
     }
     for (const Cell at : free)
@@ -291,8 +283,7 @@ void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Pl
     own.reelCollect.push_back(column.coins);
     own.reelTotalMulti.push_back(column.tenths);
   }
-  for (const auto& [at, value] : found.reds)
-    own.coinPos.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = value});
+  for (const auto& [at, value] : found.reds) own.coinPos.push_back(TPosValInfo{.pos = PositionOf(at), .value = value});
   game.msgBytes = msg::Serialize(own);
   if (IsJackpot(found.turn)) game.jpWin.push_back(plan.pots->Win(found.turn - kFirstJackpot, game.bet));
   if (plan.Wishes("last")) game.freeSpins = 0;

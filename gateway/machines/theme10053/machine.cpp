@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -128,9 +129,7 @@ void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
 }
 
 void TrainMachine::Judge(Result& result, const Plan& plan) const {
-  TWheelInfo wheel;
-  for (const std::vector<int>& reel : ShownBy(result).reels) wheel.reels.push_back(TReelInfo{.symbols = reel});
-  const auto drawn = std::exchange(result.window, std::move(wheel));
+  const auto drawn = std::exchange(result.window, WheelOf(ShownBy(result).reels));
   SlotMachine::Judge(result, plan);
   result.window = drawn;
 }
@@ -165,14 +164,13 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   const Shown& shown = ShownBy(result);
   const auto name = [&](auto& game) {
     game.winPos.clear();
-    for (const Cell at : Winning(result, plan)) game.winPos.push_back(TPosition{.x = at.x, .y = at.y});
+    for (const Cell at : Winning(result, plan)) game.winPos.push_back(PositionOf(at));
   };
   isFree ? name(*answer.freeGame) : name(*answer.themeInfo);
   answer.bonusGame = TBonusGame{};
   if (isFree) {
-    TTrainFreeGame own{.stickyPos = TWheelInfo{}, .stickySymbol = shown.symbol};
-    for (const std::vector<int>& column : shown.stays) own.stickyPos->reels.push_back(TReelInfo{.symbols = column});
-    answer.freeGame->msgBytes = msg::Serialize(own);
+    answer.freeGame->msgBytes =
+        msg::Serialize(TTrainFreeGame{.stickyPos = WheelOf(shown.stays), .stickySymbol = shown.symbol});
   } else {
     Light(answer, plan, chance);
   }
@@ -224,8 +222,7 @@ void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& sh
   }
   const std::vector<Grid> boards = course.Draw(std::move(first), chance);
 
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   TTrainBonusGame own;
   own.themeRespin = BoardsOf(boards);
@@ -249,9 +246,7 @@ void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& sh
       game.bonusWin = game.bonusWin + plan.bet * TenthsOf(symbol) / 10;
       if (JackpotOf(symbol) >= 0) win(JackpotOf(symbol));
     }
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

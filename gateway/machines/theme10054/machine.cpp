@@ -1,4 +1,6 @@
+#include "gateway/play/begin_features.h"
 #include "gateway/play/block_bonus.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/three_pots.h"
@@ -99,28 +101,23 @@ void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance)
   while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
   TMummyBonusGame own{.bgType = Middle};
   for (const Block& block : bonus.blocks) {
-    own.mummyPos.push_back(TPosition{.x = block.at.x, .y = block.at.y});
+    own.mummyPos.push_back(PositionOf(block.at));
     own.mummyLength.push_back(block.size.x);
   }
   own.themeReSpin = BoardsOf(bonus.boards);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = bonus.Pay(plan);
-  answer.bonusGame->msgBytes = msg::Serialize(own);
+  BeginBonus(answer, bonus.Pay(plan), own);
 }
 
 void StoneMachine::BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {580, 300, 98, 21, 1}, kOf = 1000;
-  std::int32_t jackpot = 0;
-  for (std::uint64_t at = chance() % kOf; at >= kWeights[jackpot]; ++jackpot) at -= kWeights[jackpot];
+  constexpr double kWeights[] = {580, 300, 98, 21, 1};
+  std::int32_t jackpot = chance.Draw(kWeights);
   if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
   if (plan.Wishes("pick")) jackpot = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 4));
   TMummyBonusGame own{.bgType = Right};
   own.pickList = DrawPicks(jackpot, std::int32_t(jackpots.size()), chance);
-  TBonusGame game{.bet = plan.bet, .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   game.bonusWin = plan.pots->Win(jackpot, plan.bet).jpWin;
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

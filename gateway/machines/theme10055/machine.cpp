@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -170,8 +171,7 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
   if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, chance));
   courses.push_back(Draw(first, open, plan, full > 0, chance));
 
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   for (const Course& course : courses)
     if (EmptyCells(course.boards.back()) == 0) win(kGrand);
@@ -187,11 +187,8 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
   for (const int colour : open) own.type.push_back(colour + 1);
   const auto growthOf = [](const Course& course) {
     std::vector<msg::Sub<TBaoZhuBonusAddInfo>> all;
-    for (const auto& [shown, by] : course.growth) {
-      TWheelInfo wheel;
-      for (const std::vector<int>& column : by) wheel.reels.push_back(TReelInfo{.symbols = column});
-      all.push_back(TBaoZhuBonusAddInfo{.spinIndex = shown + 1, .respinAdd = std::move(wheel)});
-    }
+    for (const auto& [shown, by] : course.growth)
+      all.push_back(TBaoZhuBonusAddInfo{.spinIndex = shown + 1, .respinAdd = WheelOf(by)});
     return all;
   };
   own.themeRespin = BoardsOf(courses.back().boards);
@@ -200,9 +197,7 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
     own.themeRespinDouble = BoardsOf(courses.front().boards);
     own.respinAddDouble = growthOf(courses.front());
   }
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

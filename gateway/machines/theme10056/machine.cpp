@@ -1,3 +1,5 @@
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -24,12 +26,6 @@ constexpr std::int32_t kTimesOfRun[] = {0, 0, 1, 2, 5, 25};  // rosettes pay who
 constexpr int kToChoose = 3, kToAdd = 2;                     // reels in a row, in the base game and in free games
 constexpr std::int32_t kAdded = 2;                           // spins
 constexpr std::int32_t kGrand = 3, kSuper = 4;
-
-Grid GridOf(const TWheelInfo& wheel) {
-  Grid grid;
-  for (const auto& reel : wheel.reels) grid.push_back(reel->symbols);
-  return grid;
-}
 
 struct Drawn {
   std::vector<int> heights;  // of the reels, in free games
@@ -117,7 +113,7 @@ class ParadeMachine : public SlotMachine {
     for (int x = 0; x < drawn.run; ++x)
       for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
         if (const int id = reels[std::size_t(x)][std::size_t(y)]; IsRosette(id) || DrumParade::IsWild(id))
-          way.winPos.push_back(TPosition{.x = x, .y = y});
+          way.winPos.push_back(PositionOf({x, y}));
     result.ways.push_back(std::move(way));
     result.win += plan.bet * kTimesOfRun[drawn.run];
   }
@@ -177,17 +173,16 @@ class ParadeMachine : public SlotMachine {
 
   // In the super pick all prizes have been raised, and SUPER takes GRAND's place.
   void BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
-    constexpr std::uint64_t kWeights[] = {600, 330, 65, 5}, kOf = 1000, kSuperOneIn = 5;
-    std::int32_t tier = 0;
-    for (std::uint64_t at = chance() % kOf; at >= kWeights[tier]; ++tier) at -= kWeights[tier];
+    constexpr double kWeights[] = {600, 330, 65, 5};
+    constexpr std::uint64_t kSuperOneIn = 5;
+    std::int32_t tier = chance.Draw(kWeights);
     const bool isWished = plan.Wishes("pick");
     const bool isSuper = isWished ? plan.wish->numbers.size() > 1 : chance() % kSuperOneIn == 0;
     if (isWished) tier = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kGrand));
     const std::int32_t jackpot = isSuper && tier == kGrand ? kSuper : tier;
     if (!isWished && plan.bet < jackpots[std::size_t(jackpot)].unlockBet) return BeginPick(answer, plan, chance);
 
-    TBonusGame game{.bet = plan.bet};
-    game.jpShow = plan.pots->Shown(plan.bet);
+    TBonusGame game = BonusGame(plan);
     TJpWin won = plan.pots->Win(jackpot, plan.bet);
     if (isSuper && tier < 2) won.jpWin = won.jpWin * 2;
     if (isSuper && tier == 2) {
@@ -196,10 +191,8 @@ class ParadeMachine : public SlotMachine {
     }
     game.bonusWin = won.jpWin;
     game.jpWin.push_back(std::move(won));
-    game.msgBytes =
-        msg::Serialize(TVeraderOvuzuBonusGame{.pickList = DrawPicks(tier, chance), .type = isSuper ? 1 : 0});
-    answer.bonusGame = std::move(game);
-    answer.featureList.push_back(FEATURE_BONUS_GAME);
+    BeginBonus(answer, std::move(game),
+               TVeraderOvuzuBonusGame{.pickList = DrawPicks(tier, chance), .type = isSuper ? 1 : 0});
   }
   static std::vector<std::int32_t> DrawPicks(std::int32_t won, Chance& chance) {
     std::vector<std::int32_t> picks = {won, won};
@@ -228,14 +221,8 @@ class ParadeMachine : public SlotMachine {
     last.finishedFeatures = {FEATURE_PICK_GAME};
     last.curFeature = FEATURE_FREE_GAME;
     last.pickGame = TPickGame{};
-    TFreeGame game{.triggerFreeSpins = spins,
-                   .freeSpins = spins,
-                   .totalFreeSpins = spins,
-                   .baseWin = 0,
-                   .fgWin = 0,
-                   .bet = plan.bet,
-                   .msgBytes = msg::Serialize(TVeraderOvuzuFreeGame{.reelSize = board})};
-    last.freeGame = std::move(game);
+    last.freeGame = FreeGames(spins, plan.bet);
+    last.freeGame->msgBytes = msg::Serialize(TVeraderOvuzuFreeGame{.reelSize = board});
     // Whoever comes back before the first spin sees these reels.
     Plan first{.bet = plan.bet, .last = &last};
     PlanFreeSpin(last, first);

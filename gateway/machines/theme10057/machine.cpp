@@ -1,3 +1,4 @@
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -33,8 +34,7 @@ struct Drawn {
 
 std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int32_t Placed::*value) {
   std::vector<msg::Sub<TPosValInfo>> told;
-  for (const Placed& placed : all)
-    told.push_back(TPosValInfo{.pos = TPosition{.x = placed.at.x, .y = placed.at.y}, .value = placed.*value});
+  for (const Placed& placed : all) told.push_back(TPosValInfo{.pos = PositionOf(placed.at), .value = placed.*value});
   return told;
 }
 

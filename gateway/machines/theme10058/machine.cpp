@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
@@ -98,9 +99,7 @@ void PeacockMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
 }
 
 void PeacockMachine::Judge(Result& result, const Plan& plan) const {
-  TWheelInfo open;
-  for (const std::vector<int>& reel : OpenedBy(result).reels) open.reels.push_back(TReelInfo{.symbols = reel});
-  const auto shown = std::exchange(result.window, std::move(open));
+  const auto shown = std::exchange(result.window, WheelOf(OpenedBy(result).reels));
   SlotMachine::Judge(result, plan);
   result.window = shown;
 }
@@ -138,8 +137,7 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     return;
   }
   const std::vector<Grid> boards = Boards(opened, plan, chance);
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   for (const std::vector<int>& column : boards.back())
@@ -149,9 +147,7 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
       if (coin.jackpot >= 0) win(coin.jackpot);
     }
   own.themeRespin = BoardsOf(boards);
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -70,7 +72,7 @@ class DrumMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override;
   DrumBonus DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chance& chance) const;
 
-  void BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Chance& chance) const;
+  void BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Chance& chance) const;
   TBonusGame BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Chance& chance) const;
   void BeatGoldDrums(Rsp_Spin& answer, const Result& result) const;
 };
@@ -142,13 +144,13 @@ void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   auto& places = isFree ? answer.freeGame->winPos : answer.themeInfo->winPos;
   places.clear();
-  for (const Cell at : drawn.grown) places.push_back(TPosition{.x = at.x, .y = at.y});
+  for (const Cell at : drawn.grown) places.push_back(PositionOf(at));
   if (isFree) BeatGoldDrums(answer, result);
-  if (drawn.bonus != DrumBonus{}) BeginBonus(answer, plan, result, drawn.bonus, chance);
+  if (drawn.bonus != DrumBonus{}) BeatDrums(answer, plan, result, drawn.bonus, chance);
 }
 
-void DrumMachine::BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus,
-                             Chance& chance) const {
+void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus,
+                            Chance& chance) const {
   // Golden drums are full already when free games have begun.
   if (answer.curFeature == FEATURE_FREE_GAME && bonus.FillsGold()) bonus = {.blue = true};
   const auto number = std::ranges::find(kDrumBonuses, bonus) - std::begin(kDrumBonuses);
@@ -169,27 +171,17 @@ void DrumMachine::BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& r
     if (bonus.blue || bonus.green) game.bonusWin = plan.bet * tenths / 10;
   }
   if (bonus.FillsGold()) {
-    answer.featureList.push_back(FEATURE_FREE_GAME);
-    TFreeGame free{.triggerFreeSpins = kLamps,
-                   .freeSpins = kLamps,
-                   .totalFreeSpins = kLamps,
-                   .baseWin = 0,
-                   .fgWin = 0,
-                   .bet = plan.bet,
-                   .msgBytes = msg::Serialize(TVuduvidAzuduFreeGame{.goldDrumPrize = plan.bet * tenths / 10})};
-    free.wheel = result.window, free.upWheel = result.above, free.downWheel = result.below;
-    answer.freeGame = std::move(free);
+    BeginFreeGames(answer, FreeGames(kLamps, plan.bet, *answer.themeInfo),
+                   TVuduvidAzuduFreeGame{.goldDrumPrize = plan.bet * tenths / 10});
   }
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  game.msgBytes = msg::Serialize(own);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {620, 290, 85, 5}, kOf = 1000, kLifted = 12;
+  constexpr double kWeights[] = {620, 290, 85, 5};
+  constexpr std::uint64_t kLifted = 12;
   constexpr std::int32_t kUp = 4;
-  std::int32_t jackpot = 0;
-  for (std::uint64_t at = chance() % kOf; at >= kWeights[jackpot]; ++jackpot) at -= kWeights[jackpot];
+  std::int32_t jackpot = chance.Draw(kWeights);
   bool isLifted = chance() % kLifted == 0;
   if (plan.bet < jackpots[std::size_t(jackpot + isLifted)].unlockBet) jackpot = 0, isLifted = false;
   own.pickList = DrawPicks(jackpot, isLifted, chance);
@@ -198,8 +190,7 @@ TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own,
     jackpot = std::clamp(own.pickList.back(), 0, 3);
     isLifted = std::ranges::count(own.pickList, kUp) >= 3;
   }
-  TBonusGame game{.bet = plan.bet};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  TBonusGame game = BonusGame(plan);
   TJpWin won = plan.pots->Win(jackpot + isLifted, plan.bet);
   won.jpId = jackpot;
   game.bonusWin = won.jpWin;

@@ -1,3 +1,4 @@
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
@@ -19,12 +20,6 @@ namespace {
 
 constexpr std::int32_t kSuperFree = 1012, kMostTimes = 4;
 using Multipliers = std::vector<std::int32_t>;  // of each prize
-
-Grid GridOf(const msg::Sub<TWheelInfo>& window) {
-  Grid reels;
-  for (const auto& reel : window->reels) reels.push_back(reel->symbols);
-  return reels;
-}
 
 // Above the reels stand nine amounts and six jackpots, and a multiplier for each that stays until it is taken. Free
 // games have multipliers of their own; in every seventh the living stay on the first reel and stand for all symbols.
@@ -75,7 +70,7 @@ void ZombieMachine::Judge(Result& result, const Plan& plan) const {
   if (plan.wheel == kSuperFree) {
     for (const std::int32_t row : Own<TRererudEzaveFreeGame>(plan.last->freeGame).fixedAlivePositions)
       living.push_back({0, row});
-    for (const Cell at : CellsOf(GridOf(result.window), IsAlive))
+    for (const Cell at : CellsOf(GridOf(*result.window), IsAlive))
       if (std::ranges::count(living, at) == 0) living.push_back(at);
     std::ranges::sort(living);
   }
@@ -84,7 +79,7 @@ void ZombieMachine::Judge(Result& result, const Plan& plan) const {
 }
 
 bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
-  const Grid reels = GridOf(result.window);
+  const Grid reels = GridOf(*result.window);
   const auto living = CellsOf(reels, IsAlive).size(), flasks = CellsOf(reels, IsFlask).size();
   const auto powers = CellsOf(reels, [](int symbol) { return symbol == kPower; }).size();
   if (powers > 1) return false;  // the game shows one
@@ -123,10 +118,8 @@ void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance&
 }
 
 int ZombieMachine::DrawPrize(const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kWeights[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-  const auto sum = std::accumulate(std::begin(kWeights), std::end(kWeights), std::uint64_t(0));
-  int prize = 0;
-  for (std::uint64_t at = chance() % sum; at >= kWeights[prize]; ++prize) at -= kWeights[prize];
+  constexpr double kWeights[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
+  const int prize = chance.Draw(kWeights);
   const int jackpot = prize - kAmounts;
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
@@ -134,7 +127,7 @@ int ZombieMachine::DrawPrize(const Plan& plan, Chance& chance) const {
 // Each of the living, each flask: one prize. A jackpot is listed once, however many take it.
 void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
                          const Result& result, Chance& chance) const {
-  const Grid reels = GridOf(result.window);
+  const Grid reels = GridOf(*result.window);
   const std::vector<Cell> flasks = CellsOf(reels, IsFlask);
   std::size_t taken = 0;
   for (std::size_t i = CellsOf(reels, IsAlive).size(); i > 0 && !flasks.empty(); --i) {
@@ -169,7 +162,7 @@ void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     answer.freeGame->msgBytes = msg::Serialize(free);
   } else {
     own.multipliers = TimesFor(plan);
-    if (!CellsOf(GridOf(result.window), [](int symbol) { return symbol == kPower; }).empty()) Raise(own, plan, chance);
+    if (!CellsOf(GridOf(*result.window), [](int symbol) { return symbol == kPower; }).empty()) Raise(own, plan, chance);
     Take(*answer.themeInfo, own, own.multipliers, plan, result, chance);
     Multipliers saved = own.multipliers;
     for (const auto& board : own.aliveRewardBoards)

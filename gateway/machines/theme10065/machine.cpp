@@ -1,4 +1,6 @@
+#include "gateway/play/begin_features.h"
 #include "gateway/play/block_bonus.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/three_pots.h"
@@ -65,7 +67,7 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
     ThreePots::Complete(answer, plan, result, chance);
     const auto type = std::ranges::find(kPotsOf, OpenedBy(result)) - std::begin(kPotsOf);
-    if (type != None) BeginBonus(answer, plan, std::int32_t(type), chance);
+    if (type != None) BeginWalk(answer, plan, std::int32_t(type), chance);
   }
 
  private:
@@ -106,7 +108,7 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     return SlotMachine::Fits(result, plan);
   }
 
-  void BeginBonus(Rsp_Spin& answer, const Plan& plan, std::int32_t type, Chance& chance) const {
+  void BeginWalk(Rsp_Spin& answer, const Plan& plan, std::int32_t type, Chance& chance) const {
     const OpenPots pots = kPotsOf[type];
     const auto open = std::ranges::count_if(jackpots, [&](const Jackpot& one) { return plan.bet >= one.unlockBet; });
     const BlockBonusRules rules{.rows = pots[Left] ? 8 : 5, .read = CashSymbol10065, .land = Landing(pots, int(open))};
@@ -115,13 +117,11 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
     TVoRorozBonusGame own{.bgType = type};
     for (const Block& block : bonus.blocks) {
-      own.mummyPos.push_back(TPosition{.x = block.at.x, .y = block.at.y});
+      own.mummyPos.push_back(PositionOf(block.at));
       own.mummyLength.push_back(block.size.x), own.mummyWidth.push_back(block.size.y);
     }
     own.themeReSpin = BoardsOf(bonus.boards);
-    answer.featureList.push_back(FEATURE_BONUS_GAME);
-    answer.bonusGame = bonus.Pay(plan);
-    answer.bonusGame->msgBytes = msg::Serialize(own);
+    BeginBonus(answer, bonus.Pay(plan), own);
   }
 };
 

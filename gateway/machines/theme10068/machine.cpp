@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/three_pots.h"
@@ -191,14 +192,14 @@ int Course::Join(const Grid& board) const {
 }
 
 TBonusGame Course::Message(bool isSuper) const {
-  TBonusGame game{.bet = bet_, .avgBet = isSuper};
-  game.jpShow = plan_.pots->Shown(bet_);
+  TBonusGame game = BonusGame(plan_, bet_);
+  game.avgBet = isSuper;
   Genies::Tracks tracks;
   for (const Genies::Step& step : Genies::StepsOf(boards_, types_, doublings_, lit_))
     for (const int jackpot : Genies::JackpotsOf(step, tracks)) plan_.pots->WinIn(game, jackpot, bet_);
   for (const std::vector<int>& column : boards_.back())
     for (const int symbol : column) game.bonusWin = game.bonusWin + Genies::Worth(symbol, bet_);
-  const auto position = [](Cell at) { return TPosition{.x = at.x, .y = at.y}; };
+  const auto position = [](Cell at) { return PositionOf(at); };
   TRirozozaDaverBonusGame own{.isSuperReSpin = isSuper, .avgBet = bet_};
   own.themeReSpin = BoardsOf(boards_);
   own.reSpinTypeList = types_;
@@ -289,8 +290,7 @@ void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   constexpr int kAll = 7;
   const OpenPots open = OpenedBy(result);
   const std::int64_t bet = isSuper ? std::max(*meter.avgBet, bets.front()) : plan.bet;
-  answer.bonusGame = Course(isSuper ? kAll : Genies::TypeOf(open), plan, *this, bet, chance).Message(isSuper);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  BeginBonus(answer, Course(isSuper ? kAll : Genies::TypeOf(open), plan, *this, bet, chance).Message(isSuper));
 }
 
 }  // namespace

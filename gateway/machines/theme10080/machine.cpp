@@ -1,4 +1,5 @@
-#include "gateway/play/block_bonus.h"
+#include "gateway/play/begin_features.h"
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
@@ -57,8 +58,8 @@ class CargoMachine : public SlotMachine {
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const;
-  void BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
-                  Chance& chance) const;
+  void BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
+                   Chance& chance) const;
   std::vector<int> DrawTrain(const Shape& block, std::int64_t bet, Chance& chance) const;
 };
 
@@ -106,7 +107,7 @@ void CargoMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     hasTwo = hasTwo || std::ranges::count(column, kTwo) != 0;
     for (int& symbol : column) symbol = IsBonus(symbol);
   }
-  BeginBonus(answer, first, 1 + (hasTwo ? 1 : 0) + (hasMore ? 2 : 0), plan.bet, plan, chance);
+  BeginTrains(answer, first, 1 + (hasTwo ? 1 : 0) + (hasMore ? 2 : 0), plan.bet, plan, chance);
 }
 
 void CargoMachine::Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const {
@@ -132,17 +133,8 @@ bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& pl
   const std::int32_t spins = last.pickGame->triggerTime;
   if (pick.featureGame == FEATURE_FREE_GAME && pick.pickType == 2) {
     last.featureList.back() = last.curFeature = FEATURE_FREE_GAME;
-    TFreeGame game{.triggerFreeSpins = spins,
-                   .freeSpins = spins,
-                   .totalFreeSpins = spins,
-                   .baseWin = 0,
-                   .fgWin = 0,
-                   .bet = bet,
-                   .avgBet = isSuper};
-    // Whoever comes back before the first spin sees these reels.
-    game.wheel = last.themeInfo->wheel, game.upWheel = last.themeInfo->upWheel,
-    game.downWheel = last.themeInfo->downWheel;
-    last.freeGame = std::move(game);
+    last.freeGame = FreeGames(spins, bet, *last.themeInfo);
+    last.freeGame->avgBet = isSuper;
   } else if (pick.featureGame == FEATURE_BONUS_GAME && pick.pickType == 1) {
     last.featureList.pop_back();
     std::vector<int> cells(15);
@@ -150,7 +142,7 @@ bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& pl
     std::ranges::shuffle(cells, chance);
     Grid first;
     for (auto cell = cells.begin(); cell != cells.end(); cell += kRows) first.emplace_back(cell, cell + kRows);
-    BeginBonus(last, first, isSuper ? 4 : int(kKinds[chance() % std::size(kKinds)]), bet, plan, chance);
+    BeginTrains(last, first, isSuper ? 4 : int(kKinds[chance() % std::size(kKinds)]), bet, plan, chance);
     last.bonusGame->avgBet = isSuper;
     last.curFeature = FEATURE_BONUS_GAME;
   } else {
@@ -183,8 +175,8 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, C
   return cars;
 }
 
-void CargoMachine::BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
-                              Chance& chance) const {
+void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
+                               Chance& chance) const {
   constexpr std::uint64_t kLands = 12;  // one cell in so many
   const Boards layout = Boards::Of(kind);
   // What began it stands in the middle, on each board.
@@ -208,8 +200,7 @@ void CargoMachine::BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std
     boards.push_back(joined(start));
   }
 
-  TBonusGame game{.bonusWin = 0, .bet = bet};
-  game.jpShow = plan.pots->Shown(bet);
+  TBonusGame game = BonusGame(plan, bet);
   TZizovozaRarerBonusGame own{.type = kind};
   own.themeRespin = BoardsOf(boards);
   const std::vector<CarBlock> blocks = BlocksOf(boards.back());
@@ -237,9 +228,7 @@ void CargoMachine::BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std
         plan.pots->WinIn(game, JackpotOf(load), bet);
       }
     }
-  game.msgBytes = msg::Serialize(own);
-  answer.featureList.push_back(FEATURE_BONUS_GAME);
-  answer.bonusGame = std::move(game);
+  BeginBonus(answer, std::move(game), own);
 }
 
 }  // namespace

@@ -17,7 +17,14 @@ bool HasPrincess(const Symbols& firstReel) {
 
 enum FreeKind { Plain, OfPrincess, OfMap };
 enum BonusKind { Wheel, FullPurse, SmallSlot };
-enum WheelResult { Minor, Major, Grand, ThePurse, PrincessGames, FreeGames };  // the jackpots as the server counts them
+enum WheelResult {
+  Minor,
+  Major,
+  Grand,
+  ThePurse,
+  PrincessGames,
+  PlainGames
+};  // the jackpots as the server counts them
 
 // --- The map ---
 constexpr int kSteps = 33, kBoards = 3, kReels = 5;  // its buildings are played on so many boards

@@ -32,11 +32,11 @@ struct UIWheel_10004Data : UIPanelData {
 
 // It turns upright, like a reel, and has a field three times for each result.
 class UIWheel_10004 : public MachineDialog {
-  static constexpr int kFields[] = {Grand, FreeGames, Major, ThePurse,      Minor, PrincessGames,
-                                    Major, ThePurse,  Grand, PrincessGames, Grand, FreeGames,
-                                    Minor, ThePurse,  Major, PrincessGames, Minor, FreeGames};
+  static constexpr int kFields[] = {Grand, PlainGames, Major, ThePurse,      Minor, PrincessGames,
+                                    Major, ThePurse,   Grand, PrincessGames, Grand, PlainGames,
+                                    Minor, ThePurse,   Major, PrincessGames, Minor, PlainGames};
 
-  Elements<Node> fields{*this, "field{}", FreeGames + 1};
+  Elements<Node> fields{*this, "field{}", PlainGames + 1};
   Element<Node> strip{*this, "strip"}, nodeAward{*this, "nodeAward"};
   Element<Button> ButtonSpin{*this, "ButtonSpin"};
   Ref<BaseReel> reel_;

@@ -1,0 +1,33 @@
+#pragma once
+// How features begin. The one that begins last is played first; a machine adds a message of its own.
+
+#include <cstdint>
+
+#include "gateway/play/slot_machine.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+
+namespace Slot2 {
+struct TThemeInfo;
+}  // namespace Slot2
+
+Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet);
+// On the reels that are shown now: so sees them who comes back before the first free spin.
+Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet, const Slot2::TThemeInfo& shown);
+void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game);
+template <class Own>
+void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game, const Own& own) {
+  game.msgBytes = msg::Serialize(own);
+  BeginFreeGames(answer, std::move(game));
+}
+
+// With the jackpots as they stand now.
+Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan, std::int64_t bet);
+inline Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan) { return BonusGame(plan, plan.bet); }
+void BeginBonus(Slot2::Rsp_Spin& answer, Slot2::TBonusGame game);
+template <class Own>
+void BeginBonus(Slot2::Rsp_Spin& answer, Slot2::TBonusGame game, const Own& own) {
+  game.msgBytes = msg::Serialize(own);
+  BeginBonus(answer, std::move(game));
+}

@@ -1,0 +1,16 @@
+#pragma once
+// Boards, and as messages tell of them.
+
+#include "protocol/message.h"
+#include "rules/cells.h"
+
+namespace Slot2 {
+struct TPosition;
+struct TSlotsReelInfo;
+struct TWheelInfo;
+}  // namespace Slot2
+
+Grid GridOf(const Slot2::TWheelInfo& wheel);
+Slot2::TWheelInfo WheelOf(const Grid& board);
+std::vector<msg::Sub<Slot2::TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& boards);
+Slot2::TPosition PositionOf(Cell at);
