@@ -98,13 +98,13 @@ RookieInfoList Introductions() {
            {6, "Stamp Album", "Collect stamps\\nand complete the album!", "6"},
            {7, "Quest", "Travel from island to island!", "7"},
            {8, "Piggy Bank", "Each bet saves coins in your piggies.\\nOpen them when they are full!", "8"},
-           {9, "Challenge", "Spins bring tokens to play it with!", "9"},
+           {9, "Challenge", "Spin to win tokens for it!", "9"},
            {10, "Clubs", "Play with others!", "10"},
            {12, "Gift", "A present for you!", "14", 1},
            {15, "Qualifying League", "Climb up the ranks!", "15"},
-           {18, "World Hunt", "Spins bring you points,\\nand points bring cards from all over the world!", "18"},
+           {18, "World Hunt", "Spin to earn points,\\nand get cards from all over the world!", "18"},
            {23, "Lounge", "Members play for more\\nin a room of their own!", "23"},
-           {27, "Wish Gem", "Spins bring gems,\\nand time opens them!", "27"}}};
+           {27, "Wish Gem", "Spin to win gems,\\nand watch them open!", "27"}}};
 }
 
 // A text that ends in "time" gets its "s" where the number is above 1.

@@ -20,8 +20,8 @@ constexpr Page kPages[] = {
     {188, "\"type\":1", "TERMS", "Play for fun. Coins are not money: nothing here costs any, and nothing is paid out."},
     {188, "", "PRIVACY", "What you do here stays on this computer, unless you play on another server."},
     {409, "", "DELETE ACCOUNT",
-     "Here the phone asks whether the account shall go.\n\nThis game keeps its player in a folder: delete the folder, "
-     "and he is gone."},
+     "On a phone, you would delete your account here.\n\nThis game keeps its player in a folder: delete the folder "
+     "to start over."},
     {1121, "whatsapp", "MESSAGES", "Here the phone opens a chat with the support.", true},
     {1121, "", "ANOTHER APP", "Here the phone opens the game's page in another app.", true},
     {1172, "", "MESSAGES", "Here the phone writes a message to the support.", true},

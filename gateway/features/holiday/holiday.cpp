@@ -123,11 +123,11 @@ class HolidayHost : public FeaturePart {
     host_.players.SetNote(player.userID, kPaid, paid);
     const std::int64_t points = HolidayRank::Points(*holiday_.Of(player));
     const std::int64_t worth = holiday_.pass.For(player).times;
-    mailbox_.SendLeft(player, "Marble feast", holiday_.TakeLeft(player));
+    mailbox_.SendLeft(player, "Marble fest", holiday_.TakeLeft(player));
     if (points < 1) return;
     const std::int32_t place = HolidayRank::PlaceOf(points, dates, dates.end);
-    mailbox_.Send(player, "Marble feast ranking",
-                  "You were No. " + std::to_string(place) + " of all players. Well done!",
+    mailbox_.Send(player, "Marble fest ranking",
+                  "You finished at No. " + std::to_string(place) + " of all players. Well done!",
                   HolidayRank::PrizeOf(place, worth));
   }
 

@@ -72,7 +72,7 @@ const std::vector<Holidays::Milestone> Holidays::kMilestones = {
 Holidays::Holidays(const FeatureHost& host)
     : pass(host,
            {.type = kPassType,
-            .name = "Marble feast pass",
+            .name = "Marble fest pass",
             .levels = kLevels,
             .tracks = kTracks,
             .points = [](std::int32_t level) { return level * kPointsPerLevel; },

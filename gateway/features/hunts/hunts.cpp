@@ -379,7 +379,7 @@ class HuntMaster : public FeaturePart {
     const auto* const award =
         std::ranges::find_if(kWeekPrizes, [place](const WeekPrize& each) { return place <= each.rank; });
     if (award != std::end(kWeekPrizes))
-      mailbox_.Send(player, "Golden Slot", "The week is over, and you were No. " + std::to_string(place) + "!",
+      mailbox_.Send(player, "Golden Slot", "The week is over, and you finished at No. " + std::to_string(place) + "!",
                     {.coin = award->coins * worth_.Of(player)});
     worth_.End(player);
   }

@@ -69,7 +69,7 @@ void Mailbox::Send(const Player& player, const std::string& title, const std::st
 }
 void Mailbox::SendLeft(const Player& player, const std::string& of, const RewardInfo& left) const {
   if (left.coin > 0 || left.gold > 0 || !msg::Serialize(WithoutMoney(left)).empty())
-    Send(player, of, "It is over, and this was still yours.", left);
+    Send(player, of, "This event is over. Here is what you hadn't collected.", left);
 }
 
 RewardInfo Mailbox::GiftIn(const Player& player, const Mail& mail) const {

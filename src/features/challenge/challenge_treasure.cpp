@@ -232,7 +232,7 @@ class UIChallengeTreasureCol_Merge : public BLevelView {
   void OnInit() override {
     const auto offer = Data<UIChallengeTreasureCol_MergeData>();
     Content->SetSprite(Picture("chest_", offer->boxType));
-    Words->SetText(offer->isFiveOpen ? "All your places are taken. Open it now, or leave it."
+    Words->SetText(offer->isFiveOpen ? "You can't hold more chests. Open it now, or leave it."
                                      : "Open it now, or wait for its key.");
     Btn->SetCaption(std::to_string(offer->price));
   }

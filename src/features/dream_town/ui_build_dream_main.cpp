@@ -337,7 +337,7 @@ class UIBuildDreamMain : public DreamRankPage {
   void ShowProgress() {
     constexpr int kProp = 6;
     const ServerBuildDreamData data = Model().GetServerBuildDreamData(_curTownIndex + 1);
-    const char* const next = data.star < kStars ? "NEXT STAR" : data.star == kStars ? "NEXT WILD BOX" : "RANK POINT";
+    const char* const next = data.star < kStars ? "NEXT STAR" : data.star == kStars ? "NEXT WILD BOX" : "NEXT RANKING POINT";
     dreamBuild->Find("Caption")->Get<Text>()->SetText(next);
     dreamBuild->Find("progressBg/Text")->Get<Text>()->SetText(FormatText("{0}/{1}", data.exp, data.totalExp));
     dreamBuild->Find("progressBg/progress")

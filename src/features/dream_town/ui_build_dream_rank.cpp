@@ -107,8 +107,8 @@ class UIBuildDreamRank : public SystemView {
     myRankItem->SetActive(hasPlace);
     notRank->SetActive(!hasPlace);
     notText->SetText(BuildDreamModel::Instance().IsFinished()
-                         ? "Open more boxes: they bring you up here now!"
-                         : "Finish all six towns, and your boxes bring you up here!");
+                         ? "Open more boxes: they move you up here now!"
+                         : "Finish all six towns, and your boxes move you up here!");
     if (hasPlace) ShowPlayer(*myRankItem, *list.back(), OwnPlace(list));
   }
   static int OwnPlace(const BuildDreamModel::RankList& list) {

@@ -84,7 +84,7 @@ bool WishGemSystem::ShowWonBox(bool isEntering) {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
   if (isEntering && winBoxInfo) Model().offered = winBoxInfo->leftBoxData;
   if (isEntering || !Model().offered || !CheckShow()) return false;
-  constexpr auto kNoPlace = "No free place. It waits for you";
+  constexpr auto kNoPlace = "No free spot. Your gem will wait";
   if (IsFull() && WaitsForAutoPlay(LobbyBtnIDEnum::WishGem, kNoPlace)) return false;
   return bool(LayerManager::OpenPanel(LayerID::UIWishGemGet));
 }

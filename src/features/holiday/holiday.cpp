@@ -49,7 +49,7 @@ static std::string HolidayLeft() {
   if (!his || !his->passInfo || marbles == 0) return HolidayReached();
   return FormatText("Level {0}, {1} to play", *his->passInfo->lv, Words::Count(marbles, "marble"));
 }
-static constexpr Season kSeasons[] = {{"holiday", "Marble feast", "30", HolidayEndSeconds, HolidayReached,
+static constexpr Season kSeasons[] = {{"holiday", "Marble fest", "30", HolidayEndSeconds, HolidayReached,
                                        /*isToldAfterwards=*/true, HolidayLeft}};
 
 static constexpr PopUp kPopUps[] = {
@@ -84,7 +84,7 @@ void Add(Feature& feature) {
   feature.Answers(HolidayAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Halloween,
-       .name = "Marble Feast",
+       .name = "Marble Fest",
        .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
        .news = [] { return NewToday(HalloweenSystem::Instance().Marbles()); },
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },

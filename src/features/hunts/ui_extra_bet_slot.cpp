@@ -109,7 +109,7 @@ class UIThreeDExtraBetSlot : public SystemView {
                        other = bets->GetExtraBet(Hunt::WorldHunt, false);
     Stakes->SetActive(bet > 0);
     Ask_->SetText(bet > 0 ? "Take part? Each spin then costs:"
-                          : FormatText("Take part? Each spin in a machine then costs {0}% more, and brings points.",
+                          : FormatText("Take part? Spins in all machines will cost {0}% more and earn points.",
                                        HuntOffers::Percent(Hunt::ThreeDExtraBet)));
     Ask_->node->SetHeight(bet > 0 ? 44 : 120);
     const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));

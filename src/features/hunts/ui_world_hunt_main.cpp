@@ -131,9 +131,9 @@ class UIWorldHuntMain : public PopBackView {
     lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
     BtnPoint->SetInteractable(WorldHuntSystem::Openings() > 0);
     lBet->SetText(info->avgBet > 0 ? "FEATURE BET: " + Coins::Written(info->avgBet, kDigits)
-                                   : "Spins bring the points for cards");
+                                   : "Spin to earn points for cards");
     lBaseTimes->SetText(std::to_string(book.freeSpin + own->extraSpin));
-    lExtraTimes->SetText(FormatText("FREE SPINS: +{0}", *book.extraSpin));
+    lExtraTimes->SetText(FormatText("FREE GAMES: +{0}", *book.extraSpin));
     lDoubles->SetText(FormatText("{0}/{1}", *own->process, *book.process));
     SliderExtraPro->SetFill(book.process > 0 ? float(own->process) / float(book.process) : 0);
   }

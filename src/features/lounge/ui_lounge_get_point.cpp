@@ -71,7 +71,7 @@ class UILoungeGetPoint : public SystemView {
     info->SetActive(hasRule);
     const std::string rule = way.type == kSpins
                                  ? "Spins with a bet of " + Coins::Written(*cfg.betCoin, kDigits) + " or more count."
-                                 : "Each tenth level brings LOUNGE POINTS. How many is a surprise!";
+                                 : "Every tenth level wins LOUNGE POINTS. How many is a surprise!";
     info->Get<Button>()->Click([this, info, rule] { ToggleTip(*info, rule); });
     if (way.type == kSpins && !spins_) spins_ = row, needed_ = way.count;
   }

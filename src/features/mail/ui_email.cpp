@@ -137,7 +137,7 @@ class UIEmail : public SystemView {
     collectAllGrey->SetActive(!canCollect);
     deleteAllRead->Show(canDelete);
     deleteAllReadGrey->SetActive(!canDelete);
-    tipText->SetText("Mails: " + std::to_string(model->MailNum()) + "/300");
+    tipText->SetText("Messages: " + std::to_string(model->MailNum()) + "/300");
   }
 
   Ref<NormalEmail> RowOf(int id) {

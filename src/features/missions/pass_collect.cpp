@@ -115,7 +115,7 @@ class UIPassCollect : public PassCollectPanel {
   }
   // On the tracks that he could still buy.
   Goods MissedTracks(const UserPassInfo& his) {
-    const std::string whose = IsOf(CPassInfo::Halloween) ? "feast's" : "quest's";
+    const std::string whose = IsOf(CPassInfo::Halloween) ? "fest's" : "quest's";
     Tips->SetText("Unlock more of the " + whose + " pass\nto get these, too");
     unlockButton->SetCaption("GET MORE GIFTS");
     Goods missed;

@@ -35,7 +35,7 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
   if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(You level up\ntwice as fast)"};
-  if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(New levels bring\ntwice the coins)"};
+  if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(New levels pay\ntwice the coins)"};
   if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% SHOP COUPON"};
   return {};
 }

@@ -199,9 +199,9 @@ class UILottyRule : public SystemView {
   void OnInit() override {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
-    spin->SetText(FormatText("<color=#feff00>{0}</color> spins with bets over {1}\nbring a lottery ticket.",
+    spin->SetText(FormatText("<color=#feff00>{0}</color> spins with bets over {1}\nwin a lottery ticket.",
                              *cfg->freeSpin, Written(cfg->bet, EGoldShowType::DefaultUP, 3)));
-    pur->SetText(FormatText("Each <color=#feff00>${0}</color> that you spend in the shop\nbring one more.", *cfg->pur));
+    pur->SetText(FormatText("Each <color=#feff00>${0}</color> that you spend in the shop\nwins one more.", *cfg->pur));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -30,7 +30,7 @@ class UIQuestCollectInfo : public SystemView {
     const int stampID = Data<UIQuestCollectInfoData>()->cardID;
     nStamp->Show(stampID, QuestStamps::Has(stampID));
     Words->SetText(QuestStamps::Has(stampID) ? "It is in your album."
-                                             : "Travel cases hold stamps. A wild stamp takes its place, too.");
+                                             : "Look for it in travel cases, or use a wild stamp.");
   }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
@@ -88,7 +88,7 @@ class UIQuestCollectOpenAward : public SystemView {
     Box->SetActive(false);
     const auto isNew = [](const auto& stamp) { return stamp->exchangeWild != 1; };
     const auto fresh = std::ranges::count_if(found, isNew);
-    lTip->SetText(found.empty() ? "It was empty." : FormatText("{0} new of {1}", fresh, found.size()));
+    lTip->SetText(found.empty() ? "It was empty." : FormatText("New: {0} of {1}", fresh, found.size()));
     // New ones are seen first, when there are more than have room.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);

@@ -95,16 +95,16 @@ class QuestGuide : public SystemView {
 struct UIGuideQuestPass1 : QuestGuide {
   UIGuideQuestPass1()
       : QuestGuide("UIQuestPassInfo",
-                   {{PassInfo1, "level1/track0", "The stars that you win open gifts. Take your first one!"}}, kPress) {}
+                   {{PassInfo1, "level1/track0", "The stars you win unlock gifts. Take your first gift!"}}, kPress) {}
 };
 struct UIGuideQuestPass2 : QuestGuide {
   UIGuideQuestPass2()
-      : QuestGuide("UIQuestPassInfo", {{PassInfo2, "BuyBtn", "Each level can bring you two gifts more."}}, kPress) {}
+      : QuestGuide("UIQuestPassInfo", {{PassInfo2, "BuyBtn", "You can win two more gifts with each level."}}, kPress) {}
 };
 struct UIGuideQuestPass3 : QuestGuide {
   UIGuideQuestPass3()
       : QuestGuide("UIQuestPassBuy",
-                   {{PassInfo3, "Gold", "Pass tickets make the gold pass cheaper. Five are enough!"}}) {}
+                   {{PassInfo3, "Gold", "Pass tickets make the gold pass cheaper. Five tickets are enough!"}}) {}
 };
 template const PanelClass& PanelOf<UIGuideQuestPass1>();
 template const PanelClass& PanelOf<UIGuideQuestPass2>();
@@ -131,7 +131,7 @@ struct UIGuideQuestCollect1 : QuestGuide {
 struct UIGuideQuestCollect2 : QuestGuide {
   UIGuideQuestCollect2()
       : QuestGuide("UIQuestCollectMain",
-                   {{Collect2, "Slots", "Cities and the pass bring travel cases. Press one to find its stamps."},
+                   {{Collect2, "Slots", "Win travel cases in the cities and with the pass. Press a case to find its stamps."},
                     {Collect3, "Group0", "A full row of stamps pays coins."},
                     {Collect4, "Total", "And the whole page pays even more!"}}) {}
   void OnInit() override { BeginWith(Data<UIGuideQuestCollect2Data>()->type); }
@@ -139,7 +139,7 @@ struct UIGuideQuestCollect2 : QuestGuide {
 struct UIGuideQuestCollectWild : QuestGuide {
   UIGuideQuestCollectWild()
       : QuestGuide("UIQuestCollectMain",
-                   {{None, "Slot4", "Stamps that you have already become splinters. Ten make a wild stamp!"}}) {}
+                   {{None, "Slot4", "Duplicates become splinters. Ten splinters make a wild stamp!"}}) {}
   void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_WILDGUIDE); }
 };
 struct UIGuideQuestCollectNext : QuestGuide {

@@ -109,7 +109,7 @@ class UIQuestChapter : public SystemView {
     NextIslandTip->SetActive(true);
     NextIslandTip->SetPosition(items_[place]->node->Position());
     NextIslandTip->anchoredPosition.x = 0;  // all of it is seen
-    starCount->SetText(FormatText("{0} stars and a star in each of its cities on the island before open it.",
+    starCount->SetText(FormatText("To open it, win {0} stars on the island before, and at least one in each city there.",
                                   *islands[place]->starLimit));
     After(kRead, [this] { NextIslandTip->SetActive(false); });
   }

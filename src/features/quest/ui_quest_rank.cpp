@@ -53,7 +53,7 @@ class UIQuestRank : public PopBackView {
     constexpr int kDigits = 14;
     jp->SetText(Coins::Written(Pool(), kDigits));
     if (IsEnd()) {
-      endTip->SetText(FormatText("You were No. {0} of the last season!", *Journey().EndMsg->rank));
+      endTip->SetText(FormatText("You finished last season at No. {0}!", *Journey().EndMsg->rank));
       return;
     }
     constexpr int kClimbsFrom = 80;  // percent

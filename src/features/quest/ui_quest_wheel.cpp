@@ -117,7 +117,7 @@ class UIQuestWheel : public SystemView {
   void ShowTip() {
     Cancel(hint_);
     if (InfoPop->ActiveSelf()) return;
-    goSpinTv->SetText(needCollectTv->GetText() + ".\nThe missions of this island's cities bring them.");
+    goSpinTv->SetText(needCollectTv->GetText() + ".\nWin them with missions in this island's cities.");
     (IsLocked() ? LockPop : goSpinPop)->SetActive(true);
   }
   // On to the city that is open. In a machine he is there already.

@@ -64,7 +64,7 @@ class LeagueGuide : public SystemView {
 
 struct UIGuideRank : LeagueGuide {
   UIGuideRank()
-      : LeagueGuide("This is the league! Every spin brings you points.", "Podium", LayerID::UIRankGuideFirst) {}
+      : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {}
 };
 // Some devices cannot show the film.
 static int AfterTheList() {
@@ -110,7 +110,7 @@ class UIRankGuideSecond : public LeagueGuide {
 };
 struct UIRankGuideThird : LeagueGuide {
   UIRankGuideThird()
-      : LeagueGuide("Your division brings more coins with each bonus and each purchase.", "bottom",
+      : LeagueGuide("Your division adds coins to each bonus and each purchase.", "bottom",
                     LayerID::UIRankGuideFourth) {}
 };
 struct UIRankGuideFourth : LeagueGuide {

@@ -130,7 +130,7 @@ class UIRankJS : public SystemView {
   void ShowDivision() {
     constexpr float kNews = 2.5F, kSame = 1.5F, kGrows = 0.5F;
     const int before = end_->lastDan, now = end_->curDan;
-    Title->SetText(now > before ? "PROMOTION!" : now < before ? "ONE DOWN" : "SAME DIVISION");
+    Title->SetText(now > before ? "PROMOTION!" : now < before ? "DEMOTED" : "SAME DIVISION");
     if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     util->CreateUserRank(*Scale_rankDanImg, before);
@@ -186,7 +186,7 @@ class UIRankJS : public SystemView {
     itemNode->Show(goods);
     itemNode->node->Find("Info")->SetActive(false);
     frameText->SetText(Type() == JSType::FrameJS ? "It shows your division around your picture."
-                                                 : "Rise again, and it is yours once more.");
+                                                 : "Move up again to win it back.");
   }
   void WearFrame() {
     const int frame = NewFrame();

@@ -50,7 +50,7 @@ void UIThemeRank::ChangeNumber() {
   const int next = slot->GetNextDoublePointIndex();
   const bool canDouble = GetModel<IProfileModel>()->GetRankDoubleExist() && std::size_t(next + 1) <= bets.size();
   lDouble->SetText(!canDouble ? ""
-                   : next < 0 ? "Your bet brings double points!"
+                   : next < 0 ? "Your bet earns double points!"
                               : "Double points with " + Coins::Written(bets[std::size_t(next)], 9));
 }
 

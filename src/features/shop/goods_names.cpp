@@ -55,7 +55,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
   }
   if (goods.type == GoodsCfgType::ShopStamp) {
     const auto stamps = msg::Parse<MultipleStamps>(*goods.param);
-    return stamps ? FormatText("At least {0} of {1} stars", *stamps->minNum, *stamps->star) : "";
+    return stamps ? FormatText("{0}+ with {1} stars", *stamps->minNum, *stamps->star) : "";
   }
   if (goods.type == GoodsCfgType::STAMP) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);

@@ -135,7 +135,7 @@ class UIStampBookGuide : public StampGuide {
   int step_ = 0;
 
  public:
-  UIStampBookGuide() : StampGuide("Nine stamps make a book. Spins and packs bring them.", 8) {}
+  UIStampBookGuide() : StampGuide("Nine stamps make a book. Win them with spins and packs.", 8) {}
 
  private:
   Node* Target() override { return PartOf("UIStampBook", "Stamps"); }

@@ -146,7 +146,7 @@ class UIThemeGroupRank : public AbstractMonoController {
       const bool isRed = left <= kSoon * kSecond && left / kSecond % 2 == 0;
       return show("Spin to win a share!", left, isRed ? Color{1, 0.12F, 0.28F} : Color{});
     }
-    if (match_ && now < match_->settleTime) return show("The match is settled", match_->settleTime - now, {});
+    if (match_ && now < match_->settleTime) return show("Counting the points", match_->settleTime - now, {});
     if (match_ && match_->settleFlag == 0 && Place() >= 0 &&
         std::exchange(askedFor_, *match_->deadLine) != match_->deadLine)
       GetNet<IPlatNet>()->ReqCLevelAward(kKind, -1);

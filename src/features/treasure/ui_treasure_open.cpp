@@ -82,9 +82,9 @@ class UITreasureOpen : public SystemView {
   }
   void ShowWord(TreasureKeys::Chest state) {
     using enum TreasureKeys::Chest;
-    static constexpr const char* kComes[kKinds] = {"Sign in today, and try its key!",
-                                                   "The mission of the day brings a key today.",
-                                                   "Any pack from the shop brings a key today."};
+    static constexpr const char* kComes[kKinds] = {"Log in today, and try its key!",
+                                                   "Finish the mission of the day for today's key.",
+                                                   "Buy any shop pack for today's key."};
     offer->SetActive(state != Opened && state != OpenedAndSold && Treasures().KeyPack(Kind()));
     word->SetText(state == HasKeys     ? "Which key opens it? Try one!"
                   : state == KeyToCome ? kComes[Kind()]
@@ -128,8 +128,8 @@ class UITreasureOpen : public SystemView {
       co_await SellKeys(answer->keySellCoin);
     } else {
       Play("treasure_try_again");
-      word->SetText(answer->returnType == kFails ? "The right key was one that you have missed."
-                                                 : "That is not the one.");
+      word->SetText(answer->returnType == kFails ? "You missed the right key."
+                                                 : "That key doesn't fit.");
       co_await Seconds(kRead);
     }
     isTrying_ = false;

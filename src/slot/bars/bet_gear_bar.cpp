@@ -109,7 +109,7 @@ void ButtonBar::ShowCaptions() {
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const bool isHighest = bets->GetCurBet() >= bets->GetMaxBet();
   StampCaption->SetText(isHighest   ? hasStamps ? "MOST STAMPS AT THIS BET" : "THE HIGHEST BET"
-                        : hasStamps ? "HIGHER BETS BRING MORE STAMPS"
+                        : hasStamps ? "HIGHER BETS WIN MORE STAMPS"
                                     : "HIGHER BETS WIN MORE");
   GemCaption->SetText(isHighest ? "BEST GEMS AT THIS BET" : "HIGHER BETS WIN BETTER GEMS");
 }

@@ -221,7 +221,7 @@ void UIBottomNormalNode::LowerBet() {
   if (payable == list.rend()) return;
   bets->SetCurBet(*payable, false);
   GetSystem<ISDKSystem>()->ShowToast("Your bet is now " + Coins::Written(bets->GetTotalBet(false), kDigits) +
-                                     ", the highest that you can pay.");
+                                     ", the highest you can afford.");
 }
 
 // True when a request went out.

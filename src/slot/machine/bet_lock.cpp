@@ -86,9 +86,9 @@ void RaiseBetTo(std::int64_t wanted) {
   if (bets->GetCurBet() >= wanted || wanted > bets->GetMaxBet()) return;  // a bet that he can't make would be refused
   const std::int64_t spins = game.GetModel<IUserModel>()->Gold() / wanted;
   if (spins >= kLong) return bets->SetCurBet(wanted, false);
-  game.GetSystem<ISDKSystem>()->ShowToast("It opens at a bet of " + Coins::Written(wanted, Coins::kOffered) +
-                                          ". Your coins are enough for " + std::to_string(spins) +
-                                          (spins == 1 ? " such spin." : " such spins."));
+  game.GetSystem<ISDKSystem>()->ShowToast("It unlocks at a bet of " + Coins::Written(wanted, Coins::kOffered) +
+                                          ". You can afford " + std::to_string(spins) +
+                                          (spins == 1 ? " spin at that bet." : " spins at that bet."));
 }
 
 void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t, bool)> show) {

@@ -240,7 +240,7 @@ void CommonGame::TellNews() {
   UISocialTipData tip;
   const auto& waiting = GetModel<ISocialModel>()->CBResultList;
   if (!waiting.empty() && stage.GetSocailTotalWin(*waiting.front()) > 0)
-    tip.text = "Your game with this table is still going on. As soon as it is over, you get your win here.";
+    tip.text = "Your table game is still running. You get your win here as soon as it ends.";
   tip.closeBack = [=](bool isKnown) {
     KeepData(kKnown, int(isKnown));
     KeepData(kToldAt, now);

@@ -69,7 +69,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   Theme10007::Play("WELCOME TO FISHING COMPETITON");
   co_await Say("WELCOME TO\nTHE CONTEST!", kWelcome);
   Theme10007::Play("FIRST PLACE AWARDS THE MOST FISHING CHANCES IN NEXT ROUND");
-  co_await Say("THE BEST FISH MORE\nIN THE SECOND ROUND", kRule);
+  co_await Say("LEADERS GET MORE\nTURNS IN ROUND 2", kRule);
   Theme10007::Play("lets_paly");
   Theme10007::Play("EVERYBODY GET READY！LET'S GO");
   co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);

@@ -309,7 +309,7 @@ Task<> UISocialPick_10011::Tell() {
   SlotGameNet::Instance->DoCbPickStart(kLastRound, kSeconds, {0, 1, 2, 3, 4, 5});
   Play("cannotrefus");
   for (int left = kSeconds; left > 0 && chosen_ < 0; --left) {
-    message->SetText("TAKE IT, OR TRY ONCE MORE: " + std::to_string(left));
+    message->SetText("TAKE IT, OR TRY AGAIN: " + std::to_string(left));
     for (int i = 0; i < 10 && chosen_ < 0; ++i) co_await WaitTimeAsync(0.1F);
   }
   const bool spins = chosen_ == 1;
@@ -337,7 +337,7 @@ Task<> UISocialPick_10011::Tell() {
 }
 
 Task<> UISocialPick_10011::Roll(int tenths) {
-  message->SetText("ONCE MORE!");
+  message->SetText("TRY AGAIN!");
   pointers->SetActive(true);
   std::vector<BaseReel::ReelIconCfg> icons;
   for (const int again : kAgain) {

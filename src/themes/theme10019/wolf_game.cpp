@@ -255,7 +255,7 @@ Task<> UISocial_10019::Revive() {
 Task<> UISocial_10019::Draw() {
   constexpr int kLeast = 12;
   constexpr float kFast = 0.08F, kSlower = 0.02F, kSeen = 2;
-  textNews->SetText("WHO IS DRAWN WINS, AND THE LAST ONE MOST");
+  textNews->SetText("DRAWN PLAYERS WIN, THE LAST ONE THE MOST");
   std::size_t lit = 0;
   for (std::vector<int> left = state_.Left(); left.size() > 1; left = state_.Left()) {
     const auto shine = [&](bool isOn) { users_[std::size_t(left[lit])]->FindDeep("Lit")->SetActive(isOn); };

@@ -91,7 +91,7 @@ class FreeSpins_10020 : public FreeSpins {
         dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(kFaint);
     const int cuts = Theme().PumpkinsNow().cuts;
     for (int i = 0; i <= kMostCuts; ++i) dialog.FindDeep("Out" + std::to_string(i))->SetActive(i <= cuts);
-    const std::string games = std::to_string(*Slot().FreeGame->totalFreeSpins) + " FREE GAMES HAVE WON";
+    const std::string games = "WON IN " + std::to_string(*Slot().FreeGame->totalFreeSpins) + " FREE GAMES";
     dialog.FindDeep("Caption")->Get<Text>()->SetText(games);
   }
   Task<> Enter(Moment now) override {

@@ -224,7 +224,7 @@ Task<> UISocial_10021::BeLucky() {
   bool hits = true;
   while (hits && mine_.HasRoom() && next_ < play_->itemLists.size()) {
     board_->ShowOpen(mine_, true);
-    textNews->SetText(IsOwn(owner) ? "LUCKY SPINS: ALL OF IT IS YOURS" : "LUCKY SPINS: ALL GOES TO " + name);
+    textNews->SetText(IsOwn(owner) ? "LUCKY SPINS: ALL OF IT IS YOURS" : "LUCKY SPINS: ALL FOR " + name);
     const std::vector<int> cells = NextCells();
     Play("social_lucky_spin");
     co_await board_->Spin(cells);
@@ -235,7 +235,7 @@ Task<> UISocial_10021::BeLucky() {
   board_->ShowOpen(mine_, false);
   Play("social_congrats_eject");
   Play("social_lucky_reward");
-  luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : "THE LUCK OF " + name);
+  luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : name + "'S LUCK");
   Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRolls);
   lucky->SetActive(true);
   co_await WaitTimeAsync(kSeen);

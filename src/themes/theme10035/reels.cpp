@@ -89,7 +89,7 @@ class FreeSpins_10035 : public FreeSpins {
 void FreeSpins_10035::TellBoards(const Node& dialog) const {
   const int boards = Message()->type;
   for (int i = 1; i <= kBaskets; ++i) dialog.FindDeep("Basket" + std::to_string(i))->SetActive(i == boards);
-  dialog.FindDeep("Boards")->Get<Text>()->SetText("LIONS BRING\n" + std::to_string(boards) +
+  dialog.FindDeep("Boards")->Get<Text>()->SetText("LIONS ADD\n" + std::to_string(boards) +
                                                   (boards == 1 ? " MORE BOARD" : " MORE BOARDS"));
   dialog.FindDeep("Super")->SetActive(Message()->fgType == 1);
 }

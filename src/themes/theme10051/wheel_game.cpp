@@ -124,7 +124,7 @@ class WheelGame : public MachineState {
     const int sector = SectorOf(0), added = Slot().FreeGame->triggerFreeSpins;
     if (sector > kMoreSpins) {
       CountMore();
-      room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE SPIN!" : " FREE SPINS!"));
+      room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!"));
       co_await WaitTimeAsync(kSeen);
       co_return;
     }

@@ -83,7 +83,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots) {
     co_await Show(result, jackpots);
     room_.Put(WheelFace("fair_wheel", BaseSectors()));
     const int added = SumOf(moreSpins_);
-    if (result != kStart) room_.Say(added > 0 ? Added(added, " FREE SPIN") + " SO FAR" : "SPIN AGAIN!");
+    if (result != kStart) room_.Say(added > 0 ? Added(added, " FREE GAME") + " SO FAR" : "SPIN AGAIN!");
   }
   sound.StopAllLoopMusic();
   co_await room_.Leave();
@@ -109,7 +109,7 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
   } else if (result == kMoreSpins) {
     Play("thunder");
     ++moreSpins_;
-    room_.Say("+" + std::to_string(moreSpins_) + (moreSpins_ == 1 ? " FREE SPIN!" : " FREE SPINS!"));
+    room_.Say("+" + std::to_string(moreSpins_) + (moreSpins_ == 1 ? " FREE GAME!" : " FREE GAMES!"));
   } else if (result == kMoreCoins) {
     if (moreCoins_++ == 0) theme_.ShowBars(true);
     room_.Say(moreCoins_ == 1 ? "1 COIN FOR THE BARS!" : std::to_string(moreCoins_) + " COINS FOR THE BARS!");

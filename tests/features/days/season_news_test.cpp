@@ -46,7 +46,7 @@ TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
   EXPECT_FALSE(game.Sees("UISeasonNews"));
   ComeOn(3);
   ASSERT_TRUE(game.Sees("UISeasonNews"));
-  EXPECT_THAT(News(), testing::ElementsAre("Marble feast: Level 2, 90 marbles to play. Ends in\n3 Days",
+  EXPECT_THAT(News(), testing::ElementsAre("Marble fest: Level 2, 90 marbles to play. Ends in\n3 Days",
                                            "Mission pass: Level 2 of 30. Ends in\n1 Day",
                                            "League: No. 20 in Bronze III. Ends in\n3 Days",
                                            "Stamp album: 8 of 189 stamps. Ends in\n4 Days"));
@@ -57,7 +57,7 @@ TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
   game.Until("UIMissionNotice");
   EXPECT_EQ(game.Text("UIMissionNotice/Reached"), "Last season: Level 2 of 30");
   ComeOn(7);
-  EXPECT_THAT(News(), testing::ElementsAre("Marble feast: Level 2. It is over"));
+  EXPECT_THAT(News(), testing::ElementsAre("Marble fest: Level 2. It is over"));
   ComeOn(8);
   game.Until("UIStampTip");
   EXPECT_EQ(game.Text("UIStampTip/Reached"), "Last season: 8 of 189 stamps");

@@ -91,16 +91,16 @@ class PipeGuide : public BLevelView {
 
 struct UIWaterSpinGuide : PipeGuide {
   UIWaterSpinGuide()
-      : PipeGuide({{"Lane1", "Three taps, three pipes. The first pipe that is whole wins the level!"},
-                   {"ReelBed", "Three matching pictures bring a joint for a pipe, coins, a gift or a chest."},
+      : PipeGuide({{"Lane1", "Three taps, three pipes. The first finished pipe wins the level!"},
+                   {"ReelBed", "Three matching pictures win a piece for a pipe, coins, a gift or a chest."},
                    {"btn_spin", "Tokens turn the reels. Try it!"}},
                   true) {}
 };
 struct UIWaterChangeGuide : PipeGuide {
   UIWaterChangeGuide()
-      : PipeGuide({{"ChangeColor", "You have a boost: this joint may go to any of the pipes."},
+      : PipeGuide({{"ChangeColor", "You have a boost: this piece may go to any of the pipes."},
                    {"ChangeColor", "It was won for the marked pipe."},
-                   {"ChangeColor", "Another choice takes the boost. Help the pipe that is almost whole!"}},
+                   {"ChangeColor", "Choosing another pipe uses the boost. Help the pipe that is almost finished!"}},
                   false) {}
 };
 template const PanelClass& PanelOf<UIWaterSpinGuide>();

@@ -314,8 +314,8 @@ class UIWaterPipeMain : public BLevelView {
     Game().Lay(pipe);
     const int now = Game().Laid(pipe);
     const std::string color = kColors[std::clamp(pipe, 1, PipeBoard::kPipes) - 1];
-    lNews->SetText(now - before == 1 ? "A " + color + " JOINT!"
-                                     : std::to_string(now - before) + " " + color + " JOINTS!");
+    lNews->SetText(now - before == 1 ? "A " + color + " PIECE!"
+                                     : std::to_string(now - before) + " " + color + " PIECES!");
     co_await field_->Lay(pipe, before, now, Slot->Position());
     co_return pipe;
   }

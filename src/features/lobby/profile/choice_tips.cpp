@@ -25,7 +25,7 @@ ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text
 ChoiceTip PictureTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   constexpr int kFirstSpecial = 41000, kHalloween = 41017;
   if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "Choose one of these photos"};
-  if (item.goodsID == kHalloween) return {.text = "Unlocked during the Marble Feast"};
+  if (item.goodsID == kHalloween) return {.text = "Unlocked during the Marble Fest"};
   return {.text = Or(item.desc, "Unlock it in this season's mission pass")};
 }
 

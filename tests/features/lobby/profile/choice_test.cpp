@@ -85,7 +85,7 @@ TEST(ChoiceTips, SayHowToGetItOrHowLongItLasts) {
       {PictureTip, 41001, "", nullptr, {"Unlock it in this season's mission pass"}},
       {PictureTip, 41001, "Old path", &forever, {"Old path"}},
       {PictureTip, 41001, "Old path", &runs, {"Choose one of these photos"}},
-      {PictureTip, 41017, "Old path", &over, {"Unlocked during the Marble Feast"}},
+      {PictureTip, 41017, "Old path", &over, {"Unlocked during the Marble Fest"}},
       {FrameTip, 1, "", nullptr, {"Welcome to Velmora!"}},
       {FrameTip, 40001, "League", &over, {"League"}},
       {FrameTip, 40001, "League", &runs, {"League", "League, limited time: ", 1500}},
