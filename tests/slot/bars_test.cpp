@@ -195,6 +195,23 @@ TEST_F(Bars, SuggestAHigherBetOnceAndNotToWhoHasComeBackFromIt) {
   EXPECT_FALSE(isSuggested());
 }
 
+TEST_F(Bars, ANiceWinHidesNotItsLinesAndTheHintAfterItNotItsSum) {
+  Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
+  Enter("win 2\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIBigWin", 20);
+  game.Wait(1);
+  const SlotGame& board = *SlotGame::instance;
+  EXPECT_FALSE(game.Sees("UIBigWin/Shade"));
+  EXPECT_GE(game.Find("UIBigWin/Meter").WorldRect().Bottom(), board.node->ToWorld(Vec2{0, board.SeenOf(0).Top()}).y);
+  game.Gone("UIBigWin");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIGuideAddBet/Bubble"));
+  game.Until("UIGuideAddBet/Bubble", 5);
+  EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
+  EXPECT_LE(game.Find("UIGuideAddBet/Bubble").WorldRect().Top(), game.Find("InfoTotalWin").WorldRect().Bottom());
+}
+
 TEST_F(Bars, OnePressEndsABigWinAlsoAnEarlyOne) {
   constexpr double kEarly = 0.6, kShort = 4;  // seconds; it would count for 25
   Enter("free game\nwin 60\n");

@@ -29,6 +29,7 @@
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/abstract_view.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/turns.h"
@@ -94,6 +95,7 @@ class UILoadingTable : public AbstractView {
   void OnInit() override {
     NeedStopSpin = false;
     GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));  // it still fades in
+    node->Get<Comings>()->pageLeaves = 0.25F;
   }
   void OnListenEvent() override {
     Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {

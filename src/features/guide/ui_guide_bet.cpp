@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/guide/guide_panels.h"
+#include "slot/bars/bottom_bar.h"
 #include "slot/events/board.h"
 #include "slot/events/wins.h"
 #include "ui/panels/system_view.h"
@@ -70,6 +71,7 @@ class UIGuideAddBet : public AbstractView {
   Element<Text> lTip{*this, "lTip"};
   Element<Node> nYinDao{*this, "nYinDao"}, nFinger{*this, "nFinger"};
   TimerId ending_;
+  bool isAwaited_ = false;
 
   void OnInit() override {
     canvasGroup->blocksRays = false;
@@ -78,6 +80,9 @@ class UIGuideAddBet : public AbstractView {
   void OnListenEvent() override {
     Listen<BetChangeEvent>([this](const BetChangeEvent&) {
       if (Data<UIGuideAddBetData>()->type == GuideAddBet::Raise) CloseSelf();  // he has followed it
+    });
+    Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+      if (isAwaited_) CloseSelf();
     });
   }
   void OnShow() override {
@@ -88,8 +93,23 @@ class UIGuideAddBet : public AbstractView {
     const bool isJackpot = hint.type == GuideAddBet::Raise && NextBetOpensJackpot();
     lTip->SetText(isJackpot ? "Raise your bet to unlock\nanother jackpot!" : hint.text);
     lTip->SetSize(hint.font);
+    StartRoutine(StayFor(hint.shown));
+  }
+
+  // Nothing draws the eye away from the win while that is counted.
+  Task<> StayFor(double seconds) {
+    constexpr float kAfterCount = 1.5F, kFadesIn = 0.2F;
     Cancel(ending_);
-    ending_ = After(hint.shown, [this] { CloseSelf(); });
+    canvasGroup->alpha = 0;
+    isAwaited_ = true;
+    co_await Until([] {
+      const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+      return !bar || bar->ShownWin() == GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin();
+    });
+    co_await Seconds(kAfterCount);
+    isAwaited_ = false;
+    FadeTo(*canvasGroup, 1, kFadesIn);
+    ending_ = After(seconds, [this] { CloseSelf(); });
   }
 };
 

@@ -16,6 +16,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -154,7 +155,7 @@ class UINewSprintLevelInit : public RushBanner {
   void Land() {
     if (std::exchange(isShown_, true)) return;
     nAnim->SetActive(false);
-    Shade->SetActive(false);
+    FadeOut(*Shade);
     GetModel<IClientState>()->BShowNewLevelRush() = true;
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;

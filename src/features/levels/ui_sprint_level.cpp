@@ -9,6 +9,7 @@
 #include "features/levels/rush_views.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "ui/panels/comings.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -71,7 +72,7 @@ class UISprintLevelInit : public RushBanner {
   void Land() {
     if (std::exchange(isShown_, true)) return;
     nAnim->SetActive(false);
-    Shade->SetActive(false);
+    FadeOut(*Shade);
     GetModel<IClientState>()->BShowLevelRush() = true;
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;

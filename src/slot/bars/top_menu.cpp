@@ -81,12 +81,10 @@ void UITop_Menu::SetOpen(bool open) {
   constexpr float kFades = 0.15F;
   isOpen_ = open;
   CloseMenu->Show(open);
-  if (open) {
+  if (open)
     Unfold(*list);
-  } else {
-    FadeAway(*list, kFades);
-    list->SetActive(false);
-  }
+  else
+    FadeOut(*list, kFades);
   StartRoutine(ShowSelectAnim(open));
 }
 

@@ -20,6 +20,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 
@@ -109,9 +110,9 @@ void MachineView::OnListenEvent() {
 
 Task<> MachineView::SeenFor(Node& effect, float seconds) {
   const Ref<Node> shown = &effect;
-  shown->SetActive(true);
+  FadeIn(*shown);
   co_await DelayManager::WaitTimeAsync(seconds);
-  shown->SetActive(false);
+  FadeOut(*shown);
 }
 
 std::string MachineView::SoundOf(const std::string& name) const {

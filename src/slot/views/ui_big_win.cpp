@@ -6,6 +6,7 @@
 #include "engine/animator.h"
 #include "engine/tween.h"
 #include "framework/ui_kit.h"
+#include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
@@ -49,6 +50,23 @@ struct UINiceWin_TextData : UIPanelData {
   std::int64_t coin = 0;
 };
 
+// What a nice win tells lies above the reels, whose lines can be seen meanwhile.
+void StandAboveReels(Node& panel, Node& root) {
+  constexpr float kSize = 0.8F, kPlateEnds = -75, kRibbonBegins = 250, kApart = 6, kTopBar = 100;
+  const SlotGame* const board = SlotGame::instance.Get();
+  if (!board) return;
+  float reels = std::numeric_limits<float>::lowest();
+  for (int reel = 0; reel < int(board->Reels.size()); ++reel)
+    reels = std::max(reels, panel.FromWorld(board->node->ToWorld(Vec2{0, board->SeenOf(reel).Top()})).y);
+  Node* const place = Node::Create("AboveReels", &panel);
+  place->Fill();
+  place->SetSiblingIndex(root.SiblingIndex());
+  place->scale = {kSize, kSize, 1};
+  const float highest = panel.LocalRect().Top() - kTopBar - kRibbonBegins * kSize;
+  place->anchoredPosition.y = std::min(reels + kApart - kPlateEnds * kSize, highest);
+  root.SetParent(place, Keep::Local);
+}
+
 // The amount once more, for a moment.
 class UINiceWin_Text : public AbstractView {
   Element<Animator> root{*this, "root"};
@@ -56,6 +74,7 @@ class UINiceWin_Text : public AbstractView {
 
   void OnInit() override {
     canvasGroup->alpha = 0;
+    StandAboveReels(*node, *root->node);
     StartRoutine(Run());
   }
   Task<> Run() {
@@ -100,6 +119,9 @@ class UIBigWin : public AbstractView {
     for (int size = int(UIBigWinType::NICE); size <= int(Data<UIBigWinData>()->type); ++size)
       DrawWinSizeAhead(*node, UIBigWinType(size));
     GivePopMotion(*root, kClosingStates + int(UIBigWinType::NICE));
+    if (Data<UIBigWinData>()->type != UIBigWinType::NICE) return;
+    StandAboveReels(*node, *root->node);
+    if (Node* const shade = node->FindDeep("Shade")) shade->SetActive(false);
   }
   void OnShow() override {
     const auto data = Data<UIBigWinData>();
@@ -215,7 +237,9 @@ class UIBigWin : public AbstractView {
   }
   void WriteEnd() {
     Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
-    if (!std::exchange(isFinish_, true)) EndSounds();
+    if (std::exchange(isFinish_, true)) return;
+    EndSounds();
+    MarkSum(*node);
   }
 
   Task<> CountUp(UIBigWinExtraMsg win) {
@@ -283,6 +307,7 @@ class UIBigWin : public AbstractView {
 
   void Leave() {
     if (std::exchange(isLeaving_, true)) return;
+    FadeWinSize(*node);
     if (!IsNice()) {
       SendCommand<ShowBigWinCommand>(false);
       After(0.5, [this] { TellOpener(); });

@@ -5,6 +5,8 @@
 #include "engine/effects.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "ui/panels/comings.h"
 
 namespace {
 
@@ -19,6 +21,8 @@ constexpr Size kSizes[] = {{2, "NICE WIN", "👍", nullptr, nullptr, 0},
                            {30, "MEGA WIN", "💎", "rays_blue", "rays_pink", 18},
                            {50, "UNLIMITED WIN", "👑", "rays_red", "rays_gold", 24}};
 
+constexpr float kFalls = 2.4F;  // seconds that a coin takes
+
 void Rain(Node& over, const Size& size) {
   Node* const place = Node::Create(size.name, &over);
   place->Fill();
@@ -26,7 +30,7 @@ void Rain(Node& over, const Size& size) {
   coins->rains = true;
   coins->sprite = StandInSprite("coin");
   coins->color = {};
-  coins->perSecond = size.coins, coins->size = 76, coins->lifetime = 2.4F;
+  coins->perSecond = size.coins, coins->size = 76, coins->lifetime = kFalls;
 }
 
 void ShowSprite(Node* node, const char* sprite) {
@@ -35,12 +39,27 @@ void ShowSprite(Node* node, const char* sprite) {
   if (sprite) node->Get<Image>()->SetSprite(StandInSprite(sprite));
 }
 
+void ShowRays(Node* rays, const char* sprite) {
+  const bool isNew = rays && sprite && !rays->ActiveSelf();
+  ShowSprite(rays, sprite);
+  if (isNew) FadeIn(*rays);
+}
+
 void OrderSprite(Node* node, const char* sprite) {
   if (node && sprite) DrawAhead(*node->Get<Image>(), StandInSprite(sprite));
 }
 
 const Size& SizeOf(UIBigWinType type) {
   return kSizes[std::clamp(int(type) - int(UIBigWinType::NICE), 0, int(std::size(kSizes)) - 1)];
+}
+
+void Flash(Node& screen, float light, float seconds) {
+  Node* const flash = screen.FindDeep("Flash");
+  if (!flash) return;
+  flash->SetActive(true);
+  auto* const image = flash->Get<Image>();
+  image->SetAlpha(light);
+  FadeTo(*image, 0, seconds);
 }
 
 void JumpIn(Node& node) {
@@ -69,15 +88,32 @@ void ShowWinSize(Node& screen, UIBigWinType type) {
     ShowSprite(sign, size.sign);
     JumpIn(*sign);
   }
-  ShowSprite(screen.FindDeep("Rays"), size.rays);
-  ShowSprite(screen.FindDeep("RaysBehind"), size.raysBehind);
+  ShowRays(screen.FindDeep("Rays"), size.rays);
+  ShowRays(screen.FindDeep("RaysBehind"), size.raysBehind);
   if (Node* const rain = screen.FindDeep("Rain"); rain && size.coins > 0)
     for (const Size* each = kSizes; each <= &size; ++each)
       if (each->coins > 0 && !rain->Find(each->name)) Rain(*rain, *each);
-  if (Node* const flash = screen.FindDeep("Flash"); flash && size.rays) {
-    flash->SetActive(true);
-    auto* const light = flash->Get<Image>();
-    light->SetAlpha(0.5F);
-    FadeTo(*light, 0, 0.5F);
-  }
+  if (size.rays) Flash(screen, 0.5F, 0.5F);
+}
+
+void MarkSum(Node& screen) {
+  constexpr float kSwollen = 1.15F, kGrows = 0.1F, kShrinks = 0.2F;
+  const Node* const rays = screen.FindDeep("Rays");
+  if (rays && rays->ActiveSelf()) Flash(screen, 0.35F, kGrows + kShrinks);
+  for (const char* const part : {"Meter", "TextTotalWin", "TextTotalWin2", "TextTotalWin3"})
+    if (Node* const swells = screen.FindDeep(part))
+      Sequence(*swells)
+          ->Append(ScaleTo(*swells, kSwollen, kGrows))
+          ->Append(ScaleTo(*swells, 1, kShrinks)->SetEase(Ease::InOutQuad));
+}
+
+void FadeWinSize(Node& screen) {
+  constexpr float kFades = 0.25F;
+  for (const char* const part : {"Shade", "Rays", "RaysBehind"})
+    if (Node* const fades = screen.FindDeep(part)) FadeTo(*fades, 0, kFades);
+  Node* const rain = screen.FindDeep("Rain");
+  if (!rain || rain->ChildCount() == 0) return;
+  rain->SetParent(UIKit::Root().EffectUIUp.Get());
+  for (auto* const coins : rain->GetAllBelow<ParticleSystem>()) coins->Stop(Below::Leave);
+  Delayed(kFalls, [rain] { rain->DestroyLater(); })->SetTarget(*rain);
 }

@@ -9,3 +9,5 @@ int FewestBets(UIBigWinType size);  // that such a win is worth, from NICE on
 // From now on. Of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash" the screen may lack any.
 void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // it will be shown soon
+void MarkSum(Node& screen);                              // it is the final one
+void FadeWinSize(Node& screen);                          // but for the last coins, which fall to the ground

@@ -43,6 +43,7 @@ void AbstractView::BeforeShow() {
   if (closing_) return;
   const Comings::Way way = node->GetOrAdd<Comings>()->TakeWay();
   if (NeedOpenAnim || way == Comings::Way::Grows) return ShowCanvas();
+  if (way == Comings::Way::Darkens) FadeIn(*node->FindDeep("Shade"));
   if (way == Comings::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }
 

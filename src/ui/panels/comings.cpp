@@ -30,9 +30,15 @@ bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
                              [=](const Node* child) { return child->ActiveSelf() && isWanted(*child); });
 }
 
+// One whose parts move by themselves still lies over a shade.
 Comings::Way WayOf(const Node& panel) {
   using enum Comings::Way;
-  return Shows(panel, IsBackdrop) ? Rises : Shows(panel, IsShade) ? Grows : None;
+  if (!Shows(panel, MovesByItself)) {
+    if (Shows(panel, IsBackdrop)) return Rises;
+    if (Shows(panel, IsShade)) return Grows;
+  }
+  const Node* const shade = panel.FindDeep("Shade");
+  return shade && shade->Active() ? Darkens : None;
 }
 
 // The bars and a machine's own screens are there all the time.
@@ -40,9 +46,21 @@ bool ComesAndGoes(const UIPanel& panel) {
   return panel.Info() && panel.Info()->Level > UILevel::Common && !IsGround(panel);
 }
 
-void LeavePicture(const Node& panel) {
-  constexpr float kPage = 0.15F, kDialog = 0.25F, kSmall = 0.7F;
-  if (WayOf(panel) != Comings::Way::Grows) return void(FadeAway(panel, kPage));
+// None when nothing is to be seen of it.
+Node* FadeAway(const Node& shown, float seconds) {
+  const auto* const group = shown.Get<CanvasGroup>();
+  if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;
+  Node& picture = LikenessOf(shown);
+  picture.SetRealTime(shown.InRealTime());
+  FadeTo(picture, 0, seconds)->OnKill([left = Ref(&picture)] {
+    if (left) left->DestroyLater();
+  });
+  return &picture;
+}
+
+void LeavePicture(const Node& panel, float pageLeaves) {
+  constexpr float kDialog = 0.25F, kSmall = 0.7F;
+  if (WayOf(panel) != Comings::Way::Grows) return void(FadeAway(panel, pageLeaves));
   if (Node* const picture = FadeAway(panel, kDialog)) GrowTo(*picture, kSmall, kDialog)->SetEase(Ease::InQuad);
 }
 
@@ -78,15 +96,16 @@ void StandWhole(Node& panel) {
   panel.GetOrAdd<CanvasGroup>()->alpha = 1;
 }
 
-Node* FadeAway(const Node& shown, float seconds) {
-  const auto* const group = shown.Get<CanvasGroup>();
-  if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;
-  Node& picture = LikenessOf(shown);
-  picture.SetRealTime(shown.InRealTime());
-  FadeTo(picture, 0, seconds)->OnKill([left = Ref(&picture)] {
-    if (left) left->DestroyLater();
-  });
-  return &picture;
+void FadeIn(Node& part) {
+  constexpr float kTime = 0.2F;
+  part.SetActive(true);
+  part.GetOrAdd<CanvasGroup>()->alpha = 0;
+  FadeTo(part, 1, kTime);
+}
+
+void FadeOut(Node& part, float seconds) {
+  if (part.Active()) FadeAway(part, seconds);
+  part.SetActive(false);
 }
 
 void Unfold(Node& list) {
@@ -102,10 +121,10 @@ void Unfold(Node& list) {
 Comings::Way Comings::TakeWay() {
   const auto* const panel = node->Get<UIPanel>();
   const bool isNew = std::exchange(appears_, false) && panel && ComesAndGoes(*panel);
-  return isNew && node->GetOrAdd<CanvasGroup>()->alpha == 1 && !Shows(*node, MovesByItself) ? WayOf(*node) : Way::None;
+  return isNew && node->GetOrAdd<CanvasGroup>()->alpha == 1 ? WayOf(*node) : Way::None;
 }
 
 void Comings::OnDisable() {
   const auto* const panel = node->Get<UIPanel>();
-  if (panel && panel->State() == PanelState::Hide && ComesAndGoes(*panel)) LeavePicture(*node);
+  if (panel && panel->State() == PanelState::Hide && ComesAndGoes(*panel)) LeavePicture(*node, pageLeaves);
 }

@@ -10,16 +10,18 @@ Tween* GrowTo(Node& panel, float scale, float seconds);
 Tween* RiseIn(Node& panel);  // from below, and transparent
 void StandWhole(Node& panel);
 
-void Unfold(Node& list);  // from its pivot; it is shown by that
-// For what is hidden in this moment: a picture of it is still seen for so long. None when nothing was to be seen.
-Node* FadeAway(const Node& shown, float seconds);
+// Parts of screens. What is hidden is so at once, and only its picture is still seen for a moment.
+void FadeIn(Node& part);
+void Unfold(Node& list);  // from its pivot
+void FadeOut(Node& part, float seconds = 0.25F);
 
 // Beside a panel. Of one that is closed or hidden it leaves a picture, which is still seen for a moment; so nobody has
 // to wait for the panel itself.
 class Comings : public Component {
  public:
-  enum class Way { None, Rises, Grows };
-  Way TakeWay();  // of a panel that has just appeared and brings no motion of its own; once
+  enum class Way { None, Darkens, Rises, Grows };
+  Way TakeWay();             // of a panel that has just appeared; once
+  float pageLeaves = 0.15F;  // seconds
 
  private:
   void OnEnable() override { appears_ = true; }
