@@ -43,9 +43,9 @@ WholeGame::WholeGame(Who player) {
   Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
   constexpr std::int64_t kHour = 3'600'000;
   if (const int seed = Wanted("SEED", 0); seed != 0) {
-    constexpr std::int64_t kFirst = 490'000;  // late in 2025
+    constexpr std::int64_t kFirst = 490'000, kTwoYears = 17'520;  // from late in 2025 on
     Random::Seed(std::uint64_t(seed));
-    Time::SetWallMillis((kFirst + seed * 29) * kHour);
+    Time::SetWallMillis((kFirst + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
   } else {  // Early in the gateway's day: some tests play for hours, and the next day's reward would cover the lobby.
     // And always on the first day of the same week: what others have reached in a season grows with the days.
     constexpr std::int64_t kThursday = 20'811, kMorning = 17;  // days since 1970, and an hour in UTC

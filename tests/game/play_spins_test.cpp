@@ -1,6 +1,9 @@
 #include "api/auto_spin.h"
 #include "api/user.h"
 #include "engine/input.h"
+#include "engine/templates.h"
+#include "engine/ui.h"
+#include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
 #include "slot/systems/turn.h"
@@ -14,7 +17,9 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
+#include "slot/machine/flights.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 TEST_F(Spins, TheBalanceShownIsTheGateways) {
   System<ISlotGameSystem>()->SetSelectSpinIndex(2);
@@ -105,6 +110,58 @@ TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
   game.Until("GameEntry_1000", 20);
   EXPECT_EQ(failures.size(), 1U) << "its makers hear of it";
   Enter();
+}
+
+// What flies is nobody's wait, and may be all that still goes on.
+TEST_F(Spins, WhoIsInAHurryWhileThingsFlyStaysInTheMachine) {
+  game.Wait(2);
+  System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
+  SlotGame::instance->SplashChangeState(SplashType::LineAfter, true);
+  Node& board = *SlotGame::instance->node;
+  const auto coin = MakeTemplate("Coin", [](Node& root) { root.SetSize({50, 50}); });
+  Fly({20, board.Position()}, {.what = coin, .layer = &board, .to = board.Parent(), .apart = 1}).Detach();
+  for (int i = 0; i < 8; ++i) {
+    game.TapAt({360, 780});
+    game.Wait(2);
+  }
+  EXPECT_TRUE(game.Sees("UIBottomNormalNode"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+struct NoNetwork : BaseUDSocket {
+  bool Connect(const std::string&, std::int32_t) override { return false; }
+  void Close() override {}
+  bool SendMsg(std::string_view) override { return false; }
+  bool GetIsConnected() const override { return false; }
+};
+
+// He is told after 25 seconds, and the machine tries for 30.
+TEST_F(Spins, NothingSpinsWhileHeIsToldThatTheConnectionIsLost) {
+  const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
+  Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+  PlayByItself();
+  game.Until([] { return Model<ISlotGameModel>()->ReqSpining.Value(); });
+  const auto network = std::exchange(linkHost.makeSocket, [] { return std::make_shared<NoNetwork>(); });
+  link->Close();
+  game.Until("UINetTip", 29);
+  linkHost.makeSocket = network;
+  const int before = played();
+  game.Until([&] { return !game.Sees("UINetTip") || played() > before; }, 20);
+  EXPECT_EQ(played(), before);
+  game.Until([&] { return played() > before + 1; }, 30);
+  EXPECT_FALSE(game.Sees("UINetTip"));
+}
+
+TEST_F(Spins, SpinLooksAsItCanBePressed) {
+  const Ref<Button> spin = game.Find("ButtonSpin").Get<Button>();
+  for (const Comes what : {Comes::Level, Comes::LevelRush, Comes::Award}) {
+    const Turn shown(what, *SlotGame::instance);
+    game.Wait(0.5);
+    EXPECT_EQ(System<ISlotGameSystem>()->MayBegin(), what != Comes::Award);
+    EXPECT_EQ(spin->Usable(), what != Comes::Award);
+  }
+  game.Wait(0.1);
+  EXPECT_TRUE(spin->Usable());
 }
 
 TEST_F(Spins, AutomaticPlayEndsWhenTheCoinsRunShort) {

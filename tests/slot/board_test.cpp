@@ -126,7 +126,7 @@ TEST_F(Board, ATurnThatIsTakenUpAgainEndsTheSpinThatTurns) {
 
 class UICover : public SystemView {};
 
-TEST_F(Board, ASpinWithoutAnAnswerIsReportedOnceNotCountingPauses) {
+TEST_F(Board, ASpinWithoutAnAnswerIsReportedNowAndThenNotCountingPauses) {
   MakeBoard(2);
   HearAll();
   board->StartSpin();
@@ -138,8 +138,10 @@ TEST_F(Board, ASpinWithoutAnAnswerIsReportedOnceNotCountingPauses) {
   cover->CloseSelf();
   Run(4);
   EXPECT_EQ(Told(), "start ");
-  Run(60);
+  Run(2);
   EXPECT_EQ(Told(), "late ");
+  Run(30);
+  EXPECT_EQ(Told(), "late ") << "the connection may have come back without the answer";
 }
 
 TEST_F(Board, ARefusalAndAFailedStepFreeAllBoardsThatPlayTogether) {

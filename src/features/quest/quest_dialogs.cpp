@@ -14,6 +14,7 @@
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "slot/bars/button_auto_click.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
@@ -65,6 +66,7 @@ class UIQuestBackDialog : public SystemView {
   }
   void OnListenButton() override {
     KeepBtn->Click([this] { CloseSelf(); });
+    ButtonAutoClick::AmidAutoPlay(*KeepBtn);
     BackBtn->Click([this] {
       CloseSelf();
       GetSystem<IMachineSystem>()->ReqLeaveTable(false);

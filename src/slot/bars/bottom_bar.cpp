@@ -84,16 +84,12 @@ void UIBottomNormalNode::OnHide() {
 
 void UIBottomNormalNode::OnListenButton() {
   buttonTipBet->Click([this] { SendCommand<OnShowButtonBarCommand>(); });
-  const auto step = [this](int report, void (IBetSystem::*change)()) {
-    return [this, report, change] {
-      ReportBet(report);
-      GetModel<IWorldHuntModel>()->CurBet = -1;
-      (*GetSystem<IBetSystem>().*change)();
-      UpdateUI(true, false);
-    };
-  };
-  buttonReduceBet->Click(step(1, &IBetSystem::ChangeToDownBet));
-  buttonAddBet->Click(step(2, &IBetSystem::ChangeToUpBet));
+  buttonReduceBet->Click([this] {
+    if (StepBet(1, &IBetSystem::ChangeToDownBet) > 0) TellBet("That was the lowest bet. Next comes the highest: ");
+  });
+  buttonAddBet->Click([this] {
+    if (StepBet(2, &IBetSystem::ChangeToUpBet) < 0) TellBet("That was the highest bet. Next comes the lowest: ");
+  });
   buttonMaxBet->Click([this] { OnMenuMaxBet(); });
   buttonStop->Click([this] { OnMenuStop(); });
   for (const Element<Button>* const mask : {&buttonSpinMask, &buttonStopMask})
@@ -211,7 +207,6 @@ bool UIBottomNormalNode::CanPay() {
 
 // To the highest one that he can pay, with all that features add to it.
 void UIBottomNormalNode::LowerBet() {
-  constexpr int kDigits = 9;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const double added = double(bets->GetTotalBet(false)) / double(bets->GetCurBet());
   const auto gold = double(GetModel<IUserModel>()->Gold());
@@ -220,8 +215,7 @@ void UIBottomNormalNode::LowerBet() {
       std::find_if(list.rbegin(), list.rend(), [=](std::int64_t bet) { return double(bet) * added <= gold; });
   if (payable == list.rend()) return;
   bets->SetCurBet(*payable, false);
-  GetSystem<ISDKSystem>()->ShowToast("Your bet is now " + Coins::Written(bets->GetTotalBet(false), kDigits) +
-                                     ", the highest you can afford.");
+  TellBet("Your bet is now ", ", the highest you can afford.");
 }
 
 // True when a request went out.
@@ -276,6 +270,15 @@ void UIBottomNormalNode::OnMenuStop() {
     ChangeBtnAutoSpinState(false);
 }
 
+// Between the steps of a turn's end it may be barred for some frames, which nobody has to see.
+void UIBottomNormalNode::ShowWhetherItSpins() {
+  constexpr float kNotSeen = 0.2F;  // seconds
+  if (state_ != BottomButtonState::Spin) return;
+  barredFor_ = GetSystem<ISlotGameSystem>()->MayBegin() ? 0 : barredFor_ + Time::Delta();
+  const bool isUsable = barredFor_ < kNotSeen;
+  if (isUsable != buttonSpin->Interactable()) SetUsable(*buttonSpin, isUsable);
+}
+
 void UIBottomNormalNode::OnFrame() {
   // A touch beside the menu of speeds closes it; its own button does so by itself.
   if (const auto touches = Input::Touches();
@@ -290,6 +293,7 @@ void UIBottomNormalNode::OnFrame() {
   if (state_ == BottomButtonState::ForbidSpin && sinceSpin_ >= AbstractSlotLocalCfg::ReceiveServerToCanCrashStop() &&
       GetSystem<ISlotGameSystem>()->CheckHasSpinBack())
     ChangeButtonState(BottomButtonState::Stop);
+  ShowWhetherItSpins();
   const Ref<SlotGame> board = SlotGame::instance;
   if (!board || !board->Spinable()) return;
   PaceFreeSpins();

@@ -10,6 +10,7 @@
 
 struct AddTotalWinEvent;
 struct FlyToBottomCoinEvent;
+struct IBetSystem;
 struct TopBottomMoveDisappearEvent;
 
 class UIBottomNormalNode : public AbstractView {
@@ -41,6 +42,7 @@ class UIBottomNormalNode : public AbstractView {
   bool CanPay();
   void LowerBet();
   void OnMenuStop();
+  void ShowWhetherItSpins();
   void PaceFreeSpins();
   void PaceAutoSpin(const SlotGame& board);
 
@@ -56,8 +58,11 @@ class UIBottomNormalNode : public AbstractView {
   void UpdateMonthCardMode();
 
   // --- bottom_bar_bets.cpp: what it shows of bets and free spins ---
+  static void SetUsable(Button& button, bool isUsable);
   void ChangeButtonState(BottomButtonState state);
   void BetButtonEnable(bool enabled);
+  std::int64_t StepBet(int report, void (IBetSystem::*change)());  // by how much it is another one now
+  void TellBet(const std::string& before, const std::string& after = ".");
   void UpdateUI(bool withBet, bool withReward);
   void UpdateShowBet(std::int64_t bet);
   void UpdateSuperBet(std::int64_t bet);
@@ -118,6 +123,7 @@ class UIBottomNormalNode : public AbstractView {
   BottomButtonState state_ = BottomButtonState::Default;
   std::vector<SlotStartSpinCfg> startSpinCfgs_;
   float sinceSpin_ = 0;
+  float barredFor_ = 0;                // how long no spin could begin
   std::optional<float> autoSpinWait_;  // how long the lines have been on the screen
   bool isFirstFreeSpinDue_ = false;
   bool wasFreeSpinRefused_ = false;  // the next try waits as the first one does

@@ -9,6 +9,7 @@
 #include "api/plat_system.h"
 #include "api/report.h"
 #include "api/scene.h"
+#include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/storage.h"
@@ -27,17 +28,19 @@ using enum BettingDisplayStatus;
 
 // --- Buttons ---
 
+void UIBottomNormalNode::SetUsable(Button& button, bool isUsable) {
+  button.SetInteractable(isUsable);
+  IUtil::SetState(*button.node, isUsable);
+}
+
 void UIBottomNormalNode::ChangeButtonState(BottomButtonState state) {
   state_ = state;
   GetModel<ISlotGameModel>()->BottomBtnState = state;
-  const auto show = [](Button& button, bool isShown, bool isUsable) {
-    button.Show(isShown);
-    button.SetInteractable(isUsable);
-    IUtil::SetState(*button.node, isUsable);
-  };
   const bool isStop = state >= BottomButtonState::ForbidStop;
-  show(*buttonSpin, !isStop, state == BottomButtonState::Spin);
-  show(*buttonStop, isStop, state == BottomButtonState::Stop);
+  buttonSpin->Show(!isStop);
+  buttonStop->Show(isStop);
+  SetUsable(*buttonSpin, state == BottomButtonState::Spin);
+  SetUsable(*buttonStop, state == BottomButtonState::Stop);
 }
 
 void UIBottomNormalNode::BetButtonEnable(bool enabled) {
@@ -49,6 +52,22 @@ void UIBottomNormalNode::BetButtonEnable(bool enabled) {
 }
 
 // --- Bets ---
+
+std::int64_t UIBottomNormalNode::StepBet(int report, void (IBetSystem::*change)()) {
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const std::int64_t before = bets->GetCurBet();
+  ReportBet(report);
+  GetModel<IWorldHuntModel>()->CurBet = -1;
+  (*bets.*change)();
+  UpdateUI(true, false);
+  return bets->GetCurBet() - before;
+}
+
+void UIBottomNormalNode::TellBet(const std::string& before, const std::string& after) {
+  constexpr int kDigits = 9;
+  const std::string bet = Coins::Written(GetSystem<IBetSystem>()->GetTotalBet(false), kDigits);
+  GetSystem<ISDKSystem>()->ShowToast(before + bet + after);
+}
 
 void UIBottomNormalNode::UpdateUI(bool withBet, bool withReward) {
   if (withBet) {

@@ -320,7 +320,10 @@ void SlotGame::OnFrame() {
   const float seconds = float(unscaledTime ? Time::RealDelta() : Time::Delta());
   if (InSpin) {
     rotatedTime_ += seconds;
-    if (rotatedTime_ > kTooLong && !std::exchange(bHasNotify, true)) SendExCommand<SpinTimeOutCommand>();
+    if (rotatedTime_ > kTooLong && !bHasNotify) {
+      rotatedTime_ = 0;  // he may come back, and the answer not
+      SendExCommand<SpinTimeOutCommand>();
+    }
     return UpdateReelByTime(seconds);
   }
   if (!Lines.empty() && splashActive_ >= 1 && Holds(SplashType::Line) && !isPauseShowLine_) ShowServerLine(seconds);

@@ -76,7 +76,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- A spin ---
   bool InSpin = false, InReSpin = false, InResult = false, InSplashShow = false;
-  bool bHasNotify = false;  // told of a spin that takes too long
+  bool bHasNotify = false;  // nobody has to hear of a spin that takes too long
   bool unscaledTime = false;
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }

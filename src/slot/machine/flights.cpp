@@ -5,6 +5,7 @@
 #include "slot/board/object_pool.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
+#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 Task<> Fly(std::vector<Vec3> from, Flight flight) {
@@ -12,6 +13,8 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
   const auto landed = std::make_shared<Promised<bool>>(*flight.layer);
   const auto left = std::make_shared<std::size_t>(from.size());
   const Vec3 end = flight.to->Position();
+  const float last = flight.apart * float(from.size() - 1);
+  DelayManager::WaitTime(last + flight.rest + flight.way, {});  // by its waits the machine shows that it goes on
   for (std::size_t i = 0; i < from.size(); ++i) {
     Node* const flying = BEObjectPool::Spawn(flight.what, flight.layer.Get());
     if (!flying) co_return;

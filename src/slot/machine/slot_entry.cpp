@@ -29,7 +29,7 @@ namespace {
 constexpr std::int64_t kTryFor = 30;      // seconds
 constexpr std::int64_t kSeatKept = 1199;  // after a longer absence the table is gone
 
-void OpenNetTip() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
+Ref<UIPanel> OpenNetTip() { return LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
 
 }  // namespace
 
@@ -44,9 +44,9 @@ void AbstractSlotEntry::OnListenEvent() {
     reconnect_.platSuccess = true;
     ReEnter();
   });
-  Listen<SpinTimeOutEvent>([](const SpinTimeOutEvent&) {
+  Listen<SpinTimeOutEvent>([this](const SpinTimeOutEvent&) {
     LogError("SpinTimeOutEvent 网络异常，请返回大厅再重试");
-    OpenNetTip();
+    if (!LayerManager::FindPanel("UINetTip")) lossTip_ = OpenNetTip();
   });
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
     if (event.errCode == int(E_ERROR_CODE::ReEnter) && !reconnect_.Running()) SitDownAgain();
@@ -89,6 +89,7 @@ void AbstractSlotEntry::OnReconnectSuc(bool isGaming) {
 void AbstractSlotEntry::ReEnter() {
   if (!reconnect_.IsBack()) return;
   const std::int64_t away = reconnect_.End();
+  if (const Ref<UIPanel> tip = std::exchange(lossTip_, nullptr)) tip->CloseSelf();
   if (isGaming_) {
     if (SlotGameNet::Instance) SlotGameNet::Instance->ReqUnSendMsg();
   } else if (away > kSeatKept) {

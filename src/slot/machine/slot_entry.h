@@ -22,5 +22,6 @@ class AbstractSlotEntry : public AbstractMonoController {
   Task<> MakeSureOfTable();
 
   ReconnectSeries reconnect_;
+  Ref<UIPanel> lossTip_;  // of a spin that has had no answer; it goes when the connection is back
   bool isGaming_ = false;
 };

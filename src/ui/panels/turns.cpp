@@ -59,7 +59,9 @@ Turn::~Turn() = default;
 
 bool Turn::IsOn() { return std::ranges::any_of(Entry::all, &Entry::isOn); }
 bool Turn::CoversReels() {
-  return std::ranges::any_of(Entry::all, [](const Entry* entry) { return entry->isOn && entry->what != Comes::Level; });
+  return std::ranges::any_of(Entry::all, [](const Entry* entry) {
+    return entry->isOn && entry->what != Comes::Level && entry->what != Comes::LevelRush;
+  });
 }
 bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
 bool Turn::MayShowBought() { return AreReelsAtRest() || (IsSceneThere() && IsCovered()); }

@@ -38,6 +38,10 @@ class UINetTip : public AbstractView {
   Element<Text> lTitle{*this, "lTitle"}, text{*this, "text"};
   Element<Button> btnSure{*this, "btnSure"};
 
+ public:
+  UINetTip() { NeedStopSpin = true; }
+
+ private:
   void OnInit() override {
     const Ref<INetCutSystem> watch = GetSystem<INetCutSystem>();
     if (watch->HasRoom()) {

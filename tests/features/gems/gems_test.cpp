@@ -6,6 +6,7 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/gems.msg.h"
@@ -116,7 +117,7 @@ TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
   game.Wait(0.5);
   game.Tap("btn_accpet");
   game.Gone("UIWishGemGet");
-  game.Tap("ButtonSpin");
+  game.TapAt(Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center()));
   game.Until("UIWishGemThemeGuide", 3);
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn());
 }

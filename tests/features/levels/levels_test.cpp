@@ -4,6 +4,7 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "game_fixture.h"
 #include "gateway/players.h"
 
@@ -49,7 +50,8 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
 TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
   Enter(110);
   game.Tap("ButtonSpin");
-  while (!game.Sees("UILvlUp")) game.Tap("ButtonSpin");  // the watch over all that opens by itself looks on
+  const Vec2 spin = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
+  while (!game.Sees("UILvlUp")) game.TapAt(spin);  // the watch over all that opens by itself looks on
 }
 
 TEST_F(Levels, AHigherBetIsOpenAtOnce) {

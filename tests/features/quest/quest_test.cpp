@@ -1,4 +1,5 @@
 #include "api/quest.h"
+#include "api/auto_spin.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/plat_config.h"
@@ -76,12 +77,15 @@ struct IslandJourney : WholeGame {
     game.Wait(1);
     if (game.Sees("UIAward")) Collect();  // coins alone flew from there
   }
-  void SpinForTheLastStar() {
+  void EnterTheLastCity() {
     LogIn("journey\ncities 5\ncities near 1\n");
     OpenIsland();
     for (int chest = 0; chest < 5; ++chest) Collect();
     game.Wait(3);
     EnterCity("City5");
+  }
+  void SpinForTheLastStar() {
+    EnterTheLastCity();
     game.Tap("ButtonSpin");
   }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
@@ -159,18 +163,27 @@ TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
   game.Until([] { return Shown() == Coins(); }, 10);
 }
 
-TEST_F(IslandJourney, AutomaticPlayWaitsForHisAnswer) {
+TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheNewsOfACity) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
   EnterCity("City0");
   PlayByItself();
   game.Until("UIQuestBackDialog", 60);
-  game.Wait(1);
   const std::int64_t before = Coins();
-  game.Wait(10);
+  game.Until([&] { return !game.Sees("UIQuestBackDialog") || Coins() != before; }, 20);
   EXPECT_EQ(Coins(), before) << "a stake behind the dialog";
-  game.Tap("KeepBtn");
   game.Until([before] { return Coins() != before; }, 20);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheWheelAndTheNextIsland) {
+  EnterTheLastCity();
+  PlayByItself();
+  game.Until("UIQuestWheel", 60);
+  const auto played = [] { return GameApp::Interface().GetSystem<IAutoSpinSystem>()->AutoSpinTimes(); };
+  const int before = played();
+  game.Until([&] { return played() > before; }, 200);
+  EXPECT_FALSE(game.Sees("UIQuestWheel"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
