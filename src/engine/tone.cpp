@@ -24,7 +24,7 @@ SoundName::SoundName(std::string_view name) {
   for (char& c : whole) c = c == ' ' ? '_' : char(std::tolower(c));
   const std::string stem = whole.substr(0, whole.find_last_not_of("0123456789") + 1);
   for (const char c : whole.substr(stem.size()).substr(0, 3)) number = number * 10 + c - '0';
-  text = "<" + stem + "><" + whole + ">";
+  text = (machine ? std::to_string(machine) : "") + "<" + stem + "><" + whole + ">";
   seed = Seed(stem) + machine;
   // Voices say a sentence or a word, or are numbered through.
   const bool isPlain = name.find(' ') != name.npos || name.find('_') == name.npos;

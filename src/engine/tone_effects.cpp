@@ -34,10 +34,10 @@ Parts Ticks() {
 
 // Higher and higher over a beating heart. The landing of the awaited reel ends it.
 Parts Climb() {
-  constexpr int kNotes = 50;
+  constexpr int kNotes = 80;
   Parts notes;
   for (int i = 0; i < kNotes; ++i) {
-    const float at = float(i) * 0.1f, grows = 1 + float(i) / kNotes, step = 3 + float(i / 5 + i % 2 * 2);
+    const float at = float(i) * 0.1f, grows = 1 + float(i) / kNotes, step = 3 + float(i / 6 + i % 2 * 2);
     notes.push_back({at, 0.22f, step, step, 0.2f * grows});
     if (i % 5 == 0) notes.push_back({at, 0.3f, 2, -3, 0.28f * grows, kSoft});
     if (i % 2 == 1) notes.push_back({at, 0.05f, 0, 0, 0.06f * grows, kBreath});
@@ -46,11 +46,11 @@ Parts Climb() {
 }
 
 // Coins are counted up. The count's end ends it.
-Parts Count(float loudness, float lowest) {
+Parts Count(float loudness, float lowest, int notesInAll = 52) {
   constexpr float kChord[] = {0, 2, 3, 5};
   Parts notes;
-  for (int i = 0; i < 52; ++i) {
-    const float at = float(i) * 0.1f, step = lowest + kChord[i % 4] + float(i / 16);
+  for (int i = 0; i < notesInAll; ++i) {
+    const float at = float(i) * 0.1f, step = lowest + kChord[i % 4] + float(4 * i / notesInAll);
     notes.push_back({at, 0.25f, step, step, loudness});
     if (i % 4 == 0) notes.push_back({at, 0.4f, step - 5, step - 5, loudness});
   }
@@ -101,7 +101,30 @@ Parts Beginning() {
 // A large win is about to be counted.
 Parts Prize() {
   return Fanfare(
-      {{0, 0.15f, {5, 7, 8}}, {0.2f, 0.15f, {5, 7, 8}}, {0.4f, 0.15f, {7, 8, 10}}, {0.6f, 1.8f, {8, 10, 12}}}, 0.1f);
+      {{0, 0.15f, {5, 7, 8}}, {0.2f, 0.15f, {5, 7, 8}}, {0.4f, 0.15f, {7, 8, 10}}, {0.6f, 2.6f, {8, 10, 12}}}, 0.1f);
+}
+// While the symbols that have won a feature are seen.
+Parts Ringing() {
+  constexpr int kStrokes = 14;
+  Parts parts;
+  for (int i = 0; i < kStrokes; ++i)
+    parts.push_back({float(i) * 0.14f, i + 1 < kStrokes ? 0.4f : 1.2f, 10, 10, 0.17f, kBell});
+  return parts;
+}
+// Something sweeps over the screen, and leaves a glimmer.
+Parts Sweep() {
+  Parts parts = {{0, 1, -2, 10, 0.22f, kSoft}, {0.2f, 0.8f, 3, 12, 0.12f, kSoft}, {0, 0.9f, 0, 0, 0.1f, kBreath}};
+  for (int i = 0; i < 8; ++i)
+    parts.push_back({0.8f + 0.1f * float(i), 0.9f, 15 - float(i), 15 - float(i), 0.07f, kBell});
+  return parts;
+}
+Parts Thunder() {
+  Parts parts;
+  for (int i = 0; i < 6; ++i) {
+    const auto at = float(i);
+    parts.push_back({at, 1, -2, -8, 0.45f, kSoft}), parts.push_back({at, 0.7f, 0, 0, 0.2f, kBreath});
+  }
+  return parts;
 }
 // What a spin was worth, by its size.
 Parts Cheer(int size) {
@@ -142,20 +165,25 @@ const Figure kFigures[] = {
       "_anti>", "anticipation", "draw>", "tingpai", "symbol_jackpot>"},
      Climb(),
      Figure::Alike},
-    {{"reward_tips", "pickgame_tips", "forecast", "preview", "prepare", "reward_wind", "running"},
+    {{"reward_tips", "pickgame_tips", "forecast", "preview", "prepare", "reward_wind", "running",
+      "fireball_transition"},
      Promise(),
      Figure::Alike},
-    {{"wheel_spin", "wheel_turn", "wheel_play", "wheel_round"}, Ticks(), Figure::Alike},
+    {{"wheel_spin", "wheel_turn", "wheel_play", "wheel_round", "wheel_run", "wheel2_run", "wheel_roll", "respin_wheel"},
+     Ticks(),
+     Figure::Alike},
 
-    {{"reward_transition>", "big_reward", "reward_big", "reward_win", "win_congrats>", "jackpot_win1", "jackpot_win2"},
+    {{"reward_transition", "wheel_result", "10052<gold>", "big_reward", "reward_big", "reward_win", "win_congrats>",
+      "jackpot_win1", "jackpot_win2"},
      Prize(),
      Figure::Alike},
-    {{"jackpot_win>", "jp_popup", "jp_dialog", "jackpot_pop>", "jackpot_music", "jp_music", "jackpot_star>", "<jp_0>",
-      "jackpot_sesult", "mg_quick", "rap_end", "cash_fire", "mini_dia", "minor_dia", "major_dia", "grand_dia"},
+    {{"jackpot_win>", "jackpot_pop>", "jackpot_music", "jackpot_star>", "jackpot_sesult", "jp_popup>", "jp_dialog",
+      "jp_music", "jp_trigger", "<jp_0>", "mg_quick", "rap_end", "cash_fire", "mini_dia>", "minor_dia>", "major_dia>",
+      "grand_dia>"},
      Jackpot(kBrass, 0.21f),
      Figure::Alike},
-    {{"mini_j", "minor_j", "monir_j", "major_j", "maxi_j", "mega_j", "fortune_j", "grand_j"},
-     Jackpot(kHum, 0.24f),
+    {{"mini_", "minor_", "monir_", "major_", "maxi_", "mega_j", "fortune_j", "grand_", "jp_popup_"},
+     Jackpot(kHum, 0.05f),
      Figure::Alike},
 
     {{"<win_end>", "<win1end>", "<win_line1_end>", "<nice_win_end>", "<nicewin_end>", "<win2end>", "<win_line2_end>",
@@ -164,6 +192,9 @@ const Figure kFigures[] = {
      Figure::Alike},
     {{"<nice_win>", "<nicewin>", "<win2>", "<win_line2>"}, Count(0.16f, 6), Figure::Alike},
     {{"<win>", "<win_line1>"}, Count(0.13f, 5), Figure::Alike},
+    {{"settlement_transition", "train_loop", "calculate_bgm", "10058<respin_change"},
+     Count(0.26f, 5, 100),
+     Figure::Alike},
     {{"unlimited"}, Cheer(4), Figure::Alike},
     {{"mega_win", "megawin"}, Cheer(3), Figure::Alike},
     {{"super_win", "superwin"}, Cheer(2), Figure::Alike},
@@ -179,13 +210,14 @@ const Figure kFigures[] = {
      {{0, 0.05f, 0, 0, 0.2f, kBreath}, {0.06f, 0.3f, 5, 5}, {0.14f, 0.3f, 7, 7}, {0.22f, 0.5f, 10, 10, 0.2f, kBell}}},
     {{"lock>", "freeze", "fail"}, {{0, 0.06f, 0, 0, 0.2f, kBreath}, {0, 0.16f, 3, 1}, {0.12f, 0.3f, 0, -2, 0.3f}}},
     {{"close", "out>", "leave", "disappear"}, {{0, 0.2f, 7, 6}, {0.08f, 0.3f, 4, 2}}},
-    {{"stop", "smart"},
+    {{"reel_stop"},
      {{0, 0.12f, -1, -6, 0.45f, kSoft}, {0, 0.05f, 12.5f, 12, 0.3f}, {0, 0.04f, 0, 0, 0.1f, kBreath}},
      Figure::Alike},
-    {{"bell"},
-     {{0, 0.5f, 10, 10, 0.17f, kBell}, {0.14f, 0.5f, 10, 10, 0.17f, kBell}, {0.28f, 0.9f, 10, 10, 0.2f, kBell}},
-     Figure::Alike},
-    {{"fly", "transit", "trans", "throw", "vortex"},
+    {{"stop", "smart"}, {{0, 0.1f, 2, -3, 0.2f, kSoft}, {0.02f, 0.25f, 8, 8, 0.18f}}},
+    {{"bell"}, Ringing(), Figure::Alike},
+    {{"fg_trans>"}, Thunder(), Figure::Alike},
+    {{"transit", "trans", "vortex"}, Sweep()},
+    {{"fly", "throw"},
      {{0, 0.5f, 2, 10, 0.22f, kSoft}, {0.1f, 0.4f, 5, 12, 0.12f, kSoft}, {0, 0.45f, 0, 0, 0.1f, kBreath}}},
     {{"scatter", "scattr", "sc_landing"},
      {{0, 0.12f, 0, -5, 0.35f, kSoft}, {0, 0.6f, 7, 7, 0.25f, kBell}, {0.07f, 0.5f, 9, 9, 0.2f, kBell}}},

@@ -11,11 +11,11 @@
 
 inline float Hertz(float halfTones) { return 220 * std::exp2(halfTones / 12); }
 
-// What a name says: "th10058_Scatter3" is the third "<scatter>" of machine 58.
+// What a name says: "th10058_Scatter3" is "10058<scatter><scatter3>", the third of its kind.
 struct SoundName {
   explicit SoundName(std::string_view name);
 
-  std::string text;  // between "<" and ">", in lower case, without the machine and the number at its end
+  std::string text;  // in lower case, without and with the number at its end
   int number = 0;    // that one; 0: none
   std::uint32_t machine = 0;
   bool isSpoken = false;   // "Free games awarded"

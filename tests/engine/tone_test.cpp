@@ -106,9 +106,9 @@ TEST(Tone, WhatHeAwaitsIsNeverSilent) {
         "th4_speed_up3", "th6_land_round", "th10_basegame_round", "th16_tingpai", "th24_round_middle", "th25_round_s",
         "th57_s01_draw", "th58_draw"},
        4},
-      {{"th1_jp_dialog", "th2_mini_dialog_collect_show", "th3_grand_dia", "th4_Minor Jackpot", "th5_jackpot_sesult",
-        "th6_jackpot_win", "th51_jackpot_pop", "th52_jp_music", "th54_mega_jackpots", "th55_jp_0", "th56_monir_jackpot",
-        "th57_mg_quick", "th58_jp_popup_mini"},
+      {{"common_jackpot_win", "th1_jp_dialog", "th3_grand_dia", "th5_jackpot_sesult", "th10_jackpot_star",
+        "th30_cash_fire", "th39_rap_end", "th51_jackpot_pop", "th52_jp_music", "th55_jp_0", "th57_mg_quick",
+        "th62_jp_trigger", "th68_jackpot_music"},
        7.5}};
   for (const auto& [names, seconds] : moments)
     for (const char* name : names) {

@@ -29,9 +29,9 @@ Machine Content() {
           .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 100}, {4, 1000}},
           .freeSpins = {{3, 8}, {4, 12}, {5, 20}},
           .times = {{"MG_ting_scatter", 1500}, {"MG_scatter_enter", 1500}},
-          .sounds = {{1000,
-                      {"th10000_basegame", "th10000_win", "th10000_win_end", "th10000_nice_win", "th10000_nice_win_end",
-                       "reel_stop"}}},
+          .sounds = {{600, {"th10000_basegame", "th10000_freegame"}},
+                     {1000,
+                      {"th10000_win", "th10000_win_end", "th10000_nice_win", "th10000_nice_win_end", "reel_stop"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
           .ownRules = {{"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }

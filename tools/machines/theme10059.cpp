@@ -30,7 +30,7 @@ Machine Content() {
       .baseBets = 31,
       .jackpots = {{0, 10}, {1, 25}, {2, 60}, {4, 250}, {6, 1000}},
       .times = {{"MG_scatter_enter", 1000}, {"MG_ting_scatter", 1200}},
-      .sounds = {{600, {"th10059_basegame"}},
+      .sounds = {{600, {"th10059_basegame", "th10059_freegame"}},
                  {1000, {"reel_stop", "th10059_win", "th10059_win_end", "th10059_nice_win", "th10059_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},

@@ -192,6 +192,7 @@ class UIQuestWheel : public SystemView {
         ->SetEase(Ease::OutCubic)
         ->SetOwner(*wheelDi)
         ->Finished();
+    GetSystem<ISoundSystem>()->StopSound("quest_wheel_spin");
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_stop");
     shine->SetActive(true);
     co_await Seconds(0.8);

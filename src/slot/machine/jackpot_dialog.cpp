@@ -31,8 +31,9 @@ class UIJackpotDialog : public MachineDialog {
     const std::string name = NameOf(data->won->jpId);
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
+    const std::string own = sound.Own("jackpot");
     if (data->sound.empty())
-      sounds_ = {sound.Own("jackpot"), sound.Own("jackpot" + std::to_string(data->won->jpId))};
+      sounds_ = {own.empty() ? "common_jackpot_win" : own, sound.Own("jackpot" + std::to_string(data->won->jpId))};
     else
       sounds_ = {"th" + data->machine + "_" + data->sound};
     for (const std::string& played : sounds_) sound.PlaySound(played);

@@ -185,7 +185,7 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
     if (level >= 3)
       GetSystem<ISoundSystem>()->PlaySound(sound, true);
     else if (!sound.empty())
-      PlaySound(sound, true);
+      StopSound(sound), PlaySound(sound, true);  // coins that come one after the other are counted anew
   }
   if (VoiceLevel(type) > 0) PlaySound(kVoices[VoiceLevel(type)]);
 }

@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/slot.h"
+#include "api/sound.h"
 #include "base/numbers.h"
 #include "engine/animator.h"
 #include "engine/tween.h"
@@ -189,7 +190,7 @@ class UIBigWin : public AbstractView {
   void Call(UIBigWinType size, bool isFirst) {
     if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
     if (isFirst)
-      SlotSound::Instance().PlaySound(Music(), false, true);
+      GetSystem<ISoundSystem>()->PlaySound(Music(), false, true);  // as loud as the house's
     else
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));
@@ -197,7 +198,7 @@ class UIBigWin : public AbstractView {
   void EndSounds() {
     if (!HasSounds()) return SlotSound::Instance().StopRollupSound(type_, true);
     SlotSound::Instance().StopSound(Music());
-    SlotSound::Instance().PlaySound(style_.end.empty() ? style_.sounds + "big_win_end" : style_.end);
+    GetSystem<ISoundSystem>()->PlaySound(style_.end.empty() ? style_.sounds + "big_win_end" : style_.end);
   }
 
   // --- The amount ---

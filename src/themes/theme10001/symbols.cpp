@@ -202,6 +202,7 @@ Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree) {
   constexpr const char* kSound = "th10001_jp_dialog";
   isFree ? SlotSound::Instance().PlaySound(kSound) : SlotSound::Instance().PlaySoundNoMusic(kSound);
   co_await ShowJackpot(won);
+  SlotSound::Instance().StopSound(kSound);
   TurnTotal::Join(won->jpWin);
   Play(*reels, false);
 }

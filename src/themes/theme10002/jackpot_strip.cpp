@@ -63,6 +63,7 @@ class UIWheel_10002 : public MachineDialog {
     sound.PlaySound("th10002_wheel_roll");
     reel->StartSpin();
     co_await *stopped;
+    sound.StopSound("th10002_wheel_roll");
     sound.StopAllLoopMusic();
     sound.PlaySound("th10002_option");
     co_await WaitTimeAsync(kAlone);

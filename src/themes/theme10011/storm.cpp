@@ -256,6 +256,7 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
     Play("wheel_effect");
     Play("wheel_run");
     co_await TurnTo(*face->node, angles[std::size_t(stop)], {.seconds = 4, .turns = 7});
+    SlotSound::Instance().StopSound("th10011_wheel_run");
     Play("wheel_stop");
     for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(i == 0 || wheel_.paysTwo);
     const int times = wheel_.TimesAt(stop), more = wheel_.SpinsAt(stop);
@@ -367,6 +368,7 @@ Task<> UISocialPick_10011::Roll(int tenths) {
   Play("wheel2_run");
   reel->StartSpin();
   co_await *stopped;
+  SlotSound::Instance().StopSound("th10011_wheel2_run");
   Play("wheel2_stop");
   co_await WaitTimeAsync(1);
 }

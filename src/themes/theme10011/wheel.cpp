@@ -70,6 +70,7 @@ class UIWheel_10011 : public MachineDialog {
     first.StartSpin();
     second.StartSpin();
     co_await *stopped;
+    SlotSound::Instance().StopSound("th10011_respin_wheel");
     Play("wheel_stop");
     co_await WaitTimeAsync(kAlone);
     winner->SetActive(true);

@@ -35,6 +35,7 @@ class UIFgWheel_10013 : public MachineDialog {
     const int kind = std::clamp(Data<UIFgWheel_10013Data>()->kind, int(TimesWilds), int(LargeSymbol));
     Play("wheel_spin");
     co_await TurnTo(*result, -kTurned[kind - TimesWilds], {.seconds = kTurns, .turns = 6});
+    SlotSound::Instance().StopSound("th10013_wheel_spin");
     Play("wheel_stop");
     for (int i = 0; i < names.Count(); ++i) names[i]->SetActive(i == kind - TimesWilds);
     effectEnd->SetActive(true);

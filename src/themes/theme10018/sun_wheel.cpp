@@ -30,8 +30,12 @@ Task<> SunWheel::Play(int prize, std::int64_t coins) {
   buttonSpin->Show(false);
   words->SetText("GOOD LUCK!");
   Theme10018::Play("wheel_spin");
-  Delayed(kStarts, [] { Theme10018::Play("wheel_turn"); })->SetTarget(*this);
+  Delayed(kStarts, [] {
+    SlotSound::Instance().StopSound("th10018_wheel_spin");
+    Theme10018::Play("wheel_turn");
+  })->SetTarget(*this);
   co_await TurnTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpins, .turns = 8});
+  SlotSound::Instance().StopSound("th10018_wheel_turn");
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);
   if (coins > 0)

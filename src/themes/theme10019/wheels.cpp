@@ -156,6 +156,7 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
   co_await turn(brakesAt + kBrakes, kBrakes * 2 / kSpeed, Ease::OutQuad);
   disc->rotation.z = end;
   lights[which]->SetActive(true);
+  sound.StopSound("th10019_wheel_spin");
   sound.PlayCommonBell();
   co_await WaitTimeAsync(kHolds);
   lights[which]->SetActive(false);

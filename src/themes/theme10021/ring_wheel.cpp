@@ -68,6 +68,7 @@ Task<> RingWheel::Turn(int games, int rows) {
   Play("wheel_spin");
   TurnTo(*outer->node, AngleOf(kGames, games), kOuter).Detach();
   co_await TurnTo(*inner->node, AngleOf(kRows, rows), kInner);
+  sound.StopSound("th10021_wheel_spin");
   Play("wheel_stop");
   co_await WaitTimeAsync(kRests);
   sound.StopAllLoopMusic();

@@ -66,6 +66,7 @@ Task<> LanternWheel::Play(Turn turn) {
   co_await TurnTo(*face, angle, {.seconds = 5, .beyond = float(Random::Int(6, 21)), .turns = 7});
   shine->SetActive(true);
   sound.StopAllLoopMusic();
+  sound.StopSound("th10025_wheel_spin");
   Theme10025::Play("wheel_stop");
   co_await WaitTimeAsync(kSeen);
   shine->SetActive(false);

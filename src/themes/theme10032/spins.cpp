@@ -212,6 +212,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     view.Play("wheel_light");
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(kFire + RaiseOf(result));
+    SlotSound::Instance().StopSound(view.Sound("wheel_spin"));
     if (result <= kFire) {
       view.Play("frielin_land");
       co_return co_await WaitTimeAsync(1);

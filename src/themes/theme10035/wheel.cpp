@@ -60,6 +60,7 @@ Task<> JeepWheel::Enter(Moment now) {
   const auto beyond = float(Random::Int(kLeastBeyond, kMostBeyond + 1));
   co_await TurnTo(*face, AngleOf(kSectors, sector), {.seconds = kTurns, .beyond = beyond, .turns = 8});
   SlotSound::Instance().StopAllLoopMusic();
+  SlotSound::Instance().StopSound("th10035_wheel_spin");
   Play("wheel_stop");
   shine->SetActive(true);
   co_await WaitTimeAsync(kSeen);

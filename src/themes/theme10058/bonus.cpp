@@ -201,6 +201,7 @@ Task<> LinkBonus::Wave() {
     at += (kTime - 1) / float(held.size());
   }
   co_await Pass(kTime);
+  SlotSound::Instance().StopSound("th10058_respin_change");
   for (const auto& [cell, symbol] : held)
     if (Node* const coin = cells->Held().At(cell)) Tweens::Kill(coin), coin->scale = {1, 1, 1};
 }

@@ -47,7 +47,10 @@ class FreeSpins_10059 : public FreeSpins {
   FreeSpins_10059() {
     previewDelay = 2.5F;
     usual = {.dialog = "UIFGDialog_10059",
-             .back = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition"}};
+             .back = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition"},
+             .music = "freegame",
+             .begin = {"freegame_start"},
+             .end = {"freegame_end"}};
   }
 
  private:

@@ -115,6 +115,7 @@ void UITheme_10059::Strike(Vec3 place) {
 Task<> UITheme_10059::BigWinEffect() {
   constexpr float kSeen = 3;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
+  SlotSound::Instance().PlaySound("th10059_reward_transition");
   co_await SeenFor(*bigPrize, kSeen);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }

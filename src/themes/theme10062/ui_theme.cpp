@@ -116,6 +116,7 @@ Task<> UITheme_10062::TakePrizes() {
   }
   co_await MachineState::Pass(kSeen);
   boardFlash->SetActive(false);
+  SlotSound::Instance().StopSound("th10062_w_calculate_bgm");
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   ShowPrizes();
 }

@@ -62,7 +62,7 @@ class FreeSpins_10065 : public FreeSpins {
  public:
   FreeSpins_10065() {
     previewDelay = 2.5F;
-    usual = {.dialog = "UIFreeDialog_10065", .music = "freegame"};
+    usual = {.dialog = "UIFreeDialog_10065", .music = "freegame", .begin = {"freegame_start"}, .end = {"freegame_end"}};
   }
 };
 

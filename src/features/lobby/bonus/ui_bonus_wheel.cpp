@@ -171,6 +171,8 @@ class UIBonusWheel : public SystemView {
     const std::vector<std::int32_t>& wheel = award->winInfo->wheelList[std::size_t(index)]->wheel;
     const int count = int(wheel.size());
     const int stop = GetAwardIndex(award->winInfo->wheelMulti[std::size_t(index)], wheel);
+    ISoundSystem& sounds = *GetSystem<ISoundSystem>();
+    sounds.StopSound("wheel_spin");
     Play("wheel_turn");
     Turn(*big, -(AngleOf(*big) + 360 / count * (count - stop) + kTurns), kBigTime);
     Turn(*small, kSmallAngle * smallSector + kTurns - AngleOf(*small) + 720, kSmallTime);
@@ -179,6 +181,7 @@ class UIBonusWheel : public SystemView {
     ShowEffect(*Effect_wheel1, "wheel_win_" + std::to_string(count));
     Play("wheel_stop1");
     co_await DelayManager::WaitTimeAsync(kSmallTime - kBigTime);
+    sounds.StopSound("wheel_turn");
     Play("wheel_stop2");
     ShowEffect(*Effect_wheel2, "wheel_win2");
     After(2.7, [this] { Effect_wheel1->Show(false); });
