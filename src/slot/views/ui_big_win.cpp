@@ -57,8 +57,9 @@ void StandAboveReels(Node& panel, Node& root) {
   const SlotGame* const board = SlotGame::instance.Get();
   if (!board) return;
   float reels = std::numeric_limits<float>::lowest();
-  for (int reel = 0; reel < int(board->Reels.size()); ++reel)
-    reels = std::max(reels, panel.FromWorld(board->node->ToWorld(Vec2{0, board->SeenOf(reel).Top()})).y);
+  const int columns = int(board->Reels.size()) / std::max(board->cellRows, 1);
+  for (int column = 0; column < columns; ++column)
+    reels = std::max(reels, panel.FromWorld(board->node->ToWorld(Vec2{0, board->SeenOf(column).Top()})).y);
   Node* const place = Node::Create("AboveReels", &panel);
   place->Fill();
   place->SetSiblingIndex(root.SiblingIndex());
