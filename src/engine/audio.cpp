@@ -240,6 +240,10 @@ void AudioSource::OnFrame() {
   if (auto call = onEnd; ended && call) call();
 }
 
+void Audio::Hush() {
+  if (device.open) Mix_Pause(-1);
+}
+
 bool Audio::Open() {
   if (device.open && !device.silent) return true;
   device.Close();

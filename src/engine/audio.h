@@ -85,6 +85,7 @@ void Close();
 
 void SetPaused(bool paused);  // all sources but those that ignore it
 bool Paused();
+void Hush();                   // the device falls silent until the next frame
 void SetVolume(float volume);  // of everything
 float Volume();
 

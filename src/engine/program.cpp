@@ -7,6 +7,7 @@
 #include <fcntl.h>
 #include <malloc.h>
 #include <cstdio>
+#include <filesystem>
 #include <thread>
 
 #include "engine/application.h"
@@ -83,14 +84,27 @@ class Player : public Driver {
   void Look() {
     unseen_ = 0;
     if (!window_->Pump()) throw WindowClosed();
+    if (window_->Minimised()) Rest();
     window_->Show();
+  }
+  // A game that nobody sees halts, as on a phone: it stakes no coins and makes no sound.
+  void Rest() {
+    Application::SetPaused(true);
+    Audio::Hush();
+    while (window_->Minimised())
+      if (!window_->Await()) throw WindowClosed();
+    KeepPace();
+    Application::SetPaused(false);
   }
   void KeepPace() {
     const auto now = WallClock::now();
     ahead_ -= std::chrono::duration<double>(now - last_).count() * speed_;
     last_ = now;
-    // After a long halt the game goes on from where it stood.
-    ahead_ = std::max(ahead_, -0.25 * std::max(1., speed_));
+    // After a long halt the game goes on from where it stood, and only its clock is put forward.
+    if (const double most = -0.25 * std::max(1., speed_); ahead_ < most) {
+      Time::SetWallMillis(Time::WallMillis() + std::llround((most - ahead_) * 1000));
+      ahead_ = most;
+    }
     if (ahead_ > 0) std::this_thread::sleep_for(std::chrono::duration<double>(ahead_ / speed_));
   }
 
@@ -123,6 +137,21 @@ void Drive(Player& player, Lines& lines, bool window) {
   }
 }
 
+// Beside the content, as long as that folder is the player's own; else among his own files.
+std::string UsualData(const std::string& program) {
+  const std::string beside = Folders::Content() + "/../data";
+  std::error_code failed;
+  std::filesystem::create_directories(beside, failed);
+  if (!failed && ::access(beside.c_str(), W_OK) == 0) return beside;
+  return FolderOfUser(program);
+}
+
+// Who has started the game by its icon sees no terminal.
+void TellFailure(const ProgramOptions& options, const char* why) {
+  std::fprintf(stderr, "%s\n", why);
+  if (!options.headless && options.drive.empty() && !::isatty(STDERR_FILENO)) ShowMessage(options.title, why);
+}
+
 // Whatever ends the program: nobody draws any more while it falls apart.
 struct PicturesRest {
   ~PicturesRest() { Studio::The().Rest(); }
@@ -142,7 +171,7 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     if (!options.data.empty())
       Folders::SetData(options.data);
     else if (!options.headless)
-      Folders::SetData(Folders::Content() + "/../data");
+      Folders::SetData(UsualData(options.title));
     const bool isKept = !options.data.empty() || !options.headless;
     if (isKept && !Folders::ClaimData())
       throw std::runtime_error(
@@ -171,7 +200,7 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     Application::Quit();
     return 0;
   } catch (const std::exception& failure) {
-    std::fprintf(stderr, "%s\n", failure.what());
+    TellFailure(options, failure.what());
     return 1;
   }
 }

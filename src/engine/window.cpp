@@ -54,9 +54,17 @@ Key KeyOf(SDL_Keycode code) {
   }
 }
 
+bool IsPaste(const SDL_Keysym& key) {
+  return (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
+}
+
 }  // namespace
 
 struct Window::Impl {
+  static std::runtime_error NoWindow(const std::string& why) {
+    return std::runtime_error("no window can be opened here (" + why + "); try --headless");
+  }
+
   std::unique_ptr<Picture> memory;
   std::unique_ptr<SDL_Window, FreeWindow> window;
   // With a graphics card, the window's own renderer and painter; without one the picture in memory is copied.
@@ -66,13 +74,22 @@ struct Window::Impl {
   bool lost = true;  // what the window showed
 
   Impl(const std::string& title, int width, int height) {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-      throw std::runtime_error(std::string("no window can be opened here (") + SDL_GetError() + "); try --headless");
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
+    SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NoWindow(SDL_GetError());
+    // Without a display the library may take a driver that shows nothing, and the game would run unseen.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
+      SDL_QuitSubSystem(SDL_INIT_VIDEO);
+      throw NoWindow("there is no display");
+    }
     SDL_Rect desktop{0, 0, width, height};
     SDL_GetDisplayUsableBounds(0, &desktop);
     // Some room is left for the window's own frame.
     const float by = std::min({1.f, float(desktop.w) * 0.97f / float(width), float(desktop.h) * 0.93f / float(height)});
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
     window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(std::lround(float(width) * by)), int(std::lround(float(height) * by)),
                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
@@ -146,7 +163,10 @@ struct Window::Impl {
         break;
       }
       case SDL_KEYDOWN:
-        Input::FeedKey(KeyOf(event.key.keysym.sym));
+        if (IsPaste(event.key.keysym))
+          Input::FeedText(CopiedText());
+        else
+          Input::FeedKey(KeyOf(event.key.keysym.sym));
         break;
       case SDL_TEXTINPUT:
         Input::FeedText(event.text.text);
@@ -161,8 +181,6 @@ struct Window::Impl {
           lost = true;
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::SetFocused(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Application::SetFocused(false);
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Application::SetPaused(true);
-        if (event.window.event == SDL_WINDOWEVENT_RESTORED) Application::SetPaused(false);
         break;
       default:
         break;
@@ -203,3 +221,35 @@ bool Window::Pump() {
 }
 
 void Window::Show() { impl_->Show(); }
+
+bool Window::Minimised() const { return SDL_GetWindowFlags(impl_->window.get()) & SDL_WINDOW_MINIMIZED; }
+
+bool Window::Await() {
+  constexpr int kLookAgain = 500;  // milliseconds
+  SDL_WaitEventTimeout(nullptr, kLookAgain);
+  return Pump();
+}
+
+void CopyText(const std::string& text) {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
+}
+
+std::string CopiedText() {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return {};
+  char* const copied = SDL_GetClipboardText();
+  std::string text = copied ? copied : "";
+  SDL_free(copied);
+  return text;
+}
+
+std::string FolderOfUser(const std::string& program) {
+  char* const folder = SDL_GetPrefPath(nullptr, program.c_str());
+  if (!folder) throw std::runtime_error(std::string("no folder can be made for the player: ") + SDL_GetError());
+  std::string path = folder;
+  SDL_free(folder);
+  return path;
+}
+
+void ShowMessage(const std::string& title, const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}

@@ -5,6 +5,7 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
+#include "engine/window.h"
 
 namespace {
 
@@ -50,4 +51,9 @@ std::string Show(const NativeCall& call) {
 
 void UsePhonePages() {
   for (const Page& page : kPages) NativeLayer::SetAction(page.action, Show);
+  constexpr int kCopy = 1;
+  NativeLayer::SetAction(kCopy, [](const NativeCall& call) {
+    CopyText(call.text);
+    return std::string();
+  });
 }

@@ -4,14 +4,24 @@
 
 namespace {
 
-// One character from the end of a UTF-8 text.
-void DropLast(std::string& text) {
-  while (!text.empty() && (static_cast<unsigned char>(text.back()) & 0xc0) == 0x80) text.pop_back();
-  if (!text.empty()) text.pop_back();
+// In a UTF-8 text.
+bool Continues(char c) { return (static_cast<unsigned char>(c) & 0xc0) == 0x80; }
+std::size_t Before(std::string_view text, std::size_t at) {
+  while (at > 0 && Continues(text[--at])) {
+  }
+  return at;
+}
+std::size_t Behind(std::string_view text, std::size_t at) {
+  if (at < text.size()) ++at;
+  while (at < text.size() && Continues(text[at])) ++at;
+  return at;
 }
 
+// Only the field that has the focus shows one: the byte before which the next letter comes.
+std::size_t caret = 0;
+
 int CharacterCount(std::string_view text) {
-  return int(std::ranges::count_if(text, [](char c) { return (static_cast<unsigned char>(c) & 0xc0) != 0x80; }));
+  return int(std::ranges::count_if(text, [](char c) { return !Continues(c); }));
 }
 
 bool Allowed(InputField::Content content, char c, bool first) {
@@ -38,21 +48,28 @@ void InputField::SetText(std::string_view value) { Set(std::string(value), true)
 void InputField::SetTextQuietly(std::string_view value) { Set(std::string(value), false); }
 
 void InputField::Set(std::string value, bool tell) {
-  while (limit > 0 && CharacterCount(value) > limit) DropLast(value);
+  while (limit > 0 && CharacterCount(value) > limit) value.resize(Before(value, value.size()));
   if (value == value_) return;
   value_ = std::move(value);
+  if (Focused()) caret = value_.size();
   Write();
   if (tell) onChange(value_);
 }
 
 void InputField::Write() {
-  const bool caret = Focused() && std::fmod(Time::RealNow(), 1.0) < 0.5;
+  // It blinks at the end only: elsewhere the letters behind it would jump.
+  const bool blinks = caret == value_.size() && std::fmod(Time::RealNow(), 1.0) >= 0.5;
   if (placeholder) placeholder->SetEnabled(value_.empty() && !Focused());
   if (!text) return;
   std::string shown = value_;
-  if (content == Content::Password) shown.assign(std::size_t(CharacterCount(value_)), '*');
+  std::size_t at = caret;
+  if (content == Content::Password) {
+    at = std::size_t(CharacterCount(std::string_view(value_).substr(0, caret)));
+    shown.assign(std::size_t(CharacterCount(value_)), '*');
+  }
+  if (Focused() && !blinks) shown.insert(at, "|");
   text->style.markup = false;
-  text->SetText(shown + (caret ? "|" : ""));
+  text->SetText(shown);
 }
 
 void InputField::Focus() {
@@ -78,15 +95,44 @@ void InputField::OnDisable() {
   Control::OnDisable();
   Unfocus();
 }
-void InputField::OnPointerClick(const PointerEvent&) { Focus(); }
+// The caret goes between the letters where he has clicked.
+void InputField::OnPointerClick(const PointerEvent& event) {
+  const bool wasFocused = Focused();
+  Focus();
+  caret = value_.size();
+  if (!wasFocused || !text || content == Content::Password) return Write();
+  TextStyle style = text->style;
+  style.size = text->ShownSize();
+  const Rect room = text->node->LocalRect();
+  const float clicked = event.In(*text->node).x - room.Left();
+  std::size_t at = 0;
+  for (const Typeset::Glyph& glyph : SetInto(room.Size(), value_, style).glyphs) {
+    if (glyph.place.Center().x > clicked) break;
+    at = Behind(value_, at);
+  }
+  caret = at;
+  Write();
+}
 
 void InputField::OnKey(Key key) {
-  if (key == Key::Backspace || key == Key::Delete) {
-    std::string value = value_;
-    DropLast(value);
-    Set(std::move(value), true);
+  const auto erase = [this](std::size_t from, std::size_t to) {
+    Set(value_.substr(0, from) + value_.substr(to), true);
+    caret = from;
+  };
+  if (key == Key::Backspace) {
+    erase(Before(value_, caret), caret);
+  } else if (key == Key::Delete) {
+    erase(caret, Behind(value_, caret));
+  } else if (key == Key::Left) {
+    caret = Before(value_, caret);
+  } else if (key == Key::Right) {
+    caret = Behind(value_, caret);
+  } else if (key == Key::Home) {
+    caret = 0;
+  } else if (key == Key::End) {
+    caret = value_.size();
   } else if (key == Key::Enter && manyLines) {
-    Set(value_ + "\n", true);
+    OnTyped("\n");
   } else if (key == Key::Enter) {
     onSubmit(value_);
     Unfocus();
@@ -96,13 +142,20 @@ void InputField::OnKey(Key key) {
 }
 
 void InputField::OnTyped(const std::string& typed) {
-  std::string value = value_;
-  for (char c : typed)
-    if (Allowed(content, c, value.empty())) value += c;
-  Set(std::move(value), true);
+  std::string value = value_.substr(0, caret);
+  for (const char c : typed)
+    if (Allowed(content, c, value.empty()) || (c == '\n' && manyLines)) value += c;
+  const std::string behind = value_.substr(caret);
+  // What is there already stays when no more has room.
+  while (limit > 0 && value.size() > caret && CharacterCount(value) + CharacterCount(behind) > limit)
+    value.resize(Before(value, value.size()));
+  const std::size_t at = value.size();
+  Set(value + behind, true);
+  caret = at;
 }
 
 void InputField::OnFocus(bool focused) {
+  caret = value_.size();
   Write();
   if (!focused) onEnd(value_);
 }

@@ -5,9 +5,9 @@
 
 namespace {
 
-constexpr float kSpring = 12;     // how fast an overdrawn content comes back
-constexpr float kAtRest = 3;      // units a second
-constexpr float kWheelStep = 90;  // units
+constexpr float kSpring = 12;      // how fast an overdrawn content comes back
+constexpr float kAtRest = 3;       // units a second
+constexpr float kWheelStep = 250;  // units
 
 Rect InView(const Node& view, const Node& content, Vec2 moved) {
   // Not by way of the world: a screen that grows in has no size there at first.
@@ -130,10 +130,12 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
   onEndDrag(event);
 }
 
+// Each notch pushes the list on by one step, which it glides.
 void ScrollView::OnWheel(const PointerEvent& event) {
   if (!content) return;
-  Vec2 moved{horizontal && !vertical ? event.scroll.y * kWheelStep : -event.scroll.x * kWheelStep,
-             vertical ? -event.scroll.y * kWheelStep : 0};
+  const float up = event.scroll.y * kWheelStep;
+  Vec2 moved{horizontal && !vertical ? up : -event.scroll.x * kWheelStep, vertical ? -up : 0};
+  if (inertia) return void(velocity_ += moved * -std::log(slowing));
   if (movement != Movement::Free) moved += Overshoot(moved);
   Move(content->anchoredPosition + moved);
 }

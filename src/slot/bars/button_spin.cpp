@@ -85,6 +85,7 @@ void BottomTimes::OnListenEvent() {
 void BottomTimes::Open() {
   constexpr float kUntilChoice = 0.6F;
   if (std::exchange(isOpen_, true)) return;
+  isHeld_ = true;
   spSelect->SetActive(false);
   group->alpha = 0;
   group->blocksRays = true;
@@ -105,9 +106,9 @@ void BottomTimes::HideAnim() {
 }
 
 void BottomTimes::OnFrame() {
-  if (!canClose_) return;
   const auto touches = Input::Touches();
   if (touches.empty() || touches.front().phase != TouchPhase::Ended) return;
+  if (std::exchange(isHeld_, false) || !canClose_) return;
   if (!InfoBg->LocalRect().Contains(Input::ScreenToLocal(*InfoBg, touches.front().position))) HideAnim();
 }
 

@@ -44,4 +44,5 @@ class BottomTimes : public AbstractMonoController {
   void Choose(int index);
 
   bool isOpen_ = false, canClose_ = false;
+  bool isHeld_ = false;  // by the press that opened it
 };
