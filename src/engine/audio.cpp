@@ -116,6 +116,7 @@ struct SoundDevice {
     Mix_RegisterEffect(at, FadeAway, nullptr, &channels[at]);
     Mix_ExpireChannel(at, kFades);
   }
+  bool Lacks(int ticket) const { return open && !silent && Find(ticket) < 0; }
   int Find(int ticket) const {
     return open && ticket >= 0 && channels[ticket % kChannels].ticket == ticket ? ticket % kChannels : -1;
   }
@@ -234,6 +235,8 @@ void AudioSource::OnFrame() {
       voice.time = std::fmod(voice.time, length);
     }
     if (voice.ticket == kLater) voice.ticket = device.Play(voice, HeardVolume(voice));
+    // What goes on without end is heard again once there is a sound device again.
+    if (voice.loop && !held && device.Lacks(voice.ticket)) voice.ticket = device.Play(voice, HeardVolume(voice));
     device.Change(voice.ticket, HeardVolume(voice), held);
     return false;
   });

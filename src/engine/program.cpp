@@ -186,7 +186,7 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     Device().screenWidth = options.width, Device().screenHeight = options.height;
     std::optional<Window> window;
     if (!options.headless) {
-      window.emplace(options.title, options.width, options.height);
+      window.emplace(options.title, options.icon, options.width, options.height);
       Audio::Open();
     }
     const double speed = options.speed > 0 ? options.speed : options.headless ? 0 : 1;

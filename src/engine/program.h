@@ -6,7 +6,7 @@
 #include <string>
 
 struct ProgramOptions {
-  std::string title;  // of the window
+  std::string title, icon;  // of the window
   bool headless = false;
   std::string drive;       // file of commands; "-": the standard input
   double speed = 0;        // game seconds a second; 0: 1 in a window, as fast as it can without one

@@ -3,7 +3,9 @@
 #include <SDL.h>
 
 #include "engine/application.h"
+#include "engine/audio.h"
 #include "engine/device.h"
+#include "engine/draw/art.h"
 #include "engine/draw/picture_surface.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -73,7 +75,7 @@ struct Window::Impl {
 
   bool lost = true;  // what the window showed
 
-  Impl(const std::string& title, int width, int height) {
+  Impl(const std::string& title, const std::string& icon, int width, int height) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
     SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
@@ -94,6 +96,7 @@ struct Window::Impl {
                                   int(std::lround(float(width) * by)), int(std::lround(float(height) * by)),
                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!window) throw std::runtime_error(std::string("the window did not open: ") + SDL_GetError());
+    ShowIcon(icon);
     renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
     if (renderer && !OnGraphicsCard()) renderer.reset();
     if (renderer) painter = std::make_unique<Painter>(renderer.get());
@@ -102,6 +105,17 @@ struct Window::Impl {
   ~Impl() {
     painter.reset(), renderer.reset(), memory.reset(), window.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  void ShowIcon(const std::string& icon) const {
+    constexpr int kSize = 64;
+    if (icon.empty()) return;
+    Bitmap drawn = StandInSprite(icon)->art->Draw(kSize, kSize, 1);
+    if (SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(drawn.pixels.data(), kSize, kSize, 32,
+                                                                        kSize * 4, SDL_PIXELFORMAT_ARGB8888)) {
+      SDL_SetWindowIcon(window.get(), surface);
+      SDL_FreeSurface(surface);
+    }
   }
 
   // A graphics library that only pretends to have a card is slower than drawing by ourselves.
@@ -171,6 +185,13 @@ struct Window::Impl {
       case SDL_TEXTINPUT:
         Input::FeedText(event.text.text);
         break;
+      // The sound server went, or there is one again.
+      case SDL_AUDIODEVICEREMOVED:
+        if (!event.adevice.iscapture) Audio::Close(), Audio::Open();
+        break;
+      case SDL_AUDIODEVICEADDED:
+        if (!event.adevice.iscapture) Audio::Open();
+        break;
       case SDL_RENDER_TARGETS_RESET:
       case SDL_RENDER_DEVICE_RESET:
         if (painter) painter = std::make_unique<Painter>(renderer.get());
@@ -211,7 +232,8 @@ struct Window::Impl {
   }
 };
 
-Window::Window(const std::string& title, int width, int height) : impl_(std::make_unique<Impl>(title, width, height)) {}
+Window::Window(const std::string& title, const std::string& icon, int width, int height)
+    : impl_(std::make_unique<Impl>(title, icon, width, height)) {}
 Window::~Window() = default;
 
 bool Window::Pump() {

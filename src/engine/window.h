@@ -6,7 +6,8 @@
 
 class Window {
  public:
-  Window(const std::string& title, int width, int height);  // smaller where the desktop has less room
+  // `icon`: the name of a picture. It is smaller where the desktop has less room.
+  Window(const std::string& title, const std::string& icon, int width, int height);
   ~Window();
   bool Pump();  // takes in what mouse, keyboard and desktop did; false once the player has closed it
   void Show();

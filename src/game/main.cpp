@@ -6,7 +6,7 @@
 
 int main(int count, char** arguments) {
   CLI::App app("The game, in a window or without one.", "game");
-  ProgramOptions options{.title = "Velmora"};
+  ProgramOptions options{.title = "Velmora", .icon = "🎰"};
   std::string gateway, logLevel = "warning";
   const std::map<std::string, LogLevel> levels = {{"debug", LogLevel::Debug},
                                                   {"info", LogLevel::Info},

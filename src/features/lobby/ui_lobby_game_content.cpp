@@ -182,6 +182,21 @@ void UILobbyGameContent::BuildNotices(bool reset) {
   Put("UILobbyGameLine", {-3, y_ + kLine});
 }
 
+// The window has another shape, and rows another length: the machine that was the uppermost one stays where it is.
+void UILobbyGameContent::Rearrange() {
+  const float moved = Content().anchoredPosition.y;
+  const std::vector<int> seen = VisibleMachines();
+  const auto placeOf = [this](int playID) {
+    const auto tiles = Tiles(playID);
+    return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
+  };
+  const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
+  GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;  // so much of the list is there at once
+  InitGameEntry();
+  const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
+  ScrollViewList->SetContentPosition({0, std::max(0.F, at)});
+}
+
 void UILobbyGameContent::EndBuild() { Content().SetHeight((kBelow - y_) * unit_); }
 
 void UILobbyGameContent::BuildArea(const Area& area) {
@@ -400,7 +415,7 @@ void UILobbyGameContent::InitRightUI() {
 // A button that hides itself leaves a gap: the column is built anew, at most once a second.
 void UILobbyGameContent::OnFrame() {
   constexpr std::size_t kEachFrame = 6;
-  if (node->sizeDelta.x != LobbyGrows()) InitGameEntry();  // the window has another shape
+  if (node->sizeDelta.x != LobbyGrows()) Rearrange();
   PutSmallMachines(kEachFrame);
   if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();

@@ -16,6 +16,7 @@ float LobbyGrows();
 class UILobbyGameContent : public AbstractMonoController {
  public:
   void InitGameEntry(bool reset = false);  // builds the list anew; `reset`: today's offers came anew
+  void Rearrange();
   void InitRightUI();
 
  private:

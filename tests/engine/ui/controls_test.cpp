@@ -104,6 +104,26 @@ TEST_F(Controls, AFieldTakesWhatItsContentAllows) {
   EXPECT_THAT(Told(), ElementsAre("submit secret", "end secret"));
 }
 
+TEST_F(Controls, TypingGoesOnWhereTheCaretStands) {
+  InputField* field = AddInputField(canvas, "name", {400, 70});
+  field->limit = 6;
+  player.Type("name", "Añna");
+  using enum Key;
+  const struct {
+    std::vector<Key> keys;
+    const char *typed, *text;
+  } steps[] = {
+      {{Left, Backspace}, "", "Aña"},  {{}, "x", "Añxa"},       {{Home, Delete}, "", "ñxa"},
+      {{Right, Right}, "yz", "ñxyza"}, {{End}, "12", "ñxyza1"}, {{Left, Left, Left}, "3", "ñxyza1"},
+  };
+  for (const auto& step : steps) {
+    for (const Key key : step.keys) Input::FeedKey(key);
+    Input::FeedText(step.typed);
+    engine.RunFrame(1.0 / 60);
+    EXPECT_EQ(field->GetText(), step.text) << "+ " << step.typed;
+  }
+}
+
 TEST_F(Controls, ADropdownOffersItsOptions) {
   Button* face = AddButton(canvas, "country", {300, 60});
   auto* dropdown = face->node->Add<Dropdown>();

@@ -93,7 +93,9 @@ class UILobbyUserInfo : public SystemView {
       });
     };
     change(*RenameButton, LayerID::UIUserInfoRename);
+    change(*spRename->GetOrAdd<Button>(), LayerID::UIUserInfoRename);
     change(*BtnCountry, LayerID::UILobbyChoiceLocation);
+    change(*spEdit->GetOrAdd<Button>(), LayerID::UILobbyChoiceLocation);
     btn_copy->Click([this] {
       constexpr double kTip = 2;
       copyTip->SetActive(true);
