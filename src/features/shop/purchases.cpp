@@ -27,9 +27,7 @@ static bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()-
 // Nothing is for sale from the press on a price until what it brought has been seen: what is offered meanwhile may be
 // his by then.
 bool ShopSystem::IsBuying() const {
-  // The phone's dialog covers the game at once, and may never answer. What was paid is told as soon as there is a link.
-  constexpr double kDialogComes = 1.5, kTold = 60;
-  return IsShowing() || (order_ && Time::RealNow() - order_->since < (order_->isPaid ? kTold : kDialogComes));
+  return IsShowing() || std::ranges::any_of(orders_, [](const Order& order) { return Time::RealNow() < order.until; });
 }
 bool ShopSystem::IsShowing() const {
   return std::ranges::any_of(results_, [](const auto& result) { return !result.expired(); });
@@ -37,12 +35,13 @@ bool ShopSystem::IsShowing() const {
 
 void ShopSystem::BuyShopItem(const Product& product, const std::string& name, int zfSceneID, Call closed,
                              bool diffInGame) {
+  constexpr double kDialogComes = 1.5;  // the phone's lies over the game, and may never answer
   if (IsBuying()) {
-    if (IsShowing() || order_->isPaid) GetSystem<ISDKSystem>()->ShowToast("One moment please");
+    if (IsShowing() || std::ranges::any_of(orders_, &Order::isPaid))
+      GetSystem<ISDKSystem>()->ShowToast("One moment please");
     return;
   }
-  order_ = Order{.itemID = product->itemID, .since = Time::RealNow()};
-  closed_ = std::move(closed);
+  orders_.push_back({.itemID = product->itemID, .until = Time::RealNow() + kDialogComes, .closed = std::move(closed)});
   const int scene = diffInGame ? GetDiffZFSceneId(zfSceneID) : zfSceneID;
   const ::ItemInfo order{.id = product->itemID,
                          .count = 1,
@@ -52,11 +51,37 @@ void ShopSystem::BuyShopItem(const Product& product, const std::string& name, in
                          .sceneDetail = ""};
   BaseModule::Module<GFW_ShopItem>().GetShopItem(order, [this](bool success, const ::ItemInfo& item) {
     LogInfo(FormatText("zf result {0}, id {1}, price {2}, name {3}", success, item.id, item.price, item.name));
-    if (!success)
-      order_.reset();
-    else if (order_)  // else the server has told him already
-      order_->isPaid = true;
+    HearPhone(success, item.id);
   });
+}
+
+// Who presses a price while the phone still asks about another one is refused that, and only that.
+void ShopSystem::HearPhone(bool isPaid, int itemID) {
+  const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
+    return !order.isPaid && (!isPaid || order.itemID == itemID);
+  });
+  if (answered == orders_.rend()) return;  // the server has told him already
+  if (!isPaid) {
+    orders_.erase(std::next(answered).base());
+    return;
+  }
+  answered->isPaid = true;
+  answered->until = std::numeric_limits<double>::infinity();
+}
+
+// After a lost link the server tells again what he has not seen.
+void ShopSystem::ExpectNews() {
+  constexpr double kTold = 60;
+  for (Order& order : orders_)
+    if (order.isPaid) order.until = Time::RealNow() + kTold;
+}
+
+auto ShopSystem::EndOrder(int itemID) -> Call {
+  Call closed;
+  for (Order& order : orders_)
+    if (order.itemID == itemID) closed = std::move(order.closed);
+  std::erase_if(orders_, [itemID](const Order& order) { return order.itemID == itemID; });
+  return closed;
 }
 
 int ShopSystem::GetDiffZFSceneId(int zfSceneID) {
@@ -86,15 +111,20 @@ void ShopSystem::TellSeen() {
 
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
-  if (order_ && order_->itemID == result->itemId) order_.reset();
+  const Call closed = EndOrder(result->itemId);
   const auto told = std::make_shared<const std::string>(msg::Serialize(*result));
   if (IsKnown(*told)) co_return;
   results_.push_back(told);
 
   const ItemSceneID scene = JudgeItemSceneID(result->itemId);
-  if (scene == ItemSceneID::Bank) co_await BreakPig();
+  std::optional<Turn> mine;  // what else the purchase has brought comes after it
+  if (scene == ItemSceneID::Bank) {
+    mine.emplace(Comes::Award, *this);
+    co_await BreakPig(closed);
+  }
   // A turn of a machine comes to its end first, unless a screen covers it. Who has logged out is told at his next
   // login.
+  if (!Turn::MayShowBought()) mine.reset();
   co_await Until([] { return Turn::MayShowBought() || IsAtLogin(); });
   if (IsAtLogin()) co_return;
   // What is in a pack comes after the offer to multiply it: he may leave the game before that.
@@ -102,7 +132,7 @@ Task<> ShopSystem::ShowResult(Result result) {
       scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
   if (!isOffered) TellSeen();
   isBuy_ = true;
-  const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it
+  if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);
   show == shows_.end() ? ShowOther(result) : show->second(result);
   do {
@@ -140,10 +170,10 @@ void ShopSystem::ShowPack(const Result& result) {
   LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.callback = afterwards, .msg = result});
 }
 
-Task<> ShopSystem::BreakPig() {
+Task<> ShopSystem::BreakPig(Call closed) {
   constexpr double kBreaks = 3;  // seconds
   GetNet<IPlatNet>()->ReqSaveInfo();
-  if (const Call closed = closed_) closed();
+  if (closed) closed();
   co_await RealSeconds(kBreaks);
 }
 

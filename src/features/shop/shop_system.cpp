@@ -7,7 +7,6 @@
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
-#include "engine/time.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -19,7 +18,7 @@ void ShopSystem::OnInit() {
   AddShows();
   Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] {
     GetNet<IPlatNet>()->ReqGetStoreInfo();
-    if (order_) order_->since = Time::RealNow();  // after a lost link he is told soon
+    ExpectNews();
   });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });

@@ -55,11 +55,14 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   using Call = std::function<void()>;
   void AddShows();
   bool IsBuying() const;
+  void HearPhone(bool isPaid, int itemID);
+  void ExpectNews();
+  Call EndOrder(int itemID);
   bool IsShowing() const;
   Task<> ShowResult(Result result);
   void TellSeen();
   bool IsKnown(const std::string& told);
-  Task<> BreakPig();
+  Task<> BreakPig(Call closed);
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
   void ShowPack(const Result& result);
   void ShowOther(const Result& result);
@@ -69,11 +72,11 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   std::map<ItemSceneID, Show> shows_;
   struct Order {
     int itemID;
-    double since;
+    double until;  // in real time: so long nothing else is for sale
+    Call closed;
     bool isPaid = false;
   };
-  std::optional<Order> order_;                             // until the phone refuses it, or the server tells of it
+  std::vector<Order> orders_;                              // until the phone refuses them, or the server tells of them
   std::vector<std::weak_ptr<const std::string>> results_;  // each lives until it has been seen
-  Call closed_;                                            // of the latest purchase
   bool isBuy_ = false;
 };

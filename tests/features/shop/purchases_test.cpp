@@ -7,6 +7,7 @@
 
 #include "api/shop.h"
 #include "protocol/PlatData/products.msg.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -59,6 +60,40 @@ TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
     LayerManager::CloseAllPanel(UILevel::Common);
     game.Wait(2);
   }
+}
+
+// The phone refuses the second order. What the first one brought is told late.
+TEST_F(Purchases, WhoPressesAPriceAgainWhileThePhoneStillPaysIsChargedOnce) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\n");
+  NextPayments("paid 2\npaid 0\n");
+  const auto product = System<IShopSystem>()->GetShopInfo(339);
+  const std::int64_t before = Cents();
+  plan = {.trouble = Trouble::Late, .frame = 1};
+  for (const double wait : {1.6, 0.6, 0.0}) {
+    Press(product);
+    game.Wait(wait);
+  }
+  Collect();
+  game.Wait(8);
+  plan.reset();
+  EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+  EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
+}
+
+TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
+  Player::newcomer.level = 10;
+  LogIn("vip 0 0\npig full\n");
+  OpenStore();
+  game.Tap("Label1");
+  game.Wait(1);
+  game.Tap("BigPig/BuyBtn");
+  game.Until([&] { return game.Sees("UIAward") || game.Sees("UIVipLvUp"); });
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIAward"));
+  EXPECT_FALSE(game.Sees("UIVipLvUp"));
+  Collect();
+  game.Until("UIVipLvUp");
 }
 
 TEST_F(Purchases, APigThatBreaksIsNotForSale) {
