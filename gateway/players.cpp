@@ -1,6 +1,7 @@
 #include "gateway/players.h"
 
 #include "base/numbers.h"
+#include "base/texts.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -86,6 +87,10 @@ std::int64_t FittingBet(const Player& player) {
   return std::min(player.usualBet, player.coins / kShort);
 }
 
+constexpr std::int64_t kNobody = 0;
+constexpr const char* kClock =
+    "clock";  // what it showed when something was last kept, and how far the gateway was ahead
+
 std::string ListOfColumns(const char* each) {
   std::string list;
   for (const Column& column : kColumns) list += (list.empty() ? "" : ", ") + std::string(each ? each : column.name);
@@ -145,7 +150,8 @@ void Player::SkipGuides() {
 
 std::int64_t Player::SpinsOf(std::int64_t beginners) const { return beginners * (proposedBet / kFirstBet); }
 
-Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway), base_(file) {
+Players::Players(Gateway& gateway, const std::string& file)
+    : gateway_(gateway), clock_(gateway.nowMillis), base_(file) {
   gateway.keepAsOne = [this](const std::function<void()>& handle) { base_.AsOne(handle); };
   base_.Run("CREATE TABLE IF NOT EXISTS players (userID INTEGER PRIMARY KEY)");
   base_.Run("CREATE TABLE IF NOT EXISTS notes (userID INTEGER, name, bytes, PRIMARY KEY (userID, name))");
@@ -185,6 +191,20 @@ Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway),
     };
   AnswerSteps();
   AnswerProfile();
+  GoOn();
+}
+
+// Features keep moments and days, and compare them with now. So the gateway's time only goes on: were it set back with
+// the machine's clock, a pass that was paid for would end, a day's gift come again, and an hour's wait last a year.
+void Players::GoOn() {
+  std::int64_t shown = 0, ahead = 0;
+  std::istringstream(Note(kNobody, kClock)) >> shown >> ahead;
+  const std::int64_t now = clock_(), latest = shown + ahead;
+  if (now >= latest) return;
+  // Either that clock has gone on since, or it was wrong the last time: what is nearer.
+  const bool hasGoneOn = now >= shown && now - shown < latest - now;
+  if (!hasGoneOn) ahead = latest - now;
+  gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };
 }
 
 // Whoever has climbed plays for more, which brings more experience: a level takes him some spins all the same.
@@ -224,6 +244,8 @@ void Players::Keep(const Player& player) {
   Database::Row row;
   for (const Column& column : kColumns) row.push_back(Get(player, column));
   base_.Run(statement, row);
+  const std::int64_t shown = clock_();
+  SetNote(kNobody, kClock, FormatText("{0} {1}", shown, gateway_.nowMillis() - shown));
 }
 
 std::string Players::Note(std::int64_t userID, const std::string& name) {

@@ -78,12 +78,14 @@ class Players : public GatewayPart {
   void Undone() override { players_.clear(); }
 
  private:
+  void GoOn();
   void Appraise(Player& player) const;
   void AnswerSteps();
   void AnswerProfile();
   std::string Favourite(const GatewayClient& client, int place);  // a machine's number; "0": none
 
   Gateway& gateway_;
+  const std::function<std::int64_t()> clock_;  // as the machine shows it
   Database base_;
   MessageTable steps_;
   std::map<std::int64_t, Player> players_;  // who have been here since the start

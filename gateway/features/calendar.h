@@ -15,7 +15,8 @@ inline std::int64_t Zone(std::int64_t now) {
   return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff) * 1000 : 0;
 }
 
-// Days count from 1970 on.
+// Days count from 1970 on. Who travels may come into the same one twice: what was kept of a day or a season ends with a
+// later one, not with any other.
 inline std::int64_t DayOf(std::int64_t now) { return (now + Zone(now)) / kDay; }
 inline std::int64_t Begin(std::int64_t day) {
   const std::int64_t nearly = day * kDay - Zone(day * kDay);  // clocks may change within these hours
@@ -27,6 +28,9 @@ inline std::int64_t NextDay(std::int64_t now) { return Begin(DayOf(now) + 1); }
 enum Weekday { kThursday, kSunday = 3, kMonday };
 inline std::int64_t WeekAt(std::int64_t now, Weekday from) { return (DayOf(now) - from) / 7; }
 inline std::int64_t BeginOfWeek(std::int64_t week, Weekday from) { return Begin(week * 7 + from); }
+
+// Whether a season has followed the one that was kept, by their starts or ends. These move by hours with the zone.
+constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
 
 // Holidays and events begin by themselves (event_days.h); else only when somebody wishes for one.
 inline bool hasHolidays = true;

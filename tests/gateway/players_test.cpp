@@ -5,13 +5,18 @@
 #include "engine/folders.h"
 #include "engine/native_layer.h"
 #include "gateway/stand_in.h"
+#include "gateway/store.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_User.msg.h"
@@ -25,7 +30,14 @@ struct PlayersTest : SdkWorld {
   PlayersTest() { StartGateway(); }
   void StartGateway() {
     inside.emplace();
-    players = &AddStandIn(**inside, folder / "players.db", 1).players;
+    const StandIn parts = AddStandIn(**inside, folder / "players.db", 1);
+    players = &parts.players;
+    store = &parts.store;
+  }
+  void ComeAt(std::int64_t clock) {
+    Time::SetWallMillis(clock);
+    StartGateway();
+    LogIn();
   }
 
   void LogIn() {
@@ -60,6 +72,7 @@ struct PlayersTest : SdkWorld {
 
   TempFolder folder;
   Players* players = nullptr;
+  Store* store = nullptr;
   const std::int64_t begin = Player::newcomer.coins;
 };
 
@@ -99,6 +112,40 @@ TEST_F(PlayersTest, GetInWhateverYearTheirDeviceShows) {
     StartGateway();
     LogIn();
     EXPECT_EQ(Coins(), begin);
+  }
+}
+
+constexpr std::int64_t kDay = 86'400'000;
+
+TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
+  constexpr std::int64_t kSeasonBegins = 1'735'660'800'000 + 14 * 28 * kDay;
+  constexpr int kPlusPass = 2201;
+  const auto isOpen = [this] {
+    return Ask<Rsp_GetMissionInfo>(GET_MISSION_INFO, Req_GetMissionInfo())->userPassInfo->plusFlag == 1;
+  };
+  ComeAt(kSeasonBegins + kDay / 2);
+  isOpen();
+  store->Paid(players->Of(*(*inside)->Clients().back())->userID, kPlusPass);
+  for (const std::int64_t days : {-1, -9'000, 0, 27}) {
+    ComeAt(kSeasonBegins + kDay / 2 + days * kDay);
+    EXPECT_TRUE(isOpen()) << days;
+  }
+  ComeAt(kSeasonBegins + 28 * kDay);
+  EXPECT_FALSE(isOpen()) << "the next one";
+}
+
+// Neither does a clock that is set back bring a day again, nor does he wait for a year after one that was ahead.
+TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
+  const struct {
+    int day;
+    bool isPaid;
+  } visits[] = {{0, true},   {-1, false}, {0, false}, {1, true}, {0, false},
+                {366, true}, {1, false},  {2, true},  {3, true}};
+  const std::int64_t today = Time::WallMillis() / kDay * kDay + kDay / 4;
+  for (int hour = 0; const auto& [day, isPaid] : visits) {
+    ComeAt(today + day * kDay + ++hour * 60'000);
+    const auto answer = Ask<Rsp_ReceiveSignAward>(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});
+    EXPECT_EQ(answer->errorCode == 0, isPaid) << "visit " << hour;
   }
 }
 

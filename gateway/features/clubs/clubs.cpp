@@ -106,7 +106,7 @@ State ClubHouse::Load(Player& player) {
   if (!state) state = Rsp_GetClubInfo{.canSendTime = 0, .awardLv = 0};
   if (kept.empty()) state->invitedList.push_back(Invitation(1));
   const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-  if (state->helpSt.size() != 2 || state->helpSend.empty() || state->helpSend[0] != today) {
+  if (state->helpSt.size() != 2 || state->helpSend.empty() || state->helpSend[0] < today) {
     state->helpSend = {std::int32_t(today)};
     state->helpSt.clear();
     for (const std::int32_t type : {0, 1}) state->helpSt.push_back(HelpSt{.itemType = type, .sendNum = 0});

@@ -36,7 +36,7 @@ class DayEvents : public ActivityPart {
   void GiveBoost(Player& player, std::int64_t today) {
     constexpr const char* kBoosted = "boosted on";
     const auto boost = EventDays::BoostOf(today);
-    if (!boost || host_.players.Number(player.userID, kBoosted) == today) return;
+    if (!boost || host_.players.Number(player.userID, kBoosted) >= today) return;
     host_.players.SetNote(player.userID, kBoosted, std::to_string(today));
     RewardInfo reward;
     reward.propInfo.push_back(

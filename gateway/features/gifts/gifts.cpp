@@ -49,12 +49,12 @@ class FirstGift : public FeaturePart {
       host_.store.Sell(std::move(product));
     }
     Answer<Req_GetDollarPur>(GET_USER_DOLLAR_PUR, [this](GatewayClient& client, Player& player, const auto&) {
-      const bool isOffered = host_.players.Note(player.userID, kOffered) != Today();
+      const bool isOffered = host_.players.Number(player.userID, kOffered) < Today();
       client.Send(Lobby(GET_USER_DOLLAR_PUR),
                   Rsp_GetDollarPur{.pur = player.paid > 0 ? 1 : 0, .dollar = 1, .openStore = isOffered ? 1 : 0});
     });
     Answer<Req_SetOpenStore>(SET_USER_OPEN_STORE, [this](GatewayClient&, Player& player, const auto&) {
-      host_.players.SetNote(player.userID, kOffered, Today());
+      host_.players.SetNote(player.userID, kOffered, std::to_string(Today()));
     });
     // Two groups see it in two ways.
     OnWish(kGroup, [this](Player& player, const Wish& wish) {
@@ -75,7 +75,7 @@ class FirstGift : public FeaturePart {
   }
 
  private:
-  std::string Today() const { return std::to_string(Calendar::DayOf(host_.gateway.nowMillis())); }
+  std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
 };
 
 // --- The regular one ---

@@ -71,7 +71,7 @@ class MonthCards : public FeaturePart {
   std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
   msg::Sub<UserMonthCardInfo> AsTold(const Player& player) {
     const auto info = Load(player);
-    for (const auto& card : info->cardInfo) card->collectToday = card->collectToday == Today() ? 1 : 0;
+    for (const auto& card : info->cardInfo) card->collectToday = card->collectToday >= Today() ? 1 : 0;
     return info;
   }
 
@@ -97,7 +97,7 @@ class MonthCards : public FeaturePart {
     const auto info = Load(player);
     if (kind < 0 || kind >= int(std::size(kCards))) return;
     MonthCardInfo& card = *info->cardInfo[kind];
-    if (card.endTime <= Now() || card.collectToday == Today()) return;
+    if (card.endTime <= Now() || card.collectToday >= Today()) return;
     card.collectToday = Today();
     Keep(player, *info);
     RewardInfo reward{.coin = kCards[kind].daily * player.packWorth};

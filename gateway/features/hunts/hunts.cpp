@@ -370,7 +370,7 @@ class HuntMaster : public FeaturePart {
   void Settle(const Player& player) {
     const std::int64_t end = SeasonEnd(), last = host_.players.Number(player.userID, kSeason, end);
     host_.players.SetNote(player.userID, kSeason, std::to_string(end));
-    const bool isOver = end - last >= Calendar::kDay;  // less is another time zone
+    const bool isOver = Calendar::HasFollowed(end, last);
     const std::int64_t points = isOver ? host_.players.Number(player.userID, kPlayed) : 0;
     if (isOver) host_.players.SetNote(player.userID, kPlayed, "");
     if (points < 1) return;

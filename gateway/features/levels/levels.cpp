@@ -119,7 +119,7 @@ class LevelKeeper : public FeaturePart {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (!Calendar::hasHolidays || player.level < EventDays::kFromLevel || IsInRush(player) ||
         EventDays::OfDay(today).activity != CLevel::NewLevelRush ||
-        host_.players.Number(player.userID, kRushDay) == today)
+        host_.players.Number(player.userID, kRushDay) >= today)
       return;
     host_.players.SetNote(player.userID, kRushDay, std::to_string(today));
     const std::int64_t midnight = Calendar::NextDay(host_.gateway.nowMillis()) / 1000;

@@ -173,7 +173,7 @@ class LoungeClub : public FeaturePart {
   void BringStamps(const Player& player) {
     constexpr std::int32_t kStamps = 3;
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) == today) return;
+    if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) >= today) return;
     host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
     mailbox_.Send(player, "Lounge", "Here are today's stamps for you as a member.",
                   {.stamp = StampPackage{.source = 5, .type = 0, .star = 3, .num = kStamps}});

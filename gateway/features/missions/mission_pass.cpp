@@ -1,5 +1,6 @@
 #include "gateway/features/missions/mission_pass.h"
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -74,8 +75,9 @@ PassInfo MissionPass::Config(const Player& player) const {
 
 Pass::His MissionPass::Of(const Player& player) const {
   const std::int64_t season = SeasonStart(), before = host_.players.Number(player.userID, kSeasonNote);
-  if (season != before) host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
-  if (season != before && before != 0) {
+  const bool isNew = Calendar::HasFollowed(season * 1000, before * 1000);
+  if (isNew) host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
+  if (isNew && before != 0) {
     const Pass::His his = pass_.Of(player);
     RewardInfo chests;
     while (TakeChest(*his, chests, pass_.For(player).times)) continue;

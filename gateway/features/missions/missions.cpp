@@ -223,7 +223,7 @@ class MissionBoard : public ActivityPart {
   msg::Sub<Rsp_GetMissionInfo> Load(const Player& player) {
     auto all = msg::Parse<Rsp_GetMissionInfo>(host_.players.Note(player.userID, kNote));
     if (!all) all = Rsp_GetMissionInfo{};
-    const std::int64_t day = Today(), before = host_.players.Number(player.userID, kDayNote);
+    const std::int64_t before = host_.players.Number(player.userID, kDayNote), day = std::max(Today(), before);
     const bool isNewWeek = WeekOf(day) != WeekOf(before) || !all->wMission;
     const bool hasLegend = all->dMission && all->dMission->legendMData,
                runs = activities_.Runs(player, kLegendActivity);
@@ -253,13 +253,13 @@ class MissionBoard : public ActivityPart {
       legend.coin = player.SpinsOf(kLegendCoins);
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
+    if (day != before) host_.players.SetNote(player.userID, kDayNote, std::to_string(day));
     if (isNew) Keep(player, *all);
     all->userPassInfo = pass_.Of(player);
     return all;
   }
   void Keep(const Player& player, const Rsp_GetMissionInfo& all) {
     host_.players.SetNote(player.userID, kNote, msg::Serialize(all));
-    host_.players.SetNote(player.userID, kDayNote, std::to_string(Today()));
   }
 
   // --- What is done when its time is over comes by mail, and its stars count at once ---

@@ -60,10 +60,10 @@ class DayJackpots : public ActivityPart {
   // What was bought and won belongs to its day.
   msg::Sub<UserDJData> StandingOf(const Player& player, int kind) {
     const auto standing = activities_.Standing<UserDJData>(player, kind);
-    const std::string today = std::to_string(Calendar::DayOf(host_.gateway.nowMillis())),
-                      note = kDayNote + std::to_string(kind);
-    if (!standing || host_.players.Note(player.userID, note) == today) return standing;
-    host_.players.SetNote(player.userID, note, today);
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+    const std::string note = kDayNote + std::to_string(kind);
+    if (!standing || host_.players.Number(player.userID, note) >= today) return standing;
+    host_.players.SetNote(player.userID, note, std::to_string(today));
     standing->todayPay = 0;
     standing->jpWin = 0;
     return standing;

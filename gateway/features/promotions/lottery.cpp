@@ -113,7 +113,7 @@ class TicketLottery : public ActivityPart {
     const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
     if (!his || his->progress != kEarning || coins <= kBet) return;
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    if (host_.players.Number(player.userID, kDay) != today) {
+    if (host_.players.Number(player.userID, kDay) < today) {
       host_.players.SetNote(player.userID, kDay, std::to_string(today));
       his->spin = 0;
     }

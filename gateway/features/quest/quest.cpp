@@ -2,6 +2,7 @@
 // turn its wheel, and make the levels of a pass and a place in the ranking. Who comes back from a city for the first
 // time with stars gets its chest.
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
@@ -386,11 +387,10 @@ class Journey : public FeaturePart {
   void SendLeft(const Player& player) { Mailbox(host_).SendLeft(player, "Quest", Left(player)); }
 
   void CheckSeason(const Player& player) {
-    const std::string now = std::to_string(QuestSeason::StartAt(Now()));
-    const std::string last = host_.players.Note(player.userID, kSeason);
-    if (last == now) return;
-    host_.players.SetNote(player.userID, kSeason, now);
-    if (!last.empty()) EndSeason(player);
+    const std::int64_t now = QuestSeason::StartAt(Now()), last = host_.players.Number(player.userID, kSeason);
+    if (!Calendar::HasFollowed(now * 1000, last * 1000)) return;
+    host_.players.SetNote(player.userID, kSeason, std::to_string(now));
+    if (last != 0) EndSeason(player);
   }
   // All begins anew. What his place has won waits until he opens the map.
   void EndSeason(const Player& player) {

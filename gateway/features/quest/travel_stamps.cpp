@@ -2,6 +2,7 @@
 // stamp for any place. Groups, pages and whole rounds pay coins.
 
 #include "rules/travel_stamps.h"
+#include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/quest/quest_season.h"
@@ -91,9 +92,10 @@ class Album : public FeaturePart {
   // The album goes with the journey's season. What waits in cases stays his, and each stamp of a group that isn't
   // complete brings its share.
   void CheckSeason(const Player& player) {
-    const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason, now);
+    const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason);
+    if (!Calendar::HasFollowed(now * 1000, before * 1000)) return;
     host_.players.SetNote(player.userID, kSeason, std::to_string(now));
-    if (before == now) return;
+    if (before == 0) return;
     const auto standing = Standing(player);
     Mailbox(host_).SendLeft(player, "Travel album", {.coin = ShareOfGroups(player, *standing)});
     worth_.End(player);

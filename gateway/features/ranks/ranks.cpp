@@ -226,7 +226,7 @@ class League : public FeaturePart {
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
     const std::int64_t points = (place + 1) * (place >= kDoubleFrom ? 2 : 1);
     Standing his = Load(player);
-    if (his.season != SeasonAt(Now())) return;  // it has ended, and is settled when he next sees the list
+    if (his.season < SeasonAt(Now())) return;  // it has ended, and is settled when he next sees the list
     his.points += points;
     Keep(player, his);
     client.Send(Lobby(RANK_POINT_OUT), RankMachineOutPoint{.point = points, .userPoint = his.points});
