@@ -26,7 +26,7 @@ struct StoreInfo;
 struct Order {
   std::int64_t userID = 0;
   msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
-  double factor = 1, sale = 0;
+  double factor = 1, sale = 0, pig = 0;
 };
 
 struct Purchase {
@@ -36,6 +36,7 @@ struct Purchase {
   PlatEvent::Rsp_NotifyPayResult& result;
   GatewayClient* client;  // none while he is away
   double factor, sale;    // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
+  double pig;             // by how much the piggy bank brings more
 };
 
 class Store : public MessageTable {
@@ -58,10 +59,10 @@ class Store : public MessageTable {
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
-  Rate vip, rankAdd;      // none: 1 and 0
-  Rate vipPoints;         // by how much the VIP points of products are multiplied; none: 1
-  SaleRate sale, coupon;  // none: 0
-  Rate piggySale;         // by how much the piggy bank brings more; none: 0
+  Rate vip, rankAdd;            // none: 1 and 0
+  Rate vipPoints;               // by how much the VIP points of products are multiplied; none: 1
+  SaleRate sale, coupon;        // none: 0
+  Rate piggySale, piggyCoupon;  // by how much they add to the piggy bank; none: 0
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;

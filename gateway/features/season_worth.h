@@ -18,6 +18,9 @@ class SeasonWorth {
   std::int64_t Gift(const Player& player, std::int64_t beginners) const {
     return std::max(beginners * Of(player), Spin(player));
   }
+  std::int64_t SpinsOf(const Player& player, std::int64_t beginners) const {
+    return Player{.proposedBet = Spin(player)}.SpinsOf(beginners);
+  }
   void End(const Player& player) const {
     for (const std::string& note : {note_, note_ + kSpin}) host_.players.SetNote(player.userID, note, "1");
   }

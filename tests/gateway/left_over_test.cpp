@@ -94,6 +94,18 @@ TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
   EXPECT_EQ(Coins("Challenge"), std::vector<std::int64_t>{2 * (60'000 + 400'000)});
 }
 
+TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {
+  Wish("missions 3");
+  now += kDay;
+  AskForAll();
+  for (int month = 0; month < 3; ++month) {
+    now += 40 * kDay;
+    Reconnect();
+    AskForAll();
+    EXPECT_FALSE(Coins("Daily missions").empty()) << month;
+  }
+}
+
 // Two hundred of them can't all lose.
 TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   Wish("activity 5\ntickets 200");

@@ -9,11 +9,16 @@
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
@@ -58,6 +63,49 @@ TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
   EXPECT_FALSE(isGolden());
   EXPECT_TRUE(store.Paid(Books().userID, kPack));
   EXPECT_TRUE(isGolden());
+}
+
+TEST_F(Promises, APigPaysWhatItShowedAlsoWhenItsCouponEndsMeanwhile) {
+  constexpr int kBigPig = 402;
+  constexpr std::int64_t kFull = 72'000'000;  // at his level
+  Reconnect();
+  AskForAll();
+  Wish("pig full\npig coupon 10\n");
+  Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = goods.Timed(Books(), 7).at(0)->subPropID});
+  const std::int64_t before = Books().coins;
+  const Order order = store.Begin(Books().userID, kBigPig);
+  now += 2 * kDay;
+  store.Paid(order);
+  EXPECT_EQ(Books().coins - before, kFull * 11 / 10);
+}
+
+// He has seen the whole week, and has lost his coins since.
+TEST_F(Promises, ADayOfTheCalendarNeverBecomesLessThanItWas) {
+  constexpr int kCalendar = 1, kWeek = 7;
+  Object listener;
+  msg::Sub<PlatCommonCfg> cfg;
+  msg::Sub<Rsp_ReceiveSignAward> paid;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
+    if (id == GET_PLAT_INFO) cfg = msg::Parse<Rsp_GetPlatInfo>(body)->cfg;
+    if (id == SIGN_AWARD) paid = msg::Parse<Rsp_ReceiveSignAward>(body);
+  });
+  const auto come = [&](std::int64_t coins) {
+    Books().coins = coins;
+    Reconnect();
+    AskForAll();
+    std::vector<std::int64_t> days;
+    for (const auto& day : cfg->sgGroupCfg.at(0)->cfg) days.push_back(*day->rewardCfg.at(0)->num);
+    return days;
+  };
+  Books().level = 60;
+  Books().usualBet = 600'000;
+  const std::vector<std::int64_t> promised = come(1'000'000'000);
+  for (int day = 0; day < kWeek; ++day, now += kDay) {
+    EXPECT_EQ(come(100'000), promised);
+    Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kCalendar});
+    EXPECT_EQ(paid->rewardInfo->coin, promised[std::size_t(day)]);
+  }
+  EXPECT_LT(come(100'000)[0], promised[0]) << "another week";
 }
 
 // With the fourth tier a spin brings 2.4 points, and they are told once there are 50.

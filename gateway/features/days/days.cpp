@@ -6,6 +6,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -48,17 +49,6 @@ SignCfg Row(int day, std::int64_t coins) {
   return row;
 }
 
-std::vector<msg::Sub<SignGroupCfg>> Config(const Player& player) {
-  SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
-  for (int day = 0; day < kWeek; ++day) {
-    calendar.cfg.push_back(Row(day + 1, player.SpinsOf(kRewards[day])));
-    if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
-    program.cfg.push_back(SignCfg{.day = day + 1, .coin = player.SpinsOf(kProgramCoins), .multi = kProgramMulti[day]});
-  }
-  for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, player.SpinsOf(chest.coins)));
-  return {std::move(calendar), std::move(program), std::move(chests)};
-}
-
 class SignIns : public FeaturePart {
  public:
   explicit SignIns(const FeatureHost& host) : FeaturePart(host) {
@@ -96,10 +86,23 @@ class SignIns : public FeaturePart {
     return told;
   }
 
+  std::vector<msg::Sub<SignGroupCfg>> Config(const Player& player) const {
+    SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
+    for (int day = 0; day < kWeek; ++day) {
+      calendar.cfg.push_back(Row(day + 1, week_.SpinsOf(player, kRewards[day])));
+      if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
+      program.cfg.push_back(
+          SignCfg{.day = day + 1, .coin = week_.SpinsOf(player, kProgramCoins), .multi = kProgramMulti[day]});
+    }
+    for (const Chest& chest : kAllChests)
+      chests.cfg.push_back(Row(chest.signIns, chests_.SpinsOf(player, chest.coins)));
+    return {std::move(calendar), std::move(program), std::move(chests)};
+  }
+
   // The days behind him say what they have paid, whatever the next ones are worth by now.
   void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
     const auto paid = msg::Parse<SignGroupCfg>(host_.players.Note(player.userID, kPaid));
-    const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) != DayOf(Now());
+    const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) < DayOf(Now());
     if (!paid || (paid->type == kCalendar && isNewWeek)) return;
     for (const auto& group : groups)
       for (const auto& day : paid->cfg) {
@@ -118,7 +121,7 @@ class SignIns : public FeaturePart {
   void SignIn(GatewayClient& client, Player& player, bool isNew) {
     const msg::Sub<SignInfo> info = InfoOf(player.userID);
     Rsp_ReceiveSignAward answer;
-    if (DayOf(*info->successTime) == DayOf(Now())) {
+    if (DayOf(*info->successTime) >= DayOf(Now())) {
       constexpr int kSignedAlready = 1;
       answer.errorCode = kSignedAlready;
     } else {
@@ -140,8 +143,9 @@ class SignIns : public FeaturePart {
     const int day = std::clamp(age, 0, kWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
     info.multi += kProgramMulti[day];
-    NotePaid(player, kProgram, day, player.SpinsOf(kProgramCoins));
-    const std::int64_t coins = player.SpinsOf(kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+    NotePaid(player, kProgram, day, week_.SpinsOf(player, kProgramCoins));
+    const std::int64_t coins =
+        week_.SpinsOf(player, kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
     answer.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = coins});
   }
@@ -152,11 +156,14 @@ class SignIns : public FeaturePart {
     while (HasBit(info.statusDay, day + 1)) ++day;
     info.statusDay = info.statusDay | 2 << day;
     info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
-    answer.rewardInfo = RewardInfo{.coin = player.SpinsOf(kRewards[day])};
+    answer.rewardInfo = RewardInfo{.coin = week_.SpinsOf(player, kRewards[day])};
     NotePaid(player, kCalendar, day, answer.rewardInfo->coin);
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
-      if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = player.SpinsOf(chest.coins)};
+      if (chest.signIns == info.accumulate)
+        answer.rewardInfoAccrue = RewardInfo{.coin = chests_.SpinsOf(player, chest.coins)};
+    if (day == kWeek - 1) week_.End(player);
+    if (info.accumulate == std::end(kAllChests)[-1].signIns) chests_.End(player);
   }
 
   // --- Events ---
@@ -173,6 +180,9 @@ class SignIns : public FeaturePart {
     const milliseconds ahead = milliseconds(Calendar::NextDay(Now()) - Now()) - untilMidnight;
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
+
+  // He sees the days of his week and the chests ahead.
+  const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
 };
 
 }  // namespace

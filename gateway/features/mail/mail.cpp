@@ -25,9 +25,8 @@ class Inbox : public FeaturePart {
       client.Send({CmdIDSimpleMailListMsg}, Rsp_SimpleMailList{.keepDay = 30});
     });
     // Always all of them: the client forgets what it had.
-    Answer<Req_MailsListMsg>(MessageId{CmdIDMailsListMsg}, [this](GatewayClient& client, Player& player, const auto&) {
-      client.Send({CmdIDMailsListMsg}, *mailbox_.Of(player));
-    });
+    Answer<Req_MailsListMsg>(MessageId{CmdIDMailsListMsg},
+                             [this](GatewayClient& client, Player& player, const auto&) { List(client, player); });
     Answer<Req_MailRead>(MessageId{CmdIDMailReadMsg},
                          [this](GatewayClient& client, Player& player, const auto& request) {
                            Rsp_MailRead answer;
@@ -66,6 +65,15 @@ class Inbox : public FeaturePart {
   }
 
  private:
+  // The days of what waits for him begin now: only then does he know of it.
+  void List(GatewayClient& client, const Player& player) {
+    const auto mails = mailbox_.Of(player);
+    const std::int64_t now = host_.gateway.nowMillis() / 1000;
+    for (const auto& mail : mails->mail)
+      if (mail->expireTime == 0 && MailStatus::CanCollect(mail->status))
+        mail->expireTime = std::int32_t(now) + MailStatus::kKeptFor;
+    client.Send({CmdIDMailsListMsg}, *mails);
+  }
   void SendNews(const Player& player, std::int32_t expireTime) {
     mailbox_.Send(player, "News", "A new machine has opened. Have you seen it?", {}, expireTime);
   }

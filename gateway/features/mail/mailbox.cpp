@@ -44,8 +44,10 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
                                   {.coin = player.SpinsOf(kWelcomeGift)}));
     Keep(player, *mails);
   }
+  // What waits for him is not lost while he stays away, unless it says when it ends.
   std::erase_if(mails->mail, [&](const auto& mail) {
-    return (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
+    const bool isKept = mail->expireTime == 0 && MailStatus::CanCollect(mail->status);
+    return !isKept && (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
   });
   return mails;
 }

@@ -39,10 +39,11 @@ class PiggyBank : public FeaturePart {
       ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       product.goods.push_back(GoodsLists::VipPointsFor(pig.price));
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
-        purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), RateOf(purchase.player));
+        purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), purchase.pig);
         Keep(purchase.player.userID, pig, 0);
       });
     }
+    host_.store.piggyCoupon = [this](const Player& player) { return CouponOf(player); };
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       for (const Pig& pig : kPigs)
         Keep(player.userID, pig, std::min(MostIn(player, pig), Saved(player, pig) + coins / pig.stakesOfCoin));
@@ -98,9 +99,6 @@ class PiggyBank : public FeaturePart {
 
   std::int32_t InEffect(const Player& player) {
     return std::int32_t(host_.players.Number(player.userID, kCouponNote, kNoCoupon));
-  }
-  double RateOf(const Player& player) {
-    return (host_.store.piggySale ? host_.store.piggySale(player) : 0) + CouponOf(player);
   }
   double CouponOf(const Player& player) {
     const std::int32_t inEffect = InEffect(player);

@@ -7,6 +7,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -115,13 +116,15 @@ class ShopCounter : public FeaturePart {
     const auto kept = msg::Parse<StoreFreeCoinInfo>(host_.players.Note(player.userID, kFreeNote));
     return StoreFreeCoinInfo{
         .canCollectTime = kept ? *kept->canCollectTime : 0,
-        .coin = std::llround(double(player.SpinsOf(kFreeCoins)) * host_.players.vip(player).freeCoins)};
+        .coin = std::llround(double(free_.SpinsOf(player, kFreeCoins)) * host_.players.vip(player).freeCoins)};
   }
   void GiveFreeCoins(GatewayClient& client, Player& player, const Req_CollectStoreFreeCoin&) {
     const auto free = FreeCoinsOf(player);
     if (free->canCollectTime <= Now()) {
       free->canCollectTime = Now() + milliseconds(kFreePause).count();
       host_.players.SetNote(player.userID, kFreeNote, msg::Serialize(*free));
+      free_.End(player);
+      free_.Spin(player);  // while he waits he sees what the next ones bring
       host_.players.Pay(client, *free->coin, Players::Why::ShownLater);
       for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
     }
@@ -216,6 +219,7 @@ class ShopCounter : public FeaturePart {
   }
 
   const GiftOffer chestOffer_;
+  const SeasonWorth free_{host_, "free coins worth"};
 };
 
 }  // namespace
