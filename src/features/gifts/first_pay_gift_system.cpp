@@ -6,18 +6,24 @@
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
+#include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
+#include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/server_clock.h"
+#include "api/shop.h"
 #include "api/signed.h"
 #include "api/switches.h"
+#include "api/treasure.h"
 #include "engine/preferences.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -59,6 +65,23 @@ void FirstPayGiftSystem::OnInit() {
     SendEvent(NotiffyShowFirstPayGift{.show = false});
     SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
   });
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::FirstPayGift,
+                                              [this](const auto& result) { ShowPurchase(result->rewardInfo); });
+  });
+}
+
+// What he has paid for waits in the panel, which he may have closed before the phone was done.
+void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
+  constexpr auto kPanel = Define::C_Layer::LayerID::UIFirstPayGift;
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      reward,
+      [this] {
+        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [] {
+          if (!LayerManager::FindPanel("UIFirstPayGift")) LayerManager::OpenPanel(kPanel);
+        });
+      },
+      true);
 }
 
 void FirstPayGiftSystem::Take(const msg::Sub<UserFirstPayInfo>& packs) {

@@ -6,8 +6,9 @@
 enum class PopScene;
 
 namespace PlatEvent {
+struct RewardInfo;
 struct UserFirstPayInfo;
-}
+}  // namespace PlatEvent
 
 // Three packs of which each pays out over three days.
 class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
@@ -25,4 +26,5 @@ class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
  private:
   void OnInit() override;
   void Take(const msg::Sub<PlatEvent::UserFirstPayInfo>& packs);
+  void ShowPurchase(const msg::Sub<PlatEvent::RewardInfo>& reward);
 };

@@ -5,6 +5,7 @@
 #include "api/game_app.h"
 #include "api/lobby.h"
 #include "api/moments.h"
+#include "api/panels/game.h"
 #include "api/player_flags.h"
 #include "api/server_clock.h"
 #include "api/switches.h"
@@ -15,6 +16,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "rules/mail_status.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
 
 using basehall::Mail;
 using namespace PlatEvent;
@@ -119,6 +121,10 @@ int MailSystem::WaitingMails() const {
   return model->MailUnReadNum() + int(std::ranges::count_if(model->Mails, [](const auto& each) {
            return MailStatus::IsRead(each.second->status) && MailStatus::CanCollect(each.second->status);
          }));
+}
+
+bool MailSystem::ShowWaiting(PopScene) {
+  return GetModel<IMailModel>()->MailUnCollectNum() > 0 && LayerManager::OpenPanel(Define::C_Layer::LayerID::UIEmail);
 }
 
 // Wins that are over; or else table-wide games that he hasn't seen yet.

@@ -3,6 +3,8 @@
 #include "api/mail.h"
 #include "protocol/Mail.msg.h"
 
+enum class PopScene;
+
 namespace PlatEvent {
 struct RewardInfo;
 }
@@ -23,6 +25,7 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   int WaitingPages() const;  // that bring something at the first visit
   int Waiting() const { return WaitingMails() + WaitingWins(); }
   void SeenWins();
+  bool ShowWaiting(PopScene);  // what lies in mails that he hasn't collected
 
  private:
   void OnInit() override;

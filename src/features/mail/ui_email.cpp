@@ -9,12 +9,12 @@
 #include "protocol/PlatData/mail.msg.h"
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
+#include "ui/popup/pop_back_view.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
 // The inbox.
-class UIEmail : public SystemView {
+class UIEmail : public PopBackView {
   Element<Button> closeBtn{*this, "closeBtn"}, deleteAllRead{*this, "deleteAllRead"}, collectAll{*this, "collectAll"},
       tipButton{*this, "tipButton"}, tipCloseMask{*this, "tipCloseMask"};
   Element<Node> deleteAllReadGrey{*this, "deleteAllReadGrey"}, collectAllGrey{*this, "collectAllGrey"},

@@ -32,6 +32,7 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_counts.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/independent.msg.h"
@@ -262,6 +263,12 @@ bool MissionSystem::ShowNotice(PopScene) {
   const auto& season = indepCfg->missionPassTime;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   return season[0] <= now && now < season[1] && LayerManager::OpenPanel(LayerID::UIMissionNotice);
+}
+
+bool MissionSystem::ShowWaiting(PopScene) {
+  if (WaitingMissions() == 0) return false;
+  ReqMissionGear();
+  return bool(LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = PageToOpen()}));
 }
 
 // Who knows it finds it on the lobby's first banner.

@@ -31,6 +31,7 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
 
   bool ShowNotice(PopScene);
   bool ShowLegend(PopScene);
+  bool ShowWaiting(PopScene);  // rewards that he hasn't collected
   bool ShowFund(PopScene) { return OffersFund(); }
 
  private:

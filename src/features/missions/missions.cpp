@@ -98,6 +98,7 @@ static constexpr PopUp kPopUps[] = {
      LayerID::UIMissionLegendPop,
      AskedOf<IMissionSystem, &MissionSystem::ShowLegend>,
      {"legendary mission", EndOf<CLevel::Legend>}},
+    {60, LayerID::UIMissionFramework, AskedOf<IMissionSystem, &MissionSystem::ShowWaiting>},
 };
 
 namespace Missions {

@@ -4,9 +4,9 @@
 
 #include "api/mission.h"
 #include "features/missions/mission_panels.h"
-#include "ui/panels/system_view.h"
+#include "ui/popup/pop_back_view.h"
 
-class UIMissionFramework : public SystemView {
+class UIMissionFramework : public PopBackView {
  public:
   UIMissionFramework() { BNeedShowSound = true; }
   static Ref<UIMissionFramework> Find();  // none while it isn't open

@@ -1,5 +1,6 @@
 #include "ui/popup/pop_scene_manager.h"
 
+#include "api/bets.h"
 #include "api/layers.h"
 #include "api/level.h"
 #include "api/lobby.h"
@@ -11,6 +12,7 @@
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "api/user.h"
 #include "base/reflection/type_info.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -34,6 +36,12 @@ struct PopSceneLocalData {
 };
 
 std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Name(); }
+
+// What was shown first has helped him: he can play on, and is offered nothing more.
+bool HasCoinsAgain() {
+  const std::int64_t stake = GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false);
+  return stake > 0 && GameApp::Interface().GetModel<IUserModel>()->Gold() >= stake;
+}
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
@@ -90,6 +98,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (series.index == -1) series.showTimes = 0, series.hasShown = false;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
+  if (popScene == PopScene::Bankruptcy && series.hasShown && HasCoinsAgain()) return Finish(popScene, series);
   do {
     if (++series.index >= int(series.popUILst.size())) return Finish(popScene, series);
   } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);

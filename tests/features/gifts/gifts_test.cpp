@@ -152,6 +152,21 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
   EXPECT_EQ(System<IFirstPayGiftSystem>()->GetFirstPayGiftState(), 1002) << "nothing more today";
 }
 
+TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
+  LogIn("vip 4 8000\ngift special\n");
+  ComeBackToTheLobby();
+  Comes("UIFirstPayGift");
+  NextPayments("paid 4\n");
+  game.Tap("btn_buy");
+  game.Tap("UIFirstPayGift/btn_close");
+  game.Gone("UIFirstPayGift");
+  Collect();
+  Comes("UIFirstPayGift");
+  game.Tap("UIFirstPayGift/btn_collect");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + kTimes * 3'000'000);
+}
+
 TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
   TapLobbyButton("SpeedGift");
@@ -214,6 +229,8 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   game.Wait(2);
   Model<IUserModel>()->Gold(20'000);  // enough for the least stake only
   game.Tap("ButtonSpin");
+  Comes("UIEmail");  // what waits for him there
+  game.Tap("UIEmail/closeBtn");
   Comes("UIBrokeGift");
   EXPECT_EQ(game.Text("Pack1/lOri"), "37.5B");
   EXPECT_EQ(game.Text("Pack1/lNum"), "90B");

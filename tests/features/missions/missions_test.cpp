@@ -233,6 +233,28 @@ TEST_F(Missions, ASpinCountsOnceItIsOver) {
   EXPECT_EQ(spins(), "1");
 }
 
+// His own coins come before packs, and are enough for now.
+TEST_F(Missions, WhoRunsOutOfCoinsIsShownWhatWaitsForHim) {
+  Player::newcomer.level = 10;
+  EnterAMachine("missions 3\n");
+  Model<IUserModel>()->Gold(20'000);  // less than his stake
+  game.Tap("ButtonSpin");
+  game.Until("UIMissionFramework");
+  game.Wait(1);
+  game.Tap("CollectAll");
+  game.Until("UIMissionAward");
+  game.Wait(1);
+  game.Tap("CollectBtn");
+  game.Gone("UIMissionAward");
+  game.Wait(8);
+  game.Tap("UIMissionFramework/CloseBtn");
+  game.Gone("UIMissionFramework");
+  game.Wait(3);
+  game.Tap("ButtonSpin");
+  game.Until("ButtonStop");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Missions, SayWhatIsToBeDone) {
   LogIn("");
   const struct {
