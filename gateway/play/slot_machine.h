@@ -3,7 +3,7 @@
 //
 // A machine is a folder in gateway/machines/. Its rules.json names the machine's own configuration for its strips and
 // lines; tools/machines/ writes both. A machine that has what no other has is a class of its own in machine.cpp beside
-// that file, with what differs. A spin asks it in this order:
+// that file, with what differs; its namespace has a function `Rules()` that makes one. A spin asks it in this order:
 //
 //   PlanFreeSpin   on which reels a free spin turns, and at which bet
 //   Arrange        what changes on the reels before anything counts: held wilds, coins, one large symbol

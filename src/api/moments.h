@@ -4,7 +4,9 @@
 //
 //   Moments::At(Moment::Login, AtLogin::RankLists, *this, [this] { ... });
 //   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { ... });
+//   Moments::At(Moment::Day, *this, [this] { ... });  // any place will do
 //
+// Without a place it comes after all that have one: so does a new feature, unless others build on what it does.
 // One that fails is logged, and those after it still run.
 
 #include <functional>
@@ -19,9 +21,10 @@ enum class Moment {
   Lobby,     // each time the lobby opens
   Second,    // while somebody plays
   Machine,   // before a machine is loaded
+  Day,       // the server's new day has begun while somebody plays. What he may do daily has to be asked for again
 };
 
-// Places. A feature that is not there yet has its place all the same.
+// Places
 namespace AtNewData {
 enum : int { QuestRookie = 10, Challenge = 20 };
 }
@@ -83,9 +86,15 @@ enum : int { Social = 10, Ranks = 20 };
 
 namespace Moments {
 
+constexpr int kLast = 1000;
+
 // Until `owner` ends.
 void At(Moment moment, int place, Object& owner, std::function<void()> call);
+inline void At(Moment moment, Object& owner, std::function<void()> call) { At(moment, kLast, owner, std::move(call)); }
 void Every(int seconds, int place, Object& owner, std::function<void()> call);
+inline void Every(int seconds, Object& owner, std::function<void()> call) {
+  Every(seconds, kLast, owner, std::move(call));
+}
 void Announce(Moment moment);
 
 }  // namespace Moments

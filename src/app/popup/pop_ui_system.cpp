@@ -5,6 +5,7 @@
 #include "api/level_model.h"
 #include "api/lobby_panels.h"
 #include "api/mission.h"
+#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"
@@ -45,7 +46,7 @@ void PopUISystem::OnInit() {
   Listen<RspOutNewThemeCardEvent>([this](const RspOutNewThemeCardEvent& event) {
     if (event.rsp && event.rsp->status <= 2) ShowCard(event.rsp).Detach();
   });
-  Listen<NotiffyRefreshDayEvent>([] { PopSceneManager::Instance().ResetData(); });
+  Moments::At(Moment::Day, *this, [] { PopSceneManager::Instance().ResetData(); });
 }
 
 // The last turn has brought it, and the next one may have begun.

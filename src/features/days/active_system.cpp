@@ -22,6 +22,8 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 
+static constexpr double kPause = 1.5;  // the server needs a moment until its new day is there
+
 void ActiveSystem::OnInit() {
   Moments::Every(1, AtSecond::Active, *this, [this] { CheckRefreshActive(); });
 }
@@ -31,12 +33,12 @@ void ActiveSystem::CheckRefreshActive() {
   if (now < 1) return;
   const std::int64_t last = std::exchange(lastServerTime_, now);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
-  if (last > 0 && ISignedSystem::DiffDays(dayOf(last), dayOf(now)) != 0) RefreshActive();
+  if (last < 1 || ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return;
+  RefreshActive();
+  After(*this, kPause, [] { Moments::Announce(Moment::Day); });
 }
 
-// The server needs a moment until its new day is there.
 void ActiveSystem::RefreshActive() {
-  constexpr double kPause = 1.5;
   After(*this, kPause, [this] {
     GetSystem<ICLevelSystem>()->RefreshCLevel();
     GetNet<IPlatNet>()->ReqAdvertisement();

@@ -1,5 +1,6 @@
 #include "api/goods.h"
 #include "api/level.h"
+#include "api/moments.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
@@ -137,7 +138,7 @@ class UISigned_Normal : public SignInPanel {
   }
 
   void OnListenEvent() override {
-    Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { BeginDay(); });
+    Moments::At(Moment::Day, *this, [this] { BeginDay(); });
   }
 
   // The new day's reward is shown at once, in a calendar of its own.

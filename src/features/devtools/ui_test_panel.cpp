@@ -8,6 +8,7 @@
 #include "api/login.h"
 #include "api/machine.h"
 #include "api/mission.h"
+#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/parts.h"
@@ -188,7 +189,11 @@ const std::vector<DevButton>& Buttons() {
       {{{"通知收集邮票", Probes::NotifyStamp}}},
       {{{"模拟震动", [] { System<ITestSystem>()->TestShock(); }}}},
       {{{"机台刷新", [] { GameApp::Interface().SendEvent(RspGetAdvertEvent{}); }}}},
-      {{{"模拟跨天", [] { System<IActiveSystem>()->RefreshActive(); }}}},
+      {{{"模拟跨天",
+         [] {
+           System<IActiveSystem>()->RefreshActive();
+           Moments::Announce(Moment::Day);
+         }}}},
       {{{"关闭删除", Switch<&IQHModel::DeleteTest, false>}, {"打开删除", Switch<&IQHModel::DeleteTest, true>}}},
       {{{"关闭TS", Switch<&IQHModel::TSShowTest, false>}, {"打开TS", Switch<&IQHModel::TSShowTest, true>}}},
       {{{"退出社交", LeaveReplay}}},

@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
@@ -25,7 +26,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 static constexpr auto kInvited = "ThreeDExtraBetPopTime";
 
 void ThreeDExtraBetSystem::OnInit() {
-  Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
+  Moments::At(Moment::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
 }

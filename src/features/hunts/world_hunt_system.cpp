@@ -3,7 +3,6 @@
 #include "api/bets.h"
 #include "api/downloads.h"
 #include "api/game_app.h"
-#include "api/level.h"
 #include "api/moments.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
@@ -26,7 +25,7 @@ static constexpr auto kFeature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt;
 
 void WorldHuntSystem::OnInit() {
   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
-  Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
+  Moments::At(Moment::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
 }

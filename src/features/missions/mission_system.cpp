@@ -82,8 +82,7 @@ void MissionSystem::OnInit() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) GoOn();
   });
-  // A new day brings new ones.
-  Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
+  Moments::At(Moment::Day, *this, [this] {
     if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
   });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });

@@ -135,7 +135,7 @@ void QuestSystem::OnInit() {
   Listen<QuestRankEndEvent>([](const QuestRankEndEvent& event) {
     if (event.msg->rankType == int(RankType::QuestRank)) Journey().EndMsg = event.msg;
   });
-  Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) { Journey().OpenChapter(false); });
+  Moments::At(Moment::Day, *this, [] { Journey().OpenChapter(false); });
 }
 
 // --- The way there ---

@@ -72,7 +72,7 @@ msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
 // --- Keys ---
 
 void TreasureSystem::OnInit() {
-  Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) {
+  Moments::At(Moment::Day, *this, [] {
     for (const char* const panel : {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
       if (LayerManager::FindPanel(panel)) return;
     ReqGetTreasureUserInfo();
