@@ -234,9 +234,9 @@ void AudioSource::OnFrame() {
       }
       voice.time = std::fmod(voice.time, length);
     }
-    if (voice.ticket == kLater) voice.ticket = device.Play(voice, HeardVolume(voice));
     // What goes on without end is heard again once there is a sound device again.
-    if (voice.loop && !held && device.Lacks(voice.ticket)) voice.ticket = device.Play(voice, HeardVolume(voice));
+    const bool isBack = voice.loop && !held && device.Lacks(voice.ticket);
+    if (isBack || voice.ticket == kLater) voice.ticket = device.Play(voice, HeardVolume(voice));
     device.Change(voice.ticket, HeardVolume(voice), held);
     return false;
   });

@@ -162,7 +162,7 @@ const Figure kFigures[] = {
     {{"rank_points", "ranking_points"}, {{0, 0.05f, 13, 13, 0.2f}}, Figure::Alike},
 
     {{"speed_up", "speedup", "game_round>", "land_round>", "scatter_round>", "round_s>", "round_middle>", "_notify>",
-      "_anti>", "anticipation", "draw>", "tingpai", "symbol_jackpot>"},
+      "_anti>", "anticipation", "draw>", "tingpai", "symbol_jackpot>", "10030<reward_tips"},
      Climb(),
      Figure::Alike},
     {{"reward_tips", "pickgame_tips", "forecast", "preview", "prepare", "reward_wind", "running",

@@ -7,13 +7,16 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "engine/audio.h"
 #include "engine/ui.h"
 #include "engine/ui/screen.h"
+#include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "machines.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/net_work.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
@@ -92,10 +95,27 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         << paid << " was paid; the rows said " << testing::PrintToString(rows);
     rows.clear();
   }
+  // While reels turn he hears music or what he awaits, and no music is a jingle.
+  double heardAt = 0;
+  void WatchSounds() {
+    constexpr double kSilence = 1.5;
+    constexpr float kJingle = 20;
+    bool isHeard = false;
+    for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
+      for (const AudioSource::Voice& voice : source->Voices()) {
+        isHeard = isHeard || source->HeardVolume(voice) > 0;
+        EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
+      }
+    const bool turns = SlotGame::instance && SlotGame::instance->InSpin;
+    if (isHeard || !turns || heardAt > Time::RealNow()) heardAt = Time::RealNow();
+    if (Time::RealNow() <= heardAt + kSilence) return;
+    ADD_FAILURE() << "reels turn in silence";
+    heardAt = Time::RealNow();
+  }
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
-    if (staysToTheEnd) WatchJackpots();
+    if (staysToTheEnd) WatchJackpots(), WatchSounds();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;

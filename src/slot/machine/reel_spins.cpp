@@ -1,6 +1,8 @@
 #include "slot/machine/reel_spins.h"
 
 #include "api/free_games.h"
+#include "api/machine.h"
+#include "framework/audio_kit.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
@@ -68,6 +70,11 @@ int ReelSpins::After(int reel) const {
 
 void ReelSpins::SpinStart() {
   marks_ = {};
+  // A jackpot amid free games ends their music with its bell.
+  SlotSound& sound = SlotSound::Instance();
+  const bool isFree = GetSystem<IMachineSystem>()->LocalCurStatus() == FeatureFreeGame;
+  if (isFree && AudioKit::MusicName().empty() && !sound.curFreeBgm.empty())
+    sound.DealMusic_PlayFreeSpinLoopMusic(std::string(sound.curFreeBgm));
   UILineAnim* const layers = View().Board().LineAnim();
   if (!layers) return;
   for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})

@@ -120,6 +120,7 @@ void UITheme_10030::AwardEffect() {
   preview->SetActive(true);
   After(kSeen, [this] {
     preview->SetActive(false);
+    SlotSound::Instance().StopSound("th10030_reward_tips");
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
 }

@@ -229,6 +229,7 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   SlotSound::Instance().PlayCommonBell();
   Play(std::to_string(kVoiceOfMini - jackpot));
   co_await ShowJackpot(win, "UIJPDialog_10068");
+  SlotSound::Instance().DealMusic_EnterBonusGame(music_);  // the bell has ended it
   TurnTotal::Join(win->jpWin);
 }
 
