@@ -169,6 +169,7 @@ class Journey : public FeaturePart {
       product.goods.push_back(GoodsLists::VipPointsFor(price));
       host_.store.Sell(std::move(product), [this, track, tickets](Purchase& purchase) {
         host_.goods.Add(purchase.player, kPassTicket, -tickets);
+        CheckSeason(purchase.player);  // the last one may have ended while he paid
         pass_.Open(purchase.player, track);
       });
     };

@@ -93,8 +93,7 @@ int ShopSystem::GetDiffZFSceneId(int zfSceneID) {
 
 void ShopSystem::AddShows() {
   shows_[ItemSceneID::Shop] = [this](const Result& result) { ShowPack(result); };
-  for (const ItemSceneID scene :
-       {ItemSceneID::Bank, ItemSceneID::FGift, ItemSceneID::SpeedGift, ItemSceneID::FirstPayGift})
+  for (const ItemSceneID scene : {ItemSceneID::Bank, ItemSceneID::FGift, ItemSceneID::SpeedGift})
     shows_[scene] = [this](const Result& result) { ShowReward(result); };
   // The chain of offers shows it itself, together with what it collects then.
   shows_[ItemSceneID::InfiShop] = [this](const Result& result) {
