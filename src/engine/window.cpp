@@ -99,6 +99,8 @@ struct Window::Impl {
     ShowIcon(icon);
     renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
     if (renderer && !OnGraphicsCard()) renderer.reset();
+    // Else the library would copy each picture by that same slow card.
+    if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (renderer) painter = std::make_unique<Painter>(renderer.get());
     SDL_StartTextInput();
   }
