@@ -19,7 +19,6 @@ namespace {
 
 constexpr MessageId kProps{vexosdk::CMD_ID_PRIVATE, GET_ALL_PROP_INFO};
 constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
-constexpr const char* kNote = "props";  // a Rsp_PropInfo
 enum How { kAll = 0, kChanged = 1 };
 
 PropInfo Entry(const NormalProp& prop) {
@@ -55,17 +54,13 @@ GatewayClient* Goods::ClientOf(const Player& player) {
 
 // Without what has run out.
 msg::Sub<Rsp_PropInfo> Goods::Load(const Player& player) {
-  auto all = msg::Parse<Rsp_PropInfo>(players_.Note(player.userID, kNote));
-  if (!all) all = Rsp_PropInfo();
+  const auto all = props_.Of(player);
   all->type = kAll;
   std::erase_if(all->prop, [now = Now()](const auto& entry) {
     const auto timed = ReadProp(*entry).template as<ExpireProp>();
     return timed && timed->expireTime <= now;
   });
   return all;
-}
-void Goods::Keep(const Player& player, const Rsp_PropInfo& all) {
-  players_.SetNote(player.userID, kNote, msg::Serialize(all));
 }
 void Goods::Tell(const Player& player, Props changed) {
   if (GatewayClient* const client = ClientOf(player))
@@ -96,7 +91,7 @@ void Goods::Add(const Player& player, int propID, int count) {
   });
   const NormalProp now{.propID = propID, .totalNum = total, .incrNum = count};
   all->prop.push_back(Entry(now));
-  Keep(player, *all);
+  props_.Keep(player, *all);
   Tell(player, {Entry(now)});
   if (count < 0 && onUsed) onUsed(player, propID, -count);
 }
@@ -107,7 +102,7 @@ void Goods::Use(const Player& player, const ExpireProp& prop) {
     const auto known = ReadProp(*entry).template as<ExpireProp>();
     return known && known->propID == prop.propID && known->subPropID == prop.subPropID;
   });
-  Keep(player, *all);
+  props_.Keep(player, *all);
   Tell(player, {Entry(ExpireProp{.propID = *prop.propID,
                                  .subPropID = *prop.subPropID,
                                  .expireTime = *prop.expireTime,
@@ -141,7 +136,7 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
     return known && known->propID == now.propID && known->subPropID == now.subPropID;
   });
   all->prop.push_back(Entry(now));
-  Keep(player, *all);
+  props_.Keep(player, *all);
   Tell(player, {Entry(now)});
 }
 

@@ -5,7 +5,7 @@
 //
 // Whoever shows the reward does that after this call: the balance is the new one by then.
 
-#include "gateway/players.h"
+#include "gateway/kept.h"
 
 namespace PlatEvent {
 struct ExpireProp;
@@ -41,11 +41,11 @@ class Goods : public MessageTable {
  private:
   using Props = std::vector<msg::Sub<PlatEvent::PropInfo>>;
   msg::Sub<PlatEvent::Rsp_PropInfo> Load(const Player& player);
-  void Keep(const Player& player, const PlatEvent::Rsp_PropInfo& all);
   void Tell(const Player& player, Props changed);
   void AddTimed(const Player& player, PlatEvent::PropExpireInfo& prop);
   std::int64_t Now() const { return gateway_.nowMillis() / 1000; }
 
   Gateway& gateway_;
   Players& players_;
+  const Kept<PlatEvent::Rsp_PropInfo> props_{players_, "props"};
 };

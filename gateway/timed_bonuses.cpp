@@ -13,7 +13,6 @@ namespace {
 
 constexpr MessageId kAward{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_AWARD},
     kCollect{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_COLLECT_AWARD};
-constexpr const char* kDrawn = "bonus";  // the note of what he has drawn but not collected
 
 struct Egg {
   int type;
@@ -153,7 +152,7 @@ WinInfo TimedBonuses::SpinWheel(std::int64_t prize) {
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
-  auto answer = msg::Parse<Rsp_ReceiveFixedTimeAward>(players_.Note(player->userID, kDrawn));
+  auto answer = drawn_.Known(*player);
   if (!answer || answer->type != type) {
     answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
     answer->winInfo = Draw(client, type);
@@ -162,7 +161,7 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
   answer->winInfo->totalWin = base;
   for (const auto& share : players_.bonusShares)
     answer->winInfo->totalWin += base * std::llround(share(*player) * 100) / 100;
-  players_.SetNote(player->userID, kDrawn, msg::Serialize(*answer));
+  drawn_.Keep(*player, *answer);
   answer->coinBefore = player->coins;
   client.Send(kAward, *answer);
 }
@@ -171,9 +170,9 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
   Player* const player = players_.Of(client);
   if (!player) return;
   const Egg* const egg = Find(kEggs, type);
-  const auto drawn = msg::Parse<Rsp_ReceiveFixedTimeAward>(players_.Note(player->userID, kDrawn));
+  const auto drawn = drawn_.Known(*player);
   if (drawn && drawn->winInfo && drawn->type == type) {
-    players_.SetNote(player->userID, kDrawn, "");
+    drawn_.Forget(*player);
     if (egg) {
       player->*egg->dueAt = gateway_.nowMillis() + egg->pause.count();
       const Game& game = *std::ranges::find(kGames, egg->steps, &Game::steps);

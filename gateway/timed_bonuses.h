@@ -1,11 +1,13 @@
 #pragma once
 // The lobby's bonuses: eggs that fall due again and again, and the games that they lead to.
 
-#include "gateway/players.h"
+#include "gateway/kept.h"
+#include "gateway/play/chance.h"
 
 namespace PlatEvent {
+struct Rsp_ReceiveFixedTimeAward;
 struct WinInfo;
-}
+}  // namespace PlatEvent
 
 class TimedBonuses : public GatewayPart {
  public:
@@ -31,7 +33,8 @@ class TimedBonuses : public GatewayPart {
 
   Gateway& gateway_;
   Players& players_;
-  std::mt19937_64 chance_;
+  const Kept<PlatEvent::Rsp_ReceiveFixedTimeAward> drawn_{players_, "bonus"};  // and not collected
+  Chance chance_;
   MessageTable answers_;
   std::map<std::int64_t, std::vector<std::int64_t>> miniSlotPrizes_;  // by player
 };

@@ -5,11 +5,7 @@
 
 using namespace PlatEvent;
 
-namespace {
-
-constexpr const char* kNote = "activities";  // a Rsp_RefreshActive
-
-}  // namespace
+namespace {}  // namespace
 
 std::map<int, Activities::Kind>& Activities::Kinds() {
   static std::map<int, Kind> kinds;
@@ -28,17 +24,16 @@ void Activities::Begin(const Player& player, int kind, std::int64_t end) const {
                                        .data = known->second.standing(),
                                        .startTime = Now(),
                                        .endTime = end > 0 ? std::int32_t(end) : Now() + kRuns});
-  Keep(player, *all);
+  all_.Keep(player, *all);
 }
 void Activities::End(const Player& player, int kind) const {
   const auto all = Load(player);
   std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
-  Keep(player, *all);
+  all_.Keep(player, *all);
 }
 
 msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
-  auto all = msg::Parse<Rsp_RefreshActive>(host_.players.Note(player.userID, kNote));
-  if (!all) all = Rsp_RefreshActive();
+  const auto all = all_.Of(player);
   std::vector<msg::Sub<ActiveData>> over;
   std::erase_if(all->activeData, [&](const auto& each) {
     const bool isOver = each->endTime <= Now();
@@ -46,13 +41,10 @@ msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
     return isOver;
   });
   if (over.empty()) return all;
-  Keep(player, *all);  // before anything is paid for them
+  all_.Keep(player, *all);  // before anything is paid for them
   for (const auto& each : over)
     if (const Kind& kind = Kinds()[each->type]; kind.over) kind.over(host_, player, *each->data);
   return all;
-}
-void Activities::Keep(const Player& player, const Rsp_RefreshActive& all) const {
-  host_.players.SetNote(player.userID, kNote, msg::Serialize(all));
 }
 bool Activities::Runs(const Player& player, int kind) const {
   return std::ranges::any_of(Load(player)->activeData, [kind](const auto& each) { return each->type == kind; });
@@ -62,14 +54,14 @@ void Activities::Configure(const Player& player) const {
   const auto all = Load(player);
   for (const auto& each : all->cfg)
     if (const auto known = Kinds().find(each->type); known != Kinds().end()) each->cfg = known->second.config(player);
-  Keep(player, *all);
+  all_.Keep(player, *all);
 }
 void Activities::Change(const Player& player, int kind, const msg::Message& standing) const {
   const auto all = Load(player);
   for (const auto& each : all->activeData) {
     if (each->type != kind) continue;
     each->data = msg::Serialize(standing);
-    Keep(player, *all);
+    all_.Keep(player, *all);
     if (GatewayClient* const client = host_.goods.ClientOf(player))
       client->Send(Lobby(NOTIFY_USER_ACTIVE_INFO), Rsp_NotifyUserActiveInfo{.type = kind, .userActiveInfo = each});
   }

@@ -42,9 +42,9 @@ class Activities {
  private:
   static std::map<int, Kind>& Kinds();
   std::int32_t Now() const { return std::int32_t(host_.gateway.nowMillis() / 1000); }
-  void Keep(const Player& player, const PlatEvent::Rsp_RefreshActive& all) const;
 
   const FeatureHost host_;
+  const Kept<PlatEvent::Rsp_RefreshActive> all_{host_.players, "activities"};
 };
 
 // Who answers for some activities.

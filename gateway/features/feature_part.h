@@ -14,10 +14,13 @@
 // Passes, rankings and activities are asked for by the same commands. Each feature answers for its own type of them:
 //
 //   Answer(GET_RANK_LIST, kRank, &League::TellRanking);
+//
+// What it remembers of a player is a `Kept` message (gateway/kept.h).
 
 #include <map>
 
 #include "gateway/features/features.h"
+#include "gateway/kept.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"

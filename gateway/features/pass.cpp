@@ -22,13 +22,9 @@ bool HasNamedTracks(std::int32_t type) { return type <= 3; }
 Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
     : rules(rules), host_(host), worth_(host, "pass times " + std::to_string(rules.type)), place_(std::move(place)) {}
 Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
-  return {
-      .load = [host, note](const Player& player) -> His {
-        const std::string kept = host.players.Note(player.userID, note);
-        return kept.empty() ? nullptr : msg::Parse<UserPassInfo>(kept);
-      },
-      .keep = [host, note](const Player& player,
-                           const Pass::His& his) { host.players.SetNote(player.userID, note, msg::Serialize(*his)); }};
+  const Kept<UserPassInfo> kept(host.players, note);
+  return {.load = [kept](const Player& player) { return kept.Known(player); },
+          .keep = [kept](const Player& player, const Pass::His& his) { kept.Keep(player, *his); }};
 }
 
 // --- What the game is told ---

@@ -3,9 +3,9 @@
 // one says what a spin adds and how the game goes; features/tablemates/table_games.cpp does all else, with invented
 // neighbours.
 
-#include <random>
 #include <vector>
 
+#include "gateway/play/chance.h"
 #include "protocol/message.h"
 
 namespace Slot2 {
@@ -37,10 +37,10 @@ class TableGame {
   virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }      // a neighbour's, who has played with that
   virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }  // of who has added nothing himself
   // Completes a result that has its `users`: the course in cbPlays, and what each wins, in `usersWin` too.
-  virtual void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const = 0;
+  virtual void Play(Slot2::TCbResult& result, Chance& chance) const = 0;
   // A player chose something. Told are his answer and those of the neighbours, one after the other.
   virtual std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult&, const Slot2::Req_CBPlayerPick&,
-                                                                std::int64_t /*userID*/, std::mt19937_64&) const {
+                                                                std::int64_t /*userID*/, Chance&) const {
     return {};
   }
 };

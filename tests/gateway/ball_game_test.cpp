@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/folders.h"
+#include "gateway/play/chance.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 using namespace BallDrop;
@@ -28,7 +29,7 @@ TEST(BallGame, EachBallHasAWayToWhatItPays) {
     }
   }
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
-    std::mt19937_64 chance(seed);
+    Chance chance(seed);
     Slot2::TCbResult result;
     for (int place = 0; place < kBalls; ++place)
       result.users.push_back(Slot2::TCbUser{.userID = place % 7, .credit = 100 * (place + 1)});

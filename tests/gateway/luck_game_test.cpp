@@ -1,4 +1,5 @@
 #include "gateway/machines/theme10021/luck_game.h"
+#include "gateway/play/chance.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
@@ -9,7 +10,7 @@ using namespace LuckMine;
 TEST(LuckGame, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 200; ++seed) {
     SCOPED_TRACE(seed);
-    std::mt19937_64 chance(seed);
+    Chance chance(seed);
     Slot2::TCbResult result;
     for (int spot = 0; spot < kSpots; ++spot)
       result.users.push_back(Slot2::TCbUser{.userID = spot % 7, .credit = 100 * (spot + 1)});

@@ -1,4 +1,5 @@
 #include "gateway/machines/theme10017/party.h"
+#include "gateway/play/chance.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
@@ -7,7 +8,7 @@
 TEST(Party, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
-    std::mt19937_64 chance(seed);
+    Chance chance(seed);
     Slot2::TCbResult result;
     for (int seat = 0; seat < Party::kSeats; ++seat)
       result.users.push_back(Slot2::TCbUser{.userID = seat % 7, .credit = 100 * (seat + 1)});

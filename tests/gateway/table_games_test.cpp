@@ -1,3 +1,4 @@
+#include "gateway/play/chance.h"
 #include "gateway/play/table_game.h"
 
 #include "gateway/features/features.h"
@@ -16,7 +17,7 @@ constexpr std::int64_t kBet = 10000, kWin = 70'000;
 struct EasyGame : TableGame {
   using TableGame::TableGame;
   Added Adds(const Rsp_Spin&) const override { return {.progress = 1, .credit = 500}; }
-  void Play(TCbResult& result, std::mt19937_64&) const override {
+  void Play(TCbResult& result, Chance&) const override {
     result.cbPlays = "a course";
     std::set<std::int64_t> seen;
     for (const auto& user : result.users)

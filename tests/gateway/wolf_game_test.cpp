@@ -1,4 +1,5 @@
 #include "gateway/machines/theme10019/wolf_game.h"
+#include "gateway/play/chance.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
@@ -9,7 +10,7 @@ using namespace KnockOut;
 TEST(WolfGame, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
     SCOPED_TRACE(seed);
-    std::mt19937_64 chance(seed);
+    Chance chance(seed);
     Slot2::TCbResult result;
     for (int place = 0; place < kPlayers; ++place)
       result.users.push_back(Slot2::TCbUser{.userID = place % 7, .credit = 100 * (place + 1)});

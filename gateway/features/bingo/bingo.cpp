@@ -3,6 +3,7 @@
 
 #include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -44,7 +45,7 @@ LevelRushCfg Cfg() {
 // A card while it is played.
 class Play {
  public:
-  Play(BingoCards::Card& card, std::mt19937_64& chance) : card_(card), data_(*card.lrData), chance_(chance) {
+  Play(BingoCards::Card& card, Chance& chance) : card_(card), data_(*card.lrData), chance_(chance) {
     for (const auto& column : data_.bingoDial) grid_.push_back(column->row);
   }
   ~Play() {
@@ -118,7 +119,7 @@ class Play {
 
   BingoCards::Card& card_;
   LRBingoData& data_;
-  std::mt19937_64& chance_;
+  Chance& chance_;
   Grid grid_;
 };
 
@@ -222,7 +223,7 @@ class BingoTable : public ActivityPart {
   }
 
   BingoCards cards_;
-  std::mt19937_64 chance_;
+  Chance chance_;
   std::deque<std::vector<std::int64_t>> wished_;  // of the next spins
 };
 

@@ -12,42 +12,35 @@ std::int32_t BingoCards::Deal(const Player& player, std::int64_t stake, int spin
     numbers.resize(Bingo::kSize);
     card.lrData->bingoDial.push_back(PlatEvent::LRBingoDial{.row = std::move(numbers)});
   }
-  const auto list = List(player);
+  const auto list = list_.Of(player);
   const std::int32_t number = list->curBingoIndex + 1;
   list->curBingoIndex = number;
   list->bingoMailList.push_back(PlatEvent::LRBingoMailInfo{
       .bingoIndex = number, .creatTime = Now(), .expireTime = Now() + kKeptNew, .featureBet = stake});
-  KeepList(player, *list);
-  Keep(player, number, card);
+  list_.Keep(player, *list);
+  Numbered(number).Keep(player, card);
   return number;
 }
-msg::Sub<BingoCards::Card> BingoCards::Load(const Player& player, std::int32_t number) const {
-  const std::string kept = host_.players.Note(player.userID, NoteOf(number));
-  return kept.empty() ? nullptr : msg::Parse<Card>(kept);
-}
-void BingoCards::Keep(const Player& player, std::int32_t number, const Card& card) {
-  host_.players.SetNote(player.userID, NoteOf(number), msg::Serialize(card));
-}
 void BingoCards::End(const Player& player, std::int32_t number) {
-  host_.players.SetNote(player.userID, NoteOf(number), "");
-  const auto list = List(player);
+  Numbered(number).Forget(player);
+  const auto list = list_.Of(player);
   std::erase_if(list->bingoMailList, [number](const auto& each) { return each->bingoIndex == number; });
-  KeepList(player, *list);
+  list_.Keep(player, *list);
   Tell(player);
 }
 void BingoCards::DropOld(const Player& player) {
-  const auto list = List(player);
+  const auto list = list_.Of(player);
   std::erase_if(list->bingoMailList, [&](const auto& each) {
     const auto card = Load(player, each->bingoIndex);
     if (card && !card->lrData->bingoStag.empty()) each->expireTime = Now() + kKeptBegun;
     if (card && each->expireTime > Now()) return false;
-    host_.players.SetNote(player.userID, NoteOf(each->bingoIndex), "");
+    Numbered(each->bingoIndex).Forget(player);
     return true;
   });
-  KeepList(player, *list);
+  list_.Keep(player, *list);
 }
 void BingoCards::AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const {
-  rush.bingoMailList = List(player)->bingoMailList;
+  rush.bingoMailList = list_.Of(player)->bingoMailList;
   if (rush.tasks.empty()) rush.tasks.push_back(PlatEvent::LevelRushTask{.reachLevel = 1});
 }
 void BingoCards::Tell(const Player& player) {
@@ -55,12 +48,4 @@ void BingoCards::Tell(const Player& player) {
   if (!rush) return;
   AddTo(player, *rush);
   activities_.Change(player, kRush, *rush);
-}
-msg::Sub<PlatEvent::UserNewLevelRushInfo> BingoCards::List(const Player& player) const {
-  auto list = msg::Parse<PlatEvent::UserNewLevelRushInfo>(host_.players.Note(player.userID, kNote));
-  if (!list) list = PlatEvent::UserNewLevelRushInfo();
-  return list;
-}
-void BingoCards::KeepList(const Player& player, const PlatEvent::UserNewLevelRushInfo& list) {
-  host_.players.SetNote(player.userID, kNote, msg::Serialize(list));
 }

@@ -2,9 +2,8 @@
 // The bingo cards that a player has. Each waits in his inbox until it has been played to its end, and is paid then.
 // The game reads of them in the activity that a level rush is, so that one always stands there.
 
-#include <random>
-
 #include "gateway/features/activities.h"
+#include "gateway/play/chance.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
 
@@ -20,8 +19,8 @@ class BingoCards {
   std::int32_t Deal(const Player& player, std::int64_t stake, int spins = kSpins);
 
   // None when it has been paid, or never was his.
-  msg::Sub<Card> Load(const Player& player, std::int32_t number) const;
-  void Keep(const Player& player, std::int32_t number, const Card& card);
+  msg::Sub<Card> Load(const Player& player, std::int32_t number) const { return Numbered(number).Known(player); }
+  void Keep(const Player& player, std::int32_t number, const Card& card) { Numbered(number).Keep(player, card); }
   void End(const Player& player, std::int32_t number);
 
   // New ones can run out of time. One that he has begun stays until it is paid.
@@ -33,14 +32,11 @@ class BingoCards {
 
  private:
   static constexpr std::int32_t kDay = 86'400, kKeptNew = 7 * kDay, kKeptBegun = 30 * kDay;
-  static constexpr const char* kNote = "bingo cards";  // the cards of a UserNewLevelRushInfo, and the latest number
-  static std::string NoteOf(std::int32_t number) { return "bingo card " + std::to_string(number); }
+  Kept<Card> Numbered(std::int32_t number) const { return {host_.players, "bingo card " + std::to_string(number)}; }
   std::int32_t Now() const { return std::int32_t(host_.gateway.nowMillis() / 1000); }
 
-  msg::Sub<PlatEvent::UserNewLevelRushInfo> List(const Player& player) const;
-  void KeepList(const Player& player, const PlatEvent::UserNewLevelRushInfo& list);
-
   const FeatureHost host_;
+  const Kept<PlatEvent::UserNewLevelRushInfo> list_{host_.players, "bingo cards"};  // and the latest number
   Activities activities_;
-  std::mt19937_64 chance_;
+  Chance chance_;
 };

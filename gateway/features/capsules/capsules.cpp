@@ -8,6 +8,7 @@
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop/shop_products.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -24,7 +25,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kNote = "capsules", *kWished = "capsule balls";  // a UserGachaInfo; tenths
+constexpr const char* kWished = "capsule balls";  // their tenths
 constexpr std::int32_t kStore = 1, kScene = 20, kFirstItem = 2001, kFrom = 5, kPoints = 30001;
 enum Group { kHasMachine = 0, kHasNone = 1 };
 
@@ -51,7 +52,7 @@ class CapsuleMachine : public FeaturePart {
     Answer<Req_GachaCancel>(GACHA_CANCEL_PAY, [this](GatewayClient& client, Player& player, const auto&) {
       const auto info = InfoOf(player);
       info->gochaLastPay = 0;
-      Keep(player, *info);
+      info_.Keep(player, *info);
       client.Send(Lobby(GACHA_CANCEL_PAY), Rsp_GachaCancel{.userGachaInfo = info});
     });
     TellAtLogin([this](const Player& player) {
@@ -91,14 +92,10 @@ class CapsuleMachine : public FeaturePart {
   }
 
   msg::Sub<UserGachaInfo> InfoOf(const Player& player) {
-    auto info = msg::Parse<UserGachaInfo>(host_.players.Note(player.userID, kNote));
-    if (!info) info = UserGachaInfo{.gochaLastPay = 0};
+    auto info = info_.Of(player);
     const bool hasMachine = offer_.IsFor(player, kFrom) || !host_.players.Note(player.userID, kWished).empty();
     info->gachaAB = hasMachine ? kHasMachine : kHasNone;
     return info;
-  }
-  void Keep(const Player& player, const UserGachaInfo& info) {
-    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
   }
 
   void Offer(Purchase& purchase) {
@@ -107,7 +104,7 @@ class CapsuleMachine : public FeaturePart {
     info->gochaLastPay = *purchase.product.itemID;
     info->gachaLastCoin = *purchase.reward.coin;
     info->gachaLv = LevelFor(purchase.product.price) + 1;
-    Keep(purchase.player, *info);
+    info_.Keep(purchase.player, *info);
     if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
   }
 
@@ -123,7 +120,7 @@ class CapsuleMachine : public FeaturePart {
     host_.goods.Give(purchase.player, second);
     purchase.reward.coin = std::max<std::int64_t>(0, info->gachaLastCoin * (tenths - kOne) / kOne);
     info->gochaLastPay = 0;
-    Keep(purchase.player, *info);
+    info_.Keep(purchase.player, *info);
   }
   std::vector<std::int32_t> Balls(const Purchase& purchase) {
     std::istringstream wished(host_.players.Note(purchase.player.userID, kWished));
@@ -137,7 +134,8 @@ class CapsuleMachine : public FeaturePart {
   }
 
   const GiftOffer offer_;
-  std::mt19937_64 chance_;
+  const Kept<UserGachaInfo> info_{host_.players, "capsules"};
+  Chance chance_;
 };
 
 }  // namespace

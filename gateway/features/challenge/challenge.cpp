@@ -110,13 +110,13 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
 }
 
 ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
-  Standing known{.game = msg::Parse<ChallengeGameInfo>(host_.players.Note(player.userID, kGame))};
+  Standing known{.game = game_.Of(player)};
   std::istringstream(host_.players.Note(player.userID, kTimes)) >> known.end >> known.spins;
-  const bool isNow = known.game && known.end > Now();
+  const bool isNow = known.end > Now();
   const msg::Sub<ChallengeGameInfo> before = known.game;
   if (!isNow) {
     // A new period with the other game, for which he chooses anew.
-    const bool hadMerge = known.end > 0 && before && before->gameID == kMerge;
+    const bool hadMerge = known.end > 0 && before->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = 1};
     known.end = Now() + kWeek - (Now() - kFirstWeek) % kWeek;
   }
@@ -125,7 +125,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   if (last != known.end) host_.players.SetNote(player.userID, kPassEnd, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
     rank_.Settle(player, last, pass_.Of(player)->exp, Worth(player));
-    pass_.End(player, before && !isNow ? LeftIn(player, *before) : RewardInfo());
+    pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before));
   }
   return known;
 }

@@ -38,8 +38,7 @@ class ChallengeHall : public FeaturePart {
     std::int64_t& end;    // of the period, in seconds
     std::int64_t& spins;  // since the last tokens
   };
-  static constexpr const char *kGame = "challenge game", *kTimes = "challenge times", *kPass = "challenge pass",
-                              *kPassEnd = "challenge pass end";
+  static constexpr const char *kTimes = "challenge times", *kPass = "challenge pass", *kPassEnd = "challenge pass end";
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
   struct Standing {
@@ -54,7 +53,7 @@ class ChallengeHall : public FeaturePart {
     Standing known = Load(player);
     if (known.game->mergeGame) known.game->mergeGame->changeInfo.clear();
     handle(Visit{client, player, *known.game, known.end, known.spins});
-    host_.players.SetNote(player.userID, kGame, msg::Serialize(*known.game));
+    game_.Keep(player, *known.game);
     host_.players.SetNote(player.userID, kTimes, std::to_string(known.end) + " " + std::to_string(known.spins));
   }
   template <class Request>
@@ -123,6 +122,7 @@ class ChallengeHall : public FeaturePart {
 
   void AddWishes();
 
+  const Kept<ChallengeGameInfo> game_{host_.players, "challenge game"};
   const ChallengeRank rank_;
   Pass pass_;
   MergeTable merging_;

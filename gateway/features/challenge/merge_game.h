@@ -8,6 +8,7 @@
 
 #include "engine/folders.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/play/chance.h"
 #include "gateway/store.h"
 #include "rules/merge_board.h"
 
@@ -83,6 +84,6 @@ class MergeTable {
   void Change(Game& game, int cell, int id);
   void Forget(Game& game, int cell);
 
-  std::mt19937_64 chance_;
+  Chance chance_;
   MergeBoard::Items items_;
 };

@@ -38,7 +38,7 @@ int PipeTable::Draw(bool isSure) {
   constexpr int kWeights[] = {26, 21, 21, 21, 4, 1, 3, 3};  // by outcome
   int first = isSure ? kWeights[0] : 0, all = 0;
   for (const int weight : kWeights) all += weight;
-  int drawn = Chance(first, all - 1);
+  int drawn = Between(first, all - 1);
   int outcome = 0;
   while (drawn >= kWeights[outcome]) drawn -= kWeights[outcome++];
   return outcome;
@@ -46,8 +46,8 @@ int PipeTable::Draw(bool isSure) {
 std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
   if (isWild) return {PipeBoard::kWild, outcome, PipeBoard::kWild};
   if (outcome != PipeBoard::kNothing) return {outcome, outcome, outcome};
-  const int first = Chance(PipeBoard::kPipe1, PipeBoard::kChest);
-  return {first, first % PipeBoard::kChest + 1, Chance(PipeBoard::kPipe1, PipeBoard::kChest)};
+  const int first = Between(PipeBoard::kPipe1, PipeBoard::kChest);
+  return {first, first % PipeBoard::kChest + 1, Between(PipeBoard::kPipe1, PipeBoard::kChest)};
 }
 std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t spin) {
   constexpr std::int64_t kMany = 2, kTokens = 5, kDiamonds = 3;
@@ -56,7 +56,7 @@ std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t time
   if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(times * spin));
   if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times * spin));
   if (outcome == PipeBoard::kGift)
-    goods.push_back(Chance(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
+    goods.push_back(Between(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
                                       : GoodsLists::Thing(kToken, kTokens * times));
   return goods;
 }

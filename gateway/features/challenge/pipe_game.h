@@ -29,7 +29,7 @@ class PipeTable {
 
   // `isSure`: two wild reels, so that it brings something.
   int Draw(bool isSure);
-  int Chance(int from, int to) { return std::uniform_int_distribution(from, to)(chance_); }
+  int Between(int from, int to) { return std::uniform_int_distribution(from, to)(chance_); }
 
   // Three alike, or with the wild reels around it; for nothing three that don't fit.
   std::vector<std::int32_t> Symbols(int outcome, bool isWild);
@@ -38,5 +38,5 @@ class PipeTable {
   std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t spin);
 
  private:
-  std::mt19937_64 chance_;
+  Chance chance_;
 };

@@ -35,9 +35,9 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
     else
       PipeTable::Lay(*pipes, outcome);
     constexpr int kKeys = 50;  // one of so many joints hides one
-    if (std::exchange(wishedKey_, 0) > 0 || pipes_.Chance(1, kKeys) == 1) HideKey(visit, *pipes, turn);
+    if (std::exchange(wishedKey_, 0) > 0 || pipes_.Between(1, kKeys) == 1) HideKey(visit, *pipes, turn);
   } else if (outcome == PipeBoard::kChest) {
-    const std::int32_t kind = pipes_.Chance(1, std::size(kChests));
+    const std::int32_t kind = pipes_.Between(1, std::size(kChests));
     turn.chestType = kind;
     turn.boxData = PipeBoxData{.boxType = kind, .boxMul = *pipes->gameMulti};
     if (pipes->pipeBoxData.size() < kMostChests)
@@ -59,7 +59,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
 // Without a chest to open it is worth some coins.
 void ChallengeHall::HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeStartTurn& turn) {
   if (pipes.pipeBoxData.empty()) {
-    turn.keyType = pipes_.Chance(1, std::size(kChests));
+    turn.keyType = pipes_.Between(1, std::size(kChests));
     turn.keySellCoin = visit.game.multi * pipes.gameMulti * Spin(visit.player);
   } else {
     visit.game.key = turn.keyType = *pipes.pipeBoxData.front()->boxType;

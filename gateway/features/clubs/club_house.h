@@ -10,8 +10,7 @@
 
 namespace ClubWorld {
 
-constexpr const char *kNote = "club", *kAwards = "club awards";  // a Rsp_GetClubInfo, a Rsp_CollectClubPassAward
-const std::string kJoinedAt = "club joined ";                    // and who: in seconds
+const std::string kJoinedAt = "club joined ";  // and who: in seconds
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
 constexpr std::int32_t kFromClub = -2;                          // stamps in a package
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // seconds between two helpers
@@ -81,7 +80,7 @@ class ClubHouse : public FeaturePart {
   // --- How he stands ---
 
   static msg::Sub<ClubMemberInfo> Self(const Player& player, const Rsp_GetClubInfo& state);
-  void Keep(const Player& player, const Rsp_GetClubInfo& state);
+  void Keep(const Player& player, const Rsp_GetClubInfo& state) { state_.Keep(player, state); }
   State Load(Player& player);
   static bool IsNeighbour(std::int64_t id);
   static bool IsInvented(std::int64_t id) { return id >= kFirstMember || IsNeighbour(id); }
@@ -142,11 +141,13 @@ class ClubHouse : public FeaturePart {
     return std::int32_t(std::ranges::find_if(list, is) - list.begin()) + 1;
   }
   void Settle(Player& player, Rsp_GetClubInfo& state);
-  msg::Sub<Rsp_CollectClubPassAward> Awards(const Player& player) const;
   RewardInfo TakeAwards(const Player& player) const;
   void Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&);
 
   StampAlbums albums_;
+  const Kept<Rsp_GetClubInfo> state_{host_.players, "club"};
+  const Kept<LeagueRankMsg> before_{host_.players, "club before"};  // the last season
+  const Kept<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
   std::map<std::int64_t, double> earned_;  // points that are still to be told, by player
   std::int64_t entries_ = 0;
 };

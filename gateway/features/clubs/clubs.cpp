@@ -96,15 +96,12 @@ msg::Sub<ClubMemberInfo> ClubHouse::Self(const Player& player, const Rsp_GetClub
   return {};
 }
 
-void ClubHouse::Keep(const Player& player, const Rsp_GetClubInfo& state) {
-  host_.players.SetNote(player.userID, kNote, msg::Serialize(state));
-}
-
 State ClubHouse::Load(Player& player) {
-  const std::string kept = host_.players.Note(player.userID, kNote);
-  State state = msg::Parse<Rsp_GetClubInfo>(kept);
-  if (!state) state = Rsp_GetClubInfo{.canSendTime = 0, .awardLv = 0};
-  if (kept.empty()) state->invitedList.push_back(Invitation(1));
+  State state = state_.Known(player);
+  if (!state) {
+    state = Rsp_GetClubInfo{.canSendTime = 0, .awardLv = 0};
+    state->invitedList.push_back(Invitation(1));
+  }
   const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
   if (state->helpSt.size() != 2 || state->helpSend.empty() || state->helpSend[0] < today) {
     state->helpSend = {std::int32_t(today)};

@@ -45,8 +45,7 @@ Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
   }
   LeagueRankMsg league;
   league.rankList = Standings(*state->clubInfo, Now());
-  if (const auto before = msg::Parse<LeagueRankMsg>(host_.players.Note(player.userID, "club before")))
-    league.lastRankInfo = before->lastRankInfo;
+  league.lastRankInfo = before_.Of(player)->lastRankInfo;
   answer.teamMsg = msg::Serialize(league);
   return answer;
 }
@@ -76,12 +75,12 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   const bool isPaid = band != std::end(kMemberRanks) && points > 0;
   awards.awardLeagueMem =
       ClubAward{.coins = isPaid ? Worth(player) * kMemberCoins[band - kMemberRanks] : 0, .rank = own};
-  host_.players.SetNote(player.userID, kAwards, msg::Serialize(awards));
+  awards_.Keep(player, awards);
   state.awardLv = grade;
 
   LeagueRankMsg before;
   before.lastRankInfo = members;
-  host_.players.SetNote(player.userID, "club before", msg::Serialize(before));
+  before_.Keep(player, before);
   LeagueHistoryInfo history{.season = *club.leagueSeason,
                             .startMill = (club.endTime - kSeason) * 1000,
                             .endMill = end * 1000,
@@ -110,14 +109,9 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   GoOn(player, state);
 }
 
-msg::Sub<Rsp_CollectClubPassAward> ClubHouse::Awards(const Player& player) const {
-  const auto awards = msg::Parse<Rsp_CollectClubPassAward>(host_.players.Note(player.userID, kAwards));
-  return awards && awards->award ? awards : nullptr;
-}
-
 RewardInfo ClubHouse::TakeAwards(const Player& player) const {
-  const auto awards = Awards(player);
-  host_.players.SetNote(player.userID, kAwards, "");
+  const auto awards = awards_.Known(player);
+  awards_.Forget(player);
   if (!awards) return {};
   return {.coin = awards->award->rewardInfo->coin + awards->awardLeagueMem->coins,
           .gold = *awards->awardLeague->rewardInfo->gold};
@@ -125,7 +119,7 @@ RewardInfo ClubHouse::TakeAwards(const Player& player) const {
 
 void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&) {
   const State state = Load(player);
-  const auto awards = Awards(player);
+  const auto awards = awards_.Known(player);
   Need(state->awardLv != 0 && awards, kNothingToTake);
   state->awardLv = 0;
   Keep(player, *state);

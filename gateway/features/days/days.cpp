@@ -25,7 +25,6 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr const char *kNote = "signIn", *kPaid = "signIn paid";  // a SignInfo; a SignGroupCfg of his latest days
 constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
@@ -70,18 +69,13 @@ class SignIns : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  msg::Sub<SignInfo> InfoOf(std::int64_t userID) {
-    const auto info = msg::Parse<SignInfo>(host_.players.Note(userID, kNote));
-    return info ? info : msg::Sub<SignInfo>(SignInfo{.successTime = 0});
-  }
-  void Keep(std::int64_t userID, const SignInfo& info) { host_.players.SetNote(userID, kNote, msg::Serialize(info)); }
 
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.timeZone = std::int32_t(Calendar::Zone(Now()))};
     told.cfg->sgGroupCfg = Config(player);
     told.info = UserCommonInfo();
-    told.info->signInfo = InfoOf(player.userID);
+    told.info->signInfo = info_.Of(player);
     ShowPaid(player, *told.info->signInfo, told.cfg->sgGroupCfg);
     return told;
   }
@@ -101,9 +95,9 @@ class SignIns : public FeaturePart {
 
   // The days behind him say what they have paid, whatever the next ones are worth by now.
   void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
-    const auto paid = msg::Parse<SignGroupCfg>(host_.players.Note(player.userID, kPaid));
+    const auto paid = paid_.Of(player);
     const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) < DayOf(Now());
-    if (!paid || (paid->type == kCalendar && isNewWeek)) return;
+    if (paid->type == kCalendar && isNewWeek) return;
     for (const auto& group : groups)
       for (const auto& day : paid->cfg) {
         if (group->type != paid->type) continue;
@@ -112,14 +106,14 @@ class SignIns : public FeaturePart {
       }
   }
   void NotePaid(const Player& player, Kind kind, int day, std::int64_t coins) {
-    auto paid = msg::Parse<SignGroupCfg>(host_.players.Note(player.userID, kPaid));
-    if (!paid || paid->type != kind || (kind == kCalendar && day == 0)) paid = SignGroupCfg{.type = kind};
+    auto paid = paid_.Of(player);
+    if (paid->type != kind || (kind == kCalendar && day == 0)) paid = SignGroupCfg{.type = kind};
     paid->cfg.push_back(SignCfg{.day = day + 1, .coin = coins});
-    host_.players.SetNote(player.userID, kPaid, msg::Serialize(*paid));
+    paid_.Keep(player, *paid);
   }
 
   void SignIn(GatewayClient& client, Player& player, bool isNew) {
-    const msg::Sub<SignInfo> info = InfoOf(player.userID);
+    const msg::Sub<SignInfo> info = info_.Of(player);
     Rsp_ReceiveSignAward answer;
     if (DayOf(*info->successTime) >= DayOf(Now())) {
       constexpr int kSignedAlready = 1;
@@ -127,7 +121,7 @@ class SignIns : public FeaturePart {
     } else {
       info->successTime = Now();
       isNew ? GoOnInProgram(player, *info, answer) : GoOnInCalendar(player, *info, answer);
-      Keep(player.userID, *info);
+      info_.Keep(player, *info);
       for (const auto& reward : {answer.rewardInfo, answer.rewardInfoAccrue})
         if (reward) host_.goods.Give(player, *reward);
     }
@@ -170,11 +164,11 @@ class SignIns : public FeaturePart {
 
   void SetSigned(const Player& player, const Wish& wish) {
     const auto mask = std::int32_t(wish.Number()), count = std::int32_t(wish.Number(1));
-    Keep(player.userID, {.successTime = Now() - milliseconds(days(wish.Number(2, 1))).count(),
-                         .statusDayNovice = mask,
-                         .statusDay = mask,
-                         .accumulate = count,
-                         .multi = count});
+    info_.Keep(player, {.successTime = Now() - milliseconds(days(wish.Number(2, 1))).count(),
+                        .statusDayNovice = mask,
+                        .statusDay = mask,
+                        .accumulate = count,
+                        .multi = count});
   }
   void SetClock(seconds untilMidnight) {
     const milliseconds ahead = milliseconds(Calendar::NextDay(Now()) - Now()) - untilMidnight;
@@ -183,6 +177,8 @@ class SignIns : public FeaturePart {
 
   // He sees the days of his week and the chests ahead.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
+  const Kept<SignInfo> info_{host_.players, "signIn"};
+  const Kept<SignGroupCfg> paid_{host_.players, "signIn paid"};  // of his latest days
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -20,7 +21,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kTown = "dream town", *kSeason = "dream season", *kSpins = "dream spins";  // notes
+constexpr const char* kSpins = "dream spins";  // a note
 constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
 constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
 
@@ -81,27 +82,20 @@ class TownBuilder : public FeaturePart {
   // --- What is kept ---
 
   Town Load(const Player& player) const {
-    auto town = msg::Parse<UserDreamTownData>(host_.players.Note(player.userID, kTown));
-    if (!town) town = UserDreamTownData();
+    auto town = town_.Of(player);
     town->bookExp.resize(kBooks);
     town->bookLevel.resize(kBooks);
     town->bookRFRTime.resize(kBooks);
     return town;
   }
-  void Keep(const Player& player, const UserDreamTownData& town) {
-    host_.players.SetNote(player.userID, kTown, msg::Serialize(town));
-  }
   // Only its number and its times.
   msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
-    const auto kept = msg::Parse<DreamTownCfg>(host_.players.Note(player.userID, kSeason));
-    if (kept && kept->season > 0) return kept;
+    const auto kept = season_.Of(player);
+    if (kept->season > 0) return kept;
     // Who comes for the first time finds one that runs, and is not invited to it.
     constexpr std::int64_t kRunsFor = 8 * kDay;
     const std::int64_t start = Now() / kDay * kDay - kRunsFor;
     return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kLength};
-  }
-  void Keep(const Player& player, const DreamTownCfg& season) {
-    host_.players.SetNote(player.userID, kSeason, msg::Serialize(season));
   }
   DreamRank::Season SeasonOf(const Player& player) const {
     const auto season = SeasonCfg(player);
@@ -122,13 +116,13 @@ class TownBuilder : public FeaturePart {
       if (place > 0) Deliver(player, place);
       UserDreamTownData fresh{.guideBit = *town->guideBit};
       fresh.history = town->history;
-      Keep(player, fresh);
+      town_.Keep(player, fresh);
       worth_.End(player);
       season->season = season->season + 1;
       season->startTime = Now() / kDay * kDay;
       season->endTime = season->startTime + DreamRank::kLength;
     }
-    Keep(player, *season);
+    season_.Keep(player, *season);
   }
   static void Remember(UserDreamTownData& town, std::int32_t season, std::int32_t place) {
     constexpr std::int32_t kPlaces = 100;
@@ -178,7 +172,7 @@ class TownBuilder : public FeaturePart {
     if (request.needReward == 1 && request.guideBit == kRewarded && town->guideBit < kRewarded)
       answer.rewardInfo = GiveBoxes(player, kFirstBox, 1);
     town->guideBit = std::max(*town->guideBit, *request.guideBit);
-    Keep(player, *town);
+    town_.Keep(player, *town);
     answer.guideBit = *town->guideBit;
     client.Send(Lobby(SET_DREAM_TOWN_GUIDE), answer);
   }
@@ -193,8 +187,7 @@ class TownBuilder : public FeaturePart {
   }
   // Good ones are rare, and high bets bring them more often.
   std::int32_t AnyBox(std::int32_t luck) {
-    std::discrete_distribution<std::int32_t> kind{12, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0};
-    return kFirstBox + kind(chance_);
+    return kFirstBox + chance_.Draw(std::array{12.0, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0});
   }
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < kMemberLevel) return;
@@ -214,7 +207,7 @@ class TownBuilder : public FeaturePart {
     if (town->bookRBTime <= Now()) {
       answer.rewardInfo = GiveBoxes(player, AnyBox(2), 1);
       town->bookRBTime = Now() + kRandomBoxEvery;
-      Keep(player, *town);
+      town_.Keep(player, *town);
     }
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
@@ -234,7 +227,7 @@ class TownBuilder : public FeaturePart {
       reward.coin = reward.coin + coins;
       readyAt = Now() + kFreeBoxEvery;
     }
-    Keep(player, *town);
+    town_.Keep(player, *town);
     host_.goods.Give(player, reward);
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_FREE_AWARD), answer);
@@ -285,7 +278,7 @@ class TownBuilder : public FeaturePart {
     const std::int64_t before = opening.rank.beforeRankPoint, after = *town->rankPoint;
     opening.rank.afterRankPoint = after;
     opening.crowns.coin = opening.worth * kCrownCoins * (CrownsAt(after) - CrownsAt(before));
-    Keep(player, *town);
+    town_.Keep(player, *town);
 
     RewardInfo all{.coin = opening.stars.coin + opening.finalReward.coin + opening.crowns.coin};
     if (opening.wildBoxes > 0) all.rewardGoods.push_back(WildBoxes(opening.wildBoxes));
@@ -368,7 +361,7 @@ class TownBuilder : public FeaturePart {
       OnWish(what, [this, change](Player& player, const Wish& wish) {
         const Town town = Load(player);
         change(player, *town, wish);
-        Keep(player, *town);
+        town_.Keep(player, *town);
       });
     };
     OnWish("dream box", [this](Player& player, const Wish& wish) {  // its kind, and how many
@@ -410,23 +403,25 @@ class TownBuilder : public FeaturePart {
         town.history.push_back(then.history.front());
       }
       season->season = season->season + std::int32_t(wish.Number());
-      Keep(player, *season);
+      season_.Keep(player, *season);
     });
     OnWish("dream begins", [this](Player& player, const Wish&) {
       const auto season = SeasonCfg(player);
       season->startTime = Now();
       season->endTime = Now() + DreamRank::kLength;
-      Keep(player, *season);
+      season_.Keep(player, *season);
     });
     OnWish("dream ends", [this](Player& player, const Wish& wish) {  // in so many seconds
       const auto season = SeasonCfg(player);
       season->endTime = Now() + wish.Number() * 1000;
-      Keep(player, *season);
+      season_.Keep(player, *season);
     });
   }
 
-  std::mt19937_64 chance_;
+  Chance chance_;
   const SeasonWorth worth_;
+  const Kept<UserDreamTownData> town_{host_.players, "dream town"};
+  const Kept<DreamTownCfg> season_{host_.players, "dream season"};
   bool isWished_ = false;  // the next spin brings a box
 };
 

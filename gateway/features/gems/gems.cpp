@@ -19,7 +19,7 @@ using namespace WishGems;
 
 namespace {
 
-constexpr const char *kGems = "wish gems", *kSpins = "wish gem spins", *kPresent = "wish gem present";  // notes
+constexpr const char *kSpins = "wish gem spins", *kPresent = "wish gem present";  // notes
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
@@ -40,23 +40,15 @@ class GemKeeper : public FeaturePart {
     Answer(OPEN_WIN_BOX_REWARD, &GemKeeper::Open);
     OnWish("gem", [this](Player&, const Wish& wish) { wished_.push_back(std::int32_t(wish.Number())); });
     OnWish("gems ready", [this](Player& player, const Wish&) {
-      UserWinBoxInfo gems = Gems(player);
+      UserWinBoxInfo gems = std::move(*gems_.Of(player));
       for (const auto& gem : gems.winBoxData)
         if (gem->endTime > 0) gem->endTime = Now();
-      Keep(player, gems);
+      gems_.Keep(player, gems);
     });
   }
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-
-  UserWinBoxInfo Gems(const Player& player) {
-    auto kept = msg::Parse<UserWinBoxInfo>(host_.players.Note(player.userID, kGems));
-    return kept ? std::move(*kept) : UserWinBoxInfo{};
-  }
-  void Keep(const Player& player, const UserWinBoxInfo& gems) {
-    host_.players.SetNote(player.userID, kGems, msg::Serialize(gems));
-  }
 
   Rsp_GetPlatInfo Told(const Player& player) {
     WinBoxCfg cfg{.descTime = kPriceStep, .descNum = 1, .lockLv = kUnlockLevel, .winBoxAb = 1};
@@ -67,14 +59,14 @@ class GemKeeper : public FeaturePart {
     told.cfg = PlatCommonCfg{};
     told.cfg->winBoxCfg = std::move(cfg);
     told.info = UserCommonInfo{};
-    told.info->userWinBoxInfo = Gems(player);
+    told.info->userWinBoxInfo = std::move(*gems_.Of(player));
     return told;
   }
 
   // Only one waits for his answer. The next follows with the first spin after it.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
-    UserWinBoxInfo gems = Gems(player);
+    UserWinBoxInfo gems = std::move(*gems_.Of(player));
     if (player.level < kUnlockLevel) return;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
     if (gems.leftBoxData || (wished_.empty() && spins % kSpinsForGem != 0)) return;
@@ -93,19 +85,19 @@ class GemKeeper : public FeaturePart {
                                   .endTime = 0,
                                   .minCoin = bet * kBets[level - 1],
                                   .openType = isPresent ? 1 : 0};
-    Keep(player, gems);
+    gems_.Keep(player, gems);
     client.Send(Lobby(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});
   }
 
   void Take(GatewayClient& client, Player& player, const Req_AcceptPassWinBox& request) {
-    UserWinBoxInfo gems = Gems(player);
+    UserWinBoxInfo gems = std::move(*gems_.Of(player));
     const bool isTaken = request.acceptType == 0;
     if (!gems.leftBoxData || gems.leftBoxData->createTime != request.createTime ||
         (isTaken && gems.winBoxData.size() >= kPlaces))
       return;
     if (isTaken) gems.winBoxData.push_back(gems.leftBoxData);
     gems.leftBoxData = nullptr;
-    Keep(player, gems);
+    gems_.Keep(player, gems);
     client.Send(Lobby(ACCEPT_PASS_WIN_BOX), Rsp_AcceptPassWinBox{.createTime = request.createTime,
                                                                  .boxLevel = request.boxLevel,
                                                                  .acceptType = request.acceptType,
@@ -113,13 +105,13 @@ class GemKeeper : public FeaturePart {
   }
 
   void Start(GatewayClient& client, Player& player, const Req_UnlockWinBox& request) {
-    UserWinBoxInfo gems = Gems(player);
+    UserWinBoxInfo gems = std::move(*gems_.Of(player));
     const auto gem =
         std::ranges::find(gems.winBoxData, *request.createTime, [](const auto& g) { return *g->createTime; });
     const auto isOpening = [this](const auto& g) { return StateOf(g->endTime, Now()) == State::Opening; };
     if (gem == gems.winBoxData.end() || (*gem)->endTime > 0 || std::ranges::any_of(gems.winBoxData, isOpening)) return;
     (*gem)->endTime = Now() + kLockTimes[(*gem)->boxLevel - 1];
-    Keep(player, gems);
+    gems_.Keep(player, gems);
     client.Send(Lobby(UNLOCK_WIN_PASS),
                 Rsp_UnlockWinBox{
                     .createTime = request.createTime, .boxLevel = request.boxLevel, .userWinBoxInfo = std::move(gems)});
@@ -127,7 +119,7 @@ class GemKeeper : public FeaturePart {
 
   // A new one can be opened where it lies, too.
   void Open(GatewayClient& client, Player& player, const Req_OpenWinBox& request) {
-    UserWinBoxInfo gems = Gems(player);
+    UserWinBoxInfo gems = std::move(*gems_.Of(player));
     const auto held =
         std::ranges::find(gems.winBoxData, *request.createTime, [](const auto& g) { return *g->createTime; });
     const bool isNew = gems.leftBoxData && gems.leftBoxData->createTime == request.createTime;
@@ -150,7 +142,7 @@ class GemKeeper : public FeaturePart {
       gems.leftBoxData = nullptr;
     else
       gems.winBoxData.erase(held);
-    Keep(player, gems);
+    gems_.Keep(player, gems);
     constexpr std::int64_t kMore = 51;  // percent: up to half as much again
     RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % kMore) / 100};
     host_.goods.Give(player, reward);
@@ -160,6 +152,7 @@ class GemKeeper : public FeaturePart {
                                                            .userWinBoxInfo = std::move(gems)});
   }
 
+  const Kept<UserWinBoxInfo> gems_{host_.players, "wish gems"};
   std::deque<std::int32_t> wished_;  // levels of the next spins' gems
 };
 

@@ -22,7 +22,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kNote = "boostPack";  // a UserAccelInfo
 constexpr std::int32_t kScene = 9, kItem = 901, kFrom = 12, kUntil = 200, kValue = 400;
 constexpr double kPrice = 4.99;
 
@@ -66,43 +65,35 @@ class BoostPack : public FeaturePart {
       told.cfg->accelCfg = AccelCfg{.lockLv = offer_.Level(player, kFrom), .maxLv = kUntil};
       told.cfg->accelCfg->itemCfg.push_back(std::move(pack));
       told.info = UserCommonInfo();
-      told.info->accelInfo = InfoOf(player);
+      told.info->accelInfo = info_.Of(player);
       return told;
     });
   }
 
  private:
-  msg::Sub<UserAccelInfo> InfoOf(const Player& player) {
-    const auto info = msg::Parse<UserAccelInfo>(host_.players.Note(player.userID, kNote));
-    return info ? info : msg::Sub<UserAccelInfo>(UserAccelInfo{.actiTime = 0, .accelItemID = 0});
-  }
-  void Keep(const Player& player, const UserAccelInfo& info) {
-    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
-  }
-
   void Begin(Purchase& purchase) {
     purchase.reward.propInfo.push_back(PropExpireInfo{
         .propID = GoodsLists::kDoubleExp, .time = std::int32_t(std::chrono::seconds(kSteps[0].doubleExp).count())});
-    const auto info = InfoOf(purchase.player);
+    const auto info = info_.Of(purchase.player);
     if (info->accelItemID != 0) return;  // the steps of the one that he has go on
     info->actiTime += 1;
     info->accelItemID = kItem;
     info->status = 1;
     info->accelLvs.clear();
     for (const Step& step : kSteps) info->accelLvs.push_back(std::int32_t(purchase.player.level) + step.levels);
-    Keep(purchase.player, *info);
+    info_.Keep(purchase.player, *info);
     if (purchase.client) purchase.client->Send(Lobby(NOTIFY_ACCEL_UP_INFO), Rsp_NotifyUserAccelInfo{.accelInfo = info});
   }
 
   void Collect(GatewayClient& client, Player& player, int step) {
-    const auto info = InfoOf(player);
+    const auto info = info_.Of(player);
     const auto place = std::size_t(step);
     if (info->accelItemID == 0 || place >= std::size(kSteps) || place >= info->accelLvs.size() ||
         player.level < info->accelLvs[place] || HasBit(info->status, step))
       return;
     info->status = info->status | 1 << step;
     if (info->status == kAll) info->accelItemID = 0;  // that was the last one
-    Keep(player, *info);
+    info_.Keep(player, *info);
     RewardInfo reward;
     for (const auto& goods : GoodsOf(kSteps[place], player)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
@@ -110,6 +101,7 @@ class BoostPack : public FeaturePart {
   }
 
   const GiftOffer offer_;
+  const Kept<UserAccelInfo> info_{host_.players, "boostPack"};
   std::set<const GatewayClient*> here_;  // who know their level
 };
 

@@ -17,7 +17,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kNote = "monthCards";  // a UserMonthCardInfo
 constexpr std::int32_t kScene = 8, kFirstItem = 801;
 constexpr std::int64_t kRuns = 30;  // days
 
@@ -59,14 +58,10 @@ class MonthCards : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
   // `collectToday` holds the day on which he collected, until somebody asks.
   msg::Sub<UserMonthCardInfo> Load(const Player& player) {
-    auto info = msg::Parse<UserMonthCardInfo>(host_.players.Note(player.userID, kNote));
-    if (!info) info = UserMonthCardInfo();
+    auto info = cards_.Of(player);
     for (int kind = int(info->cardInfo.size()); kind < int(std::size(kCards)); ++kind)
       info->cardInfo.push_back(MonthCardInfo{.mcType = kind, .startTime = 0, .endTime = 0, .collectToday = 0});
     return info;
-  }
-  void Keep(const Player& player, const UserMonthCardInfo& info) {
-    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
   }
   std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
   msg::Sub<UserMonthCardInfo> AsTold(const Player& player) {
@@ -80,7 +75,7 @@ class MonthCards : public FeaturePart {
     MonthCardInfo& card = *info->cardInfo[kind];
     if (card.endTime <= Now()) card.startTime = card.endTime = Now();
     card.endTime += days * Calendar::kDay;
-    Keep(player, *info);
+    cards_.Keep(player, *info);
   }
 
   void Tell(GatewayClient& client, const Player& player) {
@@ -99,12 +94,14 @@ class MonthCards : public FeaturePart {
     MonthCardInfo& card = *info->cardInfo[kind];
     if (card.endTime <= Now() || card.collectToday >= Today()) return;
     card.collectToday = Today();
-    Keep(player, *info);
+    cards_.Keep(player, *info);
     RewardInfo reward{.coin = kCards[kind].daily * player.packWorth};
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_MONTH_CARD_REWARD),
                 Rsp_ColMonthCard{.mcType = kind, .reward = std::move(reward), .userMonthCardInfo = AsTold(player)});
   }
+
+  const Kept<UserMonthCardInfo> cards_{host_.players, "monthCards"};
 };
 
 }  // namespace

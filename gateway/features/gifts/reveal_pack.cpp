@@ -16,7 +16,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kNote = "revealPack";  // a Rsp_GetLimitedTimePack: what he chose
 constexpr std::int64_t kRuns = 4 * 3'600'000;
 constexpr std::int32_t kScene = 13, kFrom = 10;
 
@@ -35,8 +34,7 @@ class RevealPack : public FeaturePart {
       ProductInfo product{.itemID = pack.itemID, .showType = pack.showType, .scene = kScene, .price = pack.price};
       product.goods = {GoodsLists::SoldCoins(std::int64_t(double(pack.base) * pack.times)),
                        GoodsLists::VipPointsFor(pack.price)};
-      host_.store.Sell(std::move(product),
-                       [this](Purchase& purchase) { host_.players.SetNote(purchase.player.userID, kNote, ""); });
+      host_.store.Sell(std::move(product), [this](Purchase& purchase) { chosen_.Forget(purchase.player); });
     }
     Answer<Req_GetLimitedTimePack>(GET_LIMITED_TIME_PACK,
                                    [this](GatewayClient& client, Player& player, const auto& request) {
@@ -54,10 +52,10 @@ class RevealPack : public FeaturePart {
   // What he has chosen stays until its time is up.
   msg::Sub<Rsp_GetLimitedTimePack> Choose(const Player& player, int choice) {
     const std::int64_t now = host_.gateway.nowMillis();
-    auto offer = msg::Parse<Rsp_GetLimitedTimePack>(host_.players.Note(player.userID, kNote));
-    if (!offer || offer->deadLine <= now) {
+    auto offer = chosen_.Of(player);
+    if (offer->deadLine <= now) {
       offer = Rsp_GetLimitedTimePack{.deadLine = now + kRuns, .choose = std::clamp(choice, 0, 2)};
-      host_.players.SetNote(player.userID, kNote, msg::Serialize(*offer));
+      chosen_.Keep(player, *offer);
     }
     for (const Pack& pack : kPacks) {
       LimitedTimePack each{.gear = pack.showType, .multi = pack.times};
@@ -68,6 +66,7 @@ class RevealPack : public FeaturePart {
   }
 
   const GiftOffer offer_;
+  const Kept<Rsp_GetLimitedTimePack> chosen_{host_.players, "revealPack"};
 };
 
 }  // namespace

@@ -20,7 +20,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kNote = "specialPack";  // a UserFirstPayInfo
 constexpr std::int32_t kScene = 10, kFirstItem = 1001, kFrom = 8, kDays = 3;
 
 struct Pack {
@@ -59,7 +58,7 @@ class SpecialPack : public FeaturePart {
     OnWish("gift due", [this](GatewayClient& client, Player& player, const Wish&) {
       const auto info = InfoOf(player);
       for (std::int64_t& time : info->canCollectTime) time = 0;
-      Keep(player, *info);
+      info_.Keep(player, *info);
       client.Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});
     });
   }
@@ -88,14 +87,10 @@ class SpecialPack : public FeaturePart {
   }
 
   msg::Sub<UserFirstPayInfo> InfoOf(const Player& player) {
-    auto info = msg::Parse<UserFirstPayInfo>(host_.players.Note(player.userID, kNote));
-    if (!info) info = UserFirstPayInfo();
+    auto info = info_.Of(player);
     info->awardSt.resize(std::size(kPacks));
     info->canCollectTime.resize(std::size(kPacks));
     return info;
-  }
-  void Keep(const Player& player, const UserFirstPayInfo& info) {
-    host_.players.SetNote(player.userID, kNote, msg::Serialize(info));
   }
 
   // Who buys one again while it still pays out gets its first day's coins at once.
@@ -107,7 +102,7 @@ class SpecialPack : public FeaturePart {
     }
     info->awardSt[gear] = 1;
     info->canCollectTime[gear] = 0;  // at once
-    Keep(purchase.player, *info);
+    info_.Keep(purchase.player, *info);
     if (purchase.client)
       purchase.client->Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});
   }
@@ -121,7 +116,7 @@ class SpecialPack : public FeaturePart {
       return;
     info->awardSt[gear] += 1;
     info->canCollectTime[gear] = Calendar::NextDay(now);
-    Keep(player, *info);
+    info_.Keep(player, *info);
     RewardInfo reward;
     for (const auto& goods : GoodsOf(kPacks[gear], request.day, player)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);
@@ -131,6 +126,7 @@ class SpecialPack : public FeaturePart {
   }
 
   const GiftOffer offer_;
+  const Kept<UserFirstPayInfo> info_{host_.players, "specialPack"};
 };
 
 }  // namespace

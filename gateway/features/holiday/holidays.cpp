@@ -16,7 +16,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kDates = "holiday dates", *kNote = "holiday";  // start and end; a UserHolidayData
+constexpr const char* kDates = "holiday dates";  // start and end
 constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kUnlockLevel = 10, kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 // With these and sixty to a hundred and twenty spins a day the pass takes one to two weeks.
@@ -32,8 +32,9 @@ Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   return {GoodsLists::Coins(kCoins[track] * level)};
 }
 
+Kept<UserHolidayData> Standing(const FeatureHost& host) { return {host.players, "holiday"}; }
 msg::Sub<UserHolidayData> Load(const FeatureHost& host, const Player& player) {
-  auto his = msg::Parse<UserHolidayData>(host.players.Note(player.userID, kNote));
+  auto his = Standing(host).Known(player);
   if (his && his->passInfo) return his;
   UserPassInfo pass{.lv = 0, .exp = 0, .plusFlag = 0};
   for (std::int32_t track = 0; track < kTracks; ++track) {
@@ -45,9 +46,6 @@ msg::Sub<UserHolidayData> Load(const FeatureHost& host, const Player& player) {
       .freeCollectTime = 0, .passInfo = std::move(pass), .cumGoldMarble = 0, .goldStatus = 0, .marblePackGear = 1};
   for (const Holidays::Exchange& exchange : Holidays::kExchanges) his->ownLimitNum.push_back(exchange.limit);
   return his;
-}
-void Save(const FeatureHost& host, const Player& player, const UserHolidayData& his) {
-  host.players.SetNote(player.userID, kNote, msg::Serialize(his));
 }
 
 }  // namespace
@@ -85,7 +83,7 @@ Holidays::Holidays(const FeatureHost& host)
                            [host](const Player& player, const Pass::His& kept) {
                              const auto his = Load(host, player);
                              his->passInfo = kept;
-                             Save(host, player, *his);
+                             Standing(host).Keep(player, *his);
                            }}),
       host_(host) {}
 
@@ -122,7 +120,7 @@ void Holidays::Begin(const Player& player, int day) const {
 }
 void Holidays::Begin(const Player& player, const Dates& dates) const {
   SetDates(player, dates);
-  host_.players.SetNote(player.userID, kNote, "");
+  Standing(host_).Forget(player);
   pass.Forget(player);
   for (const Thing thing : {kSilverMarble, kGoldMarble})
     if (const int left = host_.goods.Count(player, thing); left > 0) host_.goods.Add(player, thing, -left);
@@ -131,7 +129,7 @@ void Holidays::Begin(const Player& player, const Dates& dates) const {
 // --- How he stands ---
 
 msg::Sub<UserHolidayData> Holidays::Of(const Player& player) const { return Load(host_, player); }
-void Holidays::Keep(const Player& player, const UserHolidayData& his) const { Save(host_, player, his); }
+void Holidays::Keep(const Player& player, const UserHolidayData& his) const { Standing(host_).Keep(player, his); }
 
 void Holidays::AddPassPoints(const Player& player, std::int32_t points) const {
   if (Runs(player, kPass) && points > 0) pass.AddPoints(player, points);

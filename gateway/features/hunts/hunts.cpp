@@ -33,8 +33,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kBooks = "world hunt", *kFortune = "extra bet", *kOpen = "hunts", *kPlayed = "extra bet points",
-                     *kSeason = "extra bet season";
+constexpr const char *kOpen = "hunts", *kPlayed = "extra bet points", *kSeason = "extra bet season";  // notes
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
@@ -90,21 +89,13 @@ class HuntMaster : public FeaturePart {
 
  private:
   // --- What is kept of a player ---
-  template <class T>
-  T Kept(const Player& player, const char* note) {
-    const auto kept = msg::Parse<T>(host_.players.Note(player.userID, note));
-    return kept ? std::move(*kept) : T{};
-  }
-  void Keep(const Player& player, const char* note, const msg::Message& standing) {
-    host_.players.SetNote(player.userID, note, msg::Serialize(standing));
-  }
   std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
   bool TakesPart(const Player& player, std::int32_t hunt) {
     return player.level >= kUnlockLevel && HasBit(Number(player, kOpen), hunt);
   }
 
   TreaSureHuntInfo Books(const Player& player) {
-    TreaSureHuntInfo books = Kept<TreaSureHuntInfo>(player, kBooks);
+    TreaSureHuntInfo books = std::move(*books_.Of(player));
     while (books.codexInfo.size() < kBookCount) books.codexInfo.push_back(TreaCodexInfo{.process = 0, .extraSpin = 0});
     books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(player);
     return books;
@@ -115,7 +106,7 @@ class HuntMaster : public FeaturePart {
     return seat && seat->IsAmidFreeGame() ? *Own<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
   }
   RisingFortuneInfo Fortune(const Player& player) {
-    RisingFortuneInfo fortune = Kept<RisingFortuneInfo>(player, kFortune);
+    RisingFortuneInfo fortune = std::move(*fortune_.Of(player));
     fortune.sLevel = *fortune.sLevel, fortune.pt = *fortune.pt, fortune.spinCost = kCost, fortune.showRank = 1;
     if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(player, fortune);
     return fortune;
@@ -209,7 +200,7 @@ class HuntMaster : public FeaturePart {
       const std::int32_t more = points() + (wished > 0 ? 0 : kMorePoints * std::int32_t(steps));
       books.treaPoint += more;
       books.avgBet = Mean(books.avgBet, bet);
-      Keep(player, kBooks, books);
+      books_.Keep(player, books);
       tell(kWorldHunt, more, books.treaPoint, books.avgBet);
     }
     if (TakesPart(player, kExtraBet)) {
@@ -219,7 +210,7 @@ class HuntMaster : public FeaturePart {
       fortune.pt += more;
       fortune.bet = Mean(fortune.bet, bet);
       if (!wasDue) SetPrizes(player, fortune);
-      Keep(player, kFortune, fortune);
+      fortune_.Keep(player, fortune);
       tell(kExtraBet, more, fortune.pt, fortune.bet);
       if (!wasDue && fortune.pt >= kCost)
         client.Send(Lobby(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(player)});
@@ -254,14 +245,14 @@ class HuntMaster : public FeaturePart {
     held.clear();
     for (std::int32_t place = 1; place < std::ssize(kStars); ++place) held.push_back(number * 10 + place);
     cards_ = {number * 10};
-    Keep(player, kBooks, books);
+    books_.Keep(player, books);
   }
   std::int32_t DrawCard() {
     constexpr std::int32_t kMostStars = 5;
     std::array<double, kStars.size()> weights;  // the more stars, the rarer
     std::ranges::transform(kStars, weights.begin(), [](std::int32_t stars) { return kMostStars + 2 - stars; });
     const auto book = std::int32_t(chance_() % kBookCount);
-    return book * 10 + std::discrete_distribution<std::int32_t>(weights.begin(), weights.end())(chance_);
+    return book * 10 + chance_.Draw(weights);
   }
 
   void OpenTreasure(GatewayClient& client, Player& player, const Req_OpenHuntTreasure& request) {
@@ -295,7 +286,7 @@ class HuntMaster : public FeaturePart {
       books.awardIndex = card / 10;
       book = TreaCodexInfo{.process = 0, .extraSpin = 0};
     }
-    Keep(player, kBooks, books);
+    books_.Keep(player, books);
     answer.treaInfo = std::move(books);
     client.Send(Lobby(OPEN_HUNT_TREASURE), answer);
   }
@@ -319,7 +310,7 @@ class HuntMaster : public FeaturePart {
                                   kGreater, [&](std::int64_t from) { return from <= fortune.bet; }))};
       result.itemList = std::move(items);
       fortune.result = std::move(result);
-      Keep(player, kFortune, fortune);
+      fortune_.Keep(player, fortune);
     }
     if (!std::exchange(isLost_, false))
       client.Send(Lobby(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
@@ -336,7 +327,7 @@ class HuntMaster : public FeaturePart {
     fortune.sLevel = FortuneLines::LevelAfter(fortune.sLevel, line);
     fortune.pt -= fortune.spinCost;
     fortune.result = nullptr;
-    Keep(player, kFortune, fortune);
+    fortune_.Keep(player, fortune);
     host_.players.SetNote(player.userID, kPlayed, std::to_string(Number(player, kPlayed) + points));
     client.Send(Lobby(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
     host_.players.Pay(client, win, Players::Why::ShownLater);
@@ -410,6 +401,8 @@ class HuntMaster : public FeaturePart {
 
   const Mailbox mailbox_;
   const SeasonWorth worth_;
+  const Kept<TreaSureHuntInfo> books_{host_.players, "world hunt"};
+  const Kept<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
   Chance chance_;
   int openings_ = 0;
   bool isLost_ = false;              // the next answer of the small slot

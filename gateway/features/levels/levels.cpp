@@ -29,8 +29,7 @@ namespace {
 constexpr std::int32_t kStep = 10;
 float MultOf(std::int64_t level) { return 1 + float(level / kStep) / 10; }
 
-constexpr const char *kRush = "level rush",  // a UserLevelRushInfo, while one runs
-    *kRushDay = "level rush day";
+constexpr const char* kRushDay = "level rush day";
 constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 100'000, kGrand = 600'000, kBingoStake = 20'000;
@@ -93,8 +92,8 @@ class LevelKeeper : public FeaturePart {
   // --- The rush ---
 
   msg::Sub<UserLevelRushInfo> Rush(const Player& player) const {
-    const auto rush = msg::Parse<UserLevelRushInfo>(host_.players.Note(player.userID, kRush));
-    return rush && rush->expireTime > Now() ? rush : nullptr;
+    const auto rush = rush_.Of(player);
+    return rush->expireTime > Now() ? rush : nullptr;
   }
   static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t apart = kApart) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
@@ -134,7 +133,7 @@ class LevelKeeper : public FeaturePart {
     UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kLasts.count())};
     rush.tasks = TasksFor(player);
     rush.finishAwards.push_back(GoodsLists::Coins(kGrand * player.worth));
-    host_.players.SetNote(player.userID, kRush, msg::Serialize(rush));
+    rush_.Keep(player, rush);
     if (here_.contains(&client))
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});
   }
@@ -203,6 +202,7 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
+  const Kept<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // who know their level
 };
 

@@ -22,8 +22,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kPass = "lounge pass", *kStanding = "lounge", *kPoints = "lounge points",
-                     *kStampDay = "lounge stamps";  // notes
+constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";  // notes
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
 constexpr double kMoreExp = 1.2;
@@ -52,9 +51,9 @@ class LoungeClub : public FeaturePart {
     });
     TellAtLogin(&LoungeClub::Told);
     host.players.bonusShares.push_back(
-        [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
+        [this](const Player& player) { return Number(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
     host.players.expTimes.push_back(
-        [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreExp : 1; });
+        [this](const Player& player) { return Number(player.userID, kPass) > Now() ? kMoreExp : 1; });
     host.players.onLevel.push_back([this](GatewayClient&, const Player& player, std::int64_t before) {
       if (const auto rounds = std::int32_t(player.level / 10 - before / 10); rounds > 0)
         AddPoints(player, rounds * kForRoundLevel);
@@ -73,7 +72,7 @@ class LoungeClub : public FeaturePart {
     });
     OnWish("lounge ends", [this](Player& player, const Wish& wish) { GivePass(player, wish.Number()); });
     OnWish("points", [this](Player& player, const Wish& wish) {
-      AddPoints(player, std::int32_t(wish.Number()) - Kept(player.userID, kPoints));
+      AddPoints(player, std::int32_t(wish.Number()) - Number(player.userID, kPoints));
     });
   }
 
@@ -82,41 +81,35 @@ class LoungeClub : public FeaturePart {
     const auto spin = msg::Parse<Slot2::Req_Spin>(message.body);
     const Player* const player = host_.players.Of(client);
     if (!spin || !player || spin->betCoin < kLeastBet) return;
-    const auto standing = StandingOf(player->userID);
+    const auto standing = standing_.Of(player->userID);
     standing->spin += 1;
     const bool isFull = standing->spin >= kSpins;
     if (isFull) standing->spin = 0;
-    Keep(player->userID, *standing);
+    standing_.Keep(player->userID, *standing);
     if (!isFull) return;
     AddPoints(*player, kPointsForSpins);
   }
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  std::int32_t Kept(std::int64_t userID, const char* note) const {
+  std::int32_t Number(std::int64_t userID, const char* note) const {
     return std::int32_t(host_.players.Number(userID, note));
-  }
-  msg::Sub<UserLoungeInfo> StandingOf(std::int64_t userID) {
-    return msg::Parse<UserLoungeInfo>(host_.players.Note(userID, kStanding));
-  }
-  void Keep(std::int64_t userID, const UserLoungeInfo& standing) {
-    host_.players.SetNote(userID, kStanding, msg::Serialize(standing));
   }
   void TellStanding(GatewayClient& client, const Player& player) {
     Rsp_GetUserLoungeInfo answer;
-    answer.userLoungeInfo = StandingOf(player.userID);
+    answer.userLoungeInfo = standing_.Of(player.userID);
     client.Send(Lobby(GET_USER_LOUNGE_INFO), answer);
   }
 
   PropInfo PassOf(std::int64_t userID) const {
-    const std::int32_t until = Kept(userID, kPass);
+    const std::int32_t until = Number(userID, kPass);
     return {
         .propType = kExpireProp,
         .data = msg::Serialize(ExpireProp{.propID = kPassProp, .subPropID = 0, .expireTime = until, .totalNum = 1})};
   }
   PropInfo PointsOf(std::int64_t userID) const {
     return {.propType = kNormalProp,
-            .data = msg::Serialize(NormalProp{.propID = kPointsProp, .totalNum = Kept(userID, kPoints)})};
+            .data = msg::Serialize(NormalProp{.propID = kPointsProp, .totalNum = Number(userID, kPoints)})};
   }
 
   Rsp_GetPlatInfo Told(const Player& player) {
@@ -130,9 +123,9 @@ class LoungeClub : public FeaturePart {
     told.cfg->loungeCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     told.info = UserCommonInfo();
-    told.info->userLoungeInfo = StandingOf(player.userID);
+    told.info->userLoungeInfo = standing_.Of(player.userID);
     told.info->userPropInfo.push_back(PointsOf(player.userID));
-    if (Kept(player.userID, kPass) > Now()) told.info->userPropInfo.push_back(PassOf(player.userID));
+    if (Number(player.userID, kPass) > Now()) told.info->userPropInfo.push_back(PassOf(player.userID));
     return told;
   }
 
@@ -149,7 +142,7 @@ class LoungeClub : public FeaturePart {
 
   // Who has enough of them gets a card. While one lasts, the next one waits in the second place and follows it.
   void AddPoints(const Player& player, std::int32_t more) {
-    const std::int32_t before = Kept(player.userID, kPoints);
+    const std::int32_t before = Number(player.userID, kPoints);
     std::int32_t points = before + more;
     for (; points >= kForCard && IsPlaceFree(player); points -= kForCard) GiveCard(player);
     if (points == before) return;
@@ -157,14 +150,14 @@ class LoungeClub : public FeaturePart {
     TellChange(player, PointsOf(player.userID));
   }
   bool IsPlaceFree(const Player& player) {
-    return Kept(player.userID, kPass) <= Now() || StandingOf(player.userID)->canGetMill <= Now() * 1000;
+    return Number(player.userID, kPass) <= Now() || standing_.Of(player.userID)->canGetMill <= Now() * 1000;
   }
   void GiveCard(const Player& player) {
-    const std::int64_t until = Kept(player.userID, kPass);
+    const std::int64_t until = Number(player.userID, kPass);
     if (until <= Now()) return GivePass(player, kCardSeconds);
-    const auto standing = StandingOf(player.userID);
+    const auto standing = standing_.Of(player.userID);
     standing->canGetMill = until * 1000;
-    Keep(player.userID, *standing);
+    standing_.Keep(player.userID, *standing);
     host_.players.SetNote(player.userID, kPass, std::to_string(until + kCardSeconds));
     TellChange(player, PassOf(player.userID));
   }
@@ -173,18 +166,19 @@ class LoungeClub : public FeaturePart {
   void BringStamps(const Player& player) {
     constexpr std::int32_t kStamps = 3;
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    if (Kept(player.userID, kPass) <= Now() || Kept(player.userID, kStampDay) >= today) return;
+    if (Number(player.userID, kPass) <= Now() || Number(player.userID, kStampDay) >= today) return;
     host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
     mailbox_.Send(player, "Lounge", "Here are today's stamps for you as a member.",
                   {.stamp = StampPackage{.source = 5, .type = 0, .star = 3, .num = kStamps}});
   }
   void GivePass(const Player& player, std::int64_t seconds) {
-    isNew_ = Kept(player.userID, kPass) <= Now();
+    isNew_ = Number(player.userID, kPass) <= Now();
     host_.players.SetNote(player.userID, kPass, std::to_string(Now() + seconds));
     TellChange(player, PassOf(player.userID));
   }
 
   const Mailbox mailbox_{host_};
+  const Kept<UserLoungeInfo> standing_{host_.players, "lounge"};
   bool isNew_ = false;  // a pass of which the client hasn't asked yet
 };
 

@@ -3,13 +3,12 @@
 // missions are done, the next cycle begins, and what waits in the former ones stays his. Features of that machine bring
 // the cards of a jigsaw.
 
-#include <random>
-
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/pass.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -34,8 +33,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char *kNote = "machine pass",
-                     *kCardNote = "machine pass card";  // a Rsp_GetNewThemeMission; a card is due
+constexpr const char* kCardNote = "machine pass card";  // one is due
 constexpr const char* kName = "Machine pass";
 constexpr std::int32_t kMachine = 1068, kKind = 5;
 
@@ -235,8 +233,8 @@ class MachinePasses : public FeaturePart {
 
  private:
   Standing Load(const Player& player) const {
-    auto all = msg::Parse<Rsp_GetNewThemeMission>(host_.players.Note(player.userID, kNote));
-    const bool isKnown = all && all->passInfo && all->userNewThemeInfo;
+    auto all = all_.Of(player);
+    const bool isKnown = all->passInfo && all->userNewThemeInfo;
     if (!isKnown)
       all = Rsp_GetNewThemeMission{.newThemeID = kMachine,
                                    .userNewThemeInfo = UserNewThemeInfo{.themeID = kMachine, .cardColSt = 0},
@@ -252,7 +250,7 @@ class MachinePasses : public FeaturePart {
     Rsp_GetNewThemeMission kept{.newThemeID = kMachine};
     kept.userNewThemeInfo = pass.all->userNewThemeInfo;
     kept.passInfo = pass.all->passInfo;
-    host_.players.SetNote(player.userID, kNote, msg::Serialize(kept));
+    all_.Keep(player, kept);
   }
   static void Tell(GatewayClient& client, const Standing& pass, std::size_t cycle) {
     client.Send(Lobby(NOTICE_USER_NT_PASS_INFO), Rsp_NoticeUserNewThemePassInfo{.themeID = kMachine,
@@ -275,7 +273,7 @@ class MachinePasses : public FeaturePart {
     }
     if (pass.His().taskMill == 0 || pass.His().taskMill > host_.gateway.nowMillis()) return;
     for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
-    host_.players.SetNote(player.userID, kNote, "");
+    all_.Forget(player);
     worth_.End(player);
     mailbox.SendLeft(player, kName, left);
   }
@@ -404,8 +402,9 @@ class MachinePasses : public FeaturePart {
     });
   }
 
-  std::mt19937_64 chance_;
+  Chance chance_;
   const SeasonWorth worth_;
+  const Kept<Rsp_GetNewThemeMission> all_{host_.players, "machine pass"};
 };
 
 }  // namespace

@@ -10,9 +10,6 @@ using PlatEvent::RewardInfo;
 
 namespace {
 
-constexpr const char* kNote = "mail";                                                          // a Rsp_MailsListMsg
-std::string NoteOfGift(std::int32_t mailID) { return "mail gift " + std::to_string(mailID); }  // a RewardInfo
-
 RewardInfo WithoutMoney(const RewardInfo& gift) {
   RewardInfo rest{.stamp = gift.stamp};
   rest.rewardGoods = gift.rewardGoods;
@@ -37,9 +34,9 @@ Mail NewMail(std::int32_t id, std::int64_t now, const std::string& title, const 
 
 msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
   constexpr std::int64_t kWelcomeGift = 300'000;
-  const std::string kept = host_.players.Note(player.userID, kNote);
-  auto mails = kept.empty() ? Rsp_MailsListMsg{} : msg::Parse<Rsp_MailsListMsg>(kept);
-  if (kept.empty()) {
+  auto mails = mails_.Known(player);
+  if (!mails) {
+    mails = Rsp_MailsListMsg{};
     mails->mail.push_back(NewMail(1, Now(), "Welcome!", "Good to have you here. A few coins to begin with.",
                                   {.coin = player.SpinsOf(kWelcomeGift)}));
     Keep(player, *mails);
@@ -51,9 +48,6 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
   });
   return mails;
 }
-void Mailbox::Keep(const Player& player, const Rsp_MailsListMsg& mails) const {
-  host_.players.SetNote(player.userID, kNote, msg::Serialize(mails));
-}
 
 void Mailbox::Send(const Player& player, const std::string& title, const std::string& words, const RewardInfo& gift,
                    std::int32_t expireTime) const {
@@ -62,7 +56,7 @@ void Mailbox::Send(const Player& player, const std::string& title, const std::st
   for (const auto& each : mails->mail) newest = std::max(newest, *each->mailID);
   Mail mail = NewMail(newest + 1, Now(), title, words, gift);
   if (expireTime != 0) mail.expireTime = expireTime;
-  host_.players.SetNote(player.userID, NoteOfGift(mail.mailID), msg::Serialize(WithoutMoney(gift)));
+  GiftOf(mail.mailID).Keep(player, WithoutMoney(gift));
   Notify_MailAdd notice;
   notice.simpleMails.push_back(SimpleMail{.mailID = *mail.mailID, .status = *mail.status, .typeID = *mail.typeID});
   mails->mail.push_back(std::move(mail));
@@ -77,8 +71,7 @@ void Mailbox::SendLeft(const Player& player, const std::string& of, const Reward
 RewardInfo Mailbox::GiftIn(const Player& player, const Mail& mail) const {
   for (const auto& package : mail.packages) {
     if (package->type != kGift || package->num < 1) continue;
-    const std::string kept = host_.players.Note(player.userID, NoteOfGift(mail.mailID));
-    if (auto gift = msg::Parse<RewardInfo>(kept); gift && !kept.empty()) return std::move(*gift);
+    if (const auto gift = GiftOf(mail.mailID).Known(player)) return std::move(*gift);
     // Older ones say nothing but how many stamps they hold.
     return {.stamp = PlatEvent::StampPackage{.source = 5, .type = 0, .star = 3, .num = std::int32_t(*package->num)}};
   }

@@ -4,6 +4,7 @@
 //   mailbox_.Send(player, "Ranking", "You were No. 3!", {.coin = 5'000'000});
 
 #include "gateway/features/features.h"
+#include "gateway/kept.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 
@@ -22,11 +23,16 @@ class Mailbox {
 
   // Those that have not run out. The first one is a welcome.
   msg::Sub<basehall::Rsp_MailsListMsg> Of(const Player& player) const;
-  void Keep(const Player& player, const basehall::Rsp_MailsListMsg& mails) const;
+  void Keep(const Player& player, const basehall::Rsp_MailsListMsg& mails) const { mails_.Keep(player, mails); }
   // What is still in its package.
   PlatEvent::RewardInfo GiftIn(const Player& player, const basehall::Mail& mail) const;
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+  Kept<PlatEvent::RewardInfo> GiftOf(std::int32_t mailID) const {
+    return {host_.players, "mail gift " + std::to_string(mailID)};
+  }
+
   const FeatureHost host_;
+  const Kept<basehall::Rsp_MailsListMsg> mails_{host_.players, "mail"};
 };

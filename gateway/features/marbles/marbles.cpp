@@ -7,6 +7,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -114,7 +115,7 @@ class MarbleGame : public FeaturePart {
         if (Holidays::kTimes[i] == wish_->Number()) return i;
     std::vector<double> often;
     for (const Draw& draw : kDraws) often.push_back(draw.often);
-    return std::discrete_distribution<std::size_t>(often.begin(), often.end())(chance_);
+    return std::size_t(chance_.Draw(often));
   }
 
   std::int32_t Shoot(const Visit& visit, const Req_HolidayMarbleSpin& request) {
@@ -135,7 +136,7 @@ class MarbleGame : public FeaturePart {
   // Each hole is as likely as the others. Those that the ball opens itself are open for half of its way.
   void Decide(MarbleSpinResult& result) {
     const int free = kHoles - 1 - result.initHole;
-    const auto added = std::discrete_distribution<int>(std::begin(kAdded), std::end(kAdded))(chance_);
+    const auto added = chance_.Draw(kAdded);
     result.addHole = std::min(added, free);
     const double share = (result.initHole + 0.5 * result.addHole) / kHoles;
     result.result = result.initHole > 0 && std::bernoulli_distribution(share)(chance_);
@@ -219,7 +220,7 @@ class MarbleGame : public FeaturePart {
   }
 
   const Holidays holiday_;
-  std::mt19937_64 chance_;
+  Chance chance_;
   std::optional<Wish> wish_;  // multiplier, 1 for a win, holes that pay it, holes that the ball adds
 };
 

@@ -35,7 +35,7 @@ std::int32_t PlaceAt(std::int64_t level) {
   return std::int32_t(std::ranges::upper_bound(kReached, level) - std::begin(kReached)) - 1;
 }
 // Its points are the player's levels.
-Pass::Place Kept(const FeatureHost& host) {
+Pass::Place Place(const FeatureHost& host) {
   Pass::Place place = Pass::InNote(host, kNote);
   place.load = [load = place.load](const Player& player) {
     Pass::His his = load(player);
@@ -59,7 +59,7 @@ class GrowthFund : public FeaturePart {
                .goods = GoodsOf,
                .greatEvery = kMilestone,
                .followsBets = true},
-              Kept(host)) {
+              Place(host)) {
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg =

@@ -36,7 +36,7 @@ using namespace MissionCounts;
 
 namespace {
 
-constexpr const char *kNote = "missions", *kDayNote = "missions day";  // a Rsp_GetMissionInfo, and its day
+constexpr const char* kDayNote = "missions day";
 constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4, kLegendActivity = 16;
 constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
 
@@ -221,8 +221,7 @@ class MissionBoard : public ActivityPart {
   }
 
   msg::Sub<Rsp_GetMissionInfo> Load(const Player& player) {
-    auto all = msg::Parse<Rsp_GetMissionInfo>(host_.players.Note(player.userID, kNote));
-    if (!all) all = Rsp_GetMissionInfo{};
+    const auto all = all_.Of(player);
     const std::int64_t before = host_.players.Number(player.userID, kDayNote), day = std::max(Today(), before);
     const bool isNewWeek = WeekOf(day) != WeekOf(before) || !all->wMission;
     const bool hasLegend = all->dMission && all->dMission->legendMData,
@@ -254,12 +253,9 @@ class MissionBoard : public ActivityPart {
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
     if (day != before) host_.players.SetNote(player.userID, kDayNote, std::to_string(day));
-    if (isNew) Keep(player, *all);
+    if (isNew) all_.Keep(player, *all);
     all->userPassInfo = pass_.Of(player);
     return all;
-  }
-  void Keep(const Player& player, const Rsp_GetMissionInfo& all) {
-    host_.players.SetNote(player.userID, kNote, msg::Serialize(all));
   }
 
   // --- What is done when its time is over comes by mail, and its stars count at once ---
@@ -317,7 +313,7 @@ class MissionBoard : public ActivityPart {
       Add(*great, kDaily, ofGreat->second, untold);
       great->status = kRunning;
     }
-    if (isCovered || !news.speed.empty()) Keep(player, *all);
+    if (isCovered || !news.speed.empty()) all_.Keep(player, *all);
     if (news.speed.empty()) return;
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Lobby(MISSION_UPDATE), news);
   }
@@ -334,7 +330,7 @@ class MissionBoard : public ActivityPart {
     if (type == kWeekChest) isThere = OpenWeekChest(player, *all->wMission, answer);
     Answered& last = answered_[player.userID];
     if (isThere) {
-      Keep(player, *all);
+      all_.Keep(player, *all);
       Give(client, player, answer);
       last = {COLLECT_MISSION_AWARD, type, order, msg::Serialize(answer)};
       if (type == kMission && std::size_t(order) + 1 == all->dMission->missionList.size())
@@ -446,7 +442,7 @@ class MissionBoard : public ActivityPart {
     const auto all = Load(player);
     Answered& last = answered_[player.userID];
     if (Rsp_CollectMissionAward award; TakeLegend(player, *all->dMission, award)) {
-      Keep(player, *all);
+      all_.Keep(player, *all);
       Give(client, player, award);
       last = {COLLECT_ACTIVE_REWARD, kLegendActivity, 0,
               msg::Serialize(Rsp_CollectActiveAward{
@@ -502,7 +498,7 @@ class MissionBoard : public ActivityPart {
       MissionInfo& legend = *all->dMission->legendMData->legendMission;
       legend.status = kDone, legend.progress = legend.target;
     }
-    Keep(player, *all);
+    all_.Keep(player, *all);
     client.Send(Lobby(GET_MISSION_INFO), *all);
   }
   void FinishWeek(GatewayClient& client, const Player& player, int steps) {
@@ -512,11 +508,12 @@ class MissionBoard : public ActivityPart {
       *mission = Step(player, mission->order, std::max(*mission->depth, std::min(steps, kSteps)));
       mission->status = kDone, mission->progress = mission->target;
     }
-    Keep(player, *all);
+    all_.Keep(player, *all);
     client.Send(Lobby(GET_MISSION_INFO), *all);
   }
 
   MissionPass pass_;
+  const Kept<Rsp_GetMissionInfo> all_{host_.players, "missions"};
   const Holidays holiday_;
   std::map<std::int64_t, Answered> answered_;  // the last reward of each player
 };

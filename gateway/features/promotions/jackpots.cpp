@@ -3,6 +3,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -108,7 +109,7 @@ class DayJackpots : public ActivityPart {
     if (client && coins > 0) Award(*client, kind, RewardInfo{.coin = coins});
   }
 
-  std::mt19937_64 chance_;
+  Chance chance_;
 };
 
 }  // namespace

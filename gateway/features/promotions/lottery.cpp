@@ -7,6 +7,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -25,14 +26,14 @@ constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
 constexpr std::int64_t kLastDay = 86'400;  // seconds
 
 // As many as are missing to three.
-void AddNumbers(std::vector<std::int32_t>& numbers, std::mt19937_64& chance) {
+void AddNumbers(std::vector<std::int32_t>& numbers, Chance& chance) {
   while (numbers.size() < kNumbers) {
     const auto number = std::int32_t(chance() % kHighest) + 1;
     if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
   }
 }
 // Tickets for which he has picked none take part as well.
-void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::int64_t worth, std::mt19937_64& chance) {
+void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::int64_t worth, Chance& chance) {
   AddNumbers(numbers, chance);
   for (; his.ticketNum > 0; his.ticketNum -= 1) {
     std::vector<std::int32_t> any;
@@ -61,7 +62,7 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
   const auto his = msg::Parse<UserLLotteryData>(standing);
   if (!his || his->progress == kCollected) return;
   if (his->progress == kEarning) {
-    std::mt19937_64 chance(host.seed);
+    Chance chance(host.seed);
     Draw(*his, {}, Worth(host).Of(player), chance);
   }
   Worth(host).End(player);
@@ -167,7 +168,7 @@ class TicketLottery : public ActivityPart {
     Award(client, kKind, std::move(reward));
   }
 
-  std::mt19937_64 chance_;
+  Chance chance_;
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
 #include "gateway/features/mail/mailbox.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -91,7 +92,7 @@ void AddTo(RewardInfo& reward, const Prize& prize) {
 // Spins that he still has are made for him.
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const auto wheel = msg::Parse<UserDwData>(standing);
-  std::mt19937_64 chance(host.seed);
+  Chance chance(host.seed);
   RewardInfo left;
   for (std::int32_t spin = 0; wheel && spin < wheel->wheelFreq; ++spin)
     AddTo(left, kPrizes[chance() % std::size(kPrizes)]);
@@ -190,7 +191,7 @@ class SalesAndWheel : public ActivityPart {
     Award(client, kWheel, std::move(reward), msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
   }
 
-  std::mt19937_64 chance_;
+  Chance chance_;
 };
 
 }  // namespace

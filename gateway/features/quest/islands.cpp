@@ -15,8 +15,7 @@ using namespace QuestSteps;
 
 namespace {
 
-constexpr const char *kJourney = "quest", *kIsland = "quest island ";  // both a Rsp_NewIslandQuest
-constexpr std::int32_t kFirstCase = 30008;                             // of the album, the smallest one
+constexpr std::int32_t kFirstCase = 30008;  // of the album, the smallest one
 constexpr std::int64_t kJackpot = 300'000,
                        kSectorCoins[Islands::kSectors] = {20'000, 50'000, 30'000, 80'000, 25'000, 60'000};
 
@@ -40,27 +39,19 @@ void AddAll(RewardInfo& all, const std::optional<RewardInfo>& more) {
 
 // --- What is kept ---
 
-Islands::Kept Islands::Load(const Player& player) const {
-  if (auto kept = msg::Parse<Rsp_NewIslandQuest>(host_.players.Note(player.userID, kJourney));
-      kept && !kept->island.empty())
-    return kept;
-  return Begin(player, 1);
-}
-void Islands::Keep(const Player& player, const Rsp_NewIslandQuest& journey) const {
-  host_.players.SetNote(player.userID, kJourney, msg::Serialize(journey));
-}
-Islands::Kept Islands::CitiesOf(const Player& player, std::int32_t island) const {
-  return msg::Parse<Rsp_NewIslandQuest>(host_.players.Note(player.userID, kIsland + std::to_string(island)));
+Islands::State Islands::Load(const Player& player) const {
+  State journey = journey_.Of(player);
+  return journey->island.empty() ? Begin(player, 1) : journey;
 }
 void Islands::KeepCities(const Player& player, const Rsp_NewIslandQuest& cities) const {
-  host_.players.SetNote(player.userID, kIsland + std::to_string(*cities.islandID), msg::Serialize(cities));
+  Island(cities.islandID).Keep(player, cities);
 }
 
 // --- A round begins ---
 
-Islands::Kept Islands::Begin(const Player& player, std::int32_t round) const {
-  Kept journey = Rsp_NewIslandQuest{.lastIsland = 1, .islandRound = round, .lastCityID = 1};
-  if (const Kept his = CitiesOf(player, kRookieIsland); !his || his->city.empty())
+Islands::State Islands::Begin(const Player& player, std::int32_t round) const {
+  State journey = Rsp_NewIslandQuest{.lastIsland = 1, .islandRound = round, .lastCityID = 1};
+  if (const State his = CitiesOf(player, kRookieIsland); !his || his->city.empty())
     BeginIsland(player, round, kRookieIsland);
   std::int32_t before = 0;
   for (std::int32_t id = 1; id <= kIslands; ++id) {
@@ -83,7 +74,7 @@ Islands::Kept Islands::Begin(const Player& player, std::int32_t round) const {
   return journey;
 }
 void Islands::Reach(const Player& player, Rsp_NewIslandQuest& journey, std::int32_t island) const {
-  const Kept cities = CitiesOf(player, island);
+  const State cities = CitiesOf(player, island);
   const auto isNew = [](const auto& mission) { return mission->status == kRunning && mission->progress[0] == "0"; };
   if (!cities || cities->city.front()->cityStatus != kOpen || !std::ranges::all_of(cities->missionInfo, isNew)) return;
   BeginIsland(player, journey.islandRound, island);
@@ -170,9 +161,9 @@ std::optional<RewardInfo> Islands::SpinWheel(NewIsland& island, std::size_t spin
 
 RewardInfo Islands::TakeAll(const Player& player, std::int32_t island, Chance& chance) const {
   RewardInfo all;
-  if (const Kept cities = CitiesOf(player, island))
+  if (const State cities = CitiesOf(player, island))
     for (std::size_t place = 0; place < cities->city.size(); ++place) AddAll(all, OpenChest(player, *cities, place));
-  const Kept journey = Load(player);
+  const State journey = Load(player);
   NewIsland& his = *journey->island[std::size_t(island - 1)];
   for (std::size_t spin = 0; spin < his.islandStarReward.size(); ++spin)
     AddAll(all, SpinWheel(his, spin, int(chance() % his.rouJPInfo.size())));

@@ -3,6 +3,7 @@
 
 #include "gateway/features/features.h"
 #include "gateway/features/quest/quest_steps.h"
+#include "gateway/kept.h"
 #include "gateway/play/chance.h"
 
 namespace PlatEvent {
@@ -12,21 +13,23 @@ struct Rsp_NewIslandQuest;
 
 class Islands {
  public:
-  using Kept = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
+  using State = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
   static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;  // more in each next chest or box
 
   static constexpr int kSectors = 6;  // of an island's wheel
 
   explicit Islands(const FeatureHost& host) : host_(host) {}
 
-  Kept Load(const Player& player) const;
-  void Keep(const Player& player, const PlatEvent::Rsp_NewIslandQuest& journey) const;
-  Kept Begin(const Player& player, std::int32_t round) const;
+  State Load(const Player& player) const;
+  void Keep(const Player& player, const PlatEvent::Rsp_NewIslandQuest& journey) const {
+    journey_.Keep(player, journey);
+  }
+  State Begin(const Player& player, std::int32_t round) const;
   // He has reached that island. Until he has done something there, its tasks and rewards follow his bets.
   void Reach(const Player& player, PlatEvent::Rsp_NewIslandQuest& journey, std::int32_t island) const;
 
-  // Of one island. None: he has never been there.
-  Kept CitiesOf(const Player& player, std::int32_t island) const;
+  // Of one island. Without any, he has never been there.
+  State CitiesOf(const Player& player, std::int32_t island) const { return Island(island).Of(player); }
   void KeepCities(const Player& player, const PlatEvent::Rsp_NewIslandQuest& cities) const;
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
                                                                 std::int32_t city);
@@ -41,7 +44,11 @@ class Islands {
   PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Chance& chance) const;
 
  private:
+  Kept<PlatEvent::Rsp_NewIslandQuest> Island(std::int32_t number) const {
+    return {host_.players, "quest island " + std::to_string(number)};
+  }
   std::int32_t BeginIsland(const Player& player, std::int32_t round, std::int32_t island) const;
 
   const FeatureHost host_;
+  const Kept<PlatEvent::Rsp_NewIslandQuest> journey_{host_.players, "quest"};
 };

@@ -37,8 +37,7 @@ using namespace QuestSteps;
 namespace {
 
 constexpr MessageId kWithMission{302, 3005};
-constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kResult = "quest result",
-                     *kKnown = "quest known";  // a UserPassInfo; when it began; a Rsp_RankCommonEnd
+constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";  // notes
 constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
 constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kPassScene = 15, kFirstPass = 711;
 constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // so many open the gold track
@@ -105,14 +104,14 @@ class Journey : public FeaturePart {
   }
 
  private:
-  using Kept = Islands::Kept;
+  using State = Islands::State;
   struct Place {
     std::int32_t island = 0, city = 0;
   };
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
   Rsp_GetPlatInfo AtLogin(const Player& player) {
-    const Kept journey = islands_.Load(player);
+    const State journey = islands_.Load(player);
     const bool isNew = IsNew(player);
     islands_.Reach(player, *journey, isNew ? kRookieIsland : *journey->lastIsland);
     const std::int64_t lastBox = islands_.CitiesOf(player, kRookieIsland)->city.back()->goods.front()->num;
@@ -138,14 +137,14 @@ class Journey : public FeaturePart {
   std::int64_t Deadline(const Player& player) const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     const auto waits = [](const auto& city) { return city->cityStatus == kFinished && city->isCollect == 0; };
-    const Kept cities = islands_.CitiesOf(player, kRookieIsland);
+    const State cities = islands_.CitiesOf(player, kRookieIsland);
     return cities && std::ranges::any_of(cities->city, waits) ? 0 : (player.createTime + kWeek) * 1000;
   }
   void TellDeadline(GatewayClient& client, const Player& player) const {
     client.Send(Lobby(PROMPT_USER_NEW_QUEST_LINE), Rsp_newQuestLine{.deadLine = Deadline(player)});
   }
   bool IsNew(const Player& player) {
-    const Kept cities = islands_.CitiesOf(player, kRookieIsland);
+    const State cities = islands_.CitiesOf(player, kRookieIsland);
     if (!cities || cities->city.back()->isCollect != 0) return false;
     if (const std::int64_t end = Deadline(player); end > 0 && Now() * 1000 >= end) return false;
     constexpr std::int64_t kGrown = 30;  // who has not begun it by then needs it no more
@@ -200,7 +199,7 @@ class Journey : public FeaturePart {
       CheckSeason(player);
       TellResult(client, player);
     }
-    Kept journey = islands_.Load(player);
+    State journey = islands_.Load(player);
     if (request.type == kAnew && journey->allIslandCityPlayed == 1) {
       SendLeft(player);
       journey = islands_.Begin(player, journey->islandRound + 1);
@@ -211,7 +210,7 @@ class Journey : public FeaturePart {
     const std::int32_t id = isNew                              ? kRookieIsland
                             : isLocked || request.type == kAll ? *journey->lastIsland
                                                                : *request.islandID;
-    const Kept cities = islands_.CitiesOf(player, id);
+    const State cities = islands_.CitiesOf(player, id);
     if (!cities) return;
     Rsp_NewIslandQuest answer{.type = *request.type,
                               .lastIsland = isNew ? kRookieIsland : *journey->lastIsland,
@@ -239,7 +238,7 @@ class Journey : public FeaturePart {
     const auto place = playing_.find(&client);
     const bool isVisit = place != playing_.end();
     if (!isVisit && host_.players.Number(player.userID, kKnown) == 0) return;
-    const Kept cities = islands_.CitiesOf(player, isVisit ? place->second.island : Reached(player));
+    const State cities = islands_.CitiesOf(player, isVisit ? place->second.island : Reached(player));
     if (!cities) return;
     const auto city = std::ranges::find_if(cities->city, [&](const auto& each) {
       return each->sceneID == machine.scene &&
@@ -301,7 +300,7 @@ class Journey : public FeaturePart {
         cities.city[i]->cityStatus = kOpen;
 
     if (isNew) return;
-    const Kept journey = islands_.Load(player);
+    const State journey = islands_.Load(player);
     NewIsland& island = *journey->island[std::size_t(cities.islandID - 1)];
     island.userIslandStar += stars;
     const auto isPlayed = [](const auto& each) { return each->cityStar > 0; };
@@ -327,7 +326,7 @@ class Journey : public FeaturePart {
 
   void Skip(GatewayClient& client, Player& player, const Req_SkipIslandMission& request) {
     const auto place = playing_.find(&client);
-    const Kept cities = place == playing_.end() ? nullptr : islands_.CitiesOf(player, place->second.island);
+    const State cities = place == playing_.end() ? nullptr : islands_.CitiesOf(player, place->second.island);
     if (!cities) return;
     for (const auto& mission : Islands::Missions(*cities, place->second.city)) {
       if (mission->missionID != request.missionID || mission->status != kRunning ||
@@ -349,7 +348,7 @@ class Journey : public FeaturePart {
 
   void OpenChest(GatewayClient& client, Player& player, const Req_NewIslandAward& request) {
     Rsp_NewIslandAward answer{.type = kChest, .islandID = *request.islandID, .statusRewardId = *request.rewardID};
-    const Kept cities = islands_.CitiesOf(player, request.islandID);
+    const State cities = islands_.CitiesOf(player, request.islandID);
     if (auto reward = cities ? islands_.OpenChest(player, *cities, std::size_t(request.rewardID - 1)) : std::nullopt) {
       host_.goods.Give(player, *reward);
       answer.reward = std::move(*reward);
@@ -359,7 +358,7 @@ class Journey : public FeaturePart {
   }
 
   void SpinWheel(GatewayClient& client, Player& player, const Req_NewIslandAward& request) {
-    const Kept journey = islands_.Load(player);
+    const State journey = islands_.Load(player);
     const auto at = std::size_t(request.islandID - 1);
     if (at >= journey->island.size()) return;
     NewIsland& island = *journey->island[at];
@@ -396,22 +395,17 @@ class Journey : public FeaturePart {
   // All begins anew. What his place has won waits until he opens the map.
   void EndSeason(const Player& player) {
     if (const std::int32_t stars = pass_.Of(player)->exp; stars > 0) {
-      if (const auto before = Result(player); before && before->rankReward)
+      if (const auto before = result_.Known(player); before && before->rankReward)
         Mailbox(host_).SendLeft(player, "Quest ranking", *before->rankReward);
-      host_.players.SetNote(player.userID, kResult,
-                            msg::Serialize(QuestRank::ResultOf(player, stars, pass_.For(player).times)));
+      result_.Keep(player, QuestRank::ResultOf(player, stars, pass_.For(player).times));
     }
     pass_.End(player, Left(player));
     islands_.Begin(player, 1);
   }
-  msg::Sub<Rsp_RankCommonEnd> Result(const Player& player) const {
-    const auto end = msg::Parse<Rsp_RankCommonEnd>(host_.players.Note(player.userID, kResult));
-    return end && end->rankType.has() ? end : nullptr;
-  }
   void TellResult(GatewayClient& client, Player& player) {
-    const auto end = Result(player);
+    const auto end = result_.Known(player);
     if (!end) return;
-    host_.players.SetNote(player.userID, kResult, "");
+    result_.Forget(player);
     if (end->rankReward) host_.goods.Give(player, *end->rankReward);
     client.Send(Lobby(RANK_COMMON_END), *end);
   }
@@ -422,7 +416,7 @@ class Journey : public FeaturePart {
     // The island of new players is over.
     OnWish("journey", [this](Player& player, const Wish&) {
       islands_.Load(player);
-      const Kept cities = islands_.CitiesOf(player, kRookieIsland);
+      const State cities = islands_.CitiesOf(player, kRookieIsland);
       for (std::size_t place = 0; place < cities->city.size(); ++place)
         cities->city[place]->cityStatus = kFinished, cities->city[place]->isCollect = 2 << place;
       islands_.KeepCities(player, *cities);
@@ -434,7 +428,7 @@ class Journey : public FeaturePart {
     OnWish("cities", [this](Player& player, const Wish& wish) { FinishCities(player, std::size_t(wish.Number())); });
     // One spin is missing to so many missions of each open city.
     OnWish("cities near", [this](Player& player, const Wish& wish) {
-      const Kept cities = islands_.CitiesOf(player, Reached(player));
+      const State cities = islands_.CitiesOf(player, Reached(player));
       if (!cities) return;
       for (const auto& mission : cities->missionInfo)
         if (mission->status == kRunning && mission->order < wish.Number())
@@ -457,11 +451,11 @@ class Journey : public FeaturePart {
            [this](Player& player, const Wish& wish) { host_.goods.Add(player, kSkipTicket, int(wish.Number())); });
   }
   std::int32_t Reached(const Player& player) {
-    const Kept journey = islands_.Load(player);
+    const State journey = islands_.Load(player);
     return IsNew(player) ? kRookieIsland : *journey->lastIsland;
   }
   void FinishCities(const Player& player, std::size_t count) {
-    const Kept cities = islands_.CitiesOf(player, Reached(player));
+    const State cities = islands_.CitiesOf(player, Reached(player));
     if (!cities) return;
     for (std::size_t i = 0; i < std::min(count, cities->city.size()); ++i) {
       NewCity& city = *cities->city[i];
@@ -478,6 +472,7 @@ class Journey : public FeaturePart {
   }
 
   const Islands islands_;
+  const Kept<Rsp_RankCommonEnd> result_{host_.players, "quest result"};
   Pass pass_;
   Chance chance_;
   std::optional<int> wishedSector_;

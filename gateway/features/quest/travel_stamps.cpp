@@ -27,8 +27,7 @@ using namespace TravelStamps;
 
 namespace {
 
-constexpr const char *kStanding = "travel album", *kHeld = "travel stamps";  // a UserIslandStampInfo, a Rsp_PropInfo
-constexpr const char* kSeason = "travel season";                             // when it began
+constexpr const char* kSeason = "travel season";  // when it began
 constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
 constexpr std::int64_t kGroupCoins = 100'000, kPageCoins = 500'000;
 constexpr std::int32_t kAllExplained = 7;
@@ -50,7 +49,7 @@ class Album : public FeaturePart {
                                     [this](GatewayClient&, Player& player, const auto& request) {
                                       const auto standing = Standing(player);
                                       standing->islandStampGuide = *request.stampGuide;
-                                      host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+                                      standing_.Keep(player, *standing);
                                     });
     TellAtLogin(&Album::AtLogin);
     // So many cases of that kind, 0 to 3; 4: wild stamps.
@@ -81,7 +80,7 @@ class Album : public FeaturePart {
                                                                  .stampWildSpliTran = kSplinters}};
     told.cfg->islandShowCfg->stampCfg.push_back(std::move(round));
     told.info = UserCommonInfo{.islandStampInfo = Standing(player)};
-    told.info->userPropInfo = Held(player)->prop;
+    told.info->userPropInfo = held_.Of(player)->prop;
     return told;
   }
 
@@ -101,13 +100,13 @@ class Album : public FeaturePart {
     worth_.End(player);
     standing->round = 1, standing->pageRewardStatus = 0;
     std::ranges::fill(standing->groupRewardStatus, 0);
-    host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
-    host_.players.SetNote(player.userID, kHeld, "");
+    standing_.Keep(player, *standing);
+    held_.Forget(player);
   }
 
   std::int64_t ShareOfGroups(const Player& player, const UserIslandStampInfo& standing) {
     std::int64_t coins = 0;
-    const auto held = Held(player);
+    const auto held = held_.Of(player);
     for (const auto& entry : held->prop)
       if (const auto stamp = ReadProp(*entry).as<IslandStampProp>()) {
         const int page = PageOf(stamp->stampID);
@@ -120,8 +119,8 @@ class Album : public FeaturePart {
   // --- What he has ---
 
   msg::Sub<UserIslandStampInfo> Standing(const Player& player) {
-    auto standing = msg::Parse<UserIslandStampInfo>(host_.players.Note(player.userID, kStanding));
-    if (!standing || !standing->round.has())
+    auto standing = standing_.Known(player);
+    if (!standing)
       standing = UserIslandStampInfo{
           .round = 1, .pageRewardStatus = 0, .islandStampGuide = IsLedAlong(player) ? 0 : kAllExplained};
     standing->groupRewardStatus.resize(kPages);
@@ -129,12 +128,8 @@ class Album : public FeaturePart {
   }
   // Who is not has played for long.
   static bool IsLedAlong(const Player& player) { return (player.pbStatus & 1) != 0; }
-  msg::Sub<Rsp_PropInfo> Held(const Player& player) {
-    const auto held = msg::Parse<Rsp_PropInfo>(host_.players.Note(player.userID, kHeld));
-    return held ? held : msg::Sub<Rsp_PropInfo>(Rsp_PropInfo());
-  }
   int Count(const Player& player, int stampID) {
-    const auto held = Held(player);
+    const auto held = held_.Of(player);
     for (const auto& entry : held->prop)
       if (const auto stamp = ReadProp(*entry).as<IslandStampProp>(); stamp && stamp->stampID == stampID)
         return stamp->totalNum;
@@ -151,9 +146,9 @@ class Album : public FeaturePart {
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Lobby(GET_ALL_PROP_INFO), told);
   }
   void Add(const Player& player, int stampID) {
-    const auto held = Held(player);
+    const auto held = held_.Of(player);
     held->prop.push_back(Entry(stampID, 1));
-    host_.players.SetNote(player.userID, kHeld, msg::Serialize(*held));
+    held_.Keep(player, *held);
     Tell(player, Entry(stampID, 1));
   }
   void AddSplinters(const Player& player, int count) {
@@ -228,7 +223,7 @@ class Album : public FeaturePart {
       }
       if (!row.groupReward.empty() || row.pageCoin > 0) paid.colPageReward.push_back(std::move(row));
     }
-    host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+    standing_.Keep(player, *standing);
     if (reward.coin > 0) host_.goods.Give(player, reward);
     paid.userIslandStampInfo = standing;
     return paid;
@@ -241,17 +236,19 @@ class Album : public FeaturePart {
       standing->round = standing->round + 1;
       standing->pageRewardStatus = 0;
       std::ranges::fill(standing->groupRewardStatus, 0);
-      const auto held = Held(player);
+      const auto held = held_.Of(player);
       for (const auto& entry : held->prop)
         if (const auto stamp = ReadProp(*entry).as<IslandStampProp>()) Tell(player, Entry(stamp->stampID, -1));
-      host_.players.SetNote(player.userID, kHeld, "");
-      host_.players.SetNote(player.userID, kStanding, msg::Serialize(*standing));
+      held_.Forget(player);
+      standing_.Keep(player, *standing);
     }
     client.Send(Lobby(PASS_ISLAND_STAMP_ROUND), Rsp_PassIslandStampRound{.islandStampInfo = standing});
   }
 
   Chance chance_;
   const SeasonWorth worth_;
+  const Kept<UserIslandStampInfo> standing_{host_.players, "travel album"};
+  const Kept<Rsp_PropInfo> held_{host_.players, "travel stamps"};
 };
 
 }  // namespace

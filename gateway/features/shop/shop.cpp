@@ -28,7 +28,6 @@ using GoodsLists::Thing, GoodsLists::Timed;
 
 namespace {
 
-constexpr const char *kStoreNote = "store", *kFreeNote = "freeCoins";  // a UserStoreDataE, a StoreFreeCoinInfo
 constexpr std::int32_t kShopScene = 1;
 enum Info { kProp = 1, kGold = 2, kDiamond = 6 };
 enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
@@ -38,7 +37,6 @@ enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
 constexpr std::int64_t kFreeCoins = 30'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
-constexpr std::int32_t kNoCoupon = -1;
 
 // What can be had for points. -1: as often as he likes.
 struct Exchange {
@@ -113,16 +111,15 @@ class ShopCounter : public FeaturePart {
 
   // --- Free coins ---
   msg::Sub<StoreFreeCoinInfo> FreeCoinsOf(const Player& player) {
-    const auto kept = msg::Parse<StoreFreeCoinInfo>(host_.players.Note(player.userID, kFreeNote));
     return StoreFreeCoinInfo{
-        .canCollectTime = kept ? *kept->canCollectTime : 0,
+        .canCollectTime = *freeKept_.Of(player)->canCollectTime,
         .coin = std::llround(double(free_.SpinsOf(player, kFreeCoins)) * host_.players.vip(player).freeCoins)};
   }
   void GiveFreeCoins(GatewayClient& client, Player& player, const Req_CollectStoreFreeCoin&) {
     const auto free = FreeCoinsOf(player);
     if (free->canCollectTime <= Now()) {
       free->canCollectTime = Now() + milliseconds(kFreePause).count();
-      host_.players.SetNote(player.userID, kFreeNote, msg::Serialize(*free));
+      freeKept_.Keep(player, *free);
       free_.End(player);
       free_.Spin(player);  // while he waits he sees what the next ones bring
       host_.players.Pay(client, *free->coin, Players::Why::ShownLater);
@@ -134,16 +131,12 @@ class ShopCounter : public FeaturePart {
   // --- Points ---
   // His limits are those of a day.
   msg::Sub<UserStoreDataE> DataOf(const Player& player) {
-    auto data = msg::Parse<UserStoreDataE>(host_.players.Note(player.userID, kStoreNote));
-    if (!data) data = UserStoreDataE{.chestLimitMill = -1, .couponEffectSubPropID = kNoCoupon};
+    auto data = data_.Of(player);
     if (data->refreshTime > Now() / 1000) return data;
     data->refreshTime = Calendar::NextDay(Now()) / 1000;
     data->ownLimitNum.clear();
     for (const Exchange& exchange : kExchanges) data->ownLimitNum.push_back(exchange.limit);
     return data;
-  }
-  void Keep(const Player& player, const UserStoreDataE& data) {
-    host_.players.SetNote(player.userID, kStoreNote, msg::Serialize(data));
   }
 
   void TakePoints(GatewayClient& client, Player& player, const Req_exchangePoint& request) {
@@ -154,7 +147,7 @@ class ShopCounter : public FeaturePart {
     const std::int64_t price = std::int64_t(kExchanges[place].point) * request.num;
     if ((left >= 0 && left < request.num) || host_.goods.Count(player, kPoints) < price) return;
     if (left >= 0) left -= request.num;
-    Keep(player, *data);
+    data_.Keep(player, *data);
     host_.goods.Add(player, kPoints, -int(price));
     RewardInfo reward;
     AddTo(reward, GoodsLists::Times(kExchanges[place].goods(), player.packWorth), request.num);
@@ -205,7 +198,7 @@ class ShopCounter : public FeaturePart {
     const bool isHis =
         std::ranges::any_of(coupons, [&](const auto& each) { return each->subPropID == request.subPropID; });
     if (isHis) data->couponEffectSubPropID = *request.subPropID;
-    Keep(player, *data);
+    data_.Keep(player, *data);
     client.Send(Lobby(CHANGE_COUPON_TAKE_EFFECT),
                 Rsp_ChangeCouponTakeEffect{.subPropID = *data->couponEffectSubPropID});
   }
@@ -220,6 +213,8 @@ class ShopCounter : public FeaturePart {
 
   const GiftOffer chestOffer_;
   const SeasonWorth free_{host_, "free coins worth"};
+  const Kept<UserStoreDataE> data_{host_.players, "store"};
+  const Kept<StoreFreeCoinInfo> freeKept_{host_.players, "freeCoins"};
 };
 
 }  // namespace

@@ -17,7 +17,7 @@ int StampAlbums::Quarter(const Player& player) const {
 int StampAlbums::QuarterOf(const Player& player, std::int32_t season) const {
   return Quarter(player) - (Season(player) - season + kSeasons) % kSeasons;
 }
-std::vector<std::int32_t> StampAlbums::Kept(const Player& player) const {
+std::vector<std::int32_t> StampAlbums::Seasons(const Player& player) const {
   std::vector<std::int32_t> seasons;
   for (int back = kSeasons - 1; back > 0; --back)
     if (const std::int32_t season = (Quarter(player) - back) % kSeasons + 1; !Counts(player, season).empty())
@@ -33,8 +33,7 @@ void StampAlbums::NextSeason(const Player& player) {
   host_.players.SetNote(player.userID, kAhead, std::to_string(Number(player, kAhead) + 1));
 }
 PlatEvent::UserStampInfo StampAlbums::Standing(const Player& player) const {
-  auto kept = msg::Parse<PlatEvent::UserStampInfo>(host_.players.Note(player.userID, kStanding));
-  PlatEvent::UserStampInfo standing = kept ? std::move(*kept) : PlatEvent::UserStampInfo();
+  PlatEvent::UserStampInfo standing = std::move(*standing_.Of(player));
   const std::int32_t season = Season(player);
   // Of a new season nothing is there yet; spins of the shiny slot stay his.
   if (standing.season != season) standing.seasonRound = 1, standing.seasonReTime = 0;
@@ -44,12 +43,12 @@ PlatEvent::UserStampInfo StampAlbums::Standing(const Player& player) const {
   return standing;
 }
 void StampAlbums::Keep(const Player& player, const PlatEvent::UserStampInfo& standing) {
-  host_.players.SetNote(player.userID, kStanding, msg::Serialize(standing));
+  standing_.Keep(player, standing);
 }
 std::vector<std::int32_t> StampAlbums::Counts(const Player& player, std::int32_t season) const {
-  const auto kept = msg::Parse<PlatEvent::StampSeasonInfo>(host_.players.Note(player.userID, NoteOf(season)));
+  const auto kept = AlbumOf(season).Of(player);
   // The number of a season comes again after some: then it is another album.
-  const bool isOfNow = kept && kept->season > Quarter(player) - kSeasons;
+  const bool isOfNow = kept->season > Quarter(player) - kSeasons;
   if (!isOfNow || kept->num.size() != StampRules::kAlbum) return {};
   return kept->num;
 }
@@ -103,7 +102,7 @@ void StampAlbums::KeepCounts(const Player& player, const std::vector<std::int32_
 void StampAlbums::KeepCounts(const Player& player, std::int32_t season, const std::vector<std::int32_t>& counts) {
   PlatEvent::StampSeasonInfo album{.season = QuarterOf(player, season)};
   album.num = counts;
-  host_.players.SetNote(player.userID, NoteOf(season), msg::Serialize(album));
+  AlbumOf(season).Keep(player, album);
 }
 PlatEvent::PropInfo StampAlbums::Prop(const PlatEvent::StampProp& prop) {
   constexpr std::int32_t kStamp = 1;

@@ -5,11 +5,13 @@
 #include <chrono>
 
 #include "gateway/features/season_worth.h"
+#include "gateway/kept.h"
 #include "protocol/command_ids.h"
 #include "rules/stamps.h"
 
 namespace PlatEvent {
 struct StampProp;
+struct StampSeasonInfo;
 struct UserStampInfo;
 }  // namespace PlatEvent
 
@@ -44,7 +46,7 @@ class StampAlbums {
   // The latest season with that number.
   int QuarterOf(const Player& player, std::int32_t season) const;
   // All of which he still has an album, the present one last.
-  std::vector<std::int32_t> Kept(const Player& player) const;
+  std::vector<std::int32_t> Seasons(const Player& player) const;
   static std::int64_t Begin(int quarter);
   void NextSeason(const Player& player);
 
@@ -72,12 +74,15 @@ class StampAlbums {
   void Pay(Player& player, std::int64_t coins, Players::Why why);
 
  private:
-  static constexpr const char *kStanding = "stamps", *kAhead = "stamp seasons ahead";  // notes
-  static std::string NoteOf(std::int32_t season) { return "stamps of season " + std::to_string(season); }
+  static constexpr const char* kAhead = "stamp seasons ahead";  // a note
+  Kept<PlatEvent::StampSeasonInfo> AlbumOf(std::int32_t season) const {
+    return {host_.players, "stamps of season " + std::to_string(season)};
+  }
   std::int64_t Number(const Player& player, const char* note) const;
 
   void PayForBooks(Player& player, GatewayClient* client, std::int32_t season, const std::vector<std::int32_t>& before,
                    const std::vector<std::int32_t>& now, PlatEvent::UserStampInfo& standing);
 
   const FeatureHost host_;
+  const Kept<PlatEvent::UserStampInfo> standing_{host_.players, "stamps"};
 };

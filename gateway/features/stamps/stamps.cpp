@@ -1,10 +1,9 @@
 // Stamps: what spins and packs bring, the albums' configuration, their rounds, and the seasons gone by.
 
-#include <random>
-
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -21,7 +20,7 @@ using namespace StampRules;
 
 namespace {
 
-constexpr const char *kLog = "stamp log", *kSpins = "stamp spins";  // notes
+constexpr const char* kSpins = "stamp spins";  // a note
 constexpr std::int64_t kSpinsForStamps = 25;
 constexpr int kInPack = 3, kRemembered = 100;
 
@@ -114,8 +113,8 @@ class StampOffice : public FeaturePart {
   }
 
   void Remember(const Player& player, const StampPackage& package) {
-    auto log = msg::Parse<Rsp_GetStampHistory>(host_.players.Note(player.userID, kLog));
-    Rsp_GetStampHistory& all = log.ensure();
+    const auto log = log_.Of(player);
+    Rsp_GetStampHistory& all = *log;
     for (const auto& stamp : package.stampList)
       all.historyList.push_back(HistoryStamp{.section = StampAlbums::kSection,
                                              .stampInfo = msg::Clone(*stamp),
@@ -123,11 +122,10 @@ class StampOffice : public FeaturePart {
                                              .source = *package.source});
     const std::ptrdiff_t tooMany = std::ssize(all.historyList) - kRemembered;
     if (tooMany > 0) all.historyList.erase(all.historyList.begin(), all.historyList.begin() + tooMany);
-    host_.players.SetNote(player.userID, kLog, msg::Serialize(all));
+    log_.Keep(player, all);
   }
   void TellLog(GatewayClient& client, Player& player, const Req_GetStampHistory&) {
-    auto log = msg::Parse<Rsp_GetStampHistory>(host_.players.Note(player.userID, kLog));
-    client.Send(Lobby(GET_STAMP_HISTORY), log.ensure());
+    client.Send(Lobby(GET_STAMP_HISTORY), *log_.Of(player));
   }
 
   // --- The full album begins anew ---
@@ -164,7 +162,7 @@ class StampOffice : public FeaturePart {
   void TellSeasons(GatewayClient& client, Player& player, const Req_GetSectHistory&) {
     Rsp_GetSectHistory answer;
     answer.sectHistory = UserSectHistory();
-    answer.sectHistory->season = albums_.Kept(player);
+    answer.sectHistory->season = albums_.Seasons(player);
     answer.sectHistory->season.pop_back();
     client.Send(Lobby(GET_SECT_HISTORY), answer);
   }
@@ -221,7 +219,7 @@ class StampOffice : public FeaturePart {
     Rsp_GetPlatInfo told;
     StampSystemCfg cfg{.shinyTimes = StampAlbums::kFurtherSpins};
     cfg.shinyStampTimes.assign(std::begin(StampAlbums::kFirstSpins), std::end(StampAlbums::kFirstSpins));
-    for (const std::int32_t season : albums_.Kept(player))
+    for (const std::int32_t season : albums_.Seasons(player))
       cfg.stampSeasonCfg.push_back(SeasonCfg(season, albums_.QuarterOf(player, season), albums_.Worth(player)));
     told.cfg = PlatCommonCfg{.stampUnlockLv = StampAlbums::kUnlockLevel};
     told.cfg->stampSystemCfg = std::move(cfg);
@@ -231,7 +229,7 @@ class StampOffice : public FeaturePart {
     told.info = UserCommonInfo();
     told.info->userStampInfo = albums_.Standing(player);
     // Also the albums before it: magic stamps can still fill them, and the star house takes their doubles.
-    for (const std::int32_t season : albums_.Kept(player)) {
+    for (const std::int32_t season : albums_.Seasons(player)) {
       const bool isNow = season == albums_.Season(player);
       for (const auto& prop :
            StampAlbums::Props(season, isNow ? albums_.Counts(player) : albums_.Counts(player, season)))
@@ -241,7 +239,8 @@ class StampOffice : public FeaturePart {
   }
 
   StampAlbums albums_;
-  std::mt19937_64 chance_;
+  const Kept<Rsp_GetStampHistory> log_{host_.players, "stamp log"};
+  Chance chance_;
   std::vector<std::int64_t> wished_;  // numbers of the stamps that come next
   bool isDue_ = false;                // the next spin brings some
 };

@@ -1,11 +1,10 @@
 // What stamps are good for beside their albums: the star house takes those that a player has more than once, magic
 // stamps become the ones that he lacks, and shiny ones bring spins of a small slot.
 
-#include <random>
-
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "gateway/play/chance.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -21,7 +20,6 @@ using namespace StampRules;
 
 namespace {
 
-constexpr const char* kPrizes = "shiny prizes";  // a RewardInfo: what the small slot has won and he hasn't collected
 constexpr const char* kHasGift = "novice gift";
 constexpr std::int32_t kGift = 12, kGiftLevel = 14;  // on the road of new players
 enum Props : std::int32_t { kMagic = 1, kMystic = 8 };
@@ -182,25 +180,18 @@ class StarTrade : public FeaturePart {
     }
     return prize;
   }
-  RewardInfo Won(const Player& player) const {
-    auto kept = msg::Parse<RewardInfo>(host_.players.Note(player.userID, kPrizes));
-    return kept ? std::move(*kept) : RewardInfo();
-  }
-  void KeepWon(const Player& player, const RewardInfo& won) {
-    host_.players.SetNote(player.userID, kPrizes, msg::Serialize(won));
-  }
 
   // All at once bring what was won before as well, and he has it at once.
   void Spin(GatewayClient& client, Player& player, const Req_SpinShiny& request) {
     UserStampInfo standing = albums_.Standing(player);
     if (standing.shinyCollect < 1) return;
-    RewardInfo all = Won(player);
+    RewardInfo all = std::move(*won_.Of(player));
     Rsp_SpinShiny answer;
     if (request.spinAll == 0) {
       RewardInfo one;
       answer.type = AddPrize(player, one);
       all = Sum(std::move(all), one);
-      KeepWon(player, all);
+      won_.Keep(player, all);
       answer.reward = std::move(one);
       standing.shinyCollect -= 1, standing.shinyRewardSt += 1;
       albums_.Keep(player, standing);
@@ -208,7 +199,7 @@ class StarTrade : public FeaturePart {
       for (std::int32_t left = standing.shinyCollect; left > 0; --left) answer.type = AddPrize(player, all);
       standing.shinyCollect = 0, standing.shinyRewardSt = 0;
       albums_.Keep(player, standing);
-      KeepWon(player, {});
+      won_.Forget(player);
       host_.goods.Give(player, all);  // which may bring new spins
       answer.reward = std::move(all);
     }
@@ -227,10 +218,10 @@ class StarTrade : public FeaturePart {
     UserStampInfo standing = albums_.Standing(player);
     Rsp_CollectShinySpin answer;
     if (standing.shinyRewardSt > 0) {
-      RewardInfo won = Won(player);
+      RewardInfo won = std::move(*won_.Of(player));
       standing.shinyRewardSt = 0;
       albums_.Keep(player, standing);
-      KeepWon(player, {});
+      won_.Forget(player);
       host_.goods.Give(player, won);
       answer.reward = std::move(won);
     }
@@ -238,7 +229,8 @@ class StarTrade : public FeaturePart {
   }
 
   StampAlbums albums_;
-  std::mt19937_64 chance_;
+  const Kept<RewardInfo> won_{host_.players, "shiny prizes"};  // by the small slot; he hasn't collected it
+  Chance chance_;
   std::int32_t prize_ = 0;  // that the next spin of the small slot wins
 };
 

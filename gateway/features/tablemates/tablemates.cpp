@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/players.msg.h"
@@ -207,7 +208,7 @@ class TableGuests : public GatewayPart {
   std::int64_t IdOf(const GatewayClient& client) const { return host_.players.Of(client)->userID; }
 
   const FeatureHost host_;
-  std::mt19937_64 chance_;
+  Chance chance_;
   std::map<const GatewayClient*, Visit> visits_;
   std::int32_t count_ = 0;  // of visits
 };

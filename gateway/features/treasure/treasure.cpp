@@ -23,7 +23,7 @@ using namespace TreasureKeys;
 
 namespace {
 
-constexpr const char *kKeys = "treasure keys", *kWeek = "treasure week",
+constexpr const char *kWeek = "treasure week",
                      *kBought = "treasure bought ";  // notes; the last one with a kind, holds the week
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
@@ -64,7 +64,7 @@ class TreasureWeek : public FeaturePart {
         [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
     OnWish("treasure day", [this](Player& player, const Wish& wish) {
       host_.players.SetNote(player.userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
-      host_.players.SetNote(player.userID, kKeys, "");
+      keys_.Forget(player);
     });
     OnWish("key", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Give(player, &client, std::int32_t(wish.Number()), int(wish.Number(1, Today(player))));
@@ -98,10 +98,10 @@ class TreasureWeek : public FeaturePart {
 
   // `platinumUp` keeps the week that they belong to.
   UserTreasureChestInfo Keys(const Player& player) {
-    const auto kept = msg::Parse<UserTreasureChestInfo>(host_.players.Note(player.userID, kKeys));
+    const auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
     // Another time zone moves his week by some hours, and it stays the same.
-    if (kept && kept->keyDayStatus.size() == kDays && std::abs(*kept->platinumUp - double(start)) < double(kDay))
+    if (kept->keyDayStatus.size() == kDays && std::abs(*kept->platinumUp - double(start)) < double(kDay))
       return std::move(*kept);
     UserTreasureChestInfo fresh{.platinumUp = double(start)};
     for (int day = 0; day < kDays; ++day) {
@@ -110,14 +110,11 @@ class TreasureWeek : public FeaturePart {
       fresh.keyDayStatus.push_back(std::move(keys));
     }
     fresh.chestStatus.assign(kKinds, kClosed);
-    if (kept && kept->keyDayStatus.size() == kDays) {
-      Keep(player, fresh);
+    if (kept->keyDayStatus.size() == kDays) {
+      keys_.Keep(player, fresh);
       Mailbox(host_).SendLeft(player, "Treasure week", InChestsLeft(player, *kept));
     }
     return fresh;
-  }
-  void Keep(const Player& player, const UserTreasureChestInfo& keys) {
-    host_.players.SetNote(player.userID, kKeys, msg::Serialize(keys));
   }
 
   static ProductInfo Pack(std::int32_t kind) {
@@ -158,7 +155,7 @@ class TreasureWeek : public FeaturePart {
     std::int32_t& key = keys.keyDayStatus[std::size_t(day)]->keyTypeStatus[std::size_t(kind)];
     if (key != kNone) return;
     key = kUntried;
-    Keep(player, keys);
+    keys_.Keep(player, keys);
     if (client)
       client->Send(Lobby(TREASURE_OUT_COR_KEY),
                    Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
@@ -170,7 +167,7 @@ class TreasureWeek : public FeaturePart {
       std::int32_t& key = day->keyTypeStatus[std::size_t(kind)];
       if (key == kNone) key = kUntried;
     }
-    Keep(player, keys);
+    keys_.Keep(player, keys);
   }
 
   // --- Chests ---
@@ -244,7 +241,7 @@ class TreasureWeek : public FeaturePart {
         answer.returnType = kChestFails;
       }
     }
-    Keep(player, keys);
+    keys_.Keep(player, keys);
     // The coins come first: the game counts up to them.
     host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::Why::ShownLater);
     if (reward.gold > 0) {
@@ -256,6 +253,8 @@ class TreasureWeek : public FeaturePart {
     answer.userStatus = Shown(player, std::move(keys));
     client.Send(Lobby(OPEN_COR_TREASURE_CHEST), answer);
   }
+
+  const Kept<UserTreasureChestInfo> keys_{host_.players, "treasure keys"};
 };
 
 }  // namespace

@@ -18,7 +18,6 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
-constexpr const char* kNote = "vip";  // a UserVipInfo
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
 
@@ -79,12 +78,9 @@ class VipClub : public FeaturePart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
   msg::Sub<UserVipInfo> InfoOf(std::int64_t userID) {
-    const auto info = msg::Parse<UserVipInfo>(host_.players.Note(userID, kNote));
+    const auto info = info_.Of(userID);
     if (!info->abNew.has()) info->abNew = 1;
     return info;
-  }
-  void Keep(std::int64_t userID, const UserVipInfo& info) {
-    host_.players.SetNote(userID, kNote, msg::Serialize(info));
   }
 
   Rsp_GetPlatInfo Told(const Player& player) {
@@ -106,7 +102,7 @@ class VipClub : public FeaturePart {
     info->vipLv = tier;
     info->abNew = scheme;
     info->vipExp = std::max(points, kTiers[tier].points);
-    Keep(player.userID, *info);
+    info_.Keep(player.userID, *info);
     notice.vipInfo = info;
     if (told_.contains(player.userID)) client.Send(kPoints, notice);  // before that the client knows of no tier
   }
@@ -118,7 +114,7 @@ class VipClub : public FeaturePart {
     const int tier = std::max(*info->vipLv, std::int32_t(above - kTiers) - 1);
     Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
     info->vipLv = tier;
-    Keep(player.userID, *info);
+    info_.Keep(player.userID, *info);
     notice.vipInfo = info;
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(kPoints, notice);
   }
@@ -128,7 +124,7 @@ class VipClub : public FeaturePart {
     Rsp_CollectVipDaily answer;
     if (info->weekMill < Now()) {
       info->weekMill = Now() + kWeek;
-      Keep(player.userID, *info);
+      info_.Keep(player.userID, *info);
       answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly * worth_.Spin(player));
     }
     answer.weekMill = *info->weekMill;
@@ -141,7 +137,7 @@ class VipClub : public FeaturePart {
     Rsp_CollectVipLvUp answer;
     if (tier > 0 && tier <= info->vipLv && !HasBit(info->upLvSt, tier)) {
       info->upLvSt = info->upLvSt | 1 << tier;
-      Keep(player.userID, *info);
+      info_.Keep(player.userID, *info);
       answer.rewardInfo = Pay(client, kTiers[tier].welcome * worth_.Spin(player));
     }
     answer.upLvSt = *info->upLvSt;
@@ -154,6 +150,7 @@ class VipClub : public FeaturePart {
   }
 
   const SeasonWorth worth_;
+  const Kept<UserVipInfo> info_{host_.players, "vip"};
   std::set<std::int64_t> told_;  // who have heard how they stand
 };
 

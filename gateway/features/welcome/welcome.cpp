@@ -26,7 +26,6 @@ using namespace MissionCounts;
 
 namespace {
 
-constexpr const char* kNote = "welcome week";  // a NewbieTaskInfo
 constexpr std::int64_t kDayLength = 86'400'000;
 constexpr std::int32_t kDays = 7, kTasks = 5, kKind = 6, kPass = 8, kPointsID = 30014, kPoints = 10;
 constexpr std::int32_t kLevelPoints[] = {0, 30, 70, 120, 180, 250, 320};
@@ -72,15 +71,15 @@ class WelcomeWeek : public FeaturePart {
       : FeaturePart(host),
         pass_(host, kRules,
               Pass::Place{.load = [this](const Player& player) -> Pass::His {
-                            const auto week = Load(player);
+                            const auto week = week_.Known(player);
                             return week ? week->userPassInfo : nullptr;
                           },
                           .keep =
                               [this](const Player& player, const Pass::His& pass) {
-                                const auto week = Load(player);
+                                const auto week = week_.Known(player);
                                 if (!week) return;
                                 week->userPassInfo = pass;
-                                Keep(player, *week);
+                                week_.Keep(player, *week);
                               }}) {
     Before(GET_PLAT_INFO, &WelcomeWeek::Settle);
     TellAtLogin(&WelcomeWeek::Told);
@@ -96,13 +95,6 @@ class WelcomeWeek : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  msg::Sub<NewbieTaskInfo> Load(const Player& player) {  // none: he has no part in it
-    const std::string kept = host_.players.Note(player.userID, kNote);
-    return kept.empty() ? nullptr : msg::Parse<NewbieTaskInfo>(kept);
-  }
-  void Keep(const Player& player, const NewbieTaskInfo& week) {
-    host_.players.SetNote(player.userID, kNote, msg::Serialize(week));
-  }
 
   NewbieTaskInfo Begin(const Player& player, int day, bool isDone) {
     constexpr std::int64_t kHour = 3'600'000;
@@ -116,7 +108,7 @@ class WelcomeWeek : public FeaturePart {
       for (const auto& task : week.dayMissionInfo.back()->missionInfo)
         if (isDone) task->status = kDone, task->progress = task->target;
     }
-    Keep(player, week);
+    week_.Keep(player, week);
     return week;
   }
 
@@ -124,12 +116,12 @@ class WelcomeWeek : public FeaturePart {
   void MakeAnew(const Player& player, NewbieTaskInfo& week) {
     for (auto& day : week.dayMissionInfo)
       if (!HasBegun(*day)) day = TasksOf(day->day, pass_.For(player));
-    Keep(player, week);
+    week_.Keep(player, week);
   }
 
   // The week is over: finished tasks and reached levels that he hasn't collected come by mail.
   void Settle(const Player& player) {
-    const auto week = Load(player);
+    const auto week = week_.Known(player);
     if (!week) return;
     if (Now() < week->endTime) return MakeAnew(player, *week);
     RewardInfo left;
@@ -143,7 +135,7 @@ class WelcomeWeek : public FeaturePart {
       }
     kRules.AddPoints(*week->userPassInfo, points);
     if (!pass_.For(player).Take(*week->userPassInfo, left) && points == 0) return;
-    Keep(player, *week);
+    week_.Keep(player, *week);
     Mailbox(host_).SendLeft(player, kRules.name, left);
   }
 
@@ -151,7 +143,7 @@ class WelcomeWeek : public FeaturePart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = pass_.For(player).Config()}};
     told.info = UserCommonInfo();
-    told.info->userNewbieTaskInfo = Load(player);
+    told.info->userNewbieTaskInfo = week_.Known(player);
     // He begins with his first login, and plays a machine before he sees any of it.
     if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
       told.info->userNewbieTaskInfo = Begin(player, 0, false);
@@ -159,7 +151,7 @@ class WelcomeWeek : public FeaturePart {
   }
 
   void Count(GatewayClient& client, Player& player, const SlotMachine&, const Slot2::Rsp_Spin& spin) {
-    const auto week = Load(player);
+    const auto week = week_.Known(player);
     if (!week) return;
     if (Now() >= week->endTime) return Settle(player);
     const auto did = MissionCounts::Of(spin);
@@ -171,12 +163,12 @@ class WelcomeWeek : public FeaturePart {
             day->day <= today && task->status == kRunning && step != did.end() && step->second > 0)
           Add(*task, kKind, step->second, news);
     if (news.speed.empty()) return;
-    Keep(player, *week);
+    week_.Keep(player, *week);
     client.Send(Lobby(MISSION_UPDATE), news);
   }
 
   void Collect(GatewayClient& client, Player& player, const Req_CollectNewbieMF& request) {
-    const auto week = Load(player);
+    const auto week = week_.Known(player);
     if (!week || Now() >= week->endTime) return Refuse(client, COLLECT_NEWBIE_AWARD);
     for (const auto& day : week->dayMissionInfo)
       for (const auto& task : day->missionInfo) {
@@ -187,7 +179,7 @@ class WelcomeWeek : public FeaturePart {
         if (task->status == kDone) {
           task->status = kCollected;
           kRules.AddPoints(*week->userPassInfo, kPoints);
-          Keep(player, *week);
+          week_.Keep(player, *week);
           host_.players.Pay(client, reward.coin, Players::Why::ShownLater);
         }
         client.Send(Lobby(NOTIFY_USER_PASS_INFO),
@@ -202,6 +194,7 @@ class WelcomeWeek : public FeaturePart {
   }
 
   Pass pass_;
+  const Kept<NewbieTaskInfo> week_{host_.players, "welcome week"};  // none: he has no part in it
 };
 
 }  // namespace

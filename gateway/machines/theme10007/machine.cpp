@@ -36,7 +36,7 @@ class Contest : public TableGame {
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override;
   std::int64_t LeastCredit(std::int64_t bet) const override { return bet / 100; }
-  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override;
+  void Play(Slot2::TCbResult& result, Chance& chance) const override;
 
  private:
   static constexpr std::int32_t kNeeded = 30;
@@ -55,7 +55,7 @@ TableGame::Added Contest::Adds(const Rsp_Spin& answer) const {
   return added;
 }
 
-TableSpin Draw(std::mt19937_64& chance) {
+TableSpin Draw(Chance& chance) {
   constexpr int kSymbols[] = {0, 0, 0, 0, 0, 2023, 2023, 2023, 2024, 2024, 2025, 2026};
   constexpr std::uint64_t kRobsOneIn = 2, kGoldOneIn = 5, kMostRobbed = 3;
   TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kDeep))};
@@ -85,7 +85,7 @@ THookSpin Told(const TableSpin& spin) {
 }
 
 // The neighbours have about as much credit as the player.
-void Contest::Play(TCbResult& result, std::mt19937_64& chance) const {
+void Contest::Play(TCbResult& result, Chance& chance) const {
   constexpr int kFish[] = {20, 20, 20, 20, 20, 20, 50, 50, 50, 100};
   constexpr std::int64_t kHalf = 50, kPercent = 100;
   THookFishCbPlay play;

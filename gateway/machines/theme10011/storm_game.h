@@ -2,6 +2,7 @@
 // The game that the table plays once it has enough coins: all draw cards that boost a wheel, the player first. Its
 // total multiplies each one's coins, and who likes lets his win be multiplied once more.
 
+#include "gateway/play/chance.h"
 #include "gateway/play/table_game.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1011.msg.h"
@@ -26,11 +27,11 @@ class StormGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) coins += Thunder::CoinsOf(symbol);
     return {.progress = coins, .credit = Thunder::WorthOfCoins(coins, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, std::mt19937_64&) const override {}  // first they draw
+  void Play(Slot2::TCbResult&, Chance&) const override {}  // first they draw
 
   // Asked once more, it tells what has become of it.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
-                                                        std::int64_t userID, std::mt19937_64& chance) const override {
+                                                        std::int64_t userID, Chance& chance) const override {
     std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> told;
     const auto tell = [&] {
       told.push_back(Slot2::Rsp_CBPlayerPick{
@@ -59,7 +60,7 @@ class StormGame : public TableGame {
 
  private:
   // Nobody draws what another one has drawn.
-  static std::vector<int> Cards(int own, std::mt19937_64& chance) {
+  static std::vector<int> Cards(int own, Chance& chance) {
     std::vector<int> cards;
     for (int i = 0; i < StormWheel::kCards; ++i)
       if (i != own) cards.push_back(i);
@@ -67,7 +68,7 @@ class StormGame : public TableGame {
     cards.insert(cards.begin(), own);
     return cards;
   }
-  static void Draw(Slot2::TCbResult& result, std::mt19937_64& chance) {
+  static void Draw(Slot2::TCbResult& result, Chance& chance) {
     const StormWheel::Game game = StormWheel::Draw(chance);
     Slot2::TZeusCbPlay play;
     play.userPickList = game.cards, play.otherBoosterList = game.others, play.wheelResult = game.stops;
@@ -85,7 +86,7 @@ class StormGame : public TableGame {
     result.usersWin = result.users;
     result.cbPlays = msg::Serialize(play);
   }
-  static void Settle(Slot2::TCbResult& result, bool ownSpins, std::mt19937_64& chance) {
+  static void Settle(Slot2::TCbResult& result, bool ownSpins, Chance& chance) {
     const auto play = msg::Parse<Slot2::TZeusCbPlay>(*result.cbPlays);
     for (std::size_t i = 0; play && i < std::min(result.users.size(), play->finalWinMultiList.size()); ++i) {
       const bool spins = i == 0 ? ownSpins : chance() % 2 == 0;

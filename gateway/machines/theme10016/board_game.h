@@ -2,6 +2,7 @@
 // The board game that the table plays once it has enough tickets. The player chooses his team, and the others fill up
 // both. What his own tickets are worth is paid as often as his team's multiplier says.
 
+#include "gateway/play/chance.h"
 #include "gateway/play/table_game.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -23,11 +24,11 @@ class BoardGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) tickets += DiceTown::TicketsOf(symbol);
     return {.progress = tickets, .credit = DiceTown::WorthOfTickets(tickets, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, std::mt19937_64&) const override {}  // first he chooses
+  void Play(Slot2::TCbResult&, Chance&) const override {}  // first he chooses
 
   // Asked once more, it tells the same.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
-                                                        std::int64_t userID, std::mt19937_64& chance) const override {
+                                                        std::int64_t userID, Chance& chance) const override {
     const int team = std::clamp<int>(pick.pick, DiceBoard::Red, DiceBoard::Blue);
     if (result.cbPlays->empty()) Draw(result, team, userID, chance);
     return {
@@ -35,7 +36,7 @@ class BoardGame : public TableGame {
   }
 
  private:
-  static void Draw(Slot2::TCbResult& result, int ownTeam, std::int64_t userID, std::mt19937_64& chance) {
+  static void Draw(Slot2::TCbResult& result, int ownTeam, std::int64_t userID, Chance& chance) {
     using namespace DiceBoard;
     const Game game = DiceBoard::Draw(kRounds, chance);
     Slot2::TRichManCbPlay play{.redBeginDicePoint = game.firstRoll[Red], .blueBeginDicePoint = game.firstRoll[Blue]};

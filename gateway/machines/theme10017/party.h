@@ -2,6 +2,7 @@
 // The server's side of the diner's party.
 
 #include "gateway/play/boards.h"
+#include "gateway/play/chance.h"
 #include "gateway/play/place_game.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/SocialCommon.msg.h"
@@ -15,7 +16,7 @@ class PartyGame : public PlaceGame {
  public:
   PartyGame() : PlaceGame({.socialId = 1, .places = Party::kSeats, .ticket = Diner::kParty, .share = 20}) {}
 
-  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
+  void Play(Slot2::TCbResult& result, Chance& chance) const override {
     Slot2::TPlaySocial1 play;
     std::vector<std::int64_t> times(result.users.size());
     Party::Stars stars;
@@ -34,7 +35,7 @@ class PartyGame : public PlaceGame {
 
  private:
   // Three or more of a kind anywhere in a row pay the seat beside it.
-  static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, std::mt19937_64& chance) {
+  static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, Chance& chance) {
     constexpr int kPays[][3] = {{4, 12, 40}, {3, 10, 30}, {3, 8, 25}, {2, 6, 20}, {2, 5, 15}, {1, 4, 12}, {1, 4, 12}};
     constexpr std::size_t kFewest = 3;
     constexpr std::uint64_t kStarOneIn = 80, kWildOneIn = 20;
@@ -77,7 +78,7 @@ class PartyGame : public PlaceGame {
     return spin;
   }
 
-  static Slot2::TValueArr Multiply(std::vector<std::int64_t>& times, std::mt19937_64& chance) {
+  static Slot2::TValueArr Multiply(std::vector<std::int64_t>& times, Chance& chance) {
     constexpr int kValues[] = {10, 10, 10, 10, 20, 20, 20, 30, 50, 75, 100};
     Slot2::TValueArr values;
     for (int i = 0; i < Party::kMultipliers; ++i) {

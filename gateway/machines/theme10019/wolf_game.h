@@ -1,6 +1,7 @@
 #pragma once
 // The server's side of the game that the wolf plays with the whole table.
 
+#include "gateway/play/chance.h"
 #include "gateway/play/place_game.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/SocialCommon.msg.h"
@@ -11,7 +12,7 @@ class WolfGame : public PlaceGame {
  public:
   WolfGame() : PlaceGame({.socialId = 3, .places = KnockOut::kPlayers, .ticket = 2001, .fewest = 3, .share = 100}) {}
 
-  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
+  void Play(Slot2::TCbResult& result, Chance& chance) const override {
     using namespace KnockOut;
     Slot2::TPlaySocial3 play;
     Square square;
@@ -38,7 +39,7 @@ class WolfGame : public PlaceGame {
 
  private:
   // Two to four rows, the rest columns: somebody is always left.
-  static std::vector<int> Lines(std::mt19937_64& chance) {
+  static std::vector<int> Lines(Chance& chance) {
     using namespace KnockOut;
     std::vector<int> rows, columns;
     for (int i = 0; i < kSide; ++i) rows.push_back(kFirstRow + i), columns.push_back(kFirstColumn + i);
@@ -50,7 +51,7 @@ class WolfGame : public PlaceGame {
     std::ranges::shuffle(lines, chance);
     return lines;
   }
-  static Slot2::TLuckyPlay Lucky(KnockOut::Square& square, int round, std::mt19937_64& chance) {
+  static Slot2::TLuckyPlay Lucky(KnockOut::Square& square, int round, Chance& chance) {
     constexpr std::uint64_t kTopOneIn = 4, kMost = 3;
     Slot2::TLuckyPlay lucky{.round = round};
     std::vector<int> left = square.Left();

@@ -1,6 +1,7 @@
 #pragma once
 // The server's side of the luck game in the hamster's mine.
 
+#include "gateway/play/chance.h"
 #include "gateway/play/place_game.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/SocialCommon.msg.h"
@@ -11,7 +12,7 @@ class LuckGame : public PlaceGame {
  public:
   LuckGame() : PlaceGame({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 2000}) {}
 
-  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
+  void Play(Slot2::TCbResult& result, Chance& chance) const override {
     using namespace LuckMine;
     Slot2::TPlaySocial2 play{.luckyPlayer = std::int32_t(1 + chance() % kSpots)};
     std::vector<std::int64_t> times(kSpots);
@@ -62,14 +63,14 @@ class LuckGame : public PlaceGame {
       if (mine.IsInPlay(cell, isLucky)) cells[std::size_t(cell)] = LuckMine::kBlank;
     return cells;
   }
-  static std::vector<std::int32_t> Mixed(std::mt19937_64& chance) {
+  static std::vector<std::int32_t> Mixed(Chance& chance) {
     std::vector<std::int32_t> spots(LuckMine::kSpots);
     std::iota(spots.begin(), spots.end(), 1);
     std::ranges::shuffle(spots, chance);
     return spots;
   }
   // No spot comes twice in a spin.
-  static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, std::mt19937_64& chance) {
+  static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, Chance& chance) {
     constexpr std::uint64_t kOutOf = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
     std::vector<std::int32_t> spots = Mixed(chance), cells = Closed(mine, false);
     for (std::int32_t& lands : cells) {
@@ -86,7 +87,7 @@ class LuckGame : public PlaceGame {
   }
   // The lucky spot surely lands in the first of these spins, and some others land beside it.
   static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, bool isFirst,
-                                             std::mt19937_64& chance) {
+                                             Chance& chance) {
     constexpr std::uint64_t kAgainOneIn = 3, kOtherOneIn = 8;
     std::vector<std::int32_t> spots = Mixed(chance), cells = Closed(mine, true);
     std::erase(spots, spot);

@@ -1,6 +1,7 @@
 #pragma once
 // The server's side of the balls that fall at the snakes' salon.
 
+#include "gateway/play/chance.h"
 #include "gateway/play/place_game.h"
 #include "protocol/Social4.msg.h"
 #include "protocol/SocialCommon.msg.h"
@@ -11,19 +12,18 @@ class BallGame : public PlaceGame {
  public:
   BallGame() : PlaceGame({.socialId = 4, .places = BallDrop::kBalls, .ticket = 2011, .fewest = 3, .share = 400}) {}
 
-  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
+  void Play(Slot2::TCbResult& result, Chance& chance) const override {
     using namespace BallDrop;
     constexpr double kSlotWeights[] = {20, 18, 9, 6, 9, 18, 20}, kHitWeights[] = {50, 22, 18, 6, 4};
-    std::discrete_distribution<std::int32_t> slot(std::begin(kSlotWeights), std::end(kSlotWeights));
-    std::discrete_distribution<std::int32_t> hits(std::begin(kHitWeights), std::end(kHitWeights));
     Slot2::TPlaySocial4 play;
     std::vector<std::int32_t> order(kBalls);
     std::iota(order.begin(), order.end(), 0);
     std::ranges::shuffle(order, chance);
     std::vector<std::int64_t> times(kBalls);
     for (const std::int32_t place : order) {
-      Slot2::TBallResult ball{.player = place, .result = slot(chance), .multiL = hits(chance), .multiR = 0};
-      if (ball.multiL < 2) ball.multiR = hits(chance);  // no ball hits both mirrors again and again
+      Slot2::TBallResult ball{
+          .player = place, .result = chance.Draw(kSlotWeights), .multiL = chance.Draw(kHitWeights), .multiR = 0};
+      if (ball.multiL < 2) ball.multiR = chance.Draw(kHitWeights);  // no ball hits both mirrors again and again
       times[std::size_t(place)] = kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR);
       result.users[std::size_t(place)]->win = result.users[std::size_t(place)]->credit * times[std::size_t(place)];
       play.play.push_back(std::move(ball));
