@@ -155,6 +155,18 @@ const Command kCommands[] = {
        game.Expect(name, Trimmed(with.rest));
      }},
     {"tree", [](Driver& game, Arguments& with, Say print) { print(game.Tree(TakeWord(with.rest))); }},
+    {"letters",  // how large the texts are that a player sees
+     [](Driver&, Arguments&, Say print) {
+       std::vector<Sight> sights;
+       Scan(sights, ScanFor::Picture);
+       for (const Sight& sight : sights) {
+         const Node& node = *sight.what->node;
+         if (sight.part != Part::Text || sight.alpha < 0.5f) continue;
+         const float size = float(static_cast<const Text&>(*sight.what).ShownSize()) * node.WorldScale().y;
+         print("letters " + std::to_string(size) + " " + PlaceOf(node) + " " + node.Parent()->name + "/" + node.name +
+               StateOf(node) + "\n");
+       }
+     }},
     {"shot", [](Driver& game, Arguments& with, Say) { game.Shot(with.Word("a file")); }},
 };
 

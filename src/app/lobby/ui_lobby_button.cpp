@@ -28,6 +28,8 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   node->name = std::string(known.empty() ? button.name : known);
   for (Node* part : {spFull.Get(), Lock.Get(), Time.Get(), Rank.Get(), progress.Get(), nHotNode.Get()})
     part->SetActive(false);
+  constexpr float kTwoLines = 132;  // high: names beside the machines may have two words
+  if (type != LobbyBtnTypeEnum::Bottom) node->SetHeight(kTwoLines);
   const bool plain = button.id == Set || button.id == SliderBar;
   spDi->Show(!plain && type != LobbyBtnTypeEnum::Bottom);
   Name(std::string(button.name));

@@ -3,6 +3,7 @@
 #include "engine/draw/ahead.h"
 #include "engine/draw/look.h"
 #include "engine/effects.h"
+#include "engine/log.h"
 #include "engine/ui/magnifier.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/sliced_fill.h"
@@ -358,10 +359,22 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
   AddSkin(clip, space, skins_.Get(wish, make), part);
 }
 
+// Letters that shrink below this can't be read on a phone. Whoever made the screen hears of it, once for each text.
+static void TellSmall(const Text& text, int size) {
+  constexpr int kReadable = 20;
+  if (size >= std::min(kReadable, text.maxSize)) return;
+  static std::set<std::string> told;
+  const std::string name = text.node->Parent()->name + "/" + text.node->name;
+  if (told.insert(name).second)
+    LogWarning(name + " has no room for \"" + text.GetText() + "\", which is shown at " + std::to_string(size) +
+               " in place of " + std::to_string(text.maxSize));
+}
+
 void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look, Space space, Color color) {
   if (text.GetText().empty() || color.a <= 0.002f) return;
   TextStyle style = text.style;
   style.size = text.ShownSize();
+  if (text.bestFit && !isAhead_) TellSmall(text, style.size);
   const Vec2 room = text.node->Size();
   auto lines = LinesOf(room, text.GetText(), style);
   if (lines->lines == 0) {  // better too large for its place than not to be seen
