@@ -32,6 +32,7 @@ struct WholeGame : World {
   void TapLobbyButton(const std::string& button);
   void PlayByItself();  // in a machine; holding SPIN opens the choice of how many
   void CloseVipNews();  // his first purchase has lifted his tier
+  void LeaveWhatWaits();  // he is out of coins, and closes where he could collect some
   // Else the next pop-up would lie over the place that the first one leads to.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
   void LogOut();  // as the phone tells it

@@ -169,7 +169,8 @@ TEST_F(Spins, AutomaticPlayEndsWhenTheCoinsRunShort) {
   System<IBetSystem>()->SetMaxBet();
   game.Wait(1);
   PlayByItself();
-  game.Until("UILobbyShop", 60);
+  LeaveWhatWaits();
+  game.Until("UILobbyShop");
   game.Wait(1);
   const std::int64_t left = AtGateway();
   game.Tap("UILobbyShop/btn_close");
