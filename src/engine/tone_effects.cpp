@@ -98,6 +98,10 @@ Parts Beginning() {
   return Fanfare({{0, 0.2f, {3, 5, 7}}, {0.25f, 0.2f, {5, 7, 8}}, {0.5f, 1, {7, 8, 10}}, {1.5f, 2.5f, {5, 8, 10}}},
                  0.1f);
 }
+// While the dialog stands that tells what it was worth.
+Parts Ending() {
+  return Fanfare({{0, 0.3f, {7, 8, 10}}, {0.4f, 0.3f, {6, 8, 9}}, {0.8f, 1.2f, {5, 7, 8}}, {2, 2, {5, 8, 10}}}, 0.09f);
+}
 // A large win is about to be counted.
 Parts Prize() {
   return Fanfare(
@@ -120,9 +124,20 @@ Parts Sweep() {
 }
 Parts Thunder() {
   Parts parts;
-  for (int i = 0; i < 6; ++i) {
+  for (int i = 0; i < 8; ++i) {
     const auto at = float(i);
     parts.push_back({at, 1, -2, -8, 0.45f, kSoft}), parts.push_back({at, 0.7f, 0, 0, 0.2f, kBreath});
+  }
+  return parts;
+}
+// On the way over a map.
+Parts Stroll() {
+  constexpr float kSteps[] = {5, 7, 8, 10, 8, 7};
+  Parts parts;
+  for (int i = 0; i < 30; ++i) {
+    const float step = kSteps[i % 6] + float(i / 12);
+    parts.push_back({float(i) * 0.2f, 0.5f, step, step, 0.12f, kBell});
+    if (i % 3 == 0) parts.push_back({float(i) * 0.2f, 0.6f, step - 5, step - 5, 0.14f});
   }
   return parts;
 }
@@ -173,8 +188,10 @@ const Figure kFigures[] = {
      Ticks(),
      Figure::Alike},
 
-    {{"reward_transition", "wheel_result", "10052<gold>", "big_reward", "reward_big", "reward_win", "win_congrats>",
-      "jackpot_win1", "jackpot_win2"},
+    {{"map_open", "map_enter"}, Stroll(), Figure::Alike},
+    {{"classic_"}, Count(0.22f, 4, 30), Figure::Alike},
+    {{"reward_transition", "freegame_add>", "fg_add", "10002<option", "wheel_result", "10052<gold>", "coin_settle",
+      "big_reward", "reward_big", "reward_win", "win_congrats>", "jackpot_win1", "jackpot_win2"},
      Prize(),
      Figure::Alike},
     {{"jackpot_win>", "jackpot_pop>", "jackpot_music", "jackpot_star>", "jackpot_sesult", "jp_popup>", "jp_dialog",
@@ -204,11 +221,16 @@ const Figure kFigures[] = {
      Beginning(),
      Figure::Alike},
 
+    {{"game_end>", "fg_end", "respin_end>", "bonus_end>", "social_feature_end", "freegame_result"},
+     Ending(),
+     Figure::Alike},
+
     {{"click", "btn", "button", "tick", "choose", "select", "option", "confirm"},
      {{0, 0.09f, 8, 9}, {0, 0.03f, 0, 0, 0.1f, kBreath}}},
     {{"unlock"},
      {{0, 0.05f, 0, 0, 0.2f, kBreath}, {0.06f, 0.3f, 5, 5}, {0.14f, 0.3f, 7, 7}, {0.22f, 0.5f, 10, 10, 0.2f, kBell}}},
     {{"lock>", "freeze", "fail"}, {{0, 0.06f, 0, 0, 0.2f, kBreath}, {0, 0.16f, 3, 1}, {0.12f, 0.3f, 0, -2, 0.3f}}},
+    {{"transit", "trans", "_tran_", "vortex"}, Sweep()},
     {{"close", "out>", "leave", "disappear"}, {{0, 0.2f, 7, 6}, {0.08f, 0.3f, 4, 2}}},
     {{"reel_stop"},
      {{0, 0.12f, -1, -6, 0.45f, kSoft}, {0, 0.05f, 12.5f, 12, 0.3f}, {0, 0.04f, 0, 0, 0.1f, kBreath}},
@@ -216,7 +238,6 @@ const Figure kFigures[] = {
     {{"stop", "smart"}, {{0, 0.1f, 2, -3, 0.2f, kSoft}, {0.02f, 0.25f, 8, 8, 0.18f}}},
     {{"bell"}, Ringing(), Figure::Alike},
     {{"fg_trans>"}, Thunder(), Figure::Alike},
-    {{"transit", "trans", "vortex"}, Sweep()},
     {{"fly", "throw"},
      {{0, 0.5f, 2, 10, 0.22f, kSoft}, {0.1f, 0.4f, 5, 12, 0.12f, kSoft}, {0, 0.45f, 0, 0, 0.1f, kBreath}}},
     {{"scatter", "scattr", "sc_landing"},
@@ -300,7 +321,7 @@ Tune EffectOf(const SoundName& name) {
   const bool isMurmured = name.isSpoken && figure.kin == Figure::Varied;
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
-  const float higher = figure.kin == Figure::Varied && name.number > 1 ? float(std::min(name.number, 10) - 1) : 0;
+  const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
   Tune tune;
   for (const Part& part : parts) {
     tune.notes.push_back({part.start, part.length, StepHertz(part.from + higher), StepHertz(part.to + higher),

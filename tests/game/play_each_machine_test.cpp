@@ -95,7 +95,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         << paid << " was paid; the rows said " << testing::PrintToString(rows);
     rows.clear();
   }
-  // While reels turn he hears music or what he awaits, and no music is a jingle.
+  // While reels turn or a jackpot is told he hears something, and no music is a jingle.
   double heardAt = 0;
   void WatchSounds() {
     constexpr double kSilence = 1.5;
@@ -106,10 +106,12 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         isHeard = isHeard || source->HeardVolume(voice) > 0;
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
       }
-    const bool turns = SlotGame::instance && SlotGame::instance->InSpin;
-    if (isHeard || !turns || heardAt > Time::RealNow()) heardAt = Time::RealNow();
+    std::string awaited = SlotGame::instance && SlotGame::instance->InSpin ? "reels turn" : "";
+    for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
+      if (panel->name.starts_with("UIJ") && panel->name.ends_with(ending)) awaited = panel->name + " stands";
+    if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();
     if (Time::RealNow() <= heardAt + kSilence) return;
-    ADD_FAILURE() << "reels turn in silence";
+    ADD_FAILURE() << awaited << " in silence";
     heardAt = Time::RealNow();
   }
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.

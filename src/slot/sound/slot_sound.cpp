@@ -74,6 +74,7 @@ void SlotSound::PlaySoundNoMusic(const std::string& name) {
 // --- Music ---
 
 void SlotSound::PlayMusic(const std::string& name, bool loop) {
+  StopFades();  // they belong to the track before
   GetSystem<ISoundSystem>()->PlayMusic(name, loop, VolumeOf(name, true));
 }
 void SlotSound::StopMusic() { GetSystem<ISoundSystem>()->StopMusic(); }
