@@ -73,7 +73,8 @@ struct Window::Impl {
   std::unique_ptr<SDL_Renderer, FreeRenderer> renderer;
   std::unique_ptr<Painter> painter;
 
-  bool lost = true;  // what the window showed
+  bool lost = true;                 // what the window showed
+  std::optional<Uint64> soundFrom;  // the sound server went; then it is asked for again
 
   Impl(const std::string& title, const std::string& icon, int width, int height) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
@@ -187,12 +188,8 @@ struct Window::Impl {
       case SDL_TEXTINPUT:
         Input::FeedText(event.text.text);
         break;
-      // The sound server went, or there is one again.
       case SDL_AUDIODEVICEREMOVED:
-        if (!event.adevice.iscapture) Audio::Close(), Audio::Open();
-        break;
-      case SDL_AUDIODEVICEADDED:
-        if (!event.adevice.iscapture) Audio::Open();
+        if (!event.adevice.iscapture) Audio::Close(), soundFrom = SDL_GetTicks64();
         break;
       case SDL_RENDER_TARGETS_RESET:
       case SDL_RENDER_DEVICE_RESET:
@@ -208,6 +205,13 @@ struct Window::Impl {
       default:
         break;
     }
+  }
+
+  void HearAgain() {
+    constexpr Uint64 kPause = 3000;  // milliseconds
+    if (!soundFrom || SDL_GetTicks64() < *soundFrom) return;
+    soundFrom = SDL_GetTicks64() + kPause;
+    if (Audio::Open()) soundFrom.reset();
   }
 
   void Show() {
@@ -241,6 +245,7 @@ Window::~Window() = default;
 bool Window::Pump() {
   bool open = true;
   for (SDL_Event event; SDL_PollEvent(&event);) impl_->Take(event, open);
+  impl_->HearAgain();
   return open;
 }
 
