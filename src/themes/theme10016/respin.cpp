@@ -5,16 +5,12 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
-#include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
-#include "slot/machine/spin_steps.h"
-#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10016/ui_theme.h"
@@ -27,97 +23,41 @@ namespace Theme10016 {
 
 namespace {
 
-class DiceRespin : public MachineState {
+class DiceRespin : public HoldSpins {
  public:
-  Ref<CellBoard> cells;
   Ref<JackpotBar> jackpots;
-
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  DiceRespin() {
+    const Transition way{.effect = "UIBonusTrans_10016", .sound = "th10016_respin_transition", .covers = 1.8F};
+    usual = {.board = RespinBoard,
+             .music = "respin",
+             .lands = "respin_coin",
+             .rests = 0.833F,
+             .collect = {.panel = "UIBonusCollect_10016", .behind = way}};
+  }
 
  private:
-  Element<Node> respins{*this, "Respins"};
-  Element<Text> textRespins{*this, "TextRespins"};
-
-  void Begin();
-  Task<> Walk();
-  Task<> Ready(int shown);  // for the next spin, if there is one
-  void ShowSpins(int left);
-  Task<> Pay(const Slot2::TBonusGame& game);
+  std::vector<Grid> Boards() const override {
+    return GridsOf(Own<Slot2::TRichManBonusGame>(Slot().BonusGame)->themeReSpin);
+  }
+  Task<> Open() override;
+  Task<> Pay() override;
+  Task<> End() override {
+    SlotSound::Instance().PlaySound("Congratulations");
+    Play("respin_end");
+    return HoldSpins::End();
+  }
   Task<> Show(Prize prize);
-
-  std::vector<Grid> boards_;
-  KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 };
 
-Task<> DiceRespin::Enter(Moment now) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  boards_ = GridsOf(Own<Slot2::TRichManBonusGame>(game)->themeReSpin);
-  if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  SlotSound& sound = SlotSound::Instance();
-  if (!now.isReEnter) {
-    sound.StopAllLoopMusic();
-    sound.PlaySound("Epic Link Awarded");
-    co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .covers = 2});
-  }
-  Begin();
-  co_await Walk();
-  co_await Pay(*game);
-  sound.StopAllLoopMusic();
-  sound.PlaySound("Congratulations");
-  Play("respin_end");
-  co_await ShowDialog(
-      {.panel = "UIBonusCollect_10016",
-       .kind = FeatureDialog::Collect,
-       .win = game->bonusWin,
-       .behind = Transition{.effect = "UIBonusTrans_10016", .sound = "th10016_respin_transition", .covers = 1.8F}});
-  co_await Collected(FeatureBonusGame);
-  cells->Release();
-  View().GoOn(now.isReEnter);
+Task<> DiceRespin::Open() {
+  SlotSound::Instance().StopAllLoopMusic();
+  SlotSound::Instance().PlaySound("Epic Link Awarded");
+  co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .covers = 2});
 }
-
-void DiceRespin::Begin() {
-  View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10016_respin");
-  cells->onLanded = [this](Cell, int, Node& held) {
-    SlotSound::Instance().PlaySoundWithInterval("th10016_respin_coin", 0.1F);
-    if (place_.Get() + 1 < int(boards_.size())) ShowSpins(HoldRules().spins);
-    held.scale = {0.6F, 0.6F, 1};
-    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
-  };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-  cells->Show(boards_.at(std::size_t(place_.Get())));
-  ShowSpins(SpinsLeft(boards_, place_.Get()));
-}
-
-Task<> DiceRespin::Walk() {
-  constexpr float kBegins = 0.5F;
-  co_await WaitTimeAsync(kBegins);
-  co_await Ready(place_.Get());
-  const CellBoard::Pace pace{.first = 0.6F, .column = 0.25F};
-  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
-}
-
-Task<> DiceRespin::Ready(int shown) {
-  constexpr float kRests = 0.833F;
-  const int left = SpinsLeft(boards_, shown);
-  const bool isOver = shown + 1 >= int(boards_.size());
-  ShowSpins(left);
-  respins->SetActive(!isOver);
-  co_await WaitTimeAsync(kRests);
-  if (!isOver) ShowSpins(left - 1);
-}
-
-void DiceRespin::ShowSpins(int left) {
-  respins->SetActive(true);
-  textRespins->SetText(SpinsLeftWords(left));
-}
-
-// ---- The end ----
 
 // A full board wins GRAND before its coins.
-Task<> DiceRespin::Pay(const Slot2::TBonusGame& game) {
+Task<> DiceRespin::Pay() {
+  const Slot2::TBonusGame& game = *Slot().BonusGame;
   const Grid& end = boards_.back();
   JackpotWins wins(game.jpWin);
   std::vector<Prize> prizes;
@@ -133,7 +73,6 @@ Task<> DiceRespin::Pay(const Slot2::TBonusGame& game) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
-  TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
 }
 

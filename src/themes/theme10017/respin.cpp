@@ -3,15 +3,12 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
-#include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"
@@ -27,9 +24,15 @@ namespace {
 constexpr const char* kDialog = "UIReSpinDialog_10017";
 const Transition kWay{.effect = "Effect_Theme10017_respin_zc", .sound = "th10017_respin_transition", .covers = 1};
 
-class Respin : public MachineState {
+class Respin : public HoldSpins {
  public:
-  Ref<CellBoard> cells;
+  Respin() {
+    usual = {.board = RespinBoard,
+             .music = "respin",
+             .begins = 1.5F,
+             .rests = 1,
+             .collect = {.panel = kDialog, .behind = kWay}};
+  }
 
  private:
   struct Due {
@@ -37,111 +40,81 @@ class Respin : public MachineState {
     std::optional<PersonsGame> game;
     std::int64_t Coins() const { return game ? game->win : prize.jackpot ? *prize.jackpot->jpWin : prize.coins; }
   };
-  Element<Text> textRespins{*this, "TextRespins"};
   Elements<Node> lamps{*this, "Lamp{}", 3};
   Element<Node> lastCell{*this, "LastCell"};
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
   bool MayHurry() const override { return View().Shown() != RespinBoard || cells->OpenCells() > 1; }
+  std::vector<Grid> Boards() const override {
+    return GridsOf(Own<Slot2::TDaruvireVevazBonusGame>(Slot().BonusGame)->themeRespin);
+  }
+  Task<> Open() override;
+  void Begin(Moment now) override;
+  void Landed(Cell at, int symbol, Node& held) override;
+  Task<> Ready(int shown) override;
+  void ShowSpins(int left) override;
+  Task<> Pay() override;
+  Task<> End() override;
 
-  void Begin();
-  void Landed(int symbol, Node& held);
-  Task<> Ready(int shown);  // for the next spin, if there is one
-  void ShowSpins(int left);
   std::vector<Due> AllDue() const;
   std::vector<msg::Sub<Slot2::TJpWin>> ShownJackpots(const std::vector<Due>& dues) const;
-  Task<> Pay(std::vector<Due> dues);
-
-  std::vector<Grid> boards_;
-  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinCollect"};
+  Task<> PayAll(std::vector<Due> dues);
 };
 
-Task<> Respin::Enter(Moment now) {
-  constexpr float kFirst = 1.5F, kApart = 1;
-  boards_ = GridsOf(Own<Slot2::TDaruvireVevazBonusGame>(Slot().BonusGame)->themeRespin);
-  if (boards_.empty()) throw std::runtime_error("a respin without a board");
-  const bool isNew = place_.Get() == 0 && paid_.Get() == 0;
-  if (isNew) {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("Glory stars respin");
-    Play("respin_star");
-    co_await ShowDialog({.panel = kDialog, .behind = kWay});
-  }
-  Begin();
-  if (isNew) co_await WaitTimeAsync(kFirst);
-  if (place_.Get() + 1 < int(boards_.size())) co_await Ready(place_.Get());
-  const CellBoard::Pace pace{.column = 0, .lastCell = Pause("MG_ting_scatter"), .open = 0.2F};
-  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
-  textRespins->SetText("ALL OF THEM PAY");
-  Theme().ZoomBack();
+Task<> Respin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kApart);
-  co_await Pay(AllDue());
-  TurnTotal::JoinRest();
-  co_await WaitTimeAsync(kApart);
-  Play("respin_end");
-  Play("Congratulations");
-  co_await ShowDialog({.panel = kDialog,
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().FeatureBaseWin(FeatureBonusGame),
-                       .behind = kWay});
-  co_await Collected(FeatureBonusGame);
-  cells->Release();
-  View().GoOn(now.isReEnter);
+  Play("Glory stars respin");
+  Play("respin_star");
+  co_await ShowDialog({.panel = kDialog, .behind = kWay});
 }
 
-// --- The spins ---
-
-void Respin::Begin() {
-  View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+void Respin::Begin(Moment now) {
+  usual.pace = {.column = 0, .lastCell = Pause("MG_ting_scatter"), .open = 0.2F};
+  HoldSpins::Begin(now);
   Theme().jackpots->Freeze(Slot().BonusGame->bet, ShownJackpots(AllDue()));
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin");
-  cells->onLanded = [this](Cell, int symbol, Node& held) { Landed(symbol, held); };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStop(); };
-  const int shown = std::min(place_.Get(), int(boards_.size()) - 1);
-  cells->Show(boards_[std::size_t(shown)]);
-  ShowSpins(SpinsLeft(boards_, shown));
 }
 
-void Respin::Landed(int symbol, Node& held) {
-  constexpr float kSmall = 0.8F, kGrows = 0.3F;
-  ShowSpins(HoldRules().spins);
+void Respin::Landed(Cell at, int symbol, Node& held) {
+  HoldSpins::Landed(at, symbol, held);
   Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
-  held.scale = {kSmall, kSmall, 1};
-  ScaleTo(held, 1, kGrows)->SetEase(Ease::OutBack);
 }
 
 // The last open cell comes closer.
 Task<> Respin::Ready(int shown) {
-  constexpr float kSeen = 1;
-  const int left = SpinsLeft(boards_, shown);
-  ShowSpins(left);
   lastCell->SetActive(false);
-  if (shown + 1 >= int(boards_.size())) co_return;
-  co_await WaitTimeAsync(kSeen);
-  ShowSpins(left - 1);
+  if (IsOver(shown)) co_return;
+  co_await HoldSpins::Ready(shown);
   Theme().PullLever();
-  if (cells->OpenCells() != 1) co_return;
+  if (!FrameLast(*lastCell)) co_return;
   Play("respin_turn");
-  for (int x = 0; x < kReels; ++x)
-    for (int y = 0; y < kRows; ++y)
-      if (!cells->Held().At({x, y})) lastCell->SetPosition(cells->PlaceOf({x, y}));
-  lastCell->SetActive(true);
   Theme().ZoomTo(lastCell->Position());
 }
 
 void Respin::ShowSpins(int left) {
-  textRespins->SetText(left == 0 ? "LAST SPIN" : left == 1 ? "SPIN LEFT" : "SPINS LEFT");
-  for (int i = 0; i < HoldRules().spins; ++i) {
+  Say(left == 0 ? "LAST SPIN" : left == 1 ? "SPIN LEFT" : "SPINS LEFT");
+  for (int i = 0; i < usual.rules.spins; ++i) {
     Node& lamp = *lamps[i];
     const bool isOn = i < left;
     if (lamp.ActiveSelf() == isOn) continue;
     lamp.SetActive(isOn);
     if (isOn) PunchScale(lamp, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
+}
+
+Task<> Respin::Pay() {
+  constexpr float kApart = 1;
+  Say("ALL OF THEM PAY");
+  Theme().ZoomBack();
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await WaitTimeAsync(kApart);
+  co_await PayAll(AllDue());
+  co_await WaitTimeAsync(kApart);
+}
+
+Task<> Respin::End() {
+  Play("respin_end");
+  Play("Congratulations");
+  return HoldSpins::End();
 }
 
 // --- What it pays ---
@@ -187,7 +160,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> Respin::ShownJackpots(const std::vector<Due
 }
 
 // A guest's game counts once it is over: who leaves it sees it again.
-Task<> Respin::Pay(std::vector<Due> dues) {
+Task<> Respin::PayAll(std::vector<Due> dues) {
   constexpr float kEach = 0.667F, kGuestIsSeen = 2;
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),

@@ -26,12 +26,12 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10024_"
 void UITheme_10024::OnInit() {
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
-  respin = AddRespin(*node);
   meters = metersNode->Add<Meters>();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   medusa_.emplace(host.Get());
   MachineView::OnInit();
+  respin = AddRespin(*node);
   TakeTurns(*tips);
   node->Add<CommonGame>()->Init({.machine = kMachine,
                                  .symbol = kTicket,

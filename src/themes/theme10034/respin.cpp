@@ -6,19 +6,15 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hitting_coins.h"
 #include "rules/hold_spins.h"
-#include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/character.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
-#include "slot/machine/spin_steps.h"
-#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"
@@ -33,57 +29,47 @@ namespace {
 
 constexpr int kGrand = 4;
 
-class RamRespin : public MachineState {
+class RamRespin : public HoldSpins {
  public:
-  Ref<CellBoard> cells;
   Ref<JackpotBar> jackpots;
-
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  RamRespin() {
+    usual = {.board = RespinBoard,
+             .music = "respingame",
+             .pace = {.first = 0.6F, .column = 0.2F},
+             .begins = 1,
+             .collect = {.panel = "UICollectDialog_10034"}};
+  }
 
  private:
-  Element<Text> textRespins{*this, "TextRespins"};
   Elements<Skeleton> rams{*this, "Scene{}/Rim/Host", RespinBoard + 1};
+
+  std::vector<Grid> Boards() const override {
+    return GridsOf(Own<Slot2::TVudoRoziBonusGame>(Slot().BonusGame)->themeReSpin);
+  }
+  Task<> Open() override;
+  void Begin(Moment now) override;
+  void Landed(Cell at, int symbol, Node& held) override;
+  Task<> After(int shown) override;
+  Task<> Pay() override;  // GRAND, unless he has it, or left amid the last hits
+  Task<> End() override {
+    Play("freegame_end");
+    return HoldSpins::End();
+  }
 
   Task<> Burst();
   Task<> Charge(const Node& at);
-  void Begin(bool isReEnter);
-  Task<> After(int shown);
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
   Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
-  Task<> PayGrand();
   std::int64_t Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot);
-  void ShowSpins(int left);
-  void SpinBegins(int shown);
 
-  std::vector<Grid> boards_;
-  KeptPlace<> place_{"ReSpinIndex"};
   JackpotWins jackpotWins_;
 };
 
-Task<> RamRespin::Enter(Moment now) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  boards_ = GridsOf(Own<Slot2::TVudoRoziBonusGame>(game)->themeReSpin);
-  if (boards_.empty()) throw std::runtime_error("a respin without a board");
-  if (!now.isReEnter) {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    co_await Burst();
-    co_await Cover({.effect = "UIFgTrans_10034"});
-  }
-  Begin(now.isReEnter);
-  co_await WaitTimeAsync(1.5F);
-  SpinBegins(place_.Get());
-  const CellBoard::Pace pace{.first = 0.6F, .column = 0.2F};
-  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return After(shown); });
-  co_await PayGrand();  // unless he has it, or left amid the last hits
-  TurnTotal::JoinRest();
+Task<> RamRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
-  Play("freegame_end");
-  co_await ShowDialog({.panel = "UICollectDialog_10034", .kind = FeatureDialog::Collect, .win = game->bonusWin});
-  co_await Collected(FeatureBonusGame);
-  cells->Release();
-  View().GoOn(now.isReEnter);
+  Play("freegame_star");
+  co_await Burst();
+  co_await Cover({.effect = "UIFgTrans_10034"});
 }
 
 // The boxes do so on the reels that brought them.
@@ -123,25 +109,12 @@ Task<> RamRespin::Charge(const Node& at) {
   ram->SetActive(true);
 }
 
-void RamRespin::Begin(bool isReEnter) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
-  jackpotWins_ = JackpotWins(game->jpWin);
-  const int seen = place_.Get();
-  cells->Show(boards_.at(std::size_t(seen)));
-  cells->onLanded = [this](Cell at, int, Node& held) {
-    Play("scatter" + std::to_string(at.x + 1));
-    ShowSpins(HoldRules().spins);
-    if (cells->OpenCells() == 0) textRespins->SetText("ALL COINS ARE THERE");
-    held.scale = {0.6F, 0.6F, 1};
-    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
-  };
-  ShowSpins(SpinsLeft(boards_, seen));
+void RamRespin::Begin(Moment now) {
+  HoldSpins::Begin(now);
+  jackpotWins_ = JackpotWins(Slot().BonusGame->jpWin);
   // What he has been paid for before he left is in the total at once.
   std::int64_t seenWins = 0;
-  for (int shown = 1; isReEnter && shown <= seen; ++shown) {
+  for (int shown = 1; now.isReEnter && shown <= place_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
       for (const Cell at : hits.paying) {
@@ -153,21 +126,17 @@ void RamRespin::Begin(bool isReEnter) {
   Character(rams[RespinBoard].Get()).Repeat("play2");
 }
 
-void RamRespin::ShowSpins(int left) { textRespins->SetText(SpinsLeftWords(left)); }
+void RamRespin::Landed(Cell at, int symbol, Node& held) {
+  HoldSpins::Landed(at, symbol, held);
+  Play("scatter" + std::to_string(at.x + 1));
+  if (cells->OpenCells() == 0) Say("ALL COINS ARE THERE");
+}
 
 Task<> RamRespin::After(int shown) {
-  constexpr float kRests = 0.5F;
   TakeTime();
   const Hits hits = HitsOf(boards_, shown);
   const bool isFull = EmptyCells(boards_.at(std::size_t(shown))) == 0;
   for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown, isFull && by == hits.landed.back());
-  co_await WaitTimeAsync(kRests);
-  SpinBegins(shown);
-}
-
-// The one that turns is none of those that are left.
-void RamRespin::SpinBegins(int shown) {
-  if (shown + 1 < int(boards_.size())) ShowSpins(std::max(SpinsLeft(boards_, shown) - 1, 0));
 }
 
 // The ram charges for it, and the coins pay one after the other. Who is in a hurry gets the rest at once.
@@ -181,7 +150,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
   }
   Play("Xtra_hit");
   co_await Pass(kAims);
-  if (bringsGrand) co_await PayGrand();
+  if (bringsGrand) co_await Pay();
   for (const Cell at : paying) {
     msg::Sub<Slot2::TJpWin> jackpot;
     const std::int64_t coins = Worth(at, shown, jackpot);
@@ -202,7 +171,7 @@ Task<> RamRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
   co_await ShowJackpot(jackpot, "UIJPDialog_10034");
 }
 
-Task<> RamRespin::PayGrand() {
+Task<> RamRespin::Pay() {
   const auto grand = jackpotWins_.Next(kGrand);
   if (!grand) co_return;
   co_await Tell(grand);

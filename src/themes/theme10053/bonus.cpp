@@ -7,13 +7,12 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/spins_left.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ring.h"
 #include "themes/theme10053/ui_theme.h"
@@ -82,63 +81,56 @@ std::int64_t Course::RingCoins() const {
   return game->bet * tenths / 10;
 }
 
-class TrainBonus : public MachineState {
+class TrainBonus : public HoldSpins {
  public:
-  Ref<CellBoard> cells;
   Ref<Ring> ring;
-
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  TrainBonus() {
+    usual = {.board = LinkBoard,
+             .music = "respingame_bgm",
+             .pace = {.first = 0.6F, .column = 0, .cell = 0.1F, .lastCell = 2.6F},
+             .begins = 1,
+             .rests = 1.167F};
+  }
 
  private:
-  Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
-  Element<Text> textRespins{*this, "TextRespins"}, textCoins{*this, "TextCoinCount"};
+  Element<Node> lastCell{*this, "LastCell"};
+  Element<Text> textCoins{*this, "TextCoinCount"};
 
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(View()); }
-  void OnInit() override;
-  void Begin(const Course& course);
-  Task<> Walk(const Course& course);
-  void Landed(int symbol, Node& held);
-  Task<> Ready(int shown);  // for the next spin, if there is one
+  void OnInit() override {
+    HoldSpins::OnInit();
+    chest_ = node->Add<CoinChest>();
+  }
+  std::vector<Grid> Boards() const override { return Course(Slot().BonusGame).boards; }
+  Task<> Open() override;
+  void Begin(Moment now) override;
+  void Landed(Cell at, int symbol, Node& held) override;
+  Task<> Ready(int shown) override;
+  Task<> Pay() override;
+  Task<> End() override;
+
   Task<> WinBoard(const Course& course, int which);
   Task<> PlayRing(const Course& course);
   void BackFromRing(const Course& course);
-  void ShowSpins(int left);
   void CountCoins() {
     constexpr int kCells = 15;
     textCoins->SetText(std::to_string(kCells - cells->OpenCells()) + " / " + std::to_string(kCells));
   }
 
-  std::vector<Grid> boards_;
-  KeptPlace<> place_{"ReSpin"}, ring_{"ReSpinRing"}, paid_{"ReSpinPaid"};
+  KeptPlace<> ring_{"ReSpinRing"};
   Ref<CoinChest> chest_;
-  bool hasLanded_ = false;
 };
 
-void TrainBonus::Landed(int symbol, Node& held) {
+Task<> TrainBonus::Open() {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_star");
+  Play("GOLDEN_LINK_RESPIN_AWARDED");
+  co_await ShowDialog({.panel = kDialog, .behind = kWay});
+}
+
+void TrainBonus::Begin(Moment now) {
+  HoldSpins::Begin(now);
   CountCoins();
-  if (!std::exchange(hasLanded_, true) || cells->OpenCells() == 0) ShowSpins(HoldRules().spins);
-  if (symbol == kTrain)
-    Play("scatter_train");
-  else
-    SlotSound::Instance().PlaySoundWithInterval("th10053_respin_scatter", 1);
-  held.scale = {0.8F, 0.8F, 1};
-  ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
-}
-
-void TrainBonus::OnInit() {
-  AbstractMonoController::OnInit();
-  chest_ = node->Add<CoinChest>();
-}
-
-Task<> TrainBonus::Enter(Moment now) {
-  const Course course(Slot().BonusGame);
-  if (!now.isReEnter) {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("respin_star");
-    Play("GOLDEN_LINK_RESPIN_AWARDED");
-    co_await ShowDialog({.panel = kDialog, .behind = kWay});
-  }
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10053_feature_fly",
                         .hit = "th10053_coin_hit",
@@ -146,66 +138,43 @@ Task<> TrainBonus::Enter(Moment now) {
                         .roll = "th10053_train_loop",
                         .rolls = 2,
                         .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
-  Begin(course);
-  co_await Walk(course);
-  respins->SetActive(false);
+  chest_->Hide();
+}
+
+// --- The spins ---
+
+void TrainBonus::Landed(Cell at, int symbol, Node& held) {
+  HoldSpins::Landed(at, symbol, held);
+  CountCoins();
+  if (symbol == kTrain)
+    Play("scatter_train");
+  else
+    SlotSound::Instance().PlaySoundWithInterval("th10053_respin_scatter", 1);
+}
+
+Task<> TrainBonus::Ready(int shown) {
+  lastCell->SetActive(false);
+  co_await HoldSpins::Ready(shown);
+  if (!IsOver(shown) && FrameLast(*lastCell)) Play("respin_last");
+}
+
+// --- What it pays ---
+
+Task<> TrainBonus::Pay() {
+  const Course course(Slot().BonusGame);
   if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0);
   if (course.HasTrain()) co_await PlayRing(course);
   SlotSound::Instance().StopAllLoopMusic();
   co_await chest_->Fill(course.prizes, paid_);
   co_await chest_->Total(course.game->bonusWin);
+}
+
+// The chest has told what it was worth.
+Task<> TrainBonus::End() {
   co_await Collected(FeatureBonusGame);
   Play("respin_end");
   co_await Cover(kWay);
-  cells->Release();
   chest_->Hide();
-  View().GoOn(now.isReEnter);
-}
-
-// --- The spins ---
-
-void TrainBonus::Begin(const Course& course) {
-  boards_ = course.boards;
-  View().ShowBoard(LinkBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  PlayMusic("respingame_bgm");
-  cells->onLanded = [this](Cell, int symbol, Node& held) { Landed(symbol, held); };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };
-  cells->Show(boards_.at(std::size_t(std::min(place_.Get(), int(boards_.size()) - 1))));
-  CountCoins();
-  chest_->Hide();
-  ShowSpins(SpinsLeft(boards_, place_.Get()));
-}
-
-Task<> TrainBonus::Walk(const Course& course) {
-  constexpr float kSeen = 1;
-  if (place_.Get() + 1 >= int(course.boards.size())) co_return;
-  co_await WaitTimeAsync(kSeen);
-  co_await Ready(place_.Get());
-  const CellBoard::Pace pace{.first = 0.6F, .column = 0, .cell = 0.1F, .lastCell = 2.6F};
-  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
-}
-
-Task<> TrainBonus::Ready(int shown) {
-  constexpr float kSeen = 1.167F;
-  const int left = SpinsLeft(boards_, shown);
-  ShowSpins(left);
-  const bool isLast = cells->OpenCells() == 1;
-  lastCell->SetActive(false);
-  co_await WaitTimeAsync(kSeen);
-  if (shown + 1 >= int(boards_.size())) co_return;
-  lastCell->SetActive(isLast);
-  if (isLast) Play("respin_last");
-  for (int x = 0; isLast && x < 5; ++x)
-    for (int y = 0; y < 3; ++y)
-      if (!cells->Held().At({x, y})) lastCell->SetPosition(cells->PlaceOf({x, y}));
-  ShowSpins(left - 1);
-  hasLanded_ = false;
-}
-
-void TrainBonus::ShowSpins(int left) {
-  respins->SetActive(left >= 0 && cells->OpenCells() > 0);
-  textRespins->SetText(SpinsLeftWords(left));
 }
 
 // --- Full boards, and the train ---

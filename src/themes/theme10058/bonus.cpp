@@ -6,12 +6,10 @@
 #include "rules/bonus_coins.h"
 #include "rules/hold_spins.h"
 #include "slot/board/held_cells.h"
-#include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/kept_place.h"
-#include "slot/machine/spin_steps.h"
+#include "slot/machine/hold_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -44,108 +42,71 @@ std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
   return prizes;
 }
 
-class LinkBonus : public MachineState {
+class LinkBonus : public HoldSpins {
  public:
-  Ref<CellBoard> cells;
-
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  LinkBonus() {
+    usual = {.board = BonusBoard,
+             .music = "bgm_sfg",
+             .pace = {.first = 0.6F, .column = 0, .cell = 4 / 60.0F, .lastCell = 2.6F},
+             .begins = 1,
+             .rests = 1.167F,
+             .collect = {.panel = kDialog, .deaf = kDeaf, .behind = kWay}};
+  }
 
  private:
-  Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
-  Element<Text> textRespins{*this, "TextRespins"}, textHeld{*this, "TextHeld"};
-  Element<Node> rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
+  static constexpr float kDeaf = 0.533F;
+  Element<Node> lastCell{*this, "LastCell"}, rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
+  Element<Text> textHeld{*this, "TextHeld"};
 
-  void OnInit() override;
-  void Begin();
-  Task<> Walk();
-  void Landed(Node& held);
+  void OnInit() override {
+    HoldSpins::OnInit();
+    chest_ = node->Add<CoinChest>();
+  }
+  std::vector<Grid> Boards() const override {
+    return GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(Slot().BonusGame)->themeRespin);
+  }
+  Task<> Open() override;
+  void Begin(Moment now) override;
+  void Landed(Cell at, int symbol, Node& held) override;
+  Task<> Ready(int shown) override;
+  Task<> Pay() override;
+  Task<> End() override;
   void CountHeld();
-  Task<> Ready(int shown);  // for the next spin, if there is one
   Task<> Wave();
-  void ShowSpins(int left);
   void PlayMusic(const std::string& name);
 
-  std::vector<Grid> boards_;
-  KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
   Ref<CoinChest> chest_;
-  bool hasLanded_ = false;
+  bool hasLanded_ = false, isWalked_ = false;  // isWalked_: he came back when he had seen all of it
 };
 
-void LinkBonus::OnInit() {
-  AbstractMonoController::OnInit();
-  chest_ = node->Add<CoinChest>();
+Task<> LinkBonus::Open() {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_trigger1");
+  co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
+  Play("bonus_boom");
 }
 
-Task<> LinkBonus::Enter(Moment now) {
-  constexpr float kDeaf = 0.533F;
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  boards_ = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(game)->themeRespin);
-  if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  if (!now.isReEnter) {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("respin_trigger1");
-    co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
-    Play("bonus_boom");
-  }
+void LinkBonus::Begin(Moment now) {
+  isWalked_ = now.isReEnter && IsOver(place_.Get());
+  HoldSpins::Begin(now);
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10058_lizi_fly",
                         .hit = "th10058_lizi_hit",
                         .roll = "th10058_settlement_transition"});
-  const bool isWalked = now.isReEnter && place_.Get() + 1 >= int(boards_.size());  // he has seen all of it
-  Begin();
-  if (!isWalked) {
-    co_await Walk();
-    co_await Wave();
-  }
-  Play("respin_reward");
-  heldCount->SetActive(false);
-  co_await chest_->Fill(PrizesOf(boards_.back(), *game), paid_);
-  rays->SetActive(true);
-  co_await chest_->Total(game->bonusWin);
-  rays->SetActive(false);
-  Play("respin_end1");
-  co_await ShowDialog(
-      {.panel = kDialog, .kind = FeatureDialog::Collect, .win = game->bonusWin, .deaf = kDeaf, .behind = kWay});
-  co_await Collected(FeatureBonusGame);
-  cells->Release();
-  chest_->Hide();
-  View().GoOn(now.isReEnter);
-}
-
-// --- The spins ---
-
-void LinkBonus::Begin() {
-  View().ShowBoard(BonusBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  PlayMusic("bgm_sfg");
-  cells->onLanded = [this](Cell, int, Node& held) { Landed(held); };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-  cells->Show(boards_.at(std::size_t(place_.Get())));
   chest_->Hide();
   rays->SetActive(false);
-  ShowSpins(SpinsLeft(boards_, place_.Get()));
   heldCount->SetActive(true);
   CountHeld();
 }
 
-Task<> LinkBonus::Walk() {
-  constexpr float kSeen = 1;
-  co_await WaitTimeAsync(kSeen);
-  co_await Ready(place_.Get());
-  const CellBoard::Pace pace{.first = 0.6F, .column = 0, .cell = 4 / 60.0F, .lastCell = 2.6F};
-  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
-}
+// --- The spins ---
 
-void LinkBonus::Landed(Node& held) {
-  if (std::exchange(hasLanded_, true)) {
+void LinkBonus::Landed(Cell at, int symbol, Node& held) {
+  HoldSpins::Landed(at, symbol, held);
+  if (std::exchange(hasLanded_, true))
     SlotSound::Instance().PlaySoundWithInterval("th10058_respin_stop2", 1);
-  } else {
-    ShowSpins(HoldRules().spins);
+  else
     Play("respin_stop1");
-  }
-  held.scale = {0.8F, 0.8F, 1};
-  ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   CountHeld();
   PunchScale(*textHeld->node, {0.25F, 0.25F, 0}, 0.4F, 1);
 }
@@ -157,40 +118,43 @@ void LinkBonus::CountHeld() {
 }
 
 Task<> LinkBonus::Ready(int shown) {
-  constexpr float kSeen = 1.167F, kPressed = 0.5F;
-  const int left = SpinsLeft(boards_, shown);
-  ShowSpins(left);
-  const bool isLast = cells->OpenCells() == 1;
-  if (shown + 1 >= int(boards_.size())) {
-    lastCell->SetActive(false);
-    co_return;
-  }
-  co_await WaitTimeAsync(kSeen);
-  PlayMusic(isLast ? "respin_expect" : "bgm_sfg");
-  lastCell->SetActive(isLast);
-  for (int x = 0; isLast && x < 5; ++x)
-    for (int y = 0; y < 3; ++y)
-      if (!cells->Held().At({x, y})) lastCell->SetPosition(cells->PlaceOf({x, y}));
+  constexpr float kPressed = 0.5F;
+  lastCell->SetActive(false);
+  co_await HoldSpins::Ready(shown);
+  if (IsOver(shown)) co_return;
+  PlayMusic(FrameLast(*lastCell) ? "respin_expect" : "bgm_sfg");
   Play("respin_button");
-  ShowSpins(left - 1);
   hasLanded_ = false;
   co_await WaitTimeAsync(kPressed);
-}
-
-void LinkBonus::ShowSpins(int left) {
-  respins->SetActive(left > 0);
-  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
 }
 
 void LinkBonus::PlayMusic(const std::string& name) {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10058_" + name);
 }
 
+// --- What it pays ---
+
+Task<> LinkBonus::Pay() {
+  if (!isWalked_) co_await Wave();
+  Play("respin_reward");
+  heldCount->SetActive(false);
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  co_await chest_->Fill(PrizesOf(boards_.back(), *game), paid_);
+  rays->SetActive(true);
+  co_await chest_->Total(game->bonusWin);
+  rays->SetActive(false);
+}
+
+Task<> LinkBonus::End() {
+  Play("respin_end1");
+  co_await HoldSpins::End();
+  chest_->Hide();
+}
+
 // One after the other they show themselves once more.
 Task<> LinkBonus::Wave() {
   constexpr float kTime = 9.5F;
   SlotSound::Instance().StopAllLoopMusic();
-  respins->SetActive(false);
   Play("respin_change");
   const auto held = cells->Held().All();
   float at = 0;

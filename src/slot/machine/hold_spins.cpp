@@ -1,0 +1,83 @@
+#include "slot/machine/hold_spins.h"
+
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/board/held_cells.h"
+#include "slot/machine/board_walk.h"
+#include "slot/machine/spin_steps.h"
+#include "slot/machine/spins_left.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+Task<> HoldSpins::Enter(Moment now) {
+  boards_ = Boards();
+  if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
+  if (!now.isReEnter) co_await Open();
+  Begin(now);
+  co_await WaitTimeAsync(usual.begins);
+  co_await Ready(place_.Get());
+  co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Next(shown); });
+  co_await Pay();
+  TurnTotal::JoinRest();
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await End();
+  cells->Release();
+  View().GoOn(now.isReEnter);
+}
+
+void HoldSpins::Begin(Moment) {
+  View().ShowBoard(usual.board);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  SlotSound::Instance().DealMusic_EnterBonusGame(View().SoundOf(usual.music));
+  cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
+  cells->Show(boards_.at(std::size_t(place_.Get())));
+  ShowSpins(SpinsLeft(boards_, place_.Get(), usual.rules));
+}
+
+void HoldSpins::Landed(Cell, int, Node& held) {
+  constexpr float kTogether = 0.1F, kSmall = 0.6F, kGrows = 0.3F;
+  if (!usual.lands.empty()) SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(usual.lands), kTogether);
+  if (usual.rules.landed == HoldRules::Refills && !IsOver(place_.Get())) ShowSpins(usual.rules.spins);
+  held.scale = {kSmall, kSmall, 1};
+  ScaleTo(held, 1, kGrows)->SetEase(Ease::OutBack);
+}
+
+Task<> HoldSpins::Next(int shown) {
+  co_await After(shown);
+  co_await Ready(shown);
+}
+
+Task<> HoldSpins::Ready(int shown) {
+  const int left = SpinsLeft(boards_, shown, usual.rules);
+  ShowSpins(left);
+  respins->SetActive(!IsOver(shown));
+  co_await WaitTimeAsync(usual.rests);
+  if (!IsOver(shown)) ShowSpins(left - 1);  // the one that turns is none of those that are left
+}
+
+Task<> HoldSpins::End() {
+  FeatureDialog collect = usual.collect;
+  collect.kind = FeatureDialog::Collect, collect.win = Slot().BonusGame->bonusWin;
+  co_await ShowDialog(std::move(collect));
+  co_await Collected(FeatureBonusGame);
+}
+
+void HoldSpins::ShowSpins(int left) { Say(SpinsLeftWords(left)); }
+void HoldSpins::Say(const std::string& words) {
+  respins->SetActive(true);
+  textRespins->SetText(words);
+}
+
+bool HoldSpins::FrameLast(Node& frame) {
+  const bool isLast = cells->OpenCells() == 1;
+  const Grid& board = boards_.at(std::size_t(place_.Get()));
+  for (int x = 0; isLast && x < int(board.size()); ++x)
+    for (int y = 0; y < int(board[std::size_t(x)].size()); ++y)
+      if (!cells->Held().At({x, y})) frame.SetPosition(cells->PlaceOf({x, y}));
+  frame.SetActive(isLast);
+  return isLast;
+}
