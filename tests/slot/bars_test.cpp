@@ -286,7 +286,7 @@ TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
   EXPECT_EQ(spins, 11);
   PlayOut();
 
-  game.Hold("ButtonSpin", 1.6);
+  game.Hold("ButtonSpin", 3);  // the menu stays, however late he lets go
   game.Wait(0.7);
   game.Tap("BottomTimes/Button5");
   game.Until([&] { return spins == 13; });
