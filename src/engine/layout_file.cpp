@@ -174,7 +174,7 @@ constexpr std::string_view kKeys[] = {
     "name",  "kind",     "at",    "size",    "anchor",  "stretch", "pivot",   "margin",     "scale",    "turn",
     "color", "text",     "font",  "bold",    "align",   "outline", "sprite",  "keepAspect", "on",       "range",
     "whole", "limit",    "order", "spacing", "margins", "cell",    "alpha",   "horizontal", "vertical", "hidden",
-    "tag",   "children", "plays", "motions", "grain",   "rate",    "seconds", "rains"};
+    "tag",   "children", "plays", "motions", "grain",   "rate",    "seconds", "rains",      "wide"};
 
 // --- Nodes ---
 
@@ -193,6 +193,10 @@ void Put(Node& node, const Json& from) {
   if (from.contains("scale")) node.scale = {Pair(from.at("scale")), 1};
   node.rotation.z = Read(from, "turn", 0.f);
   node.tag = Read<std::string>(from, "tag", "");
+  if (!from.contains("wide")) return;
+  auto* const widened = node.GetOrAdd<Widened>();
+  widened->wide = from.at("wide").get<float>();
+  widened->Fit();
 }
 
 // A list or a text in a scroll view becomes as high as what it holds, and scrolls to its end.

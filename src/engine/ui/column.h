@@ -11,3 +11,16 @@ class Column : public Component {
   void OnWake() override { Fit(); }
   void OnLateFrame() override { Fit(); }
 };
+
+// A list that has more columns in a window that is wider than a phone's screen.
+class Widened : public Component {
+ public:
+  float wide = 0;  // its width there, when the window has room for it
+  void Fit();      // follows the window; runs by itself in each frame
+  void OnWake() override { Fit(); }
+  void OnLateFrame() override { Fit(); }
+  void CopyFrom(const Component& other) override;
+
+ private:
+  std::optional<float> narrow_;  // `sizeDelta.x` elsewhere
+};

@@ -17,7 +17,7 @@ class UIStampAlbum : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnBack{*this, "BtnBack"};
   Element<Image> Bg{*this, "Bg"};
   Element<ScrollView> Pages{*this, "Pages"};
-  Element<Node> Covers{*this, "Covers"};
+  Element<Node> Covers{*this, "Covers"}, Tabs{*this, "Tabs"};
   Elements<Node> tabs_{*this, "Tab{}", kPages};
   Element<StampMenu> Menu{*this, "Menu"};
   std::vector<Ref<StampCover>> covers_;
@@ -39,18 +39,29 @@ class UIStampAlbum : public SystemView {
     SetLabel(0);
   }
   void AddCover(int index) {
-    constexpr float kApartX = 228, kApartY = 330, kLarge = 1.12F;
+    constexpr float kLarge = 1.12F;
     const Ref<Node> made = mResLoader->Instantiate("OutItem", Covers.Get());
-    const int onPage = index % kOnPage;
     made->name = "Book" + std::to_string(index + 1);
     made->anchorMin = made->anchorMax = {0, 1};
     made->pivot = {0.5F, 1};
-    made->anchoredPosition = {kPage * (float(index / kOnPage) + 0.5F) + kApartX * float(onPage % kColumns - 1),
-                              -kApartY * float(onPage / kColumns)};
     made->scale = {kLarge, kLarge, 1};
     auto* const cover = made->GetOrAdd<StampCover>();
     cover->BtnItem->Click([this, index] { Open(index); });
     covers_.emplace_back(cover);
+  }
+  // On pages, or side by side in a window that has room for them all.
+  void PlaceCovers() {
+    constexpr float kApartX = 228, kApartY = 330, kAll = kPage * kPages;
+    constexpr int kInRow = StampRules::kBooks / kColumns;
+    const bool areSeen = Pages->node->Size().x >= kAll;
+    Tabs->SetActive(!areSeen);
+    for (int i = 0; i < StampRules::kBooks; ++i) {
+      const int onPage = i % kOnPage;
+      const Vec2 paged{kPage * (float(i / kOnPage) + 0.5F) + kApartX * float(onPage % kColumns - 1),
+                       -kApartY * float(onPage / kColumns)};
+      const Vec2 seen{kAll * (float(i % kInRow) + 0.5F) / kInRow, -kApartY * float(i / kInRow)};
+      covers_[std::size_t(i)]->node->anchoredPosition = areSeen ? seen : paged;
+    }
   }
   void UpdateSeason() {
     const int season = Shown()->curSeasonChoose;
@@ -61,6 +72,7 @@ class UIStampAlbum : public SystemView {
 
   void OnOpen() override { ShowCovers(); }
   void ShowCovers() {
+    PlaceCovers();
     for (std::size_t i = 0; i < covers_.size(); ++i) {
       const StampCapsuleItem book = Book(int(i));
       covers_[i]->Show(book);

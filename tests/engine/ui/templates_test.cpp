@@ -218,6 +218,35 @@ TEST_F(Screens, EveryLayoutThatComesWithTheGameIsRead) {
 }
 
 // What moves within a scroll is placed by its panel.
+// Letters shrink until a text fits into its place, and then can't be read on a phone.
+TEST_F(Screens, NoTextOfALayoutIsTooSmall) {
+  constexpr int kLeast = 22;
+  namespace fs = std::filesystem;
+  for (const auto& file : fs::recursive_directory_iterator(Folders::Resources())) {
+    if (file.path().extension() != ".layout" || file.path().parent_path().filename() == "parts") continue;
+    const Ref<Node> screen = ReadTemplate(file.path().stem(), *ReadFile(file.path()))->Instantiate(canvas);
+    engine.RunFrame(1.0 / 60);
+    for (const Text* const text : screen->GetAllBelow<Text>(Inactive::Include)) {
+      const bool isSign = text->GetText().size()<2, isSeen = text->node->Size().x> 0;
+      if (isSeen && !isSign) EXPECT_GE(text->ShownSize(), kLeast) << screen->name << ": " << text->GetText();
+    }
+    screen->Destroy();
+  }
+}
+
+TEST_F(Screens, AGridHasMoreColumnsInAWideWindow) {
+  const auto layout = ReadTemplate("Shelf", R"({"size": [720, 900], "children": [
+    {"name": "Cards", "kind": "grid", "cell": [300, 100], "anchor": "top", "size": [700, 300], "wide": 1000, "children": [
+      {"name": "first"}, {"name": "second"}, {"name": "third"}]}]})");
+  Node* const cards = layout->Instantiate(canvas)->Find("Cards");
+  const auto isInOneRow = [cards] { return cards->Find("third")->Position().y == cards->Find("first")->Position().y; };
+  for (const auto& [width, isWide] : {std::pair(720, false), {1920, true}, {720, false}}) {
+    Device().screenWidth = width, Device().screenHeight = 1560;
+    for (int i = 0; i < 2; ++i) engine.RunFrame(1.0 / 60);
+    EXPECT_EQ(isInOneRow(), isWide) << width;
+  }
+}
+
 TEST_F(Screens, WhatFillsTheDesignedScreenFillsAllOthers) {
   namespace fs = std::filesystem;
   auto* scaler = canvas->GetOrAdd<CanvasScaler>();
