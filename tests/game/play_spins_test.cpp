@@ -61,14 +61,9 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   result.baseWin = result.baseWin + jackpot;
   result.ngWin = result.ngWin + jackpot;
   const std::string won = Written(result.baseWin);
-  game.Until([&] { return PressOn(), game.Sees("UIBigWin"); }, 60);
-  std::string shown;
-  const auto leaves = [&] {
-    if (game.Sees("UIBigWin/TextTotalWin")) shown = game.Text("UIBigWin/TextTotalWin");
-    return !game.Sees("UIBigWin");
-  };
-  game.Until(leaves, 30);
-  EXPECT_EQ(shown, won);
+  game.Until([&] { return PressOn(), game.Sees("TextTotalWin") && game.Text("TextTotalWin") == won; }, 60);
+  game.Until([&] { return PressOn(), game.Sees("NodeFree"); }, 60);
+  EXPECT_EQ(game.Text("TextTotalWin"), won);
 }
 
 struct Train : Spins {
@@ -311,6 +306,27 @@ TEST_P(FreeGamesOnEach, WaitForHimWhoLeftBeforeTheyBegan) {
   game.Expect("GoldValue", Written(AtGateway()));
 }
 
+// He presses STOP, or what lies in its place, twice a second.
+struct InAHurry : Spins, testing::WithParamInterface<std::pair<const char*, const char*>> {
+  InAHurry() : Spins(GetParam().first) {}
+};
+INSTANTIATE_TEST_SUITE_P(, InAHurry,
+                         testing::Values(std::pair{"1013", "kind 1\n"}, std::pair{"1013", "steps 8\n"},
+                                         std::pair{"1029", "free game\ngroups 4\ncascade 3\n"}));
+
+TEST_P(InAHurry, NoFeatureTakesTwoMinutes) {
+  constexpr double kLongest = 120;
+  Wish(GetParam().second);
+  const Vec2 stop = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
+  game.Tap("ButtonSpin");
+  const double began = Time::RealNow();
+  while (!IsIdle() && Time::RealNow() < began + 4 * kLongest) {
+    for (int frame = 0; frame < 30; ++frame) game.Wait(1 / 60.0), PressOn();
+    if (!game.Sees("UIBottomNormalNode/ButtonSpin")) game.TapAt(stop);
+  }
+  EXPECT_LT(Time::RealNow() - began, kLongest);
+}
+
 struct Saucers : Spins {
   Saucers() : Spins("1023") {}
 };
@@ -339,8 +355,14 @@ TEST_F(Trains, AFreeSpinsBonusIsShownAsItsWin) {
   game.Tap("freeButton");
   const auto slot = Model<ISlotGameModel>();
   game.Until([&] { return PressOn(), bool(slot->HasBonusGame); }, 100);
-  game.Until([&] { return PressOn(), !slot->HasBonusGame; }, 200);
-  game.Until("UIBigWin", 12);  // behind the machine's own announcement
+  std::string celebrated;
+  const auto ends = [&] {
+    PressOn();
+    if (game.Sees("CollectTitle")) celebrated = game.Text("CollectTitle");
+    return !slot->HasBonusGame;
+  };
+  game.Until(ends, 200);
+  EXPECT_TRUE(celebrated.ends_with(" WIN")) << celebrated;
   EXPECT_TRUE(slot->HasFreeGame);
   FinishTurn(false);
   EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());

@@ -136,19 +136,6 @@ TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
 }
 
-TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedWithoutTheirCounter) {
-  Enter("free game\nwin 60\n");
-  game.Tap("ButtonSpin");
-  PlayUntil([&] { return Model<ISlotGameModel>()->HasFreeGame && game.Sees("NodeFree"); });
-  PlayUntil([&] { return Model<ISlotGameModel>()->FreeGame->freeSpins < 1 && game.Sees("ButtonCollect"); }, 300);
-  PlayUntil([&] { return game.Sees("UIBigWin"); });
-  EXPECT_FALSE(game.Sees("NodeFree"));
-  EXPECT_TRUE(game.Sees("NodeMain"));
-  EXPECT_FALSE(game.Find("ButtonAddBet").Get<Button>()->Usable()) << "the turn isn't over yet";
-  PlayOut();
-  EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
-}
-
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 5}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
@@ -171,15 +158,18 @@ TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   EXPECT_TRUE(seen.contains("UNLIMITED WIN"));
 }
 
-TEST_F(Bars, WhatADialogHasToldIsNamedAndGoesWithoutAPress) {
-  constexpr double kShort = 4;  // seconds; a count of that size takes 26
+TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedOnce) {
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
   PlayUntil([&] { return game.Sees("UIFreeDialog_10000/Collect"); }, 400);
-  PlayUntil([&] { return game.Sees("UIBigWin"); });
-  EXPECT_EQ(game.Text("UIBigWin/Title"), "UNLIMITED WIN");
-  EXPECT_EQ(game.Text("UIBigWin/TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
-  game.Gone("UIBigWin", kShort);
+  EXPECT_EQ(game.Text("CollectTitle"), "UNLIMITED WIN");
+  PlayUntil([&] {
+    EXPECT_FALSE(game.Sees("UIBigWin"));
+    return AtRest();
+  });
+  EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
+  EXPECT_FALSE(game.Sees("NodeFree"));
+  EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
 }
 
 TEST_F(Bars, SuggestAHigherBetOnceAndNotToWhoHasComeBackFromIt) {

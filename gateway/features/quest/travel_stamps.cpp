@@ -52,7 +52,7 @@ class Album : public FeaturePart {
                                       standing_.Keep(player, *standing);
                                     });
     TellAtLogin(&Album::AtLogin);
-    // So many cases of that kind, 0 to 3; 4: wild stamps.
+    // Of that kind of cases, 0 to 3, so many; 4: wild stamps.
     OnWish("cases", [this](Player& player, const Wish& wish) {
       host_.goods.Add(player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
                       int(wish.Number(1, 1)));

@@ -60,10 +60,10 @@ class HouseMachine : public SlotMachine {
   const WolfGame wolfGame_;
   static constexpr std::int32_t kSuperStrips = 1021;
 
-  // "wheel 5 2": what the first wheel and the second one bring; "free game 6": one of the seven kinds. In free games,
-  // "frames 4": so many scatters; "move": one of them flies; "extra 15": one pays 1.5 bets; "house 1032": in the last
-  // one, what a house holds. "tickets 3": so many, and three take a place in the table's game; "table game": they take
-  // all places.
+  // "wheel 5": what the wheel brings; "wheel 9 2": the second one, to which 9 leads; "free game 6": one of the seven
+  // kinds. In free games, "frames 4": so many scatters; "move": one of them flies; "extra 15": one pays 1.5 bets;
+  // "house 1032": in the last one, what a house holds. "tickets 3": so many, and three take a place in the table's
+  // game; "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "frames", "move", "extra", "house", PlaceGame::kTickets, PlaceGame::kAll};
   }
@@ -123,9 +123,11 @@ std::int32_t HouseMachine::FreeSpins(const Result& result, const Plan& plan) con
 Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Chance& chance) const {
   constexpr double kWeights[] = {0, 2, 10, 60, 130, 130, 220, 220, 160, 68};
   constexpr double kSuperWeights[] = {0, 3, 20, 90, 320, 320, 247};
-  if (plan.Wishes("wheel"))
-    return {std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0), 0, Upgrade)),
-            std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1), 0, SuperMansions))};
+  if (plan.Wishes("wheel")) {
+    const auto first = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0), 0, Upgrade));
+    const auto second = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1), SuperPot, SuperMansions));
+    return {first, first == 0 || first == Upgrade ? second : 0};
+  }
   if (const auto kind = std::int32_t(plan.wish ? plan.wish->Number() : 0); kind > Plain)
     return IsSuper(kind) ? Outcome{Upgrade, std::min(kind - 1, std::int32_t(SuperMansions))}
                          : Outcome{kind - Saws + SawGames, 0};

@@ -83,6 +83,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chan
   constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // of the drum symbols
   if (plan.Wishes("pick")) return {.jackpots = true};
   if (plan.Wishes("drums")) return DrumBonusOf(int(plan.wish->Number()));
+  if (plan.Wishes("free game") && plan.wheel != freeWheel) return {.coins = Count(wheel, IsCoin) >= kCoinsForGold};
   if (plan.wish || plan.wheel == freeWheel) return {};
   const auto opens = [&](std::int32_t symbol) {
     bool isOpen = false;

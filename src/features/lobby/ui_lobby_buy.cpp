@@ -60,11 +60,13 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(coupon);
-  // Gift, word and sale stand side by side. In machines the button is narrower.
-  const float gift = sale ? 0.6F : 1, word = sale && !isLobby_ ? 0.8F : 1;
-  nCoupon->anchoredPosition = {sale ? 20 - BtnBuy->node->Size().x / 2 : -75, 0};
+  // Gift, word and wheel stand side by side, and the sale below the word. In machines the button is narrower.
+  const bool isDouble = mult > 0;
+  const float gift = sale ? 0.6F : 1, word = isDouble || (sale && !isLobby_) ? 0.8F : 1;
+  nCoupon->anchoredPosition = {sale ? (isDouble ? 28.F : 20.F) - BtnBuy->node->Size().x / 2 : -75, 0};
   nCoupon->scale = {gift, gift, 1};
-  lTip->node->anchoredPosition.x = sale ? (coupon ? -25 : -43) : coupon ? 15 : 0;
+  const float beside = sale ? (coupon ? -25.F : -43.F) : coupon ? 15.F : 0;
+  lTip->node->anchoredPosition = isDouble ? Vec2{0, 14} : Vec2{beside, 0};
   lTip->node->scale = {word, word, 1};
 }
 

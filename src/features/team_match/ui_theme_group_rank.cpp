@@ -81,6 +81,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     });
     Listen<RspTeamMatchIntoGroup>([this](const RspTeamMatchIntoGroup& event) { Take(event.msg->teamMatchData); });
     Listen<RspTeamMatchAddScore>([this](const RspTeamMatchAddScore& event) { newScore_ = event.msg->finalScore; });
+    Listen<SpinStartEvent>([this](const SpinStartEvent&) { EndAnnouncement(); });
     Listen<SpinEndEvent>([this](const SpinEndEvent&) {
       if (newScore_ >= 0) CheckRankChange(std::exchange(newScore_, -1));
     });
@@ -193,9 +194,10 @@ class UIThemeGroupRank : public AbstractMonoController {
         NotifyTopTurnEvent{.playTime = kStays, .label = EnumUserLabel::GroupRank, .bForce = true});
     isAnnouncing_ = true;
     List->SetActive(true);
-    ::After(*this, kStays, [this] {
-      if (std::exchange(isAnnouncing_, false)) ShowList(false);
-    });
+    ::After(*this, kStays, [this] { EndAnnouncement(); });
+  }
+  void EndAnnouncement() {
+    if (std::exchange(isAnnouncing_, false)) ShowList(false);
   }
   void ShowList(bool shown) {
     List->SetActive(shown);

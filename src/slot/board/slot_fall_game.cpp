@@ -34,7 +34,7 @@ Task<> SlotFallGame::Run(Step step) {
   slotGame->ShowAllSymbol(true);
   const Moves moves = MovesOf(step);
   if (step.waitBack) step.waitBack(moves.fresh);
-  co_await DelayManager::WaitTimeAsync(waitTime);
+  co_await DelayManager::WaitTimeAsync(step.isHurried ? waitTime / 2 : waitTime);
   if (Destroyed() || !slotGame) co_return;
   if (UILineAnim* const layers = slotGame->LineAnim()) layers->Clear();
   co_await NextFrame();
@@ -70,7 +70,8 @@ void SlotFallGame::MoveFunc(const Moves& moves, const Step& step) {
   const float board = first.GetCellPos(0).y - first.GetCellPos(slotGame->RowCount).y;
   for (const LocalSymbolResult& move : moves.fresh) add(move, board, step.landConfig.LandCallback2);
 
+  const float pace = step.isHurried ? 2 : 1;
   for (const Slide& slide : slides)
-    MoveTo(*slide.cell, slide.home, seconds)->SetDelay(slide.delay)->OnComplete(slide.landed);
-  if (step.endBack) ::After(*this, delay + seconds, step.endBack);
+    MoveTo(*slide.cell, slide.home, seconds / pace)->SetDelay(slide.delay / pace)->OnComplete(slide.landed);
+  if (step.endBack) ::After(*this, (delay + seconds) / pace, step.endBack);
 }

@@ -31,6 +31,7 @@ class SlotFallGame : public Component {
     std::function<void()> endBack;
     LayerArea ignoreLayer;
     LandConfig landConfig;
+    bool isHurried = false;  // all is twice as quick
   };
   void PushDifferentSlots(Step step) { Run(std::move(step)).Detach(); }
 

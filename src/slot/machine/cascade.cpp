@@ -8,6 +8,7 @@
 #include "slot/board/object_pool.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
 #include "slot/machine/turn_total.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/free_fall.h"
@@ -23,13 +24,14 @@ Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeSho
       played->ResumeShowServerLine(false, true);
     }
     TurnTotal::Join(boards[i].win, true, show.rolls);
-    if (!boards[i].ways.empty()) co_await WaitTimeAsync(show.lines);
+    if (!boards[i].ways.empty()) co_await MachineState::Pass(show.lines);
   }
 }
 
 Task<> Break(SlotFallGame& board, SlotFallGame::Step step) {
   const auto stands = std::make_shared<Promised<bool>>(board);
   step.endBack = [stands] { stands->Set(true); };
+  step.isHurried = MachineState::IsHurried();
   board.PushDifferentSlots(std::move(step));
   co_await *stands;
 }

@@ -60,7 +60,7 @@ class UIJackpotDialog : public MachineDialog {
     if (std::exchange(isWhole_, true)) return;
     ShowTimes();
     const std::int64_t whole = Data<UIJackpotDialogData>()->won->jpWin;
-    TellOfWin(whole);
+    TellOfWin(whole, ToldBy::Dialog);
     Reward->SetText(Coins::TransGoldValue(whole, 12));
     PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
   }

@@ -48,7 +48,7 @@ void MachineDialog::BeforeClose() {
 }
 
 void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
-  TellOfWin(win);
+  TellOfWin(win, ToldBy::Dialog);
   score_ = node->GetOrAdd<SlotCollectScore>();
   const SlotCollectScoreData count{.parent = node, .textTotalWin = total, .totalWin = win};
   score_->ShowCoinCollect(count);

@@ -111,7 +111,10 @@ void MachineView::OnListenEvent() {
 Task<> MachineView::SeenFor(Node& effect, float seconds) {
   const Ref<Node> shown = &effect;
   FadeIn(*shown);
-  co_await DelayManager::WaitTimeAsync(seconds);
+  if (telling_ > 0)
+    co_await MachineState::Pass(seconds);
+  else
+    co_await DelayManager::WaitTimeAsync(seconds);
   FadeOut(*shown);
 }
 

@@ -16,6 +16,8 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/views/ui_big_win.h"
 #include "slot/views/win_sizes.h"
@@ -37,6 +39,12 @@ void SlotGameSystem::ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result)
 Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
+  if (IsCelebrated(win)) {
+    constexpr float kRolls = 0.6F;
+    SendEvent(BottomRollingEvent{.RollingTime = kRolls});
+    co_return HandleUserCoin(bCheckIsFinish);
+  }
+  co_await OnceHeIsBack();
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
     // It goes on from what the bar shows of it: prizes may have joined that one by one.

@@ -36,6 +36,7 @@ constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED
 int Above(UIBigWinType type) { return std::clamp(int(type) - int(UIBigWinType::BIG), 0, 3); }
 
 std::int64_t toldOf = 0;
+ToldBy toldBy{};
 
 // Who plays fast, or lets the machine play, waits less: all counts are so many times as quick.
 float Pace() {
@@ -331,11 +332,12 @@ class UIBigWin : public AbstractView {
   }
 };
 
-void TellOfWin(std::int64_t coins) { toldOf = coins; }
+void TellOfWin(std::int64_t coins, ToldBy by) { toldOf = coins, toldBy = by; }
 bool IsToldOf(std::int64_t coins) {
   constexpr double kNearlyAll = 0.9;  // the lines of the spin that brought a feature add a little to what it won
   return coins > 0 && toldOf <= coins && double(toldOf) >= kNearlyAll * double(coins);
 }
+bool IsCelebrated(std::int64_t coins) { return toldBy == ToldBy::Dialog && IsToldOf(coins); }
 
 void OpenBigWin(UILevel level, UIBigWinData data) {
   const std::string panel = data.style ? data.style->panel : "";

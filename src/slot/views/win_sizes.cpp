@@ -70,6 +70,7 @@ void JumpIn(Node& node) {
 }  // namespace
 
 int FewestBets(UIBigWinType type) { return SizeOf(type).bets; }
+const char* NameOf(UIBigWinType type) { return SizeOf(type).name; }
 
 void DrawWinSizeAhead(Node& screen, UIBigWinType type) {
   const Size& size = SizeOf(type);

@@ -5,6 +5,7 @@
 #include "engine/node.h"
 
 int FewestBets(UIBigWinType size);  // that such a win is worth, from NICE on
+const char* NameOf(UIBigWinType size);
 
 // From now on. Of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash" the screen may lack any.
 void ShowWinSize(Node& screen, UIBigWinType size);

@@ -20,7 +20,7 @@ namespace {
 SlotSound& Sound() { return SlotSound::Instance(); }
 
 struct UIPickSelectDialog_10003Data : UIPanelData {
-  std::shared_ptr<int> chosen;
+  std::function<void(int place)> choose;  // with the press: he may leave before the dialog has gone
 };
 
 class UIPickSelectDialog_10003 : public MachineDialog {
@@ -36,13 +36,13 @@ class UIPickSelectDialog_10003 : public MachineDialog {
     std::vector<Ref<Button>> all;
     for (const Element<Button>& place : ButtonSelect) all.push_back(place.Get());
     const int chosen = co_await Tapped(std::move(all));
+    Data<UIPickSelectDialog_10003Data>()->choose(chosen + 1);
     Sound().PlaySound("th10003_b_dialog_select1");
     for (int place = 0; place < kPlaces; ++place)
       if (place == chosen)
         PunchScale(*ButtonSelect[place]->node, {0.12F, 0.12F, 0}, kSeen, 2);
       else
         FadeTo(*ButtonSelect[place]->node, 0.3F, kSeen / 2);
-    *Data<UIPickSelectDialog_10003Data>()->chosen = chosen + 1;
     co_await WaitTimeAsync(kSeen);
     PopOut(0, [this] {
       GoOn();
@@ -60,11 +60,10 @@ class Heist : public MachineState {
     if (scene.Get() < 1) {
       co_await WaitTimeAsync(Pause("PG_start_show"));
       Sound().StopAllLoopMusic();
-      const auto chosen = std::make_shared<int>(1);
       UIPickSelectDialog_10003Data data;
-      data.chosen = chosen;
+      data.choose = [this](int place) { scene.Set(place); };
       co_await Shown<UIPickSelectDialog_10003>(std::move(data));
-      scene.Set(*chosen);
+      if (scene.Get() < 1) scene.Set(1);  // something else has closed it
       co_await Cover({.effect = "Transition_10003", .sound = "th10003_pickgame_transition"});
     }
     co_await OpenSafes(scene.Get());

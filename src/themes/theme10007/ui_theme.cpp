@@ -6,6 +6,7 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10007/contest.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 using namespace Fishing;
@@ -44,7 +45,9 @@ void UITheme_10007::OnInit() {
                .play = PlayContest});
   meterButton->Click([this] {
     constexpr float kSeen = 3;
-    if (!meterTip->ActiveSelf()) StartRoutine(SeenFor(*meterTip, kSeen));
+    StopRoutine(tipShown_);
+    if (meterTip->ActiveSelf()) return FadeOut(*meterTip);
+    tipShown_ = StartRoutine(SeenFor(*meterTip, kSeen));
   });
   jpNode->Add<JackpotBar>()->FillFromScreen();
   for (Element<Node>& scene : hosts) cats.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());

@@ -20,6 +20,7 @@ class UITheme_10007 : public MachineView {
   Element<Node> jpNode{*this, "JpNode"}, preview{*this, "preview"}, freeHook{*this, "FreeHook"},
       tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"};
   Element<Button> meterButton{*this, "MeterButton"};
+  RoutineId tipShown_;
   Ref<TableMeter> meter;
   std::vector<Character> cats;  // one in each scene
   Ref<MachineState> base, free, bonus;

@@ -15,7 +15,7 @@ namespace Theme10013 {
 
 namespace {
 
-constexpr float kConjures = 1.4F, kForms = 0.5F, kSeen = 1;
+constexpr float kConjures = 1.4F, kFlies = 0.6F, kForms = 0.5F, kSeen = 1;
 
 bool HasMagic(const Magic::FreeGame& game) {
   switch (game->fgType) {
@@ -76,13 +76,15 @@ Task<> Magic::Conjure(FreeGame game, Vec3 from) {
   if (!HasMagic(game)) co_return;
   mask->SetActive(game->fgType != WildReels);
   Play("ice_magical");
-  co_await WaitTimeAsync(kConjures);
+  co_await MachineState::Pass(kConjures);
   Play("magical_fly");
   if (game->fgType == LargeSymbol) StartRoutine(LayLarge(game, from));
   bool isFirst = true;
   for (const auto& wild : game->multiFgWildInfo)
     StartRoutine(LayWild({wild->pos->x, wild->pos->y}, kWildTimes + wild->value, from, std::exchange(isFirst, false)));
   for (const int reel : game->wRFgReelPos) StartRoutine(TurnWild(reel - 1, from));
+  co_await WaitTimeAsync(kFlies);
+  co_await MachineState::Pass(kForms);
 }
 
 // --- Each kind ---
@@ -94,7 +96,8 @@ Node& Magic::SpotAt(Vec3 middle, Vec2 size) {
   return *spot;
 }
 Task<> Magic::FlyTo(Node& spot, Vec3 from) {
-  return Fly({from}, {.what = trail_, .layer = flights.Get(), .to = &spot, .rest = 0.1F, .way = 0.5F, .small = 1});
+  return Fly({from},
+             {.what = trail_, .layer = flights.Get(), .to = &spot, .rest = 0.1F, .way = kFlies - 0.1F, .small = 1});
 }
 
 Task<> Magic::LayWild(Cell at, int symbol, Vec3 from, bool isFirst) {
@@ -102,10 +105,10 @@ Task<> Magic::LayWild(Cell at, int symbol, Vec3 from, bool isFirst) {
   co_await FlyTo(*spot, from);
   spot->SetActive(true);
   if (isFirst) Play("ice_wild");
-  co_await WaitTimeAsync(kForms);
+  co_await MachineState::Pass(kForms);
   spot->DestroyLater();
   if (Node* const wild = held_->Put(at, symbol)) PunchScale(*wild, {0.3F, 0.3F, 0}, 0.5F, 2);
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   mask->SetActive(false);
 }
 
@@ -127,11 +130,11 @@ Task<> Magic::LayLarge(FreeGame game, Vec3 from) {
   const Ref<Node> spot = &SpotAt(middle, {side * float(area.width + 1), side * float(area.height + 1)});
   co_await FlyTo(*spot, from);
   spot->SetActive(true);
-  co_await WaitTimeAsync(kForms);
+  co_await MachineState::Pass(kForms);
   spot->DestroyLater();
   Play("ice_huge");
   ShowLarge(game, board_->gameResult.GetSymbolValue(area.x, area.y));
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   mask->SetActive(false);
 }
 

@@ -107,6 +107,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
  private:
   KeptPlace<bool> hasWheelStopped_{"IsInWheel13"};
   Magic* magic_ = nullptr;
+  bool isConjured_ = false;  // what lies above the reels, which turn until then
 
   void OnInit() override {
     BreakingSpins::OnInit();
@@ -125,6 +126,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   // --- A spin ---
 
   void SpinStart() override {
+    isConjured_ = false;
     magic_->Clear();
     BreakingSpins::SpinStart();
   }
@@ -140,7 +142,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     if (!now.isReEnter) {
       FreeSpins::LandAll(now);
       if (Magic::Lasts(own) > 0) Theme().Conjure();
-      magic_->StartRoutine(magic_->Conjure(own, Theme().Penguin().node->Position()));
+      magic_->StartRoutine(Conjure(own));
       return;
     }
     // He sees how it ended.
@@ -149,9 +151,18 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     if (const auto large = Large(); large.width > 0)
       magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
   }
+  bool MayHurry() const override { return isConjured_ || FreeSpins::MayHurry(); }
+  void Stopped() override {
+    if (View().Board().InSpin && !isConjured_) Hurry();
+  }
+  Task<> Conjure(msg::Sub<Slot2::TZidUvaFreeGame> own) {
+    co_await magic_->Conjure(own, Theme().Penguin().node->Position());
+    isConjured_ = true;
+    if (IsHurried()) View().Board().QuickStop();
+  }
   Task<> BeforeWin(Moment now) override {
     constexpr float kWildReelsRest = 0.4F;
-    if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsRest);
+    if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await Pass(kWildReelsRest);
     magic_->Rest();
     co_await BreakingSpins::BeforeWin(now);
   }

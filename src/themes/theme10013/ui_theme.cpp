@@ -77,7 +77,7 @@ Task<> UITheme_10013::BigWinEffect() {
     SlotSound::Instance().StopSound("th10013_reward_transition");
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
-  co_await WaitTimeAsync(kDisplay);
+  co_await MachineState::Pass(kDisplay);
 }
 
 Task<> UITheme_10013::Freeze(bool freezes) {

@@ -129,10 +129,10 @@ class FreeSpins_10029 : public FreeSpins {
     constexpr float kOutline = 0.2F, kLit = 0.8F, kGemsLit = 1.5F;
     show.Outline(removal);
     show.Dim(removal);
-    if (!isGems) co_await WaitTimeAsync(kOutline);
+    if (!isGems) co_await Pass(kOutline);
     show.Light(removal);
     Play("icon_win");
-    co_await WaitTimeAsync(isGems ? kGemsLit : kLit);
+    co_await Pass(isGems ? kGemsLit : kLit);
   }
   Task<> PayGems(SlotGame& board, const Removal& removal) {
     constexpr float kApart = 0.8F;
@@ -142,7 +142,7 @@ class FreeSpins_10029 : public FreeSpins {
       Play("icon_fly");
       const std::int64_t coins = GemPay(bet, removal.symbols[group], removal.groups[group].size());
       Theme(View()).PayFrom(MiddleOn(*played, removal.groups[group]), coins, "bonus_coin");
-      co_await WaitTimeAsync(kApart);
+      co_await Pass(kApart);
     }
   }
   Task<> Burst(RemovalShow& show, SlotGame& board, const Removal& removal, std::size_t group) {
@@ -153,7 +153,7 @@ class FreeSpins_10029 : public FreeSpins {
     Play("icon_fly");
     if (isGems) Play("candy_break");
     Theme(View()).Lights().Collect(MiddleOn(board, removal.groups[group]), removal.symbols[group]);
-    co_await WaitTimeAsync(isGems ? kGemsApart : kApart);
+    co_await Pass(isGems ? kGemsApart : kApart);
   }
   static Drop HeardAs(bool isGems) {
     if (!isGems) return {.starts = [](int) { Play("icon_dorp"); }, .lands = {}};

@@ -90,7 +90,7 @@ Task<> UITheme_10029::BigWinEffect() {
   if (Shown() == BaseBoard) santa_->Greet();
   ScreenShaker::On(*places[Shown()], kShakes).run();
   StartRoutine(SeenFor(*bigWinEffect, kShakes));
-  co_await DelayManager::WaitTimeAsync(kDisplay);
+  co_await MachineState::Pass(kDisplay);
 }
 
 // They join the win when they arrive.

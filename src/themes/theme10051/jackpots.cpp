@@ -54,13 +54,19 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
 // Only those that the bet reaches can be won.
 void Jackpots::OpenMarks(bool isOpen) {
   constexpr float kApart = 64, kApartOpen = 80;
-  words->SetActive(isOpen);
+  isOpen_ = isOpen;
+  Explain(explains_);
   for (int i = 0; i < kAll; ++i) {
     const bool isLocked = i >= kRaised && bar_->Locked()[std::size_t(i - kRaised)];
     marks[i]->SetActive(isOpen && !isLocked);
     lights_[std::size_t(i)]->SetActive(false);
     rows[i]->anchoredPosition.y = float(i / 2 - 1) * (isOpen ? kApartOpen : kApart);
   }
+}
+
+void Jackpots::Explain(bool explains) {
+  explains_ = explains;
+  words->SetActive(isOpen_ && explains);
 }
 
 void Jackpots::Fill(const std::vector<int>& counts, bool isNew) {

@@ -18,6 +18,7 @@ class Jackpots : public AbstractMonoController {
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
+  void Explain(bool explains);  // what the marks are for; not while a wheel tells of itself
   void Fill(const std::vector<int>& counts, bool isNew);
 
  private:
@@ -26,6 +27,7 @@ class Jackpots : public AbstractMonoController {
   Element<Node> words{*this, "freeText"};
   std::vector<Ref<Node>> lights_;  // around a row that lacks one mark
   Ref<JackpotBar> bar_;
+  bool isOpen_ = false, explains_ = true;
   std::vector<int> tenths_;
   std::vector<std::int64_t> shown_;
 };

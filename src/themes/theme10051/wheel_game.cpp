@@ -14,6 +14,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "slot/wheels/wheel_room.h"
+#include "themes/theme10051/jackpots.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -74,11 +75,16 @@ class WheelGame : public MachineState {
     Play("wheelgame_star");
     SlotSound::Instance().DealMusic_EnterBonusGame("th10051_wheelgame_bgm");
     Theme().smallWheel->Seen(false);
-    return room_->ComeIn(wheel_.face, isFree ? "A FROG OR MORE SPINS!" : "SPIN THE WHEEL!");
+    Theme().jackpots->Explain(false);
+    const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
+    return room_->ComeIn(wheel_.face, !isFree      ? "SPIN THE WHEEL!"
+                                      : isFrogLeft ? "A FROG OR MORE SPINS!"
+                                                   : "MORE SPINS!");
   }
   Task<> Leave() {
     co_await room_->Leave();
     Theme().smallWheel->Seen(true);
+    Theme().jackpots->Explain(true);
   }
 
   Task<> Turn(int turn) {
