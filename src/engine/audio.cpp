@@ -17,7 +17,7 @@ struct ClipSound {
 
   // None yet while a long tune is rendered beside the game.
   std::vector<std::int16_t>* Samples() {
-    constexpr float kAtOnce = 1;  // seconds: takes no longer than a millisecond
+    constexpr float kAtOnce = 0.5f;  // seconds: takes less than a millisecond
     if (!samples.empty()) return &samples;
     if (!rendered.valid())
       rendered = std::async(tune.length > kAtOnce ? std::launch::async : std::launch::deferred, Render, tune);
@@ -244,7 +244,10 @@ void AudioSource::OnFrame() {
 }
 
 void Audio::Hush() {
-  if (device.open) Mix_Pause(-1);
+  if (!device.open) return;
+  for (int i = 0; i < kChannels; ++i)
+    if (device.channels[i].ticket < 0) Mix_HaltChannel(i);  // nobody would let it fade on
+  Mix_Pause(-1);
 }
 
 bool Audio::Open() {

@@ -1,5 +1,6 @@
 #include "engine/tone.h"
 
+#include <complex>
 #include <numbers>
 
 #include "engine/tone_rules.h"
@@ -77,6 +78,11 @@ static float Swell(Tune::Voice voice, float part) {
   return left * left;
 }
 
+// Their product, without what the standard's does for numbers that are infinite.
+static std::complex<double> Turned(std::complex<double> point, std::complex<double> by) {
+  return {point.real() * by.real() - point.imag() * by.imag(), point.real() * by.imag() + point.imag() * by.real()};
+}
+
 static std::vector<float> Sound(const Tune::Note& note) {
   std::vector<float> sound(std::size_t(note.length * kToneRate));
   if (note.voice == Tune::Voice::Breath) {
@@ -91,13 +97,11 @@ static std::vector<float> Sound(const Tune::Note& note) {
   // A point that turns around the middle, ever faster or slower while the note slides.
   for (const Overtone& overtone : OvertonesOf(note.voice)) {
     const double step = 2 * std::numbers::pi / kToneRate * overtone.pitch;
-    const double change = step * (note.slideTo - note.hertz) / double(sound.size());
-    double x = 1, y = 0, turn = step * note.hertz, c = std::cos(turn), s = std::sin(turn);
+    const std::complex<double> change = std::polar(1.0, step * (note.slideTo - note.hertz) / double(sound.size()));
+    std::complex<double> point = 1, turn = std::polar(1.0, step * note.hertz);
     for (float& value : sound) {
-      value += overtone.loudness * float(y);
-      const double wasX = x;
-      x = x * c - y * s, y = wasX * s + y * c;
-      if (change != 0) turn += change, c = std::cos(turn), s = std::sin(turn);
+      value += overtone.loudness * float(point.imag());
+      point = Turned(point, turn), turn = Turned(turn, change);
     }
   }
   for (std::size_t i = 0; i < sound.size(); ++i) {

@@ -322,10 +322,14 @@ Tune EffectOf(const SoundName& name) {
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
   const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
+  // Machines play theirs at half volume, as some of the house's. Panels don't.
+  const bool isPanels = name.machine == 0 &&
+                        !name.Has({"<common_", "<win_", "<reel_stop", "<spin_click", "rank_points", "ranking_points"});
+  const float louder = isPanels ? 0.55f : 1;
   Tune tune;
   for (const Part& part : parts) {
     tune.notes.push_back({part.start, part.length, StepHertz(part.from + higher), StepHertz(part.to + higher),
-                          part.loudness, part.voice});
+                          part.loudness * louder, part.voice});
     tune.length = std::max(tune.length, part.start + part.length);
   }
   return tune;

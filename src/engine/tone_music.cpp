@@ -80,15 +80,16 @@ struct Writer {
 };
 
 // While a large win is counted: it climbs to the keys next door and on to the octave, so that coins and the last chord
-// fit whenever it ends.
-Tune WinTune() {
+// fit whenever it ends. The house counts longer than the machines that have music of their own.
+Tune WinTune(bool isHouses) {
   constexpr float kKeys[] = {0, 5, 7, 12};
-  constexpr int kBarsEach = 5, kAllBars = 24;
+  constexpr int kAllBars = 24;
+  const int barsEach = isHouses ? 5 : 3;
   Writer writer{kWin, Voice::Bell, 1};
   for (int bar = 0; bar < kAllBars; ++bar) {
-    const int climbed = std::min(bar / kBarsEach, int(std::size(kKeys)) - 1);
+    const int climbed = std::min(bar / barsEach, int(std::size(kKeys)) - 1);
     writer.higher = kKeys[climbed];
-    writer.louder = 1.05f * std::pow(1.07f, float(climbed));
+    writer.louder = isHouses ? 1.05f * std::pow(1.07f, float(climbed)) : 0.91f * std::pow(1.15f, float(climbed));
     writer.AddBar(kBars[std::size_t(bar) % kBars.size()], kMajorChords[4][std::size_t(bar % 4)]);
   }
   return writer.tune;
@@ -97,12 +98,13 @@ Tune WinTune() {
 }  // namespace
 
 Tune MusicOf(const SoundName& name) {
-  if (name.Has({"win"})) return WinTune();
+  if (name.Has({"win"})) return WinTune(name.Has({"winbgm>"}));
   constexpr Voice kLeads[] = {Voice::Pluck, Voice::Bell, Voice::Soft};
   const std::uint32_t machine = name.machine;
   const Manner& manner = machine ? FirstFit(kManners, name) : kLobby;
   Writer writer{manner, machine ? kLeads[machine % 3] : Voice::Soft, name.seed};
-  if (machine) writer.step *= 0.85f + 0.05f * float(machine * 3 % 7);
+  if (!machine) writer.louder = 0.75f;  // panels play it at full volume
+  writer.step *= 0.85f + 0.05f * float((machine ? machine * 3 : name.seed) % 7);
   const auto& rows = manner.isMinor ? kMinorChords : kMajorChords;
   const Chords& chords = rows[(machine + name.seed) % std::size(rows)];
   for (std::size_t bar = 0; bar % kPhrase != 0 || writer.tune.length < kShortest; ++bar)
