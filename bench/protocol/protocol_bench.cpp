@@ -8,6 +8,7 @@
 #include "PlatData.pb.h"
 #include "ThemeCommon.pb.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/oracle.h"
 
 namespace {
@@ -25,7 +26,7 @@ std::string FromText(const std::string& name) {
 // With lists of every kind, as after years of play.
 std::string LargeInformation() {
   judge::PlatEvent::Rsp_GetPlatInfo message;
-  Oracle().Fill(message, 8, 0.95, 12, false);
+  Oracle().Fill(message, 8, 0.95, 9, false);
   return message.SerializePartialAsString();
 }
 
