@@ -34,6 +34,12 @@ function(game_library name)
   game_use_common_header(${name})
 endfunction()
 
+# game_spare(LIBRARY SOURCE...)   sources that the game wants to have, but doesn't use: a library of their own,
+#   LIBRARY_spare, that only tests link. What the game begins to use must leave it.
+function(game_spare library)
+  game_library(${library}_spare SOURCES ${ARGN} LINKS ${library})
+endfunction()
+
 function(game_test name)
   cmake_parse_arguments(ARG "" "" "SOURCES;LINKS;LABELS" ${ARGN})
   add_executable(${name} ${ARG_SOURCES})
