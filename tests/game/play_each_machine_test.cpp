@@ -240,6 +240,29 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
   }
 }
 
+// He presses where STOP is, twice a second.
+TEST_P(EachMachine, WhoIsInAHurryWaitsLessThanTwoMinutesForTheEndOfFreeGames) {
+  constexpr double kLongest = 120, kPresses = 0.5;
+  const Vec2 stop = Middle(game.Find("ButtonSpin"));
+  const auto hurry = [&] {
+    double waited = 0, next = Time::RealNow();
+    const auto ends = [&] {
+      PressOn(), Watch();
+      if (IsIdle() || Time::RealNow() < next) return IsIdle();
+      next = Time::RealNow() + kPresses;
+      const bool mayPress = !OfferedBelow(*UIKit::Root().GetTransform(UILevel::PopUI)).empty();
+      if (Model<ISlotGameModel>()->HasFreeGame && !Model<ISlotGameModel>()->HasBonusGame && !mayPress)
+        waited += kPresses;
+      if (!game.Sees("UIBottomNormalNode/ButtonSpin")) game.TapAt(stop);
+      return false;
+    };
+    game.Until(ends, 900);
+    EXPECT_LT(waited, kLongest);
+    if (isTalkative) std::fprintf(stderr, "waited for %5.1f s\n", waited);
+  };
+  PlayEach(hurry);
+}
+
 // Each visit lasts a little longer.
 TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   const auto leave = [&] {

@@ -306,27 +306,6 @@ TEST_P(FreeGamesOnEach, WaitForHimWhoLeftBeforeTheyBegan) {
   game.Expect("GoldValue", Written(AtGateway()));
 }
 
-// He presses STOP, or what lies in its place, twice a second.
-struct InAHurry : Spins, testing::WithParamInterface<std::pair<const char*, const char*>> {
-  InAHurry() : Spins(GetParam().first) {}
-};
-INSTANTIATE_TEST_SUITE_P(, InAHurry,
-                         testing::Values(std::pair{"1013", "kind 1\n"}, std::pair{"1013", "steps 8\n"},
-                                         std::pair{"1029", "free game\ngroups 4\ncascade 3\n"}));
-
-TEST_P(InAHurry, NoFeatureTakesTwoMinutes) {
-  constexpr double kLongest = 120;
-  Wish(GetParam().second);
-  const Vec2 stop = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
-  game.Tap("ButtonSpin");
-  const double began = Time::RealNow();
-  while (!IsIdle() && Time::RealNow() < began + 4 * kLongest) {
-    for (int frame = 0; frame < 30; ++frame) game.Wait(1 / 60.0), PressOn();
-    if (!game.Sees("UIBottomNormalNode/ButtonSpin")) game.TapAt(stop);
-  }
-  EXPECT_LT(Time::RealNow() - began, kLongest);
-}
-
 struct Saucers : Spins {
   Saucers() : Spins("1023") {}
 };
