@@ -158,7 +158,9 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   Task<> Conjure(msg::Sub<Slot2::TZidUvaFreeGame> own) {
     co_await magic_->Conjure(own, Theme().Penguin().node->Position());
     isConjured_ = true;
-    if (IsHurried()) View().Board().QuickStop();
+    if (!IsHurried()) co_return;
+    TakeTime();  // what the reels bring is yet to be seen
+    View().Board().QuickStop();
   }
   Task<> BeforeWin(Moment now) override {
     constexpr float kWildReelsRest = 0.4F;
