@@ -6,6 +6,7 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/wins.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
 
 namespace {
@@ -55,7 +56,11 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
     Coins::NotifyCoinAnimEnd();
   };
   if (time <= 0) return finish();
-  rolling_ = TweenTo([] { return 0.0; }, write, 1, time)->SetEase(Ease::Linear)->SetTarget(*this)->OnComplete(finish);
+  rolling_ =
+      TweenTo([] { return 0.0; }, write, 1, time)->SetEase(Ease::Linear)->SetTarget(*this)->OnComplete([this, finish] {
+        finish();
+        Swell(*textTotalWin->node);
+      });
 }
 
 // A new spin begins: what still rolls jumps to its end and goes soon after.

@@ -214,7 +214,7 @@ void UITop_User::ShowPoints() {
 }
 
 void UITop_User::FlyPoint(Tween& show, const Node& area) {
-  constexpr float kEdge = 0.1F;
+  constexpr float kEdge = 0.1F, kRests = 0.8F, kGrows = 0.2F;
   const Rect from = area.WorldRect();
   const auto within = [](float low, float size) { return low + size * Random::Float(kEdge, 1 - kEdge); };
   const Vec2 start = node->FromWorld({within(from.x, from.width), within(from.y, from.height)});
@@ -223,7 +223,9 @@ void UITop_User::FlyPoint(Tween& show, const Node& area) {
 
   const Ref<Node> mask = pbRankFlyMask.Make(node), point = pbRankFly.Make(node);
   point->SetLocalPosition(start);
-  show.AppendInterval(1)
+  point->scale = {0, 0, 1};
+  show.AppendInterval(kRests)
+      ->Append(ScaleTo(*point, 1, kGrows)->SetEase(Ease::OutBack))
       ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("rank_points_fly"); })
       ->Append(PathTo(*point, {start, start + way * Vec2{0.3F, 0.2F}, start + way * Vec2{0.65F, 0.8F}, end}, 0.5F,
                       Path::CatmullRom, Space::Local)

@@ -1,10 +1,13 @@
 #include "slot/board/cell_board.h"
 
+#include "engine/draw/art.h"
 #include "engine/frame.h"
+#include "engine/tween.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/held_cells.h"
 #include "slot/board/reel_cfg.h"
+#include "slot/board/rolling_copies.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
@@ -59,7 +62,30 @@ void CellBoard::Dim() {
       AddImage(board_->node, "Dim", {step_.x * float(columns_) - kMargin, step_.y * float(rows_) - kMargin});
   shade->color = {0.03F, 0.02F, 0.1F, 0.6F};
   shade->rayTarget = false;
+  Node* const above = Node::Create("Landing", board_->node);
   board_->LineAnim()->node->SetAsLastSibling();
+  landing_ = std::make_unique<RollingCopies>(*board_, *above, [this](int reel) {
+    const Vec2 middle = board_->node->FromWorld(PlaceOf(CellOf(reel)));
+    return Rect{middle.x - step_.x / 2, middle.y - step_.y / 2, step_.x, step_.y};
+  });
+}
+
+void CellBoard::OnLateFrame() {
+  if (!landing_ || !board_) return;
+  const auto& landing = board_->gameResult.FinalValues;
+  landing_->Follow([&](int reel, int symbol) {
+    return symbol > 0 && std::size_t(reel) < landing.size() && landing[std::size_t(reel)].front() == symbol;
+  });
+}
+
+static void Strike(Node& coin) {
+  constexpr float kSwells = 0.08F, kSettles = 0.2F, kSwollen = 1.2F, kGlow = 1.7F;
+  const Vec3 size = coin.scale;
+  Sequence(coin)->Append(ScaleTo(coin, size * kSwollen, kSwells))->Append(ScaleTo(coin, size, kSettles));
+  Image* const glow = AddImage(&coin, "Struck", coin.Size() * kGlow, StandInSprite("glow"));
+  glow->rayTarget = false;
+  glow->node->SetAsFirstSibling();
+  FadeTo(*glow, 0, kSwells + kSettles)->SetEase(Ease::InQuad)->OnComplete([glow] { glow->node->DestroyLater(); });
 }
 
 void CellBoard::Stopped(Cell at) {
@@ -70,6 +96,7 @@ void CellBoard::Stopped(Cell at) {
   }
   Node* const held = held_->Put(at, symbol);
   ShowWindow(at, false);
+  if (held && landing_) Strike(*held);
   if (onLanded && held) onLanded(at, symbol, *held);
 }
 

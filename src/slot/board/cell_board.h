@@ -9,6 +9,7 @@
 #include "slot/board/slot_sort.h"
 
 class HeldCells;
+class RollingCopies;
 
 class CellBoard : public AbstractMonoController {
  public:
@@ -21,7 +22,7 @@ class CellBoard : public AbstractMonoController {
 
   // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
-  void Dim();                   // what turns is darker than what is held
+  void Dim();                   // what turns is darker than what is held, and what lands strikes the eye
   void Show(const Grid& grid);  // 0: nothing is held there
   void Release();               // nothing is held any more: all cells turn next
   void Release(Cell at);        // the same for one of them
@@ -43,12 +44,14 @@ class CellBoard : public AbstractMonoController {
   int ReelOf(Cell at) const { return board_->OnReel(at).x; }
   Cell CellOf(int reel) const { return {reel / rows_, reel % rows_}; }
   void ShowWindow(Cell at, bool shown) { sort_->reelsParents.at(std::size_t(ReelOf(at)))->SetActive(shown); }
+  void OnLateFrame() override;  // the reels have moved
   void Stopped(Cell at);
   std::vector<SlotStopSpinCfg> Stops(Pace pace) const;
 
   Ref<SlotGame> board_;
   Ref<SlotSort> sort_;
   std::unique_ptr<HeldCells> held_;
+  std::unique_ptr<RollingCopies> landing_;  // of a board that is dimmed: bright from the first moment on
   int columns_ = 0, rows_ = 0;
   Vec2 step_;
 };

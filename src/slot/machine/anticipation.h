@@ -17,6 +17,7 @@ struct ReelMarks {
   std::vector<float> delay;
   std::vector<int> light, sound;  // which promise, for each reel; -1: none
   bool keepsPace = false;
+  std::vector<std::function<bool(int symbol)>> counts;  // of each promise
   bool Lit(int reel) const { return reel >= 0 && std::size_t(reel) < light.size() && light[std::size_t(reel)] >= 0; }
 };
 

@@ -38,12 +38,10 @@ void HoldSpins::Begin(Moment) {
   ShowSpins(SpinsLeft(boards_, place_.Get(), usual.rules));
 }
 
-void HoldSpins::Landed(Cell, int, Node& held) {
-  constexpr float kTogether = 0.1F, kSmall = 0.6F, kGrows = 0.3F;
+void HoldSpins::Landed(Cell, int, Node&) {
+  constexpr float kTogether = 0.1F;
   if (!usual.lands.empty()) SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(usual.lands), kTogether);
   if (usual.rules.landed == HoldRules::Refills && !IsOver(place_.Get())) ShowSpins(usual.rules.spins);
-  held.scale = {kSmall, kSmall, 1};
-  ScaleTo(held, 1, kGrows)->SetEase(Ease::OutBack);
 }
 
 Task<> HoldSpins::Next(int shown) {

@@ -2,10 +2,12 @@
 #include "api/slot.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/ui_big_win.h"
+#include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
 
 struct UIJackpotDialogData : UIPanelData {
@@ -40,8 +42,13 @@ class UIJackpotDialog : public MachineDialog {
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
     CountUp(Reward, data->won->jpWin / times);
     if (times > 1) Multiply(times);
+    ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
     ButtonCollect->Show(false);
     After(kDeaf, [this] { ButtonCollect->Show(true); });
+  }
+  std::int64_t Bet() const {
+    const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
+    return spin ? *spin->betCoin : 0;
   }
   // He sees what one is worth, how many times he has won it, and then all of it.
   void Multiply(std::int64_t times) {
@@ -90,6 +97,7 @@ class UIJackpotDialog : public MachineDialog {
   void Leave() {
     SendCommand<ReSetJpCommand>(Data<UIJackpotDialogData>()->won->jpId);
     for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
+    FadeWinSize(*node);
     PopOut(0, [this] {
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
       GoOn();

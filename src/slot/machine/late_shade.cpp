@@ -8,13 +8,11 @@ using enum UILineAnimType;
 constexpr float kFades = 0.2F;
 
 void LateShade::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
-  constexpr float kDark = 0.6F;
+  isAwaited_ = std::move(isAwaited);  // the next reel may be late for something else
   if (std::exchange(isHere_, true)) return;
   board_ = &board;
-  isAwaited_ = std::move(isAwaited);
   Lay();
   SinkLanded();
-  FadeTo(*node->Get<Image>(), kDark, kFades);
 }
 
 void LateShade::Leave() {
@@ -22,51 +20,48 @@ void LateShade::Leave() {
   UILineAnim& layers = *board_->LineAnim();
   for (const auto& [at, sunk] : std::map(layers.Layer(SymbolBefore).allSymbol))
     layers.MoveAnim(at.x, at.y, SymbolBefore, UILineAnimType::Symbol);
-  FadeTo(*node->Get<Image>(), 0, kFades);
-  Delayed(kFades, [this] {  // the last reel still bounces
+  FadeTo(*shade_, 0, kFades)->OnComplete([this] {  // the last reel still bounces
+    if (isHere_) return;
     board_ = nullptr;
-    rolling_.clear();
-    if (window_) window_->DestroyLater();
-  })->SetTarget(*node);
+    rolling_ = nullptr;
+    for (const Ref<Node>& laid : {shade_, above_})
+      if (laid) laid->DestroyLater();
+  });
 }
 
-// Above the lowest layer of what moves, and below the others.
+// Above the lowest layer of what moves, and below the others. Reels may differ in height.
 void LateShade::Lay() {
+  constexpr Color kDark{0, 0, 0, 0.6F};
+  for (const Ref<Node>& left : {shade_, above_})
+    if (left) left->DestroyLater();
   Node& layers = *board_->LineAnim()->node;
   const int above = board_->LineAnim()->Layer(SymbolBefore).parent->SiblingIndex() + 1;
-  node->SetParent(&layers);
-  node->SetSiblingIndex(above);
-  window_ = Node::Create("Rolling", &layers);
-  window_->SetSiblingIndex(above + 1);
-  window_->Add<RectMask>();
-  const Rect first = board_->SeenOf(0), last = board_->SeenOf(int(board_->Reels.size()) - 1);
-  window_->SetSize({last.x + last.width - first.x, first.height});
-  window_->SetPosition(board_->node->ToWorld(Vec2{(first.x + last.x + last.width) / 2, first.Center().y}));
+  shade_ = Node::Create("LateShade", &layers);
+  shade_->SetSiblingIndex(above);
+  above_ = Node::Create("Rolling", &layers);
+  above_->SetSiblingIndex(above + 1);
+  const int cells = std::max(board_->cellRows, 1);
+  for (int column = 0; column < int(board_->Reels.size()) / cells; ++column) {
+    const Rect open = board_->SeenOf(column);
+    Image* const dark = AddImage(shade_.Get(), "Reel", {open.width, open.height});
+    dark->color = kDark;
+    dark->rayTarget = false;
+    dark->node->SetPosition(board_->node->ToWorld(open.Center()));
+  }
+  shade_->GetOrAdd<CanvasGroup>()->alpha = 0;
+  FadeTo(*shade_, 1, kFades);
+  rolling_ = std::make_unique<RollingCopies>(*board_, *above_,
+                                             [board = board_, cells](int reel) { return board->SeenOf(reel / cells); });
 }
 
 void LateShade::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  FollowRolling();
+  rolling_->Follow([this](int, int symbol) { return isAwaited_(symbol); });
 }
 
 void LateShade::SinkLanded() {
   for (const auto& [at, landed] : std::map(board_->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol))
     if (!isAwaited_(board_->gameResult.GetSymbolValue(at.x, at.y)))
       board_->LineAnim()->MoveAnim(at.x, at.y, UILineAnimType::Symbol, SymbolBefore);
-}
-
-// Its copy rides along with each.
-void LateShade::FollowRolling() {
-  for (const Ref<UISGReel>& reel : board_->Reels)
-    for (int cell = 0; cell < reel->CellCount(); ++cell) {
-      const int symbol = reel->ValueAt(cell);
-      const Node* const rolls = reel->Status() == ReelStatus::stop ? nullptr : reel->CellAt(cell);
-      Rolling& shown = rolling_[{reel->ID, cell}];
-      const bool isWanted = rolls && isAwaited_(symbol);
-      if (shown.copy && (!isWanted || shown.symbol != symbol)) shown.copy->DestroyLater(), shown = {};
-      if (!isWanted) continue;
-      if (!shown.copy) shown = {symbol, rolls->Copy(window_.Get())};
-      shown.copy->SetPosition(rolls->Position());
-    }
 }

@@ -1,7 +1,7 @@
 #pragma once
 // Darkens a board while a late reel turns. What it is waited for stays bright, also while it still rolls by.
 
-#include "slot/board/slot_game.h"
+#include "slot/board/rolling_copies.h"
 
 class LateShade : public AbstractMonoController {
  public:
@@ -9,18 +9,13 @@ class LateShade : public AbstractMonoController {
   void Leave();
 
  private:
-  struct Rolling {
-    int symbol = 0;
-    Ref<Node> copy;
-  };
   void OnLateFrame() override;  // the reels have moved
   void Lay();
   void SinkLanded();
-  void FollowRolling();
 
   bool isHere_ = false;
   Ref<SlotGame> board_;  // none: it has gone
   std::function<bool(int)> isAwaited_;
-  Ref<Node> window_;                 // above the shade, as large as what is open of the reels
-  std::map<Cell, Rolling> rolling_;  // by reel and cell of its ring
+  Ref<Node> shade_, above_;
+  std::unique_ptr<RollingCopies> rolling_;
 };

@@ -15,7 +15,10 @@ void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
   GivePopMotion(*root, firstClosing_);
   for (const char* const name : {"ButtonCollect", "ButtonSpin"})
-    if (Node* const button = node->FindDeep(name)) ButtonAutoClick::AmidAutoPlay(*button->Get<Button>(), kIsRead);
+    if (Node* const button = node->FindDeep(name)) {
+      ButtonAutoClick::AmidAutoPlay(*button->Get<Button>(), kIsRead);
+      Breathe(*button);
+    }
 }
 
 void MachineDialog::PassBy(float seconds) {

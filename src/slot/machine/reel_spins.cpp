@@ -90,25 +90,14 @@ void ReelSpins::Await(bool on) {
   });
 }
 
-bool ReelSpins::IsAwaited(int symbol) const {
-  const Symbol* const known = View().Board().GetSymbol(symbol);
-  return known && (known->type == SymbolType::Scatter || known->type == SymbolType::Bonus);
-}
-
-// Where the machine's screen has a "lateShade".
 void ReelSpins::Darken(bool on) {
-  Node* const shade = View().node->FindDeep("lateShade");
-  if (!shade) return;
-  auto* const late = shade->GetOrAdd<LateShade>();
-  if (on)
-    late->Come(View().Board(), [this](int symbol) { return IsAwaited(symbol); });
-  else
-    late->Leave();
+  auto* const shade = View().node->GetOrAdd<LateShade>();
+  if (!on) return shade->Leave();
+  const auto promise = std::size_t(marks_.light[std::size_t(lit_)]);
+  if (promise < marks_.counts.size()) shade->Come(View().Board(), marks_.counts[promise]);
 }
 
-static std::string OrUsual(std::string lateSound) {
-  return lateSound.empty() ? "common_anticipation" : lateSound;
-}
+static std::string OrUsual(std::string lateSound) { return lateSound.empty() ? "common_anticipation" : lateSound; }
 
 void ReelSpins::Light(int reel, bool on) {
   SlotSound& sound = SlotSound::Instance();

@@ -26,7 +26,6 @@ class ReelSpins : public MachineState {
   float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer; 0: none does
 
   virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
-  virtual bool IsAwaited(int symbol) const;  // by a late reel; it stays bright while a "lateShade" darkens the others
   virtual std::vector<int> StopOrder() const { return {}; }         // none: from left to right
   virtual ReelStopCfg StopOf(int reel, float late) const;           // `late`: by the marks, or for a preview
   virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count for it
@@ -48,7 +47,7 @@ class ReelSpins : public MachineState {
   int After(int reel) const;    // the one that stops next; behind the last one it is none of them
   void Light(int reel, bool on);
   void Await(bool on);
-  void Darken(bool on);
+  void Darken(bool on);  // all but what is waited for
   ReelMarks marks_;
   std::int64_t won_ = 0;  // by the spin
   int lit_ = -1;          // the reel that is being waited for

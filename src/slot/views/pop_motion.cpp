@@ -1,5 +1,7 @@
 #include "slot/views/pop_motion.h"
 
+#include "engine/tween.h"
+
 namespace {
 
 constexpr float kIn = 0.45F, kOut = kPopOutTime;  // seconds
@@ -34,4 +36,13 @@ void GivePopMotion(Animator& root, int firstClosing) {
   if (root.clips) return;
   root.SetController(PopMotion(firstClosing));
   root.OnAnimate();  // it is never seen, or pressed, at its full size before
+}
+
+void Breathe(Node& button) {
+  constexpr float kLarger = 1.06F, kBreath = 0.7F;
+  const auto stretch = [&button](float to) { button.sway.stretch = {to, to}; };
+  TweenTo([&button] { return button.sway.stretch.x; }, stretch, kLarger, kBreath)
+      ->SetTarget(button)
+      ->SetEase(Ease::InOutSine)
+      ->SetLoops(-1, Loop::Yoyo);
 }

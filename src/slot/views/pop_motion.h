@@ -7,3 +7,4 @@ constexpr float kPopOutTime = 0.35F;  // seconds
 
 // Unless its screen has a motion of its own. From `firstClosing` on, its "IntState" leads out.
 void GivePopMotion(Animator& root, int firstClosing);
+void Breathe(Node& button);  // which waits for a press

@@ -2,6 +2,7 @@
 
 #include "engine/frame.h"
 #include "engine/time.h"
+#include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 
@@ -10,8 +11,11 @@ void SlotCollectScore::ShowCoinCollect(SlotCollectScoreData data) {
   shownAt_ = Time::RealNow();
   if (data_.bAddClose) AddButtonClose();
   if (data_.totalWin < 1) return QuickStop(data_.closeBack);
-  count_ = Coins::ShowCoinAnimation(*data_.textTotalWin, data_.oldValue, data_.totalWin, {}, EGoldShowType::DefaultAnim,
-                                    data_.overPower, -1, data_.totalTime);
+  const auto counted = [screen = data_.parent] {
+    if (screen) MarkSum(*screen);
+  };
+  count_ = Coins::ShowCoinAnimation(*data_.textTotalWin, data_.oldValue, data_.totalWin, counted,
+                                    EGoldShowType::DefaultAnim, data_.overPower, -1, data_.totalTime);
 }
 
 void SlotCollectScore::QuickStop(std::function<void()> closeBack) {

@@ -21,16 +21,17 @@ constexpr Size kSizes[] = {{2, "NICE WIN", "👍", nullptr, nullptr, 0},
                            {30, "MEGA WIN", "💎", "rays_blue", "rays_pink", 18},
                            {50, "UNLIMITED WIN", "👑", "rays_red", "rays_gold", 24}};
 
-constexpr float kFalls = 2.4F;  // seconds that a coin takes
+constexpr float kGrows = 0.1F, kShrinks = 0.2F;  // of a sum that has been counted
+constexpr float kFalls = 2.4F;                   // seconds that a coin takes
 
-void Rain(Node& over, const Size& size) {
-  Node* const place = Node::Create(size.name, &over);
+void Rain(Node& over, const char* name, int perSecond) {
+  Node* const place = Node::Create(name, &over);
   place->Fill();
   auto* const coins = place->Add<ParticleSystem>();
   coins->rains = true;
   coins->sprite = StandInSprite("coin");
   coins->color = {};
-  coins->perSecond = size.coins, coins->size = 76, coins->lifetime = kFalls;
+  coins->perSecond = perSecond, coins->size = 76, coins->lifetime = kFalls;
 }
 
 void ShowSprite(Node* node, const char* sprite) {
@@ -58,6 +59,7 @@ void Flash(Node& screen, float light, float seconds) {
   if (!flash) return;
   flash->SetActive(true);
   auto* const image = flash->Get<Image>();
+  image->rayTarget = false;
   image->SetAlpha(light);
   FadeTo(*image, 0, seconds);
 }
@@ -93,19 +95,27 @@ void ShowWinSize(Node& screen, UIBigWinType type) {
   ShowRays(screen.FindDeep("RaysBehind"), size.raysBehind);
   if (Node* const rain = screen.FindDeep("Rain"); rain && size.coins > 0)
     for (const Size* each = kSizes; each <= &size; ++each)
-      if (each->coins > 0 && !rain->Find(each->name)) Rain(*rain, *each);
+      if (each->coins > 0 && !rain->Find(each->name)) Rain(*rain, each->name, each->coins);
   if (size.rays) Flash(screen, 0.5F, 0.5F);
 }
 
+void ShowJackpotSize(Node& screen, double bets) {
+  constexpr double kCoins = 8, kMost = 80;  // for each time that it doubles
+  Flash(screen, 0.6F, 0.6F);
+  if (Node* const rain = screen.FindDeep("Rain"))
+    Rain(*rain, "Jackpot", int(std::clamp(kCoins * std::log2(std::max(bets, 1.0)), kCoins, kMost)));
+}
+
+void Swell(Node& sum) {
+  constexpr float kSwollen = 1.15F;
+  Sequence(sum)->Append(ScaleTo(sum, kSwollen, kGrows))->Append(ScaleTo(sum, 1, kShrinks)->SetEase(Ease::InOutQuad));
+}
+
 void MarkSum(Node& screen) {
-  constexpr float kSwollen = 1.15F, kGrows = 0.1F, kShrinks = 0.2F;
   const Node* const rays = screen.FindDeep("Rays");
   if (rays && rays->ActiveSelf()) Flash(screen, 0.35F, kGrows + kShrinks);
-  for (const char* const part : {"Meter", "TextTotalWin", "TextTotalWin2", "TextTotalWin3"})
-    if (Node* const swells = screen.FindDeep(part))
-      Sequence(*swells)
-          ->Append(ScaleTo(*swells, kSwollen, kGrows))
-          ->Append(ScaleTo(*swells, 1, kShrinks)->SetEase(Ease::InOutQuad));
+  for (const char* const part : {"Meter", "TextTotalWin", "TextTotalWin2", "TextTotalWin3", "Reward"})
+    if (Node* const sum = screen.FindDeep(part)) Swell(*sum);
 }
 
 void FadeWinSize(Node& screen) {

@@ -10,5 +10,7 @@ const char* NameOf(UIBigWinType size);
 // From now on. Of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash" the screen may lack any.
 void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // it will be shown soon
+void ShowJackpotSize(Node& screen, double bets);         // a flash, and the more coins the more it is worth
+void Swell(Node& sum);                                   // that has been counted
 void MarkSum(Node& screen);                              // it is the final one
 void FadeWinSize(Node& screen);                          // but for the last coins, which fall to the ground

@@ -30,19 +30,28 @@ void TurnSlowly(Node& face) {
       ->SetLoops(-1);
 }
 
-// From the first moment at full speed, and slower and slower.
+// It takes a push to reach its speed, and then turns slower and slower. `seconds` are those of the whole turn.
+static std::function<float(float)> Pushed(float seconds) {
+  constexpr float kPush = 0.4F;
+  const float push = std::min(kPush / seconds, 0.5F), speed = 3 / (1 + push / 2), way = speed * push / 2;
+  return [=](float part) {
+    if (part < push) return way * part * part / (push * push);
+    const float left = (1 - part) / (1 - push);
+    return 1 - (1 - way) * left * left * left;
+  };
+}
+
 Task<> TurnTo(Node& face, float degrees, Turning how) {
   constexpr float kBack = 0.8F;  // seconds
   StandStill(face);
   const Ref<Node> turned = &face;
-  const auto turn = [turned](float to, float seconds, Ease ease) {
+  const auto turn = [turned](float to, float seconds) {
     return TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; }, to,
                    seconds)
-        ->SetTarget(*turned)
-        ->SetEase(ease);
+        ->SetTarget(*turned);
   };
   face.rotation.z = std::fmod(face.rotation.z, 360.F);  // it goes on from where it stands
   const float end = -(float(how.turns) * 360 + degrees);
-  co_await turn(end - how.beyond, how.seconds, Ease::OutCubic)->Finished();
-  if (how.beyond > 0) co_await turn(end, kBack, Ease::InOutSine)->Finished();
+  co_await turn(end - how.beyond, how.seconds)->SetEase(Pushed(how.seconds))->Finished();
+  if (how.beyond > 0) co_await turn(end, kBack)->SetEase(Ease::InOutSine)->Finished();
 }

@@ -69,10 +69,7 @@ class LinkBonus : public MachineState {
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
     shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
-    cells->onLanded = [this](Cell at, int, Node& held) {
-      Hear(at.x);
-      PunchScale(held, {0.2F, 0.2F, 0}, 0.4F, 1);
-    };
+    cells->onLanded = [this](Cell at, int, Node&) { Hear(at.x); };
     cells->rests = [this](Cell at) { return !ColumnsAt(boards_, shown_)[std::size_t(at.x)].Turns(); };
     cells->Show(boards_[shown_]);
     Theme().ShowColumns(ColumnsAt(boards_, shown_), false);

@@ -111,10 +111,9 @@ void Respins::Begin() {
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10006_respin_bgm");
-  cells->onLanded = [](Cell, int symbol, Node& held) {
+  cells->onLanded = [](Cell, int symbol, Node&) {
     SlotSound::Instance().PlaySoundWithInterval(symbol == kDragon ? "th10006_respin_symbol" : "th10006_respin_land",
                                                 0.1F);
-    PunchScale(held, {0.25F, 0.25F, 0}, 0.5F, 2);
   };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());

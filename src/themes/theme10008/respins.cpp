@@ -120,9 +120,8 @@ void Respins::Begin() {
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
-  cells->onLanded = [](Cell, int symbol, Node& held) {
+  cells->onLanded = [](Cell, int symbol, Node&) {
     SlotSound::Instance().PlaySoundWithInterval(Leaves(symbol) ? "th10008_land_purple" : "th10008_land_1", 0.1F);
-    PunchScale(held, {0.25F, 0.25F, 0}, 0.5F, 2);
   };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());

@@ -120,7 +120,7 @@ void Respins::Begin() {
   Grid board = Staying(BoardOf(seen.last));
   for (const auto& [at, symbol] : AllOf(board, IsCoin))
     if (at.y < closed_) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
-  cells->onLanded = [this](Cell at, int symbol, Node& held) {
+  cells->onLanded = [this](Cell at, int symbol, Node&) {
     if (at.y < closed_) return;
     const char* const sound = symbol == GathersOn || symbol == RaisesOn ? "th10009_win_high"
                               : symbol == Gathers || symbol == Raises   ? "th10009_win_normal"
@@ -130,7 +130,6 @@ void Respins::Begin() {
                               : IsCount(symbol)                         ? "th10009_land_countdown"
                                                                         : "th10009_land1";
     SlotSound::Instance().PlaySoundWithInterval(sound, 0.1F);
-    PunchScale(held, {0.25F, 0.25F, 0}, 0.5F, 2);
   };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(board);

@@ -188,11 +188,7 @@ void ThunderRespins::Begin() {
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10011_respingame_bg");
   cells->rests = [this](Cell at) { return at.x == 0 || at.y >= open_; };
-  cells->onLanded = [](Cell, int symbol, Node& held) {
-    Play(IsSpecial(symbol) ? "power_up" : "respin_scatter");
-    held.scale = {0.6F, 0.6F, 1};
-    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
-  };
+  cells->onLanded = [](Cell, int symbol, Node&) { Play(IsSpecial(symbol) ? "power_up" : "respin_scatter"); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   const Grid board = Acted(course_, Seen());
   level_ = LevelOf(board);

@@ -147,7 +147,6 @@ Task<> CannonRespin::Begin(bool isReEnter) {
                                                   : isPlain             ? "th10015_respin_coin"
                                                                         : "th10015_respin_land",
                                                   0.1F);
-      PunchScale(held, {0.25F, 0.25F, 0}, 0.35F, 2);
       // What acts does not tell yet what it is worth.
       if (Node* const amount = isPlain ? nullptr : held.FindDeep("Amount")) amount->SetActive(false);
     };

@@ -131,11 +131,7 @@ void ColumnRespin::Begin() {
     CellBoard& cells = CellsOf(b);
     cells.Show(grid);
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-    cells.onLanded = [](Cell, int, Node& held) {
-      SlotSound::Instance().PlaySoundWithInterval("th10025_respin_coin", 0.1F);
-      held.scale = {0.7F, 0.7F, 1};
-      ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
-    };
+    cells.onLanded = [](Cell, int, Node&) { SlotSound::Instance().PlaySoundWithInterval("th10025_respin_coin", 0.1F); };
   }
   const State state = FullColumns::StateAt(courses_, seen);
   ShowSpins(state);

@@ -35,6 +35,7 @@ class FeastSpins : public Spins {
           {.counts = IsBasket, .from = 2, .to = 2, .reels = isSettled ? 0 : ~0U, .seconds = seconds},
           {.counts = IsCoin, .from = kCoinsFrom, .to = kToBegin - 1, .seconds = seconds}};
       const ReelMarks marks = Anticipate(own, promises);
+      all.counts = marks.counts;
       const float before = all.delay.empty() ? 0 : all.delay.back();
       for (const float delay : marks.delay) all.delay.push_back(before + delay);
       all.light.insert(all.light.end(), marks.light.begin(), marks.light.end());

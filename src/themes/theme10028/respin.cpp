@@ -117,12 +117,11 @@ void FeastRespin::Begin(bool isReEnter) {
     Grid shown = BoardAt(board, state);
     for (std::vector<int>& column : shown) std::ranges::replace(column, kBell, 0);
     own.Show(shown);
-    own.onLanded = [](Cell, int symbol, Node& held) {
+    own.onLanded = [](Cell, int symbol, Node&) {
       if (symbol == kBell)
         Play("respin_land");
       else
         PlayTogether("respin_scatter", 0.1F);
-      PunchScale(held, {0.3F, 0.3F, 0}, 0.35F, 2);
     };
     own.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     const Half& half = state[std::size_t(board)];

@@ -30,8 +30,7 @@ class ClassicSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
-  int landing_ = 0;                  // the reel
-  std::function<bool(int)> counts_;  // the kind for which reels are late
+  int landing_ = 0;  // the reel
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
   // What rapid symbols have won, as the server says it in the game's message.
@@ -49,7 +48,6 @@ class ClassicSpins : public Spins {
     ReelMarks marks;
     for (const Promise& promise : promises) {
       marks = Anticipate(reels, std::span(&promise, 1));
-      counts_ = promise.counts;
       if (std::ranges::any_of(marks.light, [](int light) { return light >= 0; })) break;
     }
     for (int reel = 0; reel < int(reels.size()); ++reel) {
@@ -58,7 +56,6 @@ class ClassicSpins : public Spins {
     }
     return marks;
   }
-  bool IsAwaited(int symbol) const override { return counts_ && counts_(symbol); }
   // Those that are heard as it lands. The last reel's scatter is one of them when it completes the others.
   static std::vector<int> KindsOn(const typename Spins::Grid& reels, int reel) {
     constexpr bool (*kTests[])(int) = {IsScatter, IsBonus, IsRapid};

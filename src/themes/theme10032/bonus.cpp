@@ -110,10 +110,9 @@ Task<> LinkBonus::Begin(Moment now) {
   buttonStart->Show(false);
   shown_ = std::clamp(place_.Get(), 0, int(boards_.size()) - 1);
   cells->onEmpty = [this](Cell at) { CellStops(at); };
-  cells->onLanded = [this](Cell at, int, Node& held) {
+  cells->onLanded = [this](Cell at, int, Node&) {
     CellStops(at);
     SlotSound::Instance().PlaySoundWithInterval(Theme().Sound("bonus_land"), 0.1F);
-    PunchScale(held, {0.2F, 0.2F, 0}, 0.4F, 1);
     if (at.y < OpenRow(boards_[std::size_t(shown_)]) || left_ == kRespins) return;
     ShowRespins(kRespins);
     PunchScale(*respins, {0.2F, 0.2F, 0}, 0.8F, 2);

@@ -140,8 +140,6 @@ Task<> MineBonus::PlayRespins() {
   cells->onLanded = [this](Cell at, int, Node& held) {
     Play("gold_lands");
     Write(held, {.at = at, .size = {1, 1}, .tenths = GoldBlocks({{kGold}}).front().tenths});
-    held.scale = {0.6F, 0.6F, 1};
-    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   };
   // What a block covers stands still, too.
   cells->rests = [this](Cell at) {

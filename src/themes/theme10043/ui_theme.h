@@ -32,7 +32,11 @@ class Wheel : public AbstractMonoController {
   static int TenthsOf(int result);  // of the bet, where it stops on coins
 
  private:
-  Element<Node> wheelRoom{*this, "WheelRoom"}, wheelFace{*this, "WheelFace"}, wheelWin{*this, "WheelWin"};
+  void ShowPrize(int result, std::int64_t bet);
+
+  Element<Node> wheelRoom{*this, "WheelRoom"}, wheelFace{*this, "WheelFace"}, wheelWin{*this, "WheelWin"},
+      wheelShine{*this, "WheelShine"};
+  Element<Text> youWin{*this, "YouWin"};
   Element<Button> wheelButton{*this, "wheelButton"};
   Elements<Text> prizes{*this, "Prize{}/Text", 4};
 };

@@ -1,4 +1,5 @@
 #include "engine/random.h"
+#include "engine/tween.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/turning.h"
@@ -12,12 +13,30 @@ namespace Theme10043 {
 
 int Wheel::TenthsOf(int result) { return std::max(result - kGold, 0); }
 
+// Its sector shines, and the ribbon names it.
+void Wheel::ShowPrize(int result, std::int64_t bet) {
+  constexpr const char* kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
+  constexpr int kFirstJackpot = 21;
+  constexpr float kGlows = 0.3F, kDim = 0.4F;
+  const int jackpot = result - kFirstJackpot;
+  const std::int64_t coins = bet * TenthsOf(result) / 10;
+  youWin->SetText(jackpot >= 0 && jackpot < int(std::size(kJackpots)) ? kJackpots[jackpot] + std::string(" JACKPOT!")
+                  : coins > 0                                         ? "YOU WIN " + Coins::TransSymbolValue(coins, 3)
+                                                                      : "GOLD RESPINS!");
+  wheelWin->SetActive(true);
+  wheelWin->scale = {0.3F, 0.3F, 1};
+  ScaleTo(*wheelWin, 1, kGlows)->SetEase(Ease::OutBack);
+  wheelShine->SetActive(true);
+  FadeTo(*wheelShine, kDim, kGlows)->SetLoops(-1, Loop::Yoyo);
+}
+
 Task<> Wheel::Turn(int result, std::int64_t bet) {
   // Counter-clockwise from the pointer: jackpots from 21 on, gold, and coins by their tenths of the bet.
   constexpr int kOnFace[] = {24, 3100, 23, 3200, 22, 3500, 26, 21, 25, 3100}, kCoins[] = {3100, 3200, 3500, 3100};
   constexpr float kComesIn = 0.7F, kCelebration = 4.5F;
   wheelRoom->SetActive(true);
   wheelWin->SetActive(false);
+  wheelShine->SetActive(false);
   wheelFace->rotation = {};
   for (int i = 0; i < prizes.Count(); ++i)
     prizes[i]->SetText(Coins::TransSymbolValue(bet * TenthsOf(kCoins[i]) / 10, 3));
@@ -32,7 +51,7 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   co_await TurnTo(*wheelFace, AngleOf(kOnFace, result), how);
   SlotSound::Instance().StopSound("th10043_wheel_spin");
   Play("wheel_end");
-  wheelWin->SetActive(true);
+  ShowPrize(result, bet);
   co_await WaitTimeAsync(kCelebration);
 }
 

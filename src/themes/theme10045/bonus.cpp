@@ -54,7 +54,7 @@ class KeepersBonus : public MachineState {
   void Begin(bool isReEnter);
   Task<> ComeIn();
   Task<> Spin(int next);
-  void Landed(Cell at, int symbol, Node& held);
+  void Landed(Cell at, int symbol);
   void ShowSpins(int left);
   void ShowCoins();
   Task<> Collect();
@@ -175,7 +175,7 @@ void KeepersBonus::Begin(bool isReEnter) {
   drawn_ = 0;
   const int seen = place_.Get();
   cells->Show(boards_.at(std::size_t(seen)));
-  cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
+  cells->onLanded = [this](Cell at, int symbol, Node&) { Landed(at, symbol); };
   // What has acted before he left is worked out again.
   for (int i = 0; isReEnter && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
@@ -207,12 +207,10 @@ Task<> KeepersBonus::Spin(int next) {
 }
 
 // It brings all spins back.
-void KeepersBonus::Landed(Cell at, int symbol, Node& held) {
+void KeepersBonus::Landed(Cell at, int symbol) {
   constexpr float kTogether = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kTogether);
   if (const std::string name = NameOf(ActingCoins::Read(symbol)); !name.empty()) Write(at, name);
-  held.scale = {0.7F, 0.7F, 1};
-  ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   ShowCoins();
   ShowSpins(HoldRules().spins);
   SlotSound::Instance().PlaySoundWithInterval("th10045_respin_refresh", kTogether);

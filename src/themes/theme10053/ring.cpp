@@ -28,11 +28,9 @@ Grid AroundTheTrain(std::span<const int> ring) {
 void Ring::Init(SlotGame& board) {
   cells_ = &AddCells(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };
-  cells_->onLanded = [this](Cell, int, Node& held) {
+  cells_->onLanded = [this](Cell, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);
     ShowSpins(HoldRules().spins);
-    held.scale = {0.8F, 0.8F, 1};
-    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   };
 }
 

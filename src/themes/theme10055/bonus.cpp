@@ -185,9 +185,8 @@ void CrackerBonus::Begin(bool isReEnter) {
     const auto growth = half.growth.find(last);
     const Grid& board = half.boards[std::size_t(last)];
     half.cells->Show(growth == half.growth.end() || !isReEnter ? board : Grown(board, growth->second));
-    half.cells->onLanded = [](Cell, int, Node& held) {
+    half.cells->onLanded = [](Cell, int, Node&) {
       SlotSound::Instance().PlaySoundWithInterval("th10055_s04_stop", 0.1F);
-      PunchScale(held, {0.25F, 0.25F, 0}, 0.35F, 2);
     };
     half.cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     if (isReEnter)

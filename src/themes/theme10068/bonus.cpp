@@ -111,11 +111,10 @@ void GenieBonus::Begin(bool isReEnter) {
     for (int& symbol : column)
       if (!Genies::IsCoin(symbol)) symbol = 0;
   for (const Ref<CellBoard>& cells : {low, high}) {
-    cells->onLanded = [this](Cell, int symbol, Node& held) {
+    cells->onLanded = [this](Cell, int symbol, Node&) {
       constexpr float kTogether = 0.1F;
       const char* const sound = Genies::IsCoin(symbol) ? "th10068_gold_stop" : "th10068_red_stop";
       SlotSound::Instance().PlaySoundWithInterval(sound, kTogether);
-      PunchScale(held, {0.25F, 0.25F, 0}, 0.35F, 2);
       ShowSpins(Genies::kSpins);
     };
     cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };

@@ -32,11 +32,9 @@ void CargoBoard::Lay(SlotGame& on, Node& around, int columns) {
   LoadReels(on, columns > 5 ? 1023 : 1021, columns > 5 ? 1023 : 1021);
   cells_->rests = [this](Cell at) { return Holds(at); };
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-  cells_->onLanded = [this](Cell at, int, Node& car) {
+  cells_->onLanded = [this](Cell at, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10080_land1", 0.1F);
     blocks_[at] = {1, 1};
-    car.scale = {0.8F, 0.8F, 1};
-    ScaleTo(car, 1, 0.3F)->SetEase(Ease::OutBack);
   };
 }
 

@@ -42,7 +42,9 @@ void AbstractView::BeforeOpen() {
 void AbstractView::BeforeShow() {
   if (closing_) return;
   const Comings::Way way = node->GetOrAdd<Comings>()->TakeWay();
-  if (NeedOpenAnim || way == Comings::Way::Grows) return ShowCanvas();
+  if (NeedOpenAnim) return ShowCanvas();
+  if (way == Comings::Way::Grows) Animate(GrowIn(*node), [this] { StandWhole(*node); });
+  if (way == Comings::Way::Fades) FadeIn(*node);
   if (way == Comings::Way::Darkens) FadeIn(*node->FindDeep("Shade"));
   if (way == Comings::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr float kHardlySeen = 0.02F;  // but there from the first moment on, also for a press
+
 bool FillsParent(const Node& node) {
   return node.anchorMin == Vec2{0, 0} && node.anchorMax == Vec2{1, 1} && node.sizeDelta.x > -1 && node.sizeDelta.y > -1;
 }
@@ -33,6 +35,7 @@ bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
 // One whose parts move by themselves still lies over a shade.
 Comings::Way WayOf(const Node& panel) {
   using enum Comings::Way;
+  if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;  // it points at what lies below it
   if (!Shows(panel, MovesByItself)) {
     if (Shows(panel, IsBackdrop)) return Rises;
     if (Shows(panel, IsShade)) return Grows;
@@ -78,13 +81,24 @@ Tween* GrowTo(Node& panel, float scale, float seconds) {
       ->SetTarget(panel);
 }
 
+Tween* GrowIn(Node& panel) {
+  constexpr float kTime = 0.3F, kSmall = 0.3F, kGrown = 1.04F;
+  const auto grow = [&panel](float time) {
+    const float comes = Eased(Ease::OutQuad, std::min(time * 2, 1.F)),
+                rests = Eased(Ease::OutQuad, std::max(time - 1, 0.F));
+    SetGrown(panel, kSmall + comes * (kGrown - kSmall) - rests * (kGrown - 1));
+  };
+  panel.GetOrAdd<CanvasGroup>()->alpha = kHardlySeen;
+  return Sequence(panel)
+      ->Append(TweenTo([] { return 0.F; }, grow, 2, 2 * kTime)->SetEase(Ease::Linear)->SetTarget(panel))
+      ->Insert(0, FadeTo(panel, 1, kTime)->SetEase(Ease::OutQuart));
+}
+
 Tween* RiseIn(Node& panel) {
   constexpr float kTime = 0.2F, kBelow = 60;
   CanvasGroup& group = *panel.GetOrAdd<CanvasGroup>();
-  group.alpha = 0;
-  panel.sway.shift.y = -kBelow;
-  Tween* const rise =
-      TweenTo([&panel] { return panel.sway.shift.y; }, [&panel](float at) { panel.sway.shift.y = at; }, 0, kTime);
+  group.alpha = kHardlySeen;
+  Tween* const rise = TweenTo([] { return -kBelow; }, [&panel](float at) { panel.sway.shift.y = at; }, 0, kTime);
   return Sequence(panel)
       ->Append(FadeTo(group, 1, kTime)->SetEase(Ease::OutCubic))
       ->Join(rise->SetTarget(panel)->SetEase(Ease::OutCubic));
@@ -99,7 +113,7 @@ void StandWhole(Node& panel) {
 void FadeIn(Node& part) {
   constexpr float kTime = 0.2F;
   part.SetActive(true);
-  part.GetOrAdd<CanvasGroup>()->alpha = 0;
+  part.GetOrAdd<CanvasGroup>()->alpha = kHardlySeen;
   FadeTo(part, 1, kTime);
 }
 

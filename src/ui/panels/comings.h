@@ -7,7 +7,9 @@ class Tween;
 
 void SetGrown(Node& panel, float scale);  // but for the shade that covers the screen behind it
 Tween* GrowTo(Node& panel, float scale, float seconds);
-Tween* RiseIn(Node& panel);  // from below, and transparent
+// Both begin with the next frame: until then, whatever the panel puts in its place finds that.
+Tween* GrowIn(Node& panel);
+Tween* RiseIn(Node& panel);  // from below
 void StandWhole(Node& panel);
 
 // Parts of screens. What is hidden is so at once, and only its picture is still seen for a moment.
@@ -19,7 +21,7 @@ void FadeOut(Node& part, float seconds = 0.25F);
 // to wait for the panel itself.
 class Comings : public Component {
  public:
-  enum class Way { None, Darkens, Rises, Grows };
+  enum class Way { None, Darkens, Fades, Rises, Grows };
   Way TakeWay();             // of a panel that has just appeared; once
   float pageLeaves = 0.15F;  // seconds
 

@@ -25,7 +25,9 @@ class UICollectCoin : public AbstractMonoController {
   void OnLateFrame() override;
 
  private:
-  static constexpr int kDigits = 12;  // that are written in full
+  static constexpr int kDigits = 12;    // that are written in full
+  static constexpr float kRest = 0.1F;  // seconds until the first one leaves
+  static inline const std::string kJump = "a coin has arrived";
 
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
   EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
@@ -34,7 +36,10 @@ class UICollectCoin : public AbstractMonoController {
   }
   void Begin();
   void FlyAll();
-  void Fly();
+  Node* PutAtStart(const Prototype<Node>& look);
+  void FlyHeap();
+  void Fly(Node& flying, float rests, Vec3 from, Vec3 to);
+  void Jump();
   void Arrive();
   void GoOnAlone();
   std::int64_t Shown() const;
@@ -85,34 +90,67 @@ void UICollectCoin::Begin() {
 }
 
 void UICollectCoin::FlyAll() {
-  constexpr float kApart = 0.1f;  // seconds
+  constexpr float kApart = 0.1F;  // seconds
   GetSystem<ISoundSystem>()->PlayCollect(int(params_.type));
-  if (Coins()) return Fly();
+  if (Coins()) return FlyHeap();
   Tween* const row = Sequence(*node);
-  for (int i = 0; i < params_.num; ++i) row->AppendCallback([this] { Fly(); })->AppendInterval(kApart);
+  for (int i = 0; i < params_.num; ++i)
+    row->AppendCallback([this] { Fly(*PutAtStart(pbDiamond), kRest, params_.startScale, params_.endScale); })
+        ->AppendInterval(kApart);
 }
 
-void UICollectCoin::Fly() {
-  constexpr float kRest = 0.1f, kLands = 0.15f;
-  constexpr float kWithinIcon = 0.45f;  // a heap of coins would cover the first digits beside it
-  Node* const flying = (Coins() ? pbCoin : pbDiamond).Make(Effect.Get());
-  const Vec2 start = (params_.startTrans ? Effect->FromWorld(params_.startTrans->Position()) : Vec2{}) - params_.dirft;
-  flying->SetLocalPosition(start);
-  Sequence(*flying)
-      ->AppendInterval(kRest)
-      ->AppendCallback([this, flying, start] {
+Node* UICollectCoin::PutAtStart(const Prototype<Node>& look) {
+  Node* const made = look.Make(Effect.Get());
+  const Vec2 start = params_.startTrans ? Effect->FromWorld(params_.startTrans->Position()) : Vec2{};
+  made->SetLocalPosition(start - params_.dirft);
+  return made;
+}
+
+// Its coins leave one after the other.
+void UICollectCoin::FlyHeap() {
+  constexpr float kApart = 0.05F, kWithinIcon = 0.6F, kGone = 0.3F;  // they would cover the first digits beside it
+  Node* const heap = PutAtStart(pbCoin);
+  heap->scale = params_.startScale;
+  float rests = kRest;
+  for (Node* const coin : heap->Children()) {
+    Fly(*coin, rests, coin->scale, params_.endScale * (kWithinIcon / std::max(params_.startScale.x, 0.1F)));
+    rests += kApart;
+  }
+  Sequence(*heap)->AppendInterval(rests + params_.time + kGone)->OnComplete([heap] { heap->Destroy(); });
+}
+
+void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
+  constexpr float kLands = 0.15F;
+  const Ref<Node> coin = &flying;
+  coin->scale = {0, 0, 1};
+  Sequence(flying)
+      ->Append(ScaleTo(flying, from, std::min(rests, kRest))->SetEase(Ease::OutBack))
+      ->AppendInterval(std::max(0.F, rests - kRest))
+      ->AppendCallback([this, coin, to] {
         const Vec2 target = Vec2(counter_             ? counter_->Place()
                                  : data_.needShowCoin ? CoinRec->node->Position()
                                                       : params_.endPos);
-        const Vec2 end = Effect->FromWorld(target) - params_.dirft, way = end - start;
-        flying->scale = params_.startScale;
-        PathTo(*flying, {start, start + way * Vec2{0.3f, 0.2f}, start + way * Vec2{0.65f, 0.8f}, end}, params_.time,
-               Path::CatmullRom, Space::Local);
-        ScaleTo(*flying, params_.endScale * (Coins() ? kWithinIcon : 1), params_.time);
+        const Vec2 end = Effect->ToWorld(Effect->FromWorld(target) - params_.dirft);
+        const Vec2 start = coin->LocalPosition(), way = coin->Parent()->FromWorld(end) - start;
+        PathTo(*coin, {start, start + way * Vec2{0.3f, 0.2f}, start + way * Vec2{0.65f, 0.8f}, start + way},
+               params_.time, Path::CatmullRom, Space::Local)
+            ->SetEase(Ease::InQuad);  // it doesn't slow down before it arrives
+        ScaleTo(*coin, to, params_.time);
       })
       ->AppendInterval(params_.time)
-      ->Append(ScaleTo(*flying, 0, kLands))
-      ->OnComplete([flying] { flying->Destroy(); });
+      ->AppendCallback([this] { Jump(); })
+      ->Append(ScaleTo(flying, 0, kLands))
+      ->OnComplete([coin] { coin->Destroy(); });
+}
+
+// The counter feels each of them.
+void UICollectCoin::Jump() {
+  constexpr float kHigh = 1.12F, kFalls = 0.12F;
+  Node* const hit = counter_ ? counter_->node : CoinRec->node;
+  const auto stretch = [hit](float to) { hit->sway.stretch = {to, to}; };
+  Tweens::Kill(*hit, kJump);
+  stretch(kHigh);
+  TweenTo([hit] { return hit->sway.stretch.x; }, stretch, 1, kFalls)->SetTarget(*hit)->SetId(kJump);
 }
 
 void UICollectCoin::Arrive() {

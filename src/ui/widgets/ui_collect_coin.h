@@ -23,7 +23,7 @@ struct CollectObjParams {
   UICollectCoinType type = UICollectCoinType::Coin;
   std::int64_t coins = 0;  // or diamonds: so many come, and are in the balance already
   float time = 0.8f;       // that one object flies, in seconds
-  int num = 12;            // of diamonds; coins fly as one
+  int num = 12;            // of diamonds
   Vec3 startScale{1.5f, 1.5f, 1.5f}, endScale{1, 1, 1};
   bool outlives = false;  // the callback comes when the coins do: the balance rolls on above whatever follows
 };

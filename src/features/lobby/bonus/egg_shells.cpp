@@ -31,11 +31,19 @@ template <const char* kEgg, Piece kPiece>
 void Draw(Bitmap& into, float scale) {
   DrawPiece(into, scale, kEgg, kPiece);
 }
-constexpr char kGold[] = "egg_gold", kGrey[] = "egg_grey";
-constexpr NamedPicture kPictures[] = {
-    {"shelltop_gold", {110, 110}, Draw<kGold, Piece::Top>}, {"shelltop_grey", {110, 110}, Draw<kGrey, Piece::Top>},
-    {"shelllow_gold", {110, 110}, Draw<kGold, Piece::Low>}, {"shelllow_grey", {110, 110}, Draw<kGrey, Piece::Low>},
-    {"crack_gold", {110, 110}, Draw<kGold, Piece::Crack>},  {"crack_grey", {110, 110}, Draw<kGrey, Piece::Crack>}};
+constexpr char kGold[] = "egg_gold", kGrey[] = "egg_grey", kPig[] = "piggy_pink", kGoldenPig[] = "piggy_gold";
+constexpr NamedPicture kPictures[] = {{"shelltop_gold", {110, 110}, Draw<kGold, Piece::Top>},
+                                      {"shelltop_grey", {110, 110}, Draw<kGrey, Piece::Top>},
+                                      {"shelllow_gold", {110, 110}, Draw<kGold, Piece::Low>},
+                                      {"shelllow_grey", {110, 110}, Draw<kGrey, Piece::Low>},
+                                      {"crack_gold", {110, 110}, Draw<kGold, Piece::Crack>},
+                                      {"crack_grey", {110, 110}, Draw<kGrey, Piece::Crack>},
+                                      {"shelltop_piggy_pink", {96, 96}, Draw<kPig, Piece::Top>},
+                                      {"shelltop_piggy_gold", {96, 96}, Draw<kGoldenPig, Piece::Top>},
+                                      {"shelllow_piggy_pink", {96, 96}, Draw<kPig, Piece::Low>},
+                                      {"shelllow_piggy_gold", {96, 96}, Draw<kGoldenPig, Piece::Low>},
+                                      {"crack_piggy_pink", {96, 96}, Draw<kPig, Piece::Crack>},
+                                      {"crack_piggy_gold", {96, 96}, Draw<kGoldenPig, Piece::Crack>}};
 
 }  // namespace
 

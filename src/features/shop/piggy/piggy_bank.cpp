@@ -48,6 +48,7 @@ void PiggyRow::OnWake() {
 
 void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasCoupon) {
   pig_ = pig;
+  Mend();
   Full->SetActive(pig->isReachMax == 1);
   Best->SetActive(pig->big == kBig);
   BuyBtn->Show(true);
@@ -72,11 +73,20 @@ void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
 }
 
 void PiggyRow::PlayOpening() {
-  constexpr float kShakes = 2.5F;
-  Full->SetActive(false);
   BuyBtn->Show(false);
-  ShakePosition(*Pig, kShakes, {14, 6, 0}, 30);
-  PunchScale(*Pig, {0.2F, 0.2F, 0}, kShakes);
+  Whole->SetActive(false);
+  Broken->SetActive(true);
+  node->SetAsLastSibling();  // coins fly over the other one
+}
+
+// Another one takes its place.
+void PiggyRow::Mend() {
+  constexpr float kGrows = 0.4F;
+  if (!Broken->ActiveSelf()) return;
+  Broken->SetActive(false);
+  Whole->SetActive(true);
+  Whole->scale = {0, 0, 1};
+  ScaleTo(*Whole, 1, kGrows)->SetEase(Ease::OutBack);
 }
 
 // --- Both ---

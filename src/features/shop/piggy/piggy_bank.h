@@ -18,9 +18,10 @@ class PiggyRow : public Component {
  private:
   void OnWake() override;
   void ShowCoins(std::int64_t amount, double rate);
+  void Mend();
 
-  Element<Node> Pig{*this, "Pig"}, Full{*this, "Spine_Full"}, Best{*this, "Best"}, AddCoin{*this, "AddCoin"},
-      Line{*this, "hx"}, Percent{*this, "Percent"}, CouponTip{*this, "Percent/Text"};
+  Element<Node> Whole{*this, "Pig/Spine"}, Broken{*this, "Pig/Broken"}, Full{*this, "Spine_Full"}, Best{*this, "Best"},
+      AddCoin{*this, "AddCoin"}, Line{*this, "hx"}, Percent{*this, "Percent"}, CouponTip{*this, "Percent/Text"};
   Element<Text> saved{*this, "AddCoin/Text"}, coins{*this, "OriCoin/Text"}, percent{*this, "PerecentTxt"};
   Element<Button> BuyBtn{*this, "BuyBtn"}, Info{*this, "Info"};
 
