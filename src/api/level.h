@@ -15,6 +15,7 @@ struct Rsp_GetBroadcastList;
 struct Rsp_GetDollarPur;
 struct Rsp_NewNotifyRushReward;
 struct Rsp_PropInfo;
+struct UserLevelRushInfo;
 struct UserStatsInfo;
 }  // namespace PlatEvent
 
@@ -106,11 +107,9 @@ struct UILvlUpData : UIPanelData {
 struct UISprintLevelRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;
+  msg::Sub<PlatEvent::UserLevelRushInfo> rush;  // that it belongs to: the next one may have begun
 };
-struct UISprintLevelFinalRewardData : UIPanelData {
-  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
-  int reachLevel = 0;
-};
+struct UISprintLevelFinalRewardData : UISprintLevelRewardData {};
 struct UINewSprintLevelData : UIPanelData {
   bool bPlayAnim = false;
   int from = 0;                                      // 0 a banner or the ticker, 1 the level tip, 2 by itself

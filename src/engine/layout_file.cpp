@@ -108,6 +108,7 @@ const KindRow kKinds[] = {
        const auto sprite = Read<std::string>(from, "sprite", "");
        Image* image = DressImage(node, sprite.empty() ? nullptr : StandInSprite(sprite));
        image->keepAspect = Read(from, "keepAspect", !sprite.empty());
+       image->rayTarget = !sprite.starts_with("rays_");  // light covers no button
      }},
     {"skeleton",
      [](Node& node, const Json& from, const std::string&) {

@@ -1,5 +1,6 @@
 #include "ui/words.h"
 
+#include "base/numbers.h"
 #include "base/texts.h"
 
 using namespace std::chrono;
@@ -13,7 +14,7 @@ std::string Words::Left(seconds left, std::string_view afterDays) {
 std::string Words::Length(seconds length) {
   if (length >= days(1) && length % days(1) == 0s) return Count(length / days(1), "Day");
   if (length < hours(1)) return Count(floor<minutes>(length).count(), "Min");
-  return length == hours(1) ? "1 Hr" : TextOf(double(length.count()) / 3600) + " Hrs";
+  return length == hours(1) ? "1 Hr" : TextOf(RoundEven(double(length.count()) / 3600, 2)) + " Hrs";
 }
 
 std::string Words::Level(std::int64_t level) { return "LV." + std::to_string(level); }

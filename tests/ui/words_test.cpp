@@ -29,6 +29,7 @@ TEST(Words, SayHowLongABoostOrACardLasts) {
                            {45min, "45 Mins"},
                            {1h, "1 Hr"},
                            {90min, "1.5 Hrs"},
+                           {70min, "1.17 Hrs"},
                            {24h, "1 Day"},
                            {36h, "36 Hrs"},
                            {720h, "30 Days"}})

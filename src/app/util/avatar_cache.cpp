@@ -42,6 +42,11 @@ AssetRef<Sprite> ReadHead(const std::string& path, const std::string& bytes) {
   return {};
 }
 
+// Beside an image: the picture that it was last asked to show. In a list it soon belongs to somebody else.
+struct AskedPicture : Component {
+  std::string url;
+};
+
 }  // namespace
 
 std::string UtilSystem::GetLocalFilePath(const std::string& picUrl, bool isPermanent) {
@@ -55,15 +60,21 @@ void UtilSystem::ShowRemoteImg(const std::string& picUrl, Image* image, Shown ca
   LoadOrDownloadNetworkAvatarAsync(picUrl, image, std::move(callback), IsPermanent(picUrl)).Detach();
 }
 
+void UtilSystem::Expect(Image* image, const std::string& picUrl) {
+  if (image) image->node->GetOrAdd<AskedPicture>()->url = picUrl;
+}
+
 Task<> UtilSystem::LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image, Shown callback,
                                                     bool permanent) {
   AssetRef<Sprite> sprite;
+  Expect(image.Get(), picUrl);
   if (picUrl.empty()) {
     LogWarning("Empty avatar URL provided");
   } else {
     const std::string path = GetLocalFilePath(picUrl, permanent);
     if (const auto kept = ReadFile(path)) sprite = ReadHead(path, *kept);
     if (!sprite) sprite = co_await DownloadAndSaveSpriteAsync(picUrl, path);
+    if (image && image->node->GetOrAdd<AskedPicture>()->url != picUrl) co_return;
     if (image) image->SetSprite(sprite);
   }
   if (callback) callback(sprite);

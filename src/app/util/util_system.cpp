@@ -73,6 +73,7 @@ void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& p
                            if (callback) callback(sprite);
                          });
   }
+  Expect(image, picUrl);
   const auto parsed = ParseNumber<int>(picUrl);
   int id = parsed.value_or(kNone);
   const auto& heads = GetModel<IGoodsModel>()->GetAllHeadList();

@@ -28,9 +28,9 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     // Chests are for tools.
     {"chest_closed", "🧰"},
     {"chest_open", "🧰^💰"},
-    {"chest/white", "🧰/white"},
-    {"chest/blue", "🧰/blue"},
-    {"chest/gold", "🧰/gold"},
+    {"chest_1", "🧰/white"},
+    {"chest_2", "🧰/blue"},
+    {"chest_3", "🧰/gold"},
 };
 constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
     {"MORE GIFTS", "WILD REELS"},

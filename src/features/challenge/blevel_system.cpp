@@ -99,10 +99,7 @@ void BLevelSystem::OnInit() {
   });
   // When it has been seen, he hears of what waits in the pass.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
-    const auto showPass = [] {
-      if (Instance().PassRewards() > 0)
-        LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge, UIChallengePassInfo_MergeData{.needAnim = true});
-    };
+    const auto showPass = [] { Data().TurnsByItself ? void(Data().PassWaits = true) : Instance().ShowPass(); };
     LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
                             UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
   });
@@ -289,6 +286,9 @@ std::int64_t BLevelSystem::PeriodEnd() const {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   return cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg ? *cfg->challengePassInfo->cfg->endTime : 0;
 }
+bool BLevelSystem::IsOver() const {
+  return PeriodEnd() > 0 && GetSystem<IServerClock>()->GetServerTime() >= PeriodEnd();
+}
 // Wherever he is when it ends, the next one is asked for; once more when no answer comes.
 void BLevelSystem::CheckTime() {
   constexpr std::int64_t kPatience = 10;
@@ -324,6 +324,11 @@ Sub<ProductInfo> BLevelSystem::GoldenPass() const {
   });
   const int gear = cfg && cfg->challengePassInfo ? *cfg->challengePassInfo->recommendGear : 0;
   return gear >= 1 && std::size_t(gear) <= passes.size() ? passes[std::size_t(gear) - 1] : nullptr;
+}
+void BLevelSystem::ShowPass() {
+  Data().PassWaits = false;
+  if (PassRewards() > 0)
+    LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge, UIChallengePassInfo_MergeData{.needAnim = true});
 }
 void BLevelSystem::BuyPass() {
   constexpr int kScene = 200'050;

@@ -27,7 +27,11 @@ namespace {
 BLevelModel& Model() { return BLevelModel::Instance(); }
 
 AssetRef<Sprite> Picture(const std::string& name, int kind) {
-  return BLevelSkin::Of(SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind)));
+  const AssetRef<Sprite> found = SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind));
+  if (!found) return nullptr;
+  const auto picture = std::make_shared<Sprite>(*found);
+  picture->name = name + std::to_string(kind);  // by that other games know what they show in its place
+  return BLevelSkin::Of(picture);
 }
 int PriceOf(int kind) {
   for (const auto& chest : Model().ChallengeBoxCfg)

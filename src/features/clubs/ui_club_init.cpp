@@ -186,6 +186,10 @@ class UIClubInviteFriends : public SystemView {
     Listen<RspInviteClubPlayerEvent>([this](const RspInviteClubPlayerEvent&) {
       GetSystem<ISDKSystem>()->ShowToast("The invitation has been sent.");
     });
+    // Whom he has invited may join while he looks on.
+    Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent& event) {
+      if (nSearchResult->ActiveSelf() && event.msg->userID == found_) Clubs::Net().ReqSearchPlayer(found_);
+    });
   }
   void OnInit() override { nSearchResult->SetActive(false); }
 
@@ -198,6 +202,8 @@ class UIClubInviteFriends : public SystemView {
     nNoClub->SetActive(player.clubID <= 0);
     lState1->Show(player.online == 1);
     lState2->Show(player.online != 1);
+    const auto& own = Clubs::Model().SelfClubInfo();
+    BtnInvite->Show(!own || player.clubID != own->clubID);
   }
 };
 template const PanelClass& PanelOf<UIClubInviteFriends>();

@@ -37,7 +37,7 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
-  Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit(); });
+  Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) { ShowSprintLevelReward(event.msg).Detach(); });
   Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
   Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) {
@@ -48,9 +48,11 @@ void LevelSystem::ListenToRushes() {
   });
 }
 
-void LevelSystem::ShowSprintLevelInit() {
+// The one that ends with the same level is told to its end first.
+Task<> LevelSystem::ShowSprintLevelInit() {
   GetModel<IClientState>()->BShowLevelRush() = false;
-  ShowInTurn(LayerID::UISprintLevelInit, {}).Detach();
+  co_await Until([this] { return rushRewards_ == 0; });
+  co_await ShowInTurn(LayerID::UISprintLevelInit, {});
 }
 
 // It begins, or ends, with a level that the bar above shows first. Each panel has its own turn: while a banner is
@@ -62,16 +64,19 @@ Task<> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) 
 }
 
 Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
-  const bool isLast = IsLast(GetModel<IPlatModel>()->Section<UserLevelRushInfo>()->tasks, msg->reachLevel);
+  const Sub<UserLevelRushInfo> rush = GetModel<IPlatModel>()->Section<UserLevelRushInfo>();
+  const auto shown = [&](const Sub<RewardInfo>& reward) {
+    UISprintLevelFinalRewardData data;
+    data.rewardInfo = reward, data.reachLevel = msg->reachLevel, data.rush = rush;
+    return data;
+  };
+  ++rushRewards_;
   co_await Seconds(kAfterLevelUp);
-  co_await ShowInTurn(LayerID::UISprintLevelReward,
-                      UISprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel},
-                      msg->rewardInfo);
-  if (isLast)
-    co_await ShowInTurn(
-        LayerID::UISprintLevelFinalReward,
-        UISprintLevelFinalRewardData{.rewardInfo = msg->finishRewardInfo, .reachLevel = msg->reachLevel},
-        msg->finishRewardInfo);
+  const UISprintLevelRewardData reached = shown(msg->rewardInfo);
+  co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
+  if (rush && IsLast(rush->tasks, msg->reachLevel))
+    co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
+  --rushRewards_;
 }
 
 void LevelSystem::ShowSprintLevelMain() {

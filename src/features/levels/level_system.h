@@ -27,13 +27,14 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
  private:
   void OnInit() override;
   void ListenToRushes();
-  void ShowSprintLevelInit();
+  Task<> ShowSprintLevelInit();
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
   Task<> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
   Task<> ShowSprintLevelReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
   Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
 
   std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> lvlQueue_;
+  int rushRewards_ = 0;  // that are being shown
 };
 
 LevelSystem& PlayerLevels();

@@ -86,7 +86,7 @@ class UISprintLevelReward : public RushBanner {
     const auto data = Data<UISprintLevelRewardData>();
     NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
     way_ = kFromTheLeft;
-    if (Rush()) ShowReached(Rush()->tasks, data->reachLevel, data->rewardInfo);
+    if (data->rush) ShowReached(data->rush->tasks, data->reachLevel, data->rewardInfo);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }
   void Press() override { PlayerLevels().ShowSprintLevelMain(); }
@@ -105,7 +105,7 @@ class UISprintLevelFinalReward : public RushBanner {
     NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
     way_ = kFromTheLeft;
     lLevel->SetText("GRAND PRIZE!");
-    if (Rush()) ShowGoods(Rush()->finishAwards);
+    if (data->rush) ShowGoods(data->rush->finishAwards);
   }
   void Arrived() override {
     const auto data = Data<UISprintLevelFinalRewardData>();
@@ -113,7 +113,10 @@ class UISprintLevelFinalReward : public RushBanner {
     if (data->rewardInfo && data->rewardInfo->stamp)
       GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
   }
-  void Gone() override { GetModel<IClientState>()->ClearLevelRushInfo(); }
+  void Gone() override {
+    if (Data<UISprintLevelFinalRewardData>()->rush.get() == Rush().get())
+      GetModel<IClientState>()->ClearLevelRushInfo();
+  }
 };
 template const PanelClass& PanelOf<UISprintLevelFinalReward>();
 

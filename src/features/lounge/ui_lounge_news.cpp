@@ -46,8 +46,10 @@ class UILoungeExpire : public SystemView {
 
  private:
   void OnListenButton() override {
-    BtnGo->Click([this] { CloseSelf(); });
+    BtnGo->Click([this] {
+      GetModel<ILoungeModel>()->IsShowLounge(false);  // not when it goes unread, with the place that he leaves
+      CloseSelf();
+    });
   }
-  void OnClose() override { GetModel<ILoungeModel>()->IsShowLounge(false); }
 };
 template const PanelClass& PanelOf<UILoungeExpire>();

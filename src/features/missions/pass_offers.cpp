@@ -92,7 +92,7 @@ class UIPassBuyLevel : public SystemView {
   void Buy(const GoldExchangeInfo& offer) {
     if (GetModel<IUserModel>()->Diamond() < offer.num) {
       CloseSelf();
-      LayerManager::OpenPanel(LayerID::UILobbyShop);
+      LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
     } else if (!std::exchange(isAsked_, true)) {
       RsqGoldExchangePass(offer.LvCount);
     }
@@ -129,7 +129,7 @@ class UIPassBuyLevelOne : public SystemView {
       if (isEnough)
         RsqGoldExchangePass(1);
       else
-        LayerManager::OpenPanel(LayerID::UILobbyShop);
+        LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
     });
   }
 };

@@ -219,7 +219,8 @@ void StampSystem::AddMagiStamp(const msg::Sub<PropExpireInfo>& info) {
   const auto prop = PropId(*info->propID);
   SendEvent(UpdateStampEvent{});
   if (prop != PropId::MYSTIC_STAMPS && prop != PropId::VERSATILE_STAMPS) return;
-  if (!GetModel<IRankModel>()->EndInfo()) SelectMagicStamp(prop);
+  // Beside the reels it waits in the album, whose button has a number.
+  if (!GetModel<IRankModel>()->EndInfo() && !GetSystem<ISceneSystem>()->IsInGame()) SelectMagicStamp(prop);
 }
 void StampSystem::SelectMagicStamp(PropId prop) {
   if (MagicCount(prop) > 0 && !LayerManager::FindPanel("UIStampMagicSelectDialog"))

@@ -115,7 +115,7 @@ Ref<UIPanel> TreasureSystem::ExplainKey(EnumTreasureKey kind) {
 // That of signing in comes when he is on his way to a machine.
 bool TreasureSystem::ShowFirstKey(PopScene at) {
   const std::vector<int> keys = Treasures().Keys(int(EnumTreasureKey::Sign));
-  return at == PopScene::BackToLobby && Treasures().IsShow() && !Treasures().CheckIsExistOpenBox() &&
+  return at == PopScene::BackToLobby && Treasures().IsShow() && !Treasures().isoping() &&
          std::ranges::count(keys, int(kNone)) < std::ssize(keys) && ExplainKey(EnumTreasureKey::Sign);
 }
 

@@ -259,7 +259,9 @@ class UINewTask : public PopBackView {
     const auto reward = std::exchange(together_, nullptr);
     if (!reward) return ShowTasks();
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      if (self) self->ShowTasks();
+      if (!self) return;
+      self->ShowTasks();
+      if (const auto gifts = self->pass->Get<NewTaskPass>(); gifts->HasGifts()) gifts->CollectAll();
     });
   }
 

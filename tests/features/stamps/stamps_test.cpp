@@ -197,19 +197,13 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagicEvenWhenItIsClosed) {
   game.Until("UIAward", 10);
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
-  for (int step = 0; step < 2; ++step) {
-    game.Until("UIStampMagicGuide");
-    game.Wait(1);
-    game.Tap("UIStampMagicGuide/Button");
-  }
-  game.Gone("UIStampMagicGuide");
-  game.Tap("UIStampMagicSelectDialog/CloseBtn");
-  game.Gone("UIStampMagicSelectDialog");
+  game.Gone("UIAward");
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");
   game.Wait(3);
   EXPECT_LT(Coins(), before);
+  EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog")) << "that can wait in the album";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

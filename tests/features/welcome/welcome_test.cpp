@@ -39,7 +39,7 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Welcome, OnePressCollectsTheTasksOfAllDays) {
+TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
   LogIn("welcome day 2 1\n");
   const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
   const std::int64_t before = coins();
@@ -52,10 +52,7 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDays) {
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   const std::int64_t ofTasks = 5 * (1 + 2 + 3) * 40'000, ofLevels = (1 + 2 + 3) * 300'000;
-  EXPECT_EQ(coins(), before + ofTasks);
-  game.Wait(1);
-  game.Tap("CollectAll");  // what their points have reached
-  game.Until("UIAward");
+  game.Until("UIAward");  // what their points have reached comes by itself
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");

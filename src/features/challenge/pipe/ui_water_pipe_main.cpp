@@ -88,7 +88,10 @@ class UIWaterPipeMain : public BLevelView {
     ShowLevel();
   }
   void OnOpen() override { StartRoutine(Begin()); }
-  void OnClose() override { BLevelModel::Instance().PlayAnim(false); }
+  void OnClose() override {
+    BLevelModel::Instance().PlayAnim(false);
+    BLevelModel::Instance().TurnsByItself = BLevelModel::Instance().PassWaits = false;
+  }
 
   // Whenever all is as the server has it.
   Task<> Begin() {
@@ -133,6 +136,7 @@ class UIWaterPipeMain : public BLevelView {
     mult->SetText("x" + std::to_string(std::max(1, *game->gameMulti)));
     coinTxt->SetText(std::to_string(Challenge().NormalItemNum()));
     CostTxt->SetText(std::to_string(Cost()));
+    BLevelModel::Instance().TurnsByItself = isAutoSpin;
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
     hold->SetActive(!isAutoSpin);
     wildEffect->SetActive(BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi());
@@ -214,7 +218,7 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   void Spin() {
-    if (isBusy_ || !board_->Spinable()) return;
+    if (isBusy_ || !board_->Spinable() || Challenge().IsOver()) return;
     GetArchitecture().SendEvent(PipeStartClickEvent{});
     if (Challenge().NormalItemNum() < Cost()) {
       isAutoSpin = false;
@@ -273,6 +277,7 @@ class UIWaterPipeMain : public BLevelView {
     SetBusy(false);
     UpdateProp();
     if (isAutoSpin) Spin();
+    if (!isAutoSpin && BLevelModel::Instance().PassWaits) Challenge().ShowPass();
   }
 
   // It has been paid already, and flies in by itself, so that automatic play goes on.
