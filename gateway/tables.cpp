@@ -104,7 +104,18 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
     if (std::int64_t kept = 0; table >> kept) reset = kept;
   if (const std::string spin = players_.Note(userID, "spin " + name); !spin.empty())
     seat.last = msg::Parse<Rsp_Spin>(spin);
-  if (!seat.last) seat.Begin(*turns_.chance);
+  if (seat.last) return seat;
+  seat.Begin(*turns_.chance);
+  if (machine.isPrize) return seat;
+  const Player& player = players_.Known(userID);
+  seat.level = player.level;
+  std::vector<std::int64_t> bets = LoungeBets(machine);
+  const std::int64_t his = seat.Proposed(player);
+  std::erase(bets, his);
+  std::ranges::reverse(bets);
+  bets.push_back(his);
+  Chance others{Chance(*turns_.chance)()};  // which changes nothing about what he will draw
+  seat.Warm(bets, gateway_.nowMillis(), others);
   return seat;
 }
 

@@ -19,7 +19,7 @@ namespace {
 
 class Player {
  public:
-  Player(const SlotMachine& machine, std::int64_t bet) {
+  Player(const SlotMachine& machine, std::int64_t bet) : chance_(std::uint64_t(bet)) {
     odds_.bet = bet;
     round_.machine = &machine;
     round_.jackpotResets.resize(machine.jackpots.size());
@@ -27,17 +27,18 @@ class Player {
     round_.Begin(chance_);
   }
   MachineOdds Play(int spins) {
+    for (; odds_.spins < spins; ++odds_.spins) PlayTurn();
+    return Done();
+  }
+  // Each finds what the one before him has left, as in Round::Warm, but begins his own way on a map.
+  MachineOdds PlayVisits(int spins) {
+    constexpr int kStays = 40;
+    round_.Warm({odds_.bet}, Now(), chance_);
     for (; odds_.spins < spins; ++odds_.spins) {
-      round_.Spin(odds_.bet, {}, Now(), chance_);
-      const std::int64_t won = round_.last->themeInfo->ngWin;
-      odds_.shares["reels"].coins += won;
-      odds_.wins += won > 0;
-      NoteFeatures(1);
-      Note(round_.last->themeInfo->jpWin);
-      NoteTableGame();
-      EndTurn(won);
+      if (odds_.spins % kStays == 0) round_.machine->BeginWay(*round_.last);
+      PlayTurn();
     }
-    return odds_;
+    return Done();
   }
   MachineOdds PlayPrizes(std::int32_t kind, int freeSpins, int games) {
     for (int i = 0; i < games; ++i) {
@@ -51,6 +52,25 @@ class Player {
   std::int64_t Now() {
     constexpr std::int64_t kMillisOfSpin = 4000;
     return now_ += kMillisOfSpin;
+  }
+  void PlayTurn() {
+    round_.Spin(odds_.bet, {}, Now(), chance_);
+    const std::int64_t won = round_.last->themeInfo->ngWin;
+    odds_.shares["reels"].coins += won;
+    odds_.wins += won > 0;
+    empty_ = won > 0 || round_.last->featureList.size() > 1 ? 0 : empty_ + 1;
+    odds_.longestEmpty = std::max(odds_.longestEmpty, empty_);
+    NoteFeatures(1);
+    Note(round_.last->themeInfo->jpWin);
+    NoteTableGame();
+    EndTurn(won);
+  }
+  MachineOdds Done() {
+    for (const SlotMachine::Jackpot& jackpot : round_.machine->jackpots) {
+      const bool isOpen = odds_.bet >= jackpot.unlockBet, came = odds_.jackpots.contains(jackpot.serveId);
+      if (isOpen != came) (isOpen ? odds_.missing : odds_.closed).insert(jackpot.serveId);
+    }
+    return odds_;
   }
   void EndTurn(std::int64_t won) {
     while (round_.Pending() != FEATURE_MAIN_GAME) won += GoOn();
@@ -73,14 +93,15 @@ class Player {
   std::int64_t Collect() {
     const std::int32_t feature = round_.Pending();
     if (feature == FEATURE_BONUS_GAME) Note(round_.last->bonusGame->jpWin);
+    const bool hasMore = feature == FEATURE_BONUS_GAME && round_.machine->BringsMore(*round_.last);
     const std::int64_t coins = round_.Collect();
+    amidFreeGames_ += coins;
     MachineOdds::Share& share = odds_.shares[NameOf(feature)];
     share.coins += coins;
-    ++share.collected, share.small += coins < 2 * odds_.bet;
-    amidFreeGames_ += coins;
-    if (feature == FEATURE_FREE_GAME) {
-      ++odds_.freeGames;
-      odds_.emptyGames += amidFreeGames_ == 0;
+    // Who wins no coins may win a part of the free games around it.
+    if (coins > 0 || !(hasMore || round_.IsAmidFreeGame())) {
+      ++share.collected;
+      share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < 2 * odds_.bet;
     }
     if (!round_.IsAmidFreeGame()) amidFreeGames_ = 0;
     return coins;
@@ -101,7 +122,10 @@ class Player {
   }
   void NoteFeatures(std::size_t from) {
     const auto& features = round_.last->featureList;
-    for (std::size_t i = from; i < features.size(); ++i) ++odds_.shares[NameOf(features[i])].times;
+    for (std::size_t i = from; i < features.size(); ++i) {
+      MachineOdds::Share& share = odds_.shares[NameOf(features[i])];
+      ++share.times, share.begun += round_.last->curFeature == FEATURE_MAIN_GAME;
+    }
   }
   // What he brings into it pays when the table plays: so many times as much, in the mean.
   void NoteTableGame() {
@@ -137,7 +161,8 @@ class Player {
   MachineOdds odds_;
   Round round_;
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
-  Chance chance_{1};
+  int empty_ = 0;  // so many spins before this one
+  Chance chance_;
   double tableTimes_ = 0;
 };
 
@@ -156,9 +181,33 @@ double MachineOdds::Error() const {
   return 100 * std::sqrt(std::max(squares / spins - mean * mean, 0.0) / spins);
 }
 
-double MachineOdds::EmptyGames() const { return freeGames > 0 ? 100 * double(emptyGames) / double(freeGames) : 0; }
+std::vector<std::string> MachineOdds::Faults(double errors) const {
+  std::vector<std::string> faults;
+  const auto say = [&](bool isWrong, const std::string& what) {
+    if (isWrong) faults.push_back(what);
+  };
+  const auto text = [](auto number) { return std::to_string(std::llround(double(number))); };
+  const double back = PaysBack() + AtTable(), chance = errors * Error();
+  say(back < kLeastBack - chance || back > kMostBack + chance, "it pays back " + text(back) + " %");
+  say(longestEmpty > kMostEmpty, text(longestEmpty) + " spins in a row bring nothing");
+  for (const auto& [name, share] : shares) {
+    const double small = double(share.collected) * kMostSmall / 100, times = double(spins) / kMostApart;
+    say(double(share.small) > small + errors * std::sqrt(small),
+        text(share.small) + " of " + text(share.collected) + ' ' + name + " bring less than two bets");
+    say(share.begun > 0 && double(share.begun) < times - errors * std::sqrt(times),
+        name + " come once in " + text(spins / std::max<std::int64_t>(share.begun, 1)) + " spins");
+  }
+  for (const std::int32_t id : closed) say(true, "jackpot " + text(id) + " is won though it is closed");
+  const bool isLong = spins > 2 * errors * kJackpotsApart;
+  for (const std::int32_t id : missing) say(isLong, "jackpot " + text(id) + " never comes");
+  return faults;
+}
 
 MachineOdds OddsOf(const SlotMachine& machine, std::int64_t bet, int spins) { return Player(machine, bet).Play(spins); }
+
+MachineOdds OddsOfVisits(const SlotMachine& machine, std::int64_t bet, int spins) {
+  return Player(machine, bet).PlayVisits(spins);
+}
 
 MachineOdds OddsOfPrize(const SlotMachine& machine, std::int32_t kind, int freeSpins, int games) {
   return Player(machine, machine.defaultBet).PlayPrizes(kind, freeSpins, games);

@@ -1,6 +1,7 @@
 // odds 10000 [SPINS]   what a machine of the stand-in gateway pays back at each bet, how often its reels win, and how
 // often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is wanted of
-// each. The reels should win in 25 to 35 % of the spins, and each feature come once in 30 to 200.
+// each (machine_odds.h). The reels should win in 25 to 35 % of the spins. Jackpots that never come show in some
+// millions.
 
 #include "tools/machine_odds.h"
 
@@ -23,19 +24,11 @@ void Print(const MachineOdds& odds) {
   for (const auto& [id, share] : odds.jackpots) line("jackpot " + std::to_string(id), share, ", among the above");
 }
 
-// Chance alone may lead a machine outside, but hardly by more than two errors.
+// Chance alone leads hardly farther than two errors.
 bool IsWanted(const MachineOdds& odds) {
-  const double back = odds.PaysBack() + odds.AtTable();
-  const bool isFair =
-      back > MachineOdds::kLeastBack - 2 * odds.Error() && back < MachineOdds::kMostBack + 2 * odds.Error();
-  if (!isFair) std::printf("  IT SHOULD PAY BACK %.0f TO %.0f %%\n", MachineOdds::kLeastBack, MachineOdds::kMostBack);
-  return isFair;
-}
-bool BringsSomething(const MachineOdds& odds) {
-  std::printf("  %.1f %% of the free games end with nothing\n", odds.EmptyGames());
-  const bool brings = odds.EmptyGames() <= MachineOdds::kMostEmpty;
-  if (!brings) std::printf("  AT MOST %.0f %% SHOULD\n", MachineOdds::kMostEmpty);
-  return brings;
+  const std::vector<std::string> faults = odds.Faults(2);
+  for (const std::string& fault : faults) std::printf("  NOT AS WANTED: %s\n", fault.c_str());
+  return faults.empty();
 }
 
 bool PlayPrizes(const SlotMachine& machine) {
@@ -46,7 +39,7 @@ bool PlayPrizes(const SlotMachine& machine) {
     std::printf("kind %d: %d free spins bring %.1f bets, and become %.1f\n", kind, kSpins,
                 double(odds.shares.at("free games").coins) / double(odds.bet) / kGames,
                 double(odds.freeSpins) / kGames);
-    isWanted = BringsSomething(odds) && isWanted;
+    isWanted = IsWanted(odds) && isWanted;
   }
   return isWanted;
 }
@@ -54,10 +47,11 @@ bool PlayPrizes(const SlotMachine& machine) {
 bool Play(const SlotMachine& machine, int spins) {
   bool isWanted = true;
   for (const std::int64_t bet : machine.bets) {
-    const MachineOdds odds = OddsOf(machine, bet, spins);
+    const MachineOdds odds = OddsOf(machine, bet, spins), visits = OddsOfVisits(machine, bet, spins);
     Print(odds);
     isWanted = IsWanted(odds) && isWanted;
-    if (odds.freeGames > 0) isWanted = BringsSomething(odds) && isWanted;
+    std::printf("  a first visit pays back %.1f %% (+- %.1f)\n", visits.PaysBack() + visits.AtTable(), visits.Error());
+    isWanted = IsWanted(visits) && isWanted;
   }
   return isWanted;
 }

@@ -28,7 +28,9 @@ std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
 
 TJpWin Pots::Win(std::int32_t serveId, std::int64_t bet) {
   won.push_back(Worth(serveId, bet));
-  if (const std::size_t index = IndexOf(serveId); IsOpen(index)) resets_[index] = now_;
+  const std::size_t index = IndexOf(serveId);
+  if (IsOpen(index)) resets_[index] = now_;
+  hasPaidClosed = hasPaidClosed || !IsOpen(index);
   return {.jpId = serveId, .jpWin = won.back(), .jpMulti = 1};
 }
 

@@ -24,6 +24,7 @@ class Pots {
   Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // and it begins anew
   void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);  // it counts to the bonus
   std::vector<std::int64_t> won;                                                // coins of each that was won
+  bool hasPaidClosed = false;                                                   // one that his stake doesn't open
 
  private:
   std::size_t IndexOf(std::int32_t serveId) const;

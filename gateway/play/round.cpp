@@ -7,6 +7,7 @@
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -56,6 +57,10 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
   return brings && (plan.wish ? plan.wish->isAnnounced : chance() % kOneIn == 0);
 }
 
+// What a dialog announces shall be worth it.
+constexpr std::int64_t kLeastBets = 2;
+constexpr int kTries = 2000;  // then chance keeps what it has drawn
+
 }  // namespace
 
 void Round::Begin(Chance& chance) {
@@ -65,6 +70,31 @@ void Round::Begin(Chance& chance) {
   info.bonusLvBetList = machine->levels;
   last = Rsp_Spin{.betCoin = machine->defaultBet, .themeInfo = std::move(info)};
   machine->Begin(*last);
+}
+
+void Round::Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Chance& chance) {
+  // A row of lamps may take a thousand spins. It remembers the bets that have lit them, which shall be his.
+  constexpr int kSpins = 300, kLast = 1000, kMore = 100;
+  for (const std::int64_t bet : bets)
+    for (int i = 0; i < (bet == bets.back() ? kLast : kSpins); ++i) PlayTurn(bet, nowMillis, chance);
+  // He finds reels that have won nothing.
+  for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), nowMillis, chance);
+  machine->BeginWay(*last);
+  last->finishedFeatures.clear();
+  last->curMill = 0;
+  jackpotsWon.clear();
+}
+
+void Round::PlayTurn(std::int64_t bet, std::int64_t nowMillis, Chance& chance) {
+  Spin(bet, {}, nowMillis, chance);
+  while (Pending() != FEATURE_MAIN_GAME)
+    if (HasFreeSpin())
+      FreeSpin({}, nowMillis, chance);
+    else if (Pending() == FEATURE_PICK_GAME)
+      Pick(Req_DoPick{.featureGame = std::int32_t(2 + chance() % 2), .pickType = std::int32_t(chance() % 8)}, nowMillis,
+           chance);
+    else
+      Collect();
 }
 
 void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance) {
@@ -96,49 +126,60 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
 }
 
 void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
+  const std::vector<std::int64_t> resets = jackpotResets;
   Pots pots(*machine, jackpotResets, nowMillis / 1000, bet);
   SlotMachine::Plan plan{
       .wheel = machine->wheel, .bet = bet, .wish = wish ? &*wish : nullptr, .last = last.get(), .pots = &pots};
   DrawJackpot(plan, *machine, chance);
-  Rsp_Spin answer = Drawn(*machine, plan, nowMillis, chance);
-  // Features and big wins come as the reels bring them. Some of the other spins win a little instead.
-  constexpr int kBig = 30, kTries = 500;
-  const auto winsBelow = [&](const Rsp_Spin& spin, std::int64_t bets) {
-    return spin.featureList.size() == 1 && pots.won.empty() && spin.themeInfo->ngWin < bets * bet;
+  const auto draw = [&] {
+    jackpotResets = resets;
+    pots.won.clear(), pots.hasPaidClosed = false;
+    return Drawn(*machine, plan, nowMillis, chance);
   };
-  if (!plan.wish && machine->smallWins > 0 && winsBelow(answer, kBig) &&
-      chance() % 100 < std::uint64_t(machine->smallWins)) {
-    const std::vector<std::int64_t> resets = jackpotResets;
-    for (int i = 0; i < kTries; ++i) {
-      Rsp_Spin other = Drawn(*machine, plan, nowMillis, chance);
-      const bool isSmall = winsBelow(other, 1) && other.themeInfo->ngWin > 0;
-      jackpotResets = resets, pots.won.clear();
-      if (!isSmall) continue;
-      answer = std::move(other);
-      break;
-    }
-  }
+  Rsp_Spin answer = draw();
+  const auto drawUntil = [&](const auto& isWanted) {
+    for (int i = 0; i < kTries && (i == 0 || !isWanted()); ++i) answer = draw();
+  };
+  const auto isFair = [&] { return !pots.hasPaidClosed && !FallsShort(answer); };
+  if (!wish && !isFair())
+    drawUntil([&, features = answer.featureList] { return answer.featureList == features && isFair(); });
+  const auto winsBelow = [&](std::int64_t bets) {
+    return answer.featureList.size() == 1 && pots.won.empty() && answer.themeInfo->ngWin < bets * bet;
+  };
+  const auto isEmpty = [&] { return winsBelow(1) && answer.themeInfo->ngWin == 0; };
+  // Features and big wins come as the reels bring them. Some of the other spins win a little instead, and so does the
+  // next one after too many that brought nothing.
+  constexpr std::int64_t kBig = 30, kLittle = 5;
+  constexpr int kMostEmpty = 12;
+  if (!wish && winsBelow(kBig) && chance() % 100 < std::uint64_t(machine->smallWins))
+    drawUntil([&] { return winsBelow(1) && !isEmpty(); });
+  if (!wish && isEmpty() && emptySpins >= kMostEmpty) drawUntil([&] { return winsBelow(kLittle) && !isEmpty(); });
+  emptySpins = isEmpty() ? emptySpins + 1 : 0;
   answer.themeInfo->awardPreview = IsAnnounced(plan, answer.featureList.size() > 1, chance);
   last = std::move(answer);
   jackpotsWon = std::move(pots.won);
 }
 
+// They win something, if only with the last one.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
   const auto before = msg::Clone(*last);
-  last->curMill = nowMillis;
-  DrawFreeSpin(*before, wish, chance);
-  // Who has won free games shall win something in them, if only with the last one.
-  constexpr int kTries = 500;
-  for (int i = 0; i < kTries && !wish && EndsWithNothing(*before); ++i) {
+  const std::vector<std::int64_t> resets = jackpotResets;
+  for (int i = 0; i < kTries; ++i) {
     last = msg::Clone(*before);
     last->curMill = nowMillis;
-    DrawFreeSpin(*before, wish, chance);
+    jackpotResets = resets;
+    Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
+    DrawFreeSpin(*before, pots, wish, chance);
+    jackpotsWon = pots.won;
+    const TFreeGame& game = *last->freeGame;
+    const bool isOver = game.freeSpins == 0 && last->featureList.size() == before->featureList.size();
+    const bool endsWithLittle = isOver && jackpotsWon.empty() && game.fgWin < kLeastBets * game.bet;
+    if (wish || !(endsWithLittle || pots.hasPaidClosed || FallsShort(*last))) return;
   }
 }
 
-void Round::DrawFreeSpin(const Rsp_Spin& before, const std::optional<Wish>& wish, Chance& chance) {
+void Round::DrawFreeSpin(const Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance) {
   Rsp_Spin& answer = *last;
-  Pots pots(*machine, jackpotResets, answer.curMill / 1000, answer.betCoin);
   TFreeGame& game = *answer.freeGame;
   SlotMachine::Plan plan{.bet = game.bet, .wish = wish ? &*wish : nullptr, .last = &before, .pots = &pots};
   machine->PlanFreeSpin(answer, plan);
@@ -155,21 +196,29 @@ void Round::DrawFreeSpin(const Rsp_Spin& before, const std::optional<Wish>& wish
   const bool brings = result.freeSpins > 0 || answer.featureList.size() > before.featureList.size();
   game.awardPreview = IsAnnounced(plan, brings, chance);
   game.fgWin = game.fgWin + machine->Won(answer);
-  jackpotsWon = std::move(pots.won);
 }
 
-bool Round::EndsWithNothing(const Rsp_Spin& before) const {
-  return last->freeGame->freeSpins == 0 && last->freeGame->fgWin == 0 &&
-         last->featureList.size() == before.featureList.size() && jackpotsWon.empty();
+// A bonus that leads into free games, or counts to theirs, may bring no coins itself.
+bool Round::FallsShort(const Rsp_Spin& spin) const {
+  if (spin.featureList.back() != FEATURE_BONUS_GAME) return false;
+  const std::int64_t win = machine->WinOf(spin, FEATURE_BONUS_GAME);
+  const bool isPart = std::ranges::count(spin.featureList, std::int32_t(FEATURE_FREE_GAME)) != 0;
+  return win < kLeastBets * spin.bonusGame->bet && (win > 0 || !(isPart || machine->BringsMore(spin)));
 }
 
 bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance) {
   const auto before = msg::Clone(*last);
-  Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
-  const SlotMachine::Plan plan{.wheel = machine->wheel, .bet = last->betCoin, .last = before.get(), .pots = &pots};
-  const bool isPicked = machine->Picked(*last, pick, plan, chance);
-  jackpotsWon = std::move(pots.won);
-  return isPicked;
+  const std::vector<std::int64_t> resets = jackpotResets;
+  for (int i = 0; i < kTries; ++i) {
+    last = msg::Clone(*before);
+    jackpotResets = resets;
+    Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
+    const SlotMachine::Plan plan{.wheel = machine->wheel, .bet = last->betCoin, .last = before.get(), .pots = &pots};
+    const bool isPicked = machine->Picked(*last, pick, plan, chance);
+    jackpotsWon = pots.won;
+    if (!isPicked || !(pots.hasPaidClosed || FallsShort(*last))) return isPicked;
+  }
+  return true;
 }
 
 std::int32_t Round::Pending() const { return last->featureList.empty() ? FEATURE_MAIN_GAME : last->featureList.back(); }

@@ -7,6 +7,7 @@
 
 #include "protocol/message.h"
 
+class Pots;
 struct Chance;
 class SlotMachine;
 struct Wish;
@@ -21,8 +22,12 @@ struct Round {
   msg::Sub<Slot2::Rsp_Spin> last;           // the answer, as it goes on
   std::vector<std::int64_t> jackpotResets;  // Unix seconds
   std::vector<std::int64_t> jackpotsWon;    // coins of each that the last step brought
+  int emptySpins = 0;                       // so many of the last ones brought nothing
 
   void Begin(Chance& chance);  // for a player who was never here
+  // Others have played here before him, with each of these bets, last with his. A good part of what many machines pay
+  // back comes from what was gathered there, and who never stays for long would get little of it.
+  void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Chance& chance);
   // Free games at a machine that is a prize. `kind`: which of its own.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance);
   // What it wins is in ngWin, that of a free spin in fgWin.
@@ -37,6 +42,7 @@ struct Round {
   bool IsAmidFreeGame() const;
 
  private:
-  void DrawFreeSpin(const Slot2::Rsp_Spin& before, const std::optional<Wish>& wish, Chance& chance);
-  bool EndsWithNothing(const Slot2::Rsp_Spin& before) const;
+  void PlayTurn(std::int64_t bet, std::int64_t nowMillis, Chance& chance);
+  void DrawFreeSpin(const Slot2::Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance);
+  bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings next to nothing
 };

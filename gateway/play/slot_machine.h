@@ -123,6 +123,7 @@ class SlotMachine {
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
   virtual void Begin(Slot2::Rsp_Spin&) const {}                        // for a player who was never here
+  virtual void BeginWay(Slot2::Rsp_Spin&) const {}                     // on its map, where another one has played
   virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // free games that a feature has won him
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
   virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Chance&) const {}
@@ -130,6 +131,7 @@ class SlotMachine {
   // False: there is nothing to choose, or not this.
   virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Chance&) const { return false; }
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what its collect pays
+  virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }               // its bonus does, than coins
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}
   virtual std::int64_t Tapped(Slot2::Rsp_Spin& /*last*/) const { return 0; }  // how many coins that brings

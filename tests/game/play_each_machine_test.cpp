@@ -68,26 +68,28 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       if (std::isdigit(static_cast<unsigned char>(sign))) coins = coins * 10 + (sign - '0');
     return coins * (text.ends_with('K') ? 1'000 : text.ends_with('M') ? 1'000'000 : 1);
   }
-  // A jackpot's dialog pays what its row said when it opened.
+  // A jackpot's dialog pays what its row said when it opened. The next one may take its place at once.
   std::vector<std::string> rows;
   std::string paid;
   std::int64_t times = 1;  // he has won it
+  const Node* seenDialog = nullptr;
   void WatchJackpots() {
     const Node* const dialog = [&]() -> const Node* {
       for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
         if (panel->name.starts_with("UIJPDialog") && panel->name.ends_with(ending)) return panel->FindDeep("Reward");
       return nullptr;
     }();
-    if (dialog && rows.empty())
+    if (std::exchange(seenDialog, dialog) != dialog && !rows.empty()) CheckJackpot();
+    if (!dialog) return;
+    if (rows.empty())
       for (const Text* const text : UIKit::Root().node->GetAllBelow<Text>(Inactive::Include))
         if (text->node->name.starts_with("textJp") || text->node->name.starts_with("TextJP"))
           rows.push_back(text->GetText());
-    if (dialog) {
-      paid = dialog->Get<Text>()->GetText();
-      const Node* const of = dialog->Parent()->FindDeep("Times");
-      times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
-    }
-    if (dialog || rows.empty()) return;
+    paid = dialog->Get<Text>()->GetText();
+    const Node* const of = dialog->Parent()->FindDeep("Times");
+    times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
+  }
+  void CheckJackpot() {
     const auto agrees = [&](const std::string& row) {  // what is won once more has begun anew
       return CoinsIn(paid) > CoinsIn(row) - 1'000'000 && CoinsIn(paid) < CoinsIn(row) * times + 1'000'000;
     };

@@ -1,6 +1,8 @@
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
+#include "protocol/Theme1002.msg.h"
+#include "protocol/Theme1010.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
@@ -92,6 +94,24 @@ TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
 
   Module<GFW_Table>().ReqLeaveTable(true);
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), NEED_RENTER_THEME);
+}
+
+TEST_F(TablesTest, ANewcomerFindsWhatOthersHaveGatheredButBeginsHisOwnWay) {
+  constexpr std::int32_t kBuckets = 1010, kWoods = 1002;
+  SitDown(kBuckets);
+  const Rsp_Spin& found = *machine->entered->lastSpin;
+  EXPECT_EQ(*found.themeInfo->ngWin, 0);
+  EXPECT_LE(found.featureList.size(), 1U);
+  for (const std::int64_t bet : machine->entered->betList) {
+    std::int32_t gathered = 0;
+    for (const auto& row : Own<TBuffaloThemeInfo>(found.themeInfo).collectStatus)
+      if (row->bet == bet) gathered = std::accumulate(row->status.begin(), row->status.end(), 0);
+    EXPECT_GT(gathered, 0) << bet;
+  }
+  SitDown(kWoods);
+  const auto woods = Own<THoodMapInfo>(machine->entered->lastSpin->mapInfo);
+  EXPECT_EQ(*woods.stage, 0);
+  EXPECT_GT(*woods.mapCredits, 0);
 }
 
 TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {

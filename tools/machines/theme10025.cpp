@@ -40,8 +40,8 @@ Machine Content() {
       .sounds = {{600, {"th10025_basegame", "th10025_freegame_bgm", "th10025_respin_bgm", "th10025_wheelgame_bgm"}},
                  {1000, {"reel_stop", "th10025_win", "th10025_win_end", "th10025_nice_win", "th10025_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"levels", {10000, 30000, 60000, 150000}},
-                   {"jackpotBets", {10000, 30000, 60000, 150000}},
+      .ownRules = {{"levels", {10000, 30000, 60000, 10000}},
+                   {"jackpotBets", {10000, 30000, 60000, 10000}},
                    {"jackpotsApart", true},
                    {"jackpotWheels", ordered_json::array()}}};  // coins, columns and the wheel bring them
 }

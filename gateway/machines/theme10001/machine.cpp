@@ -22,6 +22,7 @@ using namespace Slot2;
 class PiggyMachine : public SlotMachine {
  public:
   void Begin(Slot2::Rsp_Spin& first) const override;
+  void BeginWay(Slot2::Rsp_Spin& last) const override;
   void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const override;
   void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
@@ -130,10 +131,14 @@ void PiggyMachine::ReadOwn(const nlohmann::json& config) {
         {.isBuilding = node.at("superNode"), .coin = node.at("coin"), .booster = node.at("extraProps").at(0)});
 }
 
-void PiggyMachine::Begin(Rsp_Spin& first) const {
+void PiggyMachine::BeginWay(Rsp_Spin& last) const {
   const TPiggyMapInfo map{
       .avgBet = kStake * defaultBet, .stage = 0, .mapCredits = 0, .mapNeedCredits = NeededCredits(0)};
-  first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+}
+
+void PiggyMachine::Begin(Rsp_Spin& first) const {
+  BeginWay(first);
   first.freeGame.ensure(), first.bonusGame.ensure();
 }
 

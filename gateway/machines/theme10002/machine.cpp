@@ -68,10 +68,18 @@ class RedcapMachine : public SlotMachine {
   void Begin(Rsp_Spin& first) const override {
     first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapNeedCredits = kNeeded})};
   }
+  void BeginWay(Rsp_Spin& last) const override {
+    const std::int32_t credits = Own<THoodMapInfo>(last.mapInfo).mapCredits;
+    last.mapInfo = TMapInfo{
+        .msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapCredits = credits, .mapNeedCredits = kNeeded})};
+  }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     plan.wheel = Own<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  bool BringsMore(const Rsp_Spin& spin) const override {  // a skill
+    return Own<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
+  }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:

@@ -37,6 +37,11 @@ class TigerMachine : public SlotMachine {
     for (const std::int64_t bet : bets) own.purseStatus.push_back(TRirezidoPurseStatus{.bet = bet, .purseStatus = 0});
     first.themeInfo->msgBytes = msg::Serialize(own);
   }
+  void BeginWay(Rsp_Spin& last) const override {
+    const std::int32_t credits = Own<TRirezidoMapInfo>(last.mapInfo).mapCredits;
+    last.mapInfo =
+        TMapInfo{.msgBytes = msg::Serialize(TRirezidoMapInfo{.mapCredits = credits, .mapNeedCredits = kNeeded})};
+  }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     SlotMachine::PlanFreeSpin(last, plan);
     const std::int32_t kind = Own<TRirezidoFreeGame>(last.freeGame).fgType;

@@ -25,7 +25,15 @@ class WitchMachine : public SlotMachine {
     first.mapInfo = TMapInfo{
         .msgBytes = msg::Serialize(TWitchMapInfo{.avgBet = defaultBet, .mapNeedCredits = kNeeded, .respinMulti = 1})};
   }
+  void BeginWay(Rsp_Spin& last) const override {
+    auto map = Own<TWitchMapInfo>(last.mapInfo);
+    map.stage = 0, map.respinMulti = 1;
+    last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  bool BringsMore(const Rsp_Spin& spin) const override {  // a card that multiplies the orbs of the next building
+    return Own<TWitchBonusGame>(spin.bonusGame).wheelRes >= 0;
+  }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
@@ -73,7 +81,9 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (orbs >= kForFeature) return BeginLink(answer, board, plan.bet, 1, plan, chance);
   if (answer.curFeature == FEATURE_FREE_GAME) return;
   if (result.scatters < kForFeature) return FillMeter(answer, orbs, plan, chance);
-  const bool isLink = plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && chance() % 2 == 0;
+  constexpr std::uint64_t kLinkOneIn = 4;
+  const bool isLink =
+      plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && chance() % kLinkOneIn == 0;
   if (isLink) return BeginLink(answer, Grid(kReels, std::vector<int>(kRows)), plan.bet, 1, plan, chance);
   BeginFreeGames(answer, FreeGames(freeSpins.begin()->second, plan.bet, *answer.themeInfo));
 }

@@ -150,7 +150,7 @@ int FishingMachine::DrawFish(bool isFree, Chance& chance) const {
 }
 
 void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kFishOneIn = 26, kFreeFishOneIn = 30, kLineOneIn = 15;
+  constexpr std::uint64_t kFishOneIn = 26, kFreeFishOneIn = 30, kLineOneIn = 19;
   const bool isFree = plan.wheel == freeWheel;
   TWheelInfo& window = *result.window;
   const bool isWished = plan.Wishes("fish") || plan.Wishes("catch");

@@ -47,13 +47,14 @@ class Landing {
   static constexpr int kTwo = 10000;
   int Thing(bool isGem, Chance& chance) const {
     constexpr int kOfGem[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20}, kOfCoin[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
-    constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121, kJackpotCoins = 3;
+    constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121;
     const int nothing = isGem ? kGem : kCoin;
     if (pots_[Right] && chance() % 15 == 0) return nothing;  // a spin
     if (pots_[Right] && chance() % (isGem ? 60 : 32) == 0) {
-      int jackpot = 0;
-      while (jackpot + 1 < std::min(openJackpots_, isGem ? 5 : kJackpotCoins) && chance() % 8 == 0) ++jackpot;
-      return (isGem ? kJackpotGem : kJackpotCoin) + jackpot;
+      constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // the dinosaur gets every gem
+      const std::span<const int> shares = isGem ? std::span<const int>(kOnGems) : kOnCoins;
+      const auto open = shares.first(std::min(shares.size(), std::size_t(openJackpots_)));
+      return (isGem ? kJackpotGem : kJackpotCoin) + chance.Draw(open);
     }
     return nothing + (isGem ? kOfGem : kOfCoin)[chance() % std::size(kOfGem)];
   }
