@@ -179,10 +179,10 @@ TEST_F(MachinePass, WhatWasLeftAtItsEndComesByMail) {
   game.Until("GameEntry_1068", 60);
   game.Wait(3);
   EXPECT_EQ(Coins(), before);
-  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(1);
-  ASSERT_TRUE(mail);
-  EXPECT_EQ(*(*mail)->title, "Machine pass");
-  EXPECT_EQ((*mail)->packages.at(0)->num, 5'600'000);
+  const auto& mails = GameApp::Interface().GetModel<IMailModel>()->Mails;
+  const auto mail = std::ranges::find_if(mails, [](const auto& each) { return each.second->title == "Machine pass"; });
+  ASSERT_NE(mail, mails.end());
+  EXPECT_EQ(mail->second->packages.at(0)->num, 5'600'000);
   EXPECT_EQ(Passes().Cycle(kMachine, 0).lv, 0);
 }
 
