@@ -95,7 +95,7 @@ Parts Jackpot(Voice voice, float loudness) {
 }
 // While the dialog stands that begins a feature.
 Parts Beginning() {
-  return Fanfare({{0, 0.2f, {3, 5, 7}}, {0.25f, 0.2f, {5, 7, 8}}, {0.5f, 1, {7, 8, 10}}, {1.5f, 2.5f, {5, 8, 10}}},
+  return Fanfare({{0, 0.2f, {3, 5, 7}}, {0.25f, 0.2f, {5, 7, 8}}, {0.5f, 1, {7, 8, 10}}, {1.5f, 3.3f, {5, 8, 10}}},
                  0.1f);
 }
 // While the dialog stands that tells what it was worth.
@@ -128,6 +128,23 @@ Parts Thunder() {
     const auto at = float(i);
     parts.push_back({at, 1, -2, -8, 0.45f, kSoft}), parts.push_back({at, 0.7f, 0, 0, 0.2f, kBreath});
   }
+  return parts;
+}
+Parts DrumRoll() {
+  Parts parts;
+  for (int i = 0; i < 20; ++i) {
+    const float at = 0.085f * float(i), grows = 0.4f + 0.03f * float(i);
+    parts.push_back({at, 0.09f, 2, 0, 0.4f * grows, kSoft}), parts.push_back({at, 0.05f, 0, 0, 0.3f * grows, kBreath});
+  }
+  parts.push_back({1.7f, 0.5f, 0, -5, 0.45f, kSoft});
+  return parts;
+}
+// It whistles, and puffs ever faster.
+Parts Train() {
+  Parts parts;
+  for (const float step : {7.f, 8.f, 10.f}) parts.push_back({0, 0.9f, step, step, 0.1f, kBrass});
+  for (float at = 0.3f, pause = 0.4f; at < 5; at += pause, pause *= 0.95f)
+    parts.push_back({at, 0.2f, 0, 0, 0.22f, kBreath}), parts.push_back({at, 0.15f, 0, -3, 0.3f, kSoft});
   return parts;
 }
 // On the way over a map.
@@ -209,7 +226,7 @@ const Figure kFigures[] = {
      Figure::Alike},
     {{"<nice_win>", "<nicewin>", "<win2>", "<win_line2>"}, Count(0.16f, 6), Figure::Alike},
     {{"<win>", "<win_line1>"}, Count(0.13f, 5), Figure::Alike},
-    {{"settlement_transition", "train_loop", "calculate_bgm", "10058<respin_change"},
+    {{"settlement_transition", "train_loop", "calculate_bgm", "10058<respin_change", "10080<respin_collection"},
      Count(0.26f, 5, 100),
      Figure::Alike},
     {{"unlimited"}, Cheer(4), Figure::Alike},
@@ -221,7 +238,7 @@ const Figure kFigures[] = {
      Beginning(),
      Figure::Alike},
 
-    {{"game_end>", "fg_end", "respin_end>", "bonus_end>", "social_feature_end", "freegame_result"},
+    {{"game_end>", "wheel_end>", "fg_end", "respin_end>", "bonus_end>", "social_feature_end", "freegame_result"},
      Ending(),
      Figure::Alike},
 
@@ -230,14 +247,16 @@ const Figure kFigures[] = {
     {{"unlock"},
      {{0, 0.05f, 0, 0, 0.2f, kBreath}, {0.06f, 0.3f, 5, 5}, {0.14f, 0.3f, 7, 7}, {0.22f, 0.5f, 10, 10, 0.2f, kBell}}},
     {{"lock>", "freeze", "fail"}, {{0, 0.06f, 0, 0, 0.2f, kBreath}, {0, 0.16f, 3, 1}, {0.12f, 0.3f, 0, -2, 0.3f}}},
+    {{"fg_trans>"}, Thunder(), Figure::Alike},
+    {{"train_leave"}, Train(), Figure::Alike},
     {{"transit", "trans", "_tran_", "vortex"}, Sweep()},
+    {{"drum"}, DrumRoll(), Figure::Alike},
     {{"close", "out>", "leave", "disappear"}, {{0, 0.2f, 7, 6}, {0.08f, 0.3f, 4, 2}}},
     {{"reel_stop"},
      {{0, 0.12f, -1, -6, 0.45f, kSoft}, {0, 0.05f, 12.5f, 12, 0.3f}, {0, 0.04f, 0, 0, 0.1f, kBreath}},
      Figure::Alike},
     {{"stop", "smart"}, {{0, 0.1f, 2, -3, 0.2f, kSoft}, {0.02f, 0.25f, 8, 8, 0.18f}}},
     {{"bell"}, Ringing(), Figure::Alike},
-    {{"fg_trans>"}, Thunder(), Figure::Alike},
     {{"fly", "throw"},
      {{0, 0.5f, 2, 10, 0.22f, kSoft}, {0.1f, 0.4f, 5, 12, 0.12f, kSoft}, {0, 0.45f, 0, 0, 0.1f, kBreath}}},
     {{"scatter", "scattr", "sc_landing"},
