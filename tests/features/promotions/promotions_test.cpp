@@ -1,4 +1,5 @@
 #include "api/activities.h"
+#include "api/panels/sales.h"
 #include "api/pop_scene.h"
 #include "api/shop.h"
 #include "api/storage.h"
@@ -8,6 +9,7 @@
 #include "gateway/player.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "troubled_link.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -197,6 +199,11 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
     Collect();
     EXPECT_NEAR(dollars(), won, 0.01);
   }
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIJackpotBlast);
+  game.Until("UIJackpotBlast");
+  game.Wait(1);
+  game.Tap("UIJackpotBlast/CloseBtn");
+  game.Gone("UIJackpotBlast");
 }
 
 // Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
