@@ -117,11 +117,14 @@ void WholeGame::LogOut() {
   game.Until("BtnLater");
 }
 
-void WholeGame::EnterAMachine(const std::string& events) {
+void WholeGame::LogIn(const std::string& events) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
+}
+void WholeGame::EnterAMachine(const std::string& events) {
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
+  LogIn(events);
   game.Until("GameEntry_1000");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable");

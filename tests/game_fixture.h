@@ -30,12 +30,14 @@ struct WholeGame : World {
 
   // The lobby's column has room for some buttons; the others stand in the bar behind it.
   void TapLobbyButton(const std::string& button);
-  void PlayByItself();  // in a machine; holding SPIN opens the choice of how many
-  void CloseVipNews();  // his first purchase has lifted his tier
+  void PlayByItself();    // in a machine; holding SPIN opens the choice of how many
+  void CloseVipNews();    // his first purchase has lifted his tier
   void LeaveWhatWaits();  // he is out of coins, and closes where he could collect some
   // Else the next pop-up would lie over the place that the first one leads to.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
   void LogOut();  // as the phone tells it
-  // From the login into the first machine, whose next spins bring nothing.
+  // What shall happen to him then, as in gateway/README.md: "age 8\nmidnight 40\n". His calendar waits for tomorrow.
+  void LogIn(const std::string& events = "");
+  // From there into the first machine, whose next spins bring nothing.
   void EnterAMachine(const std::string& events);
 };

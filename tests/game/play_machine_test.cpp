@@ -99,9 +99,7 @@ TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
 // The machine asks whether he takes part in the hunt.
 TEST_F(WholeGame, WhatElseHasComeWaitsUntilTheMachineHasShownItsOwn) {
   Player::newcomer.level = 30, Player::newcomer.coins = 14'000'000'000;
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\nage 60\n");
-  game.Until("BtnLogin");
-  game.Tap("BtnLogin");
+  WholeGame::LogIn("age 60\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
   Offers::LetCome();

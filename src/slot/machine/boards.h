@@ -22,7 +22,7 @@ void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make);
 // Fresh reels from the configuration; what had been won on the old ones is forgotten.
 void LoadReels(SlotGame& board, int strips, int lines);
 // Lays a board out in cells that are reels of their own, as large as its symbols. What turns is darker than what is
-// held.
+// held. `strips`: those of a wheel that says `.isCells` in tools/machines/, for it has one for each cell.
 CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips);
 
 // A free game begins with the reels that brought it, or goes on with those before it. On a higher board plain symbols

@@ -12,9 +12,10 @@
 //     Task<> Pay() override;
 //   };
 //
-//   respin->cells = &AddCells(board, kColumns, kRows, kNothing);  // slot/machine/boards.h
+//   respin->cells = &AddCells(board, 5, 4, 1010);  // slot/machine/boards.h
 //
-// Its screen has a node "Respins", and a text "TextRespins" in it.
+// Its screen has a node "Respins", and a text "TextRespins" in it. On the server's side HoldBoards draws the boards
+// (gateway/play/hold_boards.h). The dice of 10016 are a whole one.
 
 #include "engine/element.h"
 #include "rules/hold_spins.h"

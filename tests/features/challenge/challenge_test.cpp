@@ -60,9 +60,7 @@ TEST(MergeBoard, EachBubbleEndsAlone) {
 struct Challenge : WholeGame {
   Challenge() { Player::newcomer.diamonds = 100; }
   void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("Challenge_Merge", 60);
     game.Wait(3);
   }

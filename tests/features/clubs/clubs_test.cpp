@@ -13,9 +13,7 @@ namespace {
 struct InClubs : WholeGame {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("Club", 60);
     game.Wait(3);
   }

@@ -44,9 +44,7 @@ TEST(BookBar, FillsOnceForEachPrize) {
 struct DreamShows : WholeGame {
   explicit DreamShows(const std::string& events = "") {
     Player::newcomer.level = 30;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\ndream guide 3\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn("dream guide 3\n" + events);
     game.Until("GameEntry_1000", 60);
     game.Wait(3);
   }

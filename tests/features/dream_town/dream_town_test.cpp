@@ -15,9 +15,7 @@ namespace {
 struct DreamTown : WholeGame {
   DreamTown() { Player::newcomer.level = 30; }
   void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\nlounge 36\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn("lounge 36\n" + events);
     game.Until("UILoungeFull", 60);
     game.Wait(0.5);
     game.Tap("UILoungeFull/BtnGo");

@@ -20,9 +20,7 @@ struct Holiday : WholeGame {
 
   void LogIn(const std::string& events) {
     Player::newcomer.level = 10;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("GameEntry_1000", 60);
     game.Wait(2);
     TapLobbyButton("Halloween");

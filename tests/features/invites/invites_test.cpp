@@ -8,11 +8,6 @@
 namespace {
 
 struct Invites : WholeGame {
-  void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
-  }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static constexpr std::int64_t kBefore = 1'000'000;
 };

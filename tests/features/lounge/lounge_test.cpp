@@ -15,11 +15,6 @@
 namespace {
 
 struct Lounge : WholeGame {
-  void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
-  }
   void IsWelcomed() {
     game.Until("UILoungeFull");
     game.Wait(0.5);

@@ -26,9 +26,7 @@ struct MachinePass : Switches, WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
   }
   void LogIn(const std::string& events) {
-    ReplaceFile(files + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("GameEntry_1068", 60);
     game.Wait(3);
   }

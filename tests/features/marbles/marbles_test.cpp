@@ -19,9 +19,7 @@ struct Marbles : WholeGame {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     if (!isNew) Player::newcomer.clientSt |= 1 << int(ClientStatusType::UIHalloweenMarble);
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\nholiday 1\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn("holiday 1\n" + events);
 
     game.Until("Mission", 60);
     game.Wait(6);

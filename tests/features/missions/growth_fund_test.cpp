@@ -23,9 +23,7 @@ struct GrowthFund : WholeGame {
 // 25 is its second level.
 TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   Player::newcomer.level = 25;
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
-  game.Until("BtnLogin");
-  game.Tap("BtnLogin");
+  LogIn();
   game.Until("Mission", 60);
   game.Wait(3);
   std::int64_t before = Coins();

@@ -32,9 +32,7 @@ struct MissionPassPage : WholeGame {
 
   void Open(const std::string& events) {
     Player::newcomer.level = 10;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("Mission", 60);
     game.Wait(3);
     game.Tap("Mission/BtnItem");

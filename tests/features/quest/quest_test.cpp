@@ -22,9 +22,7 @@ namespace {
 struct IslandJourney : WholeGame {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("Quest", 60);
     for (const char* const close : {"UINewQuestRookiePop/cha", "UIQuestNewDialog/cha"}) {
       game.Wait(3);

@@ -18,9 +18,7 @@ struct League : WholeGame {
     Player::newcomer.level = 20;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     Player::newcomer.pbStatus |= 1 << 15;    // and the league
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static int Division() { return GameApp::Interface().GetModel<IProfileModel>()->SectionRank(); }

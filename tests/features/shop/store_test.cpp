@@ -286,9 +286,7 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
 }
 
 TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\ncoupon 10\n");
-  game.Until("BtnLogin");
-  game.Tap("BtnLogin");
+  WholeGame::LogIn("coupon 10\n");
   game.Until("UICouponDialog");
   game.Wait(1);
   game.Tap("UICouponDialog/BtnSure");

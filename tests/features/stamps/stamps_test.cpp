@@ -43,9 +43,7 @@ struct Stamps : WholeGame {
     Player::newcomer.coins = 10'000'000;
   }
   void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("Stamp/BtnItem", 60);
     game.Wait(1);
   }

@@ -13,9 +13,7 @@ struct Vip : WholeGame {
     game.Until("UINewVipInfo");
   }
   void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("btn_vip");
   }
   void Collect(const char* button) {

@@ -8,9 +8,7 @@ namespace {
 
 struct Welcome : WholeGame {
   void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+    WholeGame::LogIn(events);
     game.Until("Mission", 60);
     game.Wait(3);
   }
