@@ -108,7 +108,7 @@ Node* UICollectCoin::PutAtStart(const Prototype<Node>& look) {
 
 // Its coins leave one after the other.
 void UICollectCoin::FlyHeap() {
-  constexpr float kApart = 0.05F, kWithinIcon = 0.6F, kGone = 0.3F;  // they would cover the first digits beside it
+  constexpr float kApart = 0.05F, kWithinIcon = 0.8F, kGone = 0.3F;  // they would cover the first digits beside it
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;
   float rests = kRest;
