@@ -79,6 +79,7 @@ Task<> MineBonus::Enter(Moment now) {
 
 Task<> MineBonus::Darken(bool isDark) {
   constexpr float kFades = 0.5F, kDark = 0.6F;
+  if (!dark->ActiveSelf()) dark->GetOrAdd<CanvasGroup>()->alpha = 0;
   dark->SetActive(true);
   co_await FadeTo(*dark, isDark ? kDark : 0, kFades)->Finished();
   dark->SetActive(isDark);
