@@ -110,11 +110,19 @@ void StandWhole(Node& panel) {
   panel.GetOrAdd<CanvasGroup>()->alpha = 1;
 }
 
+// Nothing stays half seen when a change of scenes ends all motion.
+static void Brighten(Node& part, float from, float seconds) {
+  auto* const group = part.GetOrAdd<CanvasGroup>();
+  group->alpha = from;
+  FadeTo(*group, 1, seconds)->OnKill([seen = Ref(group)] {
+    if (seen) seen->alpha = 1;
+  });
+}
+
 void FadeIn(Node& part) {
   constexpr float kTime = 0.2F;
   part.SetActive(true);
-  part.GetOrAdd<CanvasGroup>()->alpha = kHardlySeen;
-  FadeTo(part, 1, kTime);
+  Brighten(part, kHardlySeen, kTime);
 }
 
 void FadeOut(Node& part, float seconds) {
@@ -123,13 +131,14 @@ void FadeOut(Node& part, float seconds) {
 }
 
 void Unfold(Node& list) {
-  constexpr float kTime = 0.15F;
+  constexpr float kTime = 0.15F, kAnswers = 0.3F;
   constexpr Vec3 kFolded{0.8F, 0.3F, 1};
   list.SetActive(true);
   list.scale = kFolded;
-  list.GetOrAdd<CanvasGroup>()->alpha = 0.3F;  // it answers the press at once
-  ScaleTo(list, 1, kTime)->SetEase(Ease::OutBack);
-  FadeTo(list, 1, kTime);
+  Brighten(list, kAnswers, kTime);
+  ScaleTo(list, 1, kTime)->SetEase(Ease::OutBack)->OnKill([shown = Ref(&list)] {
+    if (shown) shown->scale = {1, 1, 1};
+  });
 }
 
 Comings::Way Comings::TakeWay() {
