@@ -13,6 +13,7 @@
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "machines.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/net_work.h"
@@ -242,24 +243,26 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
   }
 }
 
-// He presses where STOP is, twice a second.
+// He presses where STOP is, twice a second. Some features win dozens of free games.
 TEST_P(EachMachine, WhoIsInAHurryWaitsLessThanTwoMinutesForTheEndOfFreeGames) {
-  constexpr double kLongest = 120, kPresses = 0.5;
+  constexpr double kLongest = 120, kForEach = 4, kPresses = 0.5;
   const Vec2 stop = Middle(game.Find("ButtonSpin"));
   const auto hurry = [&] {
     double waited = 0, next = Time::RealNow();
+    int spins = 0;
     const auto ends = [&] {
       PressOn(), Watch();
       if (IsIdle() || Time::RealNow() < next) return IsIdle();
       next = Time::RealNow() + kPresses;
       const bool mayPress = !OfferedBelow(*UIKit::Root().GetTransform(UILevel::PopUI)).empty();
-      if (Model<ISlotGameModel>()->HasFreeGame && !Model<ISlotGameModel>()->HasBonusGame && !mayPress)
-        waited += kPresses;
+      const auto slot = Model<ISlotGameModel>();
+      if (slot->HasFreeGame && slot->FreeGame) spins = *slot->FreeGame->totalFreeSpins;
+      if (slot->HasFreeGame && !slot->HasBonusGame && !mayPress) waited += kPresses;
       if (!game.Sees("UIBottomNormalNode/ButtonSpin")) game.TapAt(stop);
       return false;
     };
     game.Until(ends, 900);
-    EXPECT_LT(waited, kLongest);
+    EXPECT_LT(waited, std::max(kLongest, kForEach * spins)) << spins;
     if (isTalkative) std::fprintf(stderr, "waited for %5.1f s\n", waited);
   };
   PlayEach(hurry);

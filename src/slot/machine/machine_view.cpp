@@ -111,10 +111,7 @@ void MachineView::OnListenEvent() {
 Task<> MachineView::SeenFor(Node& effect, float seconds) {
   const Ref<Node> shown = &effect;
   FadeIn(*shown);
-  if (telling_ > 0)
-    co_await MachineState::Pass(seconds);
-  else
-    co_await DelayManager::WaitTimeAsync(seconds);
+  co_await MachineState::Pass(seconds);
   FadeOut(*shown);
 }
 
@@ -188,6 +185,7 @@ Task<> MachineView::Tell(Task<> step) {
 
 void MachineView::LeaveStep() {
   if (--telling_ > 0) return;
+  MachineState::TakeTime();
   ShowLines();
   Board().SplashChangeState(SplashType::LineAfter, false);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/tween.h"
+#include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"
 
 using namespace Buckets;
@@ -81,7 +82,7 @@ Task<> FreeMeters::ShowLevels() {
   while (told_ < level_) {
     levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + ++told_)));
     Pop(*levelUp);
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await MachineState::Pass(kSeen);
   }
   levelUp->SetActive(false);
 }

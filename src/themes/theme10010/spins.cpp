@@ -95,7 +95,7 @@ class FreeSpins_10010 : public FreeSpins {
       for (int colour = 0; colour < kColours; ++colour)
         if (features_.Has(colour)) Theme().buckets->Burst(colour);
       Play("coin_full");
-      co_await WaitTimeAsync(kBursts);
+      co_await Pass(kBursts);
     }
     Play(Voice());
     co_await FreeSpins::Open(now);
@@ -147,12 +147,12 @@ class FreeSpins_10010 : public FreeSpins {
     if (collected.empty()) co_return;
     if (!now.isReEnter) {
       Play(hasBuffalo ? "buffalo_land" : "coin_buffalo");
-      co_await WaitTimeAsync(kJumps);
+      co_await Pass(kJumps);
     }
     for (const Cell at : collected) board.ReplaceSymbol(at.x, at.y, kBuffalo);
     const bool isLevel = ShowMeters(now.isReEnter);
     if (now.isReEnter) co_return;
-    co_await WaitTimeAsync(hasBuffalo ? kBuffaloes : kBags);
+    co_await Pass(hasBuffalo ? kBuffaloes : kBags);
     if (isLevel) co_await Theme().meters->ShowLevels();
   }
   bool ShowMeters(bool isFirst) {

@@ -49,10 +49,10 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     SlotSound::Instance().DealMusic_MuteLoopMusic();
     for (const char* const sound : {"s01_win", "Quick Hit  added", "quick_win"}) Play(sound);
     theme.prizes->Win(count);
-    co_await WaitTimeAsync(kShown);
+    co_await MachineState::Pass(kShown);
     co_await ShowPrizeFor(count, prize, jackpot);
     TurnTotal::Join(jackpot ? *jackpot->jpWin : prize);
-    co_await WaitTimeAsync(kRolls);
+    co_await MachineState::Pass(kRolls);
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
   bool hasPaid = false;
@@ -67,7 +67,7 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     TurnTotal::Join(coins);
     hasPaid = true;
   }
-  if (hasPaid) co_await WaitTimeAsync(kRolls);
+  if (hasPaid) co_await MachineState::Pass(kRolls);
 }
 
 }  // namespace Theme10057

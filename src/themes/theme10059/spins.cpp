@@ -87,7 +87,7 @@ class FreeSpins_10059 : public FreeSpins {
     ShowLamps(free->freeSpins);
     const std::vector<Ref<Node>> drums = Drums();
     if (!drums.empty() && !now.isReEnter)
-      PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await WaitTimeAsync(0.5F);
+      PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await Pass(0.5F);
     co_await ThemeOf(View()).GrowWilds(free->winPos, now.isReEnter);
     if (now.isReEnter) co_return;
     co_await BeatDrums(drums);
@@ -105,10 +105,10 @@ class FreeSpins_10059 : public FreeSpins {
     for (const Ref<Node>& each : drums) {
       drum->Get<Skeleton>()->Set(0, "plus1", false);
       SlotSound::Instance().PlaySound("th10059_drum");
-      co_await WaitTimeAsync(kBeats);
+      co_await Pass(kBeats);
       ThemeOf(View()).Strike(each->Position());
       PunchScale(*each, {0.25F, 0.25F, 0}, kStrikes, 2);
-      co_await WaitTimeAsync(kStrikes);
+      co_await Pass(kStrikes);
     }
   }
   // They are seen to pay, also where no way wins.
@@ -119,7 +119,7 @@ class FreeSpins_10059 : public FreeSpins {
     if (now.isReEnter || drums.empty() || View().Board().GetWinLineCount() > 0) co_return;
     for (int i = 0; i < kTimes; ++i) {
       for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwings, 2);
-      co_await WaitTimeAsync(kSwings);
+      co_await Pass(kSwings);
     }
   }
 };
