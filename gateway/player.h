@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 struct Player {
   std::int64_t userID = 0;
@@ -29,13 +30,18 @@ struct Player {
   std::int64_t diamonds = 100;
   std::int64_t paid = 0;           // in all, in cents
   std::int64_t usualBet = 30'000;  // that he has played of late
-  // These three change when he logs in, and grow when he leaves a machine: each time the game asks anew for all that it
+  // These change when he logs in, and grow when he leaves a machine: each time the game asks anew for all that it
   // shows, so that he is paid what his screens have promised.
   std::int64_t proposedBet = 30'000;  // in a machine that doesn't know him; what he does each day is made for it
   std::int64_t worth = 1;             // rewards and tasks are made for beginners, and multiplied by this
   std::int64_t packWorth = 1;         // the same for whatever costs money
-  std::int64_t SpinsOf(std::int64_t beginners) const;  // coins that are worth as many spins at the proposed bet
-  void SkipGuides();                                   // he knows the game, and all is open that his level allows
+  std::int64_t giftBet = 30'000;      // the same, as far as it is usual at his level: gifts are counted in such spins
+  std::int64_t SpinsOf(std::int64_t beginners) const;  // coins that are worth as many of them
+  // No gift is less: a spin that he plays, or five that are usual.
+  std::int64_t LeastGift() const;
+  // Of these bets his usual one, as long as his coins last for it, else the highest for which they do.
+  std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;
+  void SkipGuides();  // he knows the game, and all is open that his level allows
 
   static Player newcomer;  // what somebody has who comes for the first time
 };

@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "gateway/stakes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -17,10 +18,9 @@
 namespace {
 
 constexpr std::int64_t kStakePerPoint = 1000;
-constexpr std::int64_t kLevelReward = 2'000,
-                       kFirstLevels = 75;   // times the level; the first ones bring as much as this one
-constexpr int kFavourites = 3;              // machines in a profile
-constexpr std::int64_t kFirstBet = 30'000;  // that machines propose to a beginner
+constexpr std::int64_t kLevelReward = 150'000;
+constexpr int kFavourites = 3;      // machines in a profile
+constexpr std::int64_t kLong = 30;  // spins that a bet should last for
 
 struct Column {
   const char* name;
@@ -61,30 +61,14 @@ constexpr Column kColumns[] = {
     {"worth", &Player::worth},
     {"proposedBet", &Player::proposedBet},
     {"packWorth", &Player::packWorth},
+    {"giftBet", &Player::giftBet},
 };
 
-// What a spin usually costs at that level, in those of a beginner.
-std::int64_t UsualAt(std::int64_t level) {
-  constexpr std::int64_t kLevels = 5;  // for one more
-  return 1 + level / kLevels;
-}
-// Rewards grow with the bets up to a part of that. Were they to follow further, whoever plays for more would soon have
-// coins without end; so his luck decides how far above this he can play.
-std::int64_t MostWorthAt(std::int64_t level) {
-  constexpr std::int64_t kPart = 4;
-  return 1 + UsualAt(level) / kPart;
-}
-
-// From then on higher bets open, and what he buys shall pay for as many spins as before.
+// What he buys shall pay for as many spins at the higher bets that open.
 std::int64_t PackWorthAt(std::int64_t level) {
-  constexpr std::int64_t kFrom = 30, kMore = 2, kLevels = 5;
-  return UsualAt(level) + std::max<std::int64_t>(level - kFrom, 0) * kMore / kLevels;
-}
-
-// What he plays of late. Who has lost his coins is given tasks that he can pay.
-std::int64_t FittingBet(const Player& player) {
-  constexpr std::int64_t kShort = 10;  // spins
-  return std::min(player.usualBet, player.coins / kShort);
+  constexpr std::int64_t kFrom = 30, kLong = 160;
+  const std::int64_t early = 1 + level / 5 + std::max<std::int64_t>(level - kFrom, 0) * 2 / 5;
+  return std::max(early, level * level / kLong);
 }
 
 constexpr std::int64_t kNobody = 0;
@@ -148,7 +132,19 @@ void Player::SkipGuides() {
   pbStatus = 0;
 }
 
-std::int64_t Player::SpinsOf(std::int64_t beginners) const { return beginners * (proposedBet / kFirstBet); }
+std::int64_t Player::SpinsOf(std::int64_t beginners) const { return beginners * (giftBet / Stakes::kFirst); }
+
+std::int64_t Player::LeastGift() const {
+  constexpr std::int64_t kUsual = 5;
+  return std::min(proposedBet, kUsual * giftBet);
+}
+
+std::int64_t Player::Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const {
+  constexpr std::int64_t kNearly = 10;  // what he plays of late comes close to his bet, but hardly reaches it
+  const std::int64_t most = std::min(usual + usual / kNearly, coins / kLong);
+  const auto above = std::ranges::upper_bound(bets, most);
+  return above == bets.begin() ? bets.front() : *std::prev(above);
+}
 
 Players::Players(Gateway& gateway, const std::string& file)
     : gateway_(gateway), clock_(gateway.nowMillis), base_(file) {
@@ -209,8 +205,8 @@ void Players::GoOn() {
 
 // Whoever has climbed plays for more, which brings more experience: a level takes him some spins all the same.
 std::int64_t Players::NeedExp(std::int64_t level) {
-  constexpr std::int64_t kEach = 100, kLevels = 15;
-  return kEach * level * (1 + level / kLevels);
+  constexpr std::int64_t kEach = 100, kLevels = 15, kSpins = 80;
+  return std::min(kEach * level * (1 + level / kLevels), kSpins * Stakes::UsualAt(level) / kStakePerPoint);
 }
 
 Player* Players::Of(const GatewayClient& client) {
@@ -288,7 +284,8 @@ void Players::Stake(GatewayClient& client, std::int64_t coins) {
   if (!player) return;
   double times = vip(*player).exp;
   for (const auto& more : expTimes) times *= more(*player);
-  player->points += std::llround(double(coins / kStakePerPoint) * times);
+  const std::int64_t counted = std::min(coins, 2 * Stakes::UsualAt(player->level));
+  player->points += std::llround(double(counted / kStakePerPoint) * times);
   ++player->totalSpin;
   for (const auto& hear : onStake) hear(*player, coins);
   Pay(client, -coins, Why::Spin);
@@ -314,9 +311,10 @@ void Players::CountJackpots(GatewayClient& client, const std::vector<std::int64_
 PlatEvent::Pro_PointLevelUpInfo Players::LevelInfo(const Player& player, std::int64_t level) const {
   constexpr std::int32_t kCoins = 2;
   PlatEvent::Pro_PointLevelUpInfo info{.pointLvl = std::int32_t(level), .needExp = NeedExp(level)};
-  info.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{
-      .type = kCoins, .num = std::max(kLevelReward * std::max(level, kFirstLevels), player.proposedBet)});
+  info.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = std::max(kLevelReward, player.giftBet)});
   if (addToLevel) addToLevel(player, info);
+  PlatEvent::Pro_GoodsInfo& coins = *info.rewardGoods.front();
+  coins.num = std::max(*coins.num, player.LeastGift());
   return info;
 }
 
@@ -343,8 +341,9 @@ void Players::CheckLevel(GatewayClient& client) {
 void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
   constexpr std::int64_t kNew = 400, kOfLate = 20, kOfNew = 8;  // spins
   if (Player* const player = Of(client)) {
-    // In his first hour he is still looking for it.
-    player->usualBet += (bet - player->usualBet) / (player->totalSpin < kNew ? kOfNew : kOfLate);
+    // In his first hour he is still looking for it. Whoever plays for less because he must still has the same one.
+    const bool isInNeed = bet < player->usualBet && player->coins < kLong * player->usualBet;
+    if (!isInNeed) player->usualBet += (bet - player->usualBet) / (player->totalSpin < kNew ? kOfNew : kOfLate);
     base_.Run("INSERT INTO spins VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1",
               {player->userID, std::int64_t(machine)});
   }
@@ -377,13 +376,13 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
 }
 
 void Players::Appraise(Player& player) const {
-  constexpr std::int64_t kNearly = 10;  // a bet that he has played for some time counts before it is all that he plays
-  const std::int64_t fitting = FittingBet(player);
-  player.proposedBet = kFirstBet;
-  for (const std::int64_t bet : bets ? bets(player) : std::vector<std::int64_t>())
-    if (bet <= fitting + fitting / kNearly) player.proposedBet = std::max(player.proposedBet, bet);
+  std::vector<std::int64_t> bets(Stakes::OpenAt(player.level));
+  for (std::size_t place = 0; place < bets.size(); ++place) bets[place] = Stakes::Bet(place);
+  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(bets, player.usualBet));
+  player.giftBet = std::min(player.proposedBet, Stakes::UsualAt(player.level));
   player.packWorth = PackWorthAt(player.level);
-  player.worth = std::min(player.proposedBet / kFirstBet, MostWorthAt(player.level));
+  constexpr std::int64_t kPart = 2;
+  player.worth = std::max<std::int64_t>(player.giftBet / Stakes::kFirst / kPart, 1);
 }
 
 void Players::FollowBets(GatewayClient& client) {

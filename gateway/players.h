@@ -41,8 +41,6 @@ class Players : public GatewayPart {
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
   // He has collected the greatest of the day's missions.
   std::vector<std::function<void(GatewayClient& client, const Player& player)>> onMissionOfTheDay;
-  // With which he can play, the lowest first; by whoever has the machines.
-  std::function<std::vector<std::int64_t>(const Player& player)> bets;
   // What is added to the lobby's bonuses, in parts of them.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);

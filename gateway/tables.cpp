@@ -39,9 +39,6 @@ void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
 
 Tables::Tables(Gateway& gateway, Players& players, std::uint64_t seed)
     : gateway_(gateway), players_(players), turns_(gateway, players, seed) {
-  players.bets = [this](const Player& player) {
-    return machines_.empty() ? std::vector<std::int64_t>() : BetsAt(*machines_.front(), player.level);
-  };
   players.addToNotice = [this](GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice) {
     Seat* const seat = SeatOf(client);
     if (!seat) return;
@@ -75,7 +72,7 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
   gateway_.texts["machineStakes"] += "hallPlayCfg { playID: " + play + " attribute: $waits" + play +
                                      (hasPlaces ? " socialCfgId: " + play : "") + " sceneInfo { sceneID: " + scene +
                                      " minBet: " + std::to_string(machine->bets.front()) + " maxBet: $most" + play +
-                                     " maxLoungeBet: " + std::to_string(LoungeBets(*machine).back()) + " } }\n";
+                                     " maxLoungeBet: $loungeMost" + play + " } }\n";
   if (hasPlaces)
     gateway_.texts["machineStakes"] += "socialCfg { socialCfgID: " + play +
                                        " socialID: " + std::to_string(common->socialId) +
@@ -87,6 +84,10 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
   gateway_.values["most" + play] = [this, at = machine.get()](const GatewayClient& client) {
     const Player* const player = players_.Of(client);
     return std::to_string(BetsAt(*at, player ? player->level : 1).back());
+  };
+  gateway_.values["loungeMost" + play] = [this, at = machine.get()](const GatewayClient& client) {
+    const Player* const player = players_.Of(client);
+    return std::to_string(LoungeBets(*at, player ? player->level : 1).back());
   };
   machines_.push_back(std::move(machine));
 }
@@ -109,7 +110,7 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   if (machine.isPrize) return seat;
   const Player& player = players_.Known(userID);
   seat.level = player.level;
-  std::vector<std::int64_t> bets = LoungeBets(machine);
+  std::vector<std::int64_t> bets = LoungeBets(machine, player.level);
   const std::int64_t his = seat.Proposed(player);
   std::erase(bets, his);
   std::ranges::reverse(bets);
@@ -173,7 +174,9 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Leave(client);
   const SlotMachine* const machine = found->get();
   Seat& seat = SeatAt(player->userID, *machine);
-  if (seat.table == 0 || Now() - seat.leftAt >= kKeptSeconds) seat.table = 1 + std::int32_t((*turns_.chance)() % 99);
+  const bool isKept = seat.table != 0 && Now() - seat.leftAt < kKeptSeconds;
+  if (!isKept) seat.table = 1 + std::int32_t((*turns_.chance)() % 99);
+  seat.isBack = isKept && seat.last->curMill != 0;
   constexpr std::int32_t kLounge = 1 << 25;
   seat.isOfLounge = (request->extend & kLounge) != 0;
   seat.level = player->level;

@@ -22,17 +22,17 @@ struct Egg {
   std::int64_t Player::*dueAt;
   std::int64_t Player::*steps;  // each one collected is a step to a game
 };
-// All coins are those of a beginner, and worth as many spins to each player: up to three, and with gold up to five.
+// All coins are those of a beginner, and worth as many spins to each player: five or more, and with gold ten or more.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
-                      {30'000, 30'000, 30'000, 30'000, 30'000, 45'000, 90'000},
-                      15min,
+                      {150'000, 150'000, 150'000, 180'000, 180'000, 240'000, 300'000},
+                      4h,
                       &Player::silverAt,
                       &Player::miniSlotSteps},
                      {2,
                       "goldPrizes",
-                      {30'000, 45'000, 45'000, 45'000, 60'000, 60'000, 75'000, 150'000},
-                      1h,
+                      {300'000, 300'000, 300'000, 330'000, 360'000, 450'000, 750'000},
+                      12h,
                       &Player::goldAt,
                       &Player::wheelSteps}};
 struct Game {
@@ -43,9 +43,9 @@ struct Game {
 constexpr int kMiniSlot = 1001, kWheel = 1002;
 constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Player::wheelSteps, 3}};
 // For three of a kind, by symbol.
-const std::vector<std::int64_t> kMiniSlotPrizes = {30'000, 40'000,  50'000,  60'000,  75'000,
-                                                   90'000, 120'000, 150'000, 240'000, 1'000'000};
-constexpr std::int64_t kWheelPrize = 30'000;
+const std::vector<std::int64_t> kMiniSlotPrizes = {150'000, 160'000, 180'000, 200'000, 240'000,
+                                                   300'000, 360'000, 450'000, 600'000, 1'500'000};
+constexpr std::int64_t kWheelPrize = 150'000;
 // After each wheel but the last there may be another one. What they show is multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 3, 2, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}};
 
@@ -116,7 +116,8 @@ std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
 const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
   if (!player) return kMiniSlotPrizes;
-  const double times = std::max(*players_.LevelInfo(*player, player->level).mult, 1.F);
+  // In hundredths, as he sees it: else the last digits of a large prize are none that anybody has chosen.
+  const double times = std::max(std::round(players_.LevelInfo(*player, player->level).mult * 100.0) / 100, 1.0);
   return miniSlotPrizes_[player->userID] = Times(kMiniSlotPrizes, times * double(player->SpinsOf(1)));
 }
 

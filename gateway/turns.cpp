@@ -4,6 +4,7 @@
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
+#include "gateway/stakes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
@@ -22,29 +23,22 @@ std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return pla
 
 }  // namespace
 
-std::vector<std::int64_t> LoungeBets(const SlotMachine& machine) {
+static std::vector<std::int64_t> FirstBets(const SlotMachine& machine, std::size_t count) {
   std::vector<std::int64_t> bets = machine.bets;
-  for (const std::int64_t times : {2, 5}) bets.push_back(machine.bets.back() * times);
+  while (bets.size() < count) bets.push_back(Stakes::Bet(bets.size()));
+  bets.resize(count);
   return bets;
 }
-
 std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level) {
-  constexpr std::int64_t kFrom[] = {35, 75};  // no tenth ones, which announce something else
-  std::vector<std::int64_t> bets = LoungeBets(machine);
-  bets.resize(machine.bets.size() +
-              std::size_t(std::ranges::count_if(kFrom, [=](auto from) { return level >= from; })));
-  return bets;
+  return FirstBets(machine, Stakes::OpenAt(level));
+}
+std::vector<std::int64_t> LoungeBets(const SlotMachine& machine, std::int64_t level) {
+  constexpr std::size_t kMore = 2;
+  return FirstBets(machine, Stakes::OpenAt(level) + kMore);
 }
 
 std::int64_t Seat::Proposed(const Player& player) const {
-  constexpr std::int64_t kNearly = 10;  // what he plays of late comes close to his bet, but hardly reaches it
-  const std::vector<std::int64_t> bets = Bets();
-  const bool isKnown = last->curMill != 0;
-  const std::int64_t usual = isKnown ? *last->themeInfo->ngBet : player.usualBet + player.usualBet / kNearly;
-  const auto above = std::ranges::upper_bound(bets, usual);
-  const std::int64_t bet = above == bets.begin() ? 0 : *std::prev(above);
-  if (bet > 0 && bet <= player.coins) return bet;
-  return machine->defaultBet <= player.coins ? machine->defaultBet : bets.front();
+  return player.Fitting(Bets(), isBack ? *last->themeInfo->ngBet : player.usualBet);
 }
 
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)

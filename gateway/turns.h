@@ -13,19 +13,21 @@ struct Rsp_CollectCoin;
 struct Rsp_DoPick;
 }  // namespace Slot2
 
-std::vector<std::int64_t> LoungeBets(const SlotMachine& machine);                  // members may bet more
-std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level);  // and so may high levels
+// The bets that are open to a player of that level, the lowest first.
+std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level);
+std::vector<std::int64_t> LoungeBets(const SlotMachine& machine, std::int64_t level);  // members may always bet more
 
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
-  std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(*machine) : BetsAt(*machine, level); }
-  // The bet that he played here last, or else what he plays elsewhere, if he can pay it.
+  std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(*machine, level) : BetsAt(*machine, level); }
+  // Who has just been here goes on with his last bet, others with their usual one: if they can pay it for a while.
   std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
   std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something
   // Since a lost connection: he may not have got the last answer. Then he asks again as soon as he sits here again.
   bool mayAskAgain = false;
+  bool isBack = false;                         // he has played here a while ago
   bool isOfLounge = false;                     // he sits at the members' table
   std::int64_t level = 0;                      // the player's
   msg::Sub<Slot2::Rsp_CollectCoin> collected;  // since the last spin

@@ -29,6 +29,16 @@ enum Weekday { kThursday, kSunday = 3, kMonday };
 inline std::int64_t WeekAt(std::int64_t now, Weekday from) { return (DayOf(now) - from) / 7; }
 inline std::int64_t BeginOfWeek(std::int64_t week, Weekday from) { return Begin(week * 7 + from); }
 
+// Longer seasons follow each other from 2025 on.
+inline std::int64_t StartOfSeason(std::int64_t now, std::int64_t days) {
+  constexpr std::int64_t kFirst = 20'089;
+  const std::int64_t today = DayOf(now);
+  return Begin(today - (today - kFirst) % days);
+}
+inline std::int64_t EndOfSeason(std::int64_t now, std::int64_t days) {
+  return Begin(DayOf(StartOfSeason(now, days)) + days);
+}
+
 // Whether a season has followed the one that was kept, by their starts or ends. These move by hours with the zone.
 constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
 

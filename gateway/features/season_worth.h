@@ -4,7 +4,7 @@
 #include "gateway/features/features.h"
 
 inline std::int64_t GiftFor(const Player& player, std::int64_t beginners) {
-  return std::max(beginners * player.worth, player.proposedBet);
+  return std::max(beginners * player.worth, player.LeastGift());
 }
 
 // The same for coins that he is shown ahead: in a season they never become less, so that he is paid what he was
@@ -14,19 +14,20 @@ class SeasonWorth {
   SeasonWorth(const FeatureHost& host, std::string note) : host_(host), note_(std::move(note)) {}
 
   std::int64_t Of(const Player& player) const { return Promised(player, note_, player.worth); }
-  std::int64_t Spin(const Player& player) const { return Promised(player, note_ + kSpin, player.proposedBet); }
+  std::int64_t Spin(const Player& player) const { return Promised(player, note_ + kSpin, player.LeastGift()); }
   std::int64_t Gift(const Player& player, std::int64_t beginners) const {
     return std::max(beginners * Of(player), Spin(player));
   }
   std::int64_t SpinsOf(const Player& player, std::int64_t beginners) const {
-    return Player{.proposedBet = Spin(player)}.SpinsOf(beginners);
+    return Player{.giftBet = Promised(player, note_ + kGift, player.giftBet)}.SpinsOf(beginners);
   }
   void End(const Player& player) const {
-    for (const std::string& note : {note_, note_ + kSpin}) host_.players.SetNote(player.userID, note, "1");
+    for (const std::string& note : {note_, note_ + kSpin, note_ + kGift})
+      host_.players.SetNote(player.userID, note, "1");
   }
 
  private:
-  static constexpr const char* kSpin = " of a spin";
+  static constexpr const char *kSpin = " of a spin", *kGift = " of a gift";
 
   std::int64_t Promised(const Player& player, const std::string& note, std::int64_t now) const {
     const std::int64_t promised = host_.players.Number(player.userID, note, 1);

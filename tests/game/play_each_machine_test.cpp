@@ -179,6 +179,7 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
   if (!bar) return;
   const auto rules =
       SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + ending.substr(1) + "/rules.json");
+  System<IBetSystem>()->RefreshBetList(rules->bets, 1);  // as at a level that opens them
   for (const std::int64_t bet : rules->bets) {
     System<IBetSystem>()->SetCurBet(bet, false);
     std::vector<bool> locked;

@@ -3,6 +3,7 @@
 #include "engine/input.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
+#include "gateway/player.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
@@ -159,7 +160,13 @@ TEST_F(Spins, SpinLooksAsItCanBePressed) {
   EXPECT_TRUE(spin->Usable());
 }
 
-TEST_F(Spins, AutomaticPlayEndsWhenTheCoinsRunShort) {
+struct AtLevel30 {
+  AtLevel30() { Player::newcomer.level = 30; }
+};
+struct HighBets : AtLevel30, Spins {};
+
+TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
+  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "missions 1\n"));  // that waits for him then
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
   game.Wait(1);

@@ -80,7 +80,8 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   LogIn();
   EXPECT_EQ(Coins(), begin);
   GatewayClient& client = *(*inside)->Clients().back();
-  players->Stake(client, 350'000);  // 350 points: two levels, and 50 on the way to the third
+  for (int spin = 0; spin < 7; ++spin)
+    players->Stake(client, 50'000);  // two levels, and 50 points on the way to the third
   players->CheckLevel(client);
   EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
   Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
@@ -118,7 +119,7 @@ TEST_F(PlayersTest, GetInWhateverYearTheirDeviceShows) {
 constexpr std::int64_t kDay = 86'400'000;
 
 TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
-  constexpr std::int64_t kSeasonBegins = 1'735'660'800'000 + 14 * 28 * kDay;
+  constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 14 * 28 * kDay;
   constexpr int kPlusPass = 2201;
   const auto isOpen = [this] {
     return Ask<Rsp_GetMissionInfo>(GET_MISSION_INFO, Req_GetMissionInfo())->userPassInfo->plusFlag == 1;
@@ -201,7 +202,8 @@ TEST_F(PlayersTest, EggsLeadToGames) {
       EXPECT_EQ(award(c.game)->ret, 1);
       award(c.egg);
       EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(egg, 0) : std::pair(0, egg));
-      RunFor(3600);
+      Player& player = *players->Of(*(*inside)->Clients().back());
+      player.silverAt = player.goldAt = 0;  // hours have passed
     }
     const std::int64_t before = Coins();
     const auto win = award(c.game)->winInfo;

@@ -14,11 +14,11 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
-#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
@@ -37,7 +37,7 @@ struct Promises : FeaturesTest {
 TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
   GatewayClient& client = *gateway.Clients().back();
   Books().coins = 10'000'000;
-  players->Stake(client, 2'500'000);
+  for (int spin = 0; spin < 20; ++spin) players->Stake(client, 120'000);
   players->CheckLevel(client);
   EXPECT_EQ(Books().level, 11);
   EXPECT_EQ(players->Number(Books().userID, "lounge points"), 50);

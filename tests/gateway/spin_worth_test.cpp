@@ -9,10 +9,13 @@
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
@@ -55,6 +58,8 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
     players->Pay(*gateway.Clients().back(), 100'000'000'000, Players::Why::Gift);
     RunFor(0.1);
   }
+  // Gifts follow his bets as far as they are usual at his level.
+  static std::int64_t InGifts() { return std::min<std::int64_t>(GetParam(), 300'000); }
   // Of rewards, in those of a beginner.
   std::int64_t Times() const { return std::min<std::int64_t>(GetParam() / 30'000, 5); }
   // Also whatever that spin brings.
@@ -97,9 +102,23 @@ TEST_P(SpinWorth, FollowsHimAsSoonAsHeLeavesTheMachine) {
 
 TEST_P(SpinWorth, ALoginIsWorthFiveToThirtyOfThem) {
   for (const auto& day : told->cfg->sgGroupCfg.front()->cfg) {
-    EXPECT_GE(day->rewardCfg.front()->num, 5 * GetParam());
-    EXPECT_LE(day->rewardCfg.front()->num, 30 * GetParam());
+    EXPECT_GE(day->rewardCfg.front()->num, 5 * InGifts());
+    EXPECT_LE(day->rewardCfg.front()->num, 30 * InGifts());
   }
+}
+
+TEST_P(SpinWorth, AnEggIsWorthFiveOrMoreAndAGoldenOneNoLessThanTheOther) {
+  const auto prizes = [this](std::size_t egg) { return told->cfg->ftGroupCfg.at(egg)->cfg->coinList; };
+  const std::vector<std::int64_t> silver = prizes(0), gold = prizes(1);
+  EXPECT_GE(std::ranges::min(silver), 5 * InGifts());
+  EXPECT_GE(std::ranges::min(gold), std::ranges::max(silver));
+}
+
+TEST_P(SpinWorth, NoStepOfARushOrOfTheDreamTownIsLessThanOne) {
+  Wish("rush");
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  EXPECT_GE(*told->info->levelRushInfo->tasks.front()->awards.front()->num, GetParam());
+  for (const auto& town : told->cfg->dreamTownCfg->bookCfg) EXPECT_GE(*town->lvReward.front()->num, GetParam());
 }
 
 TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
@@ -110,7 +129,7 @@ TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
   };
   const std::int64_t first = shown(0), next = shown(1);
   Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kCalendar});
-  Books().proposedBet *= 3;
+  Books().giftBet *= 3;
   EXPECT_EQ(shown(0), first);
   EXPECT_GT(shown(1), next);
 }

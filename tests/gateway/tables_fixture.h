@@ -82,6 +82,11 @@ struct TablesTest : SdkWorld {
     machine->Register();
     RunFor(0.1);
   }
+  void Sleep() {  // until the next day
+    Module<GFW_Table>().ReqLeaveTable(true);
+    RunFor(0.1);
+    now += 86'400;
+  }
   // Returns the command of the answer.
   std::int32_t Ask(std::int32_t command, const msg::Message& request) {
     machine->heard = machine->error = 0;

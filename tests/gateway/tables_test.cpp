@@ -1,5 +1,6 @@
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
+#include "gateway/turns.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1002.msg.h"
 #include "protocol/Theme1010.msg.h"
@@ -30,9 +31,9 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   const std::int64_t begin = Coins();
   const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
   int freeGames = 0, freeSpins = 0;
-  Books().coins += 1'000'000'000;  // enough for all of them
+  Books().coins += 1'000'000'000, Books().level = 30;  // enough for all of them
   players->Pay(*(*inside)->Clients().back(), 0, Players::Why::Gift);
-  RunFor(0.1);
+  SitDown();
   for (int i = 0; i < 4000; ++i) {
     if (i % 5 == 0) Want(wishes[i / 5 % std::size(wishes)]);
     ++now;
@@ -162,18 +163,73 @@ TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
   EXPECT_EQ(Coins(), coins - 30000);
 }
 
-TEST_F(TablesTest, AMachineProposesTheBetThatHePlayedLast) {
-  const std::int64_t first = *machine->entered->defaultBet;
-  Books().coins = 1'000'000;
+// The first ones open one after the other, so that nobody is broke after some spins of the highest.
+TEST_F(TablesTest, BetsGoOnGrowingWithHisLevelAndTheLoungeHasHigherOnes) {
+  const SlotMachine& slot = *tables->Machines().front();
+  EXPECT_GE(Player::newcomer.coins / BetsAt(slot, 1).back(), 50);
+  std::int64_t before = 0;
+  for (const std::int64_t level : {1, 9, 30, 75, 150, 500, 2'000, 5'000}) {
+    SCOPED_TRACE(level);
+    const std::vector<std::int64_t> bets = BetsAt(slot, level);
+    EXPECT_TRUE(std::ranges::is_sorted(bets, std::less_equal()));
+    EXPECT_GT(bets.back(), std::exchange(before, bets.back()));
+    EXPECT_GT(LoungeBets(slot, level).back(), bets.back());
+  }
+}
+
+TEST_F(TablesTest, ThreeLevelsLieWithinADaysReach) {
+  constexpr int kSpins = 130;
+  for (const std::int64_t level : {10, 40, 100, 150, 549, 2'000}) {
+    Books().level = level, Books().points = 0;
+    Books().coins = std::numeric_limits<std::int64_t>::max() / 2;
+    const std::int64_t bet = BetsAt(*tables->Machines().front(), level).back();
+    GatewayClient& client = *(*inside)->Clients().back();
+    for (int spin = 0; spin < kSpins; ++spin) players->Stake(client, bet);
+    players->CheckLevel(client);
+    EXPECT_GE(Books().level, level + 3);
+  }
+}
+
+TEST_F(TablesTest, AMachineProposesHisUsualBetAsLongAsItLastsForThirtySpins) {
+  Books().level = 40;
+  struct Case {
+    std::int64_t usual, coins, proposed;
+  };
+  for (const Case& his : {Case{600'000, 18'000'000, 600'000},
+                          {600'000, 3'400'000, 60'000},
+                          {600'000, 1'220'000, 30'000},
+                          {150'000, 400'000, 10'000},
+                          {30'000, 100'000'000, 30'000}}) {
+    SCOPED_TRACE(his.coins);
+    for (const std::int32_t scene : {1000, 1002}) {  // where he has played that bet, and where he never was
+      Books().usualBet = his.usual, Books().coins = his.coins;
+      Enter(scene);
+      EXPECT_EQ(*machine->entered->defaultBet, his.proposed) << scene;
+    }
+    Books().coins = 100'000'000;
+    Enter();
+    Want("nothing");
+    Spin(his.usual);
+    Sleep();
+  }
+}
+
+TEST_F(TablesTest, ABetThatHePlayedInNeedIsNotHisUsualOne) {
+  constexpr int kSpins = 40;
+  Books().usualBet = 60'000, Books().coins = 1'000'000;
+  Enter();
   Want("nothing");
-  Spin(60'000);
+  Spin(30'000);
+  Enter();
+  EXPECT_EQ(*machine->entered->defaultBet, 30'000) << "he has just chosen it";
+  for (int spin = 0; spin < kSpins; ++spin) {
+    Want("nothing");
+    Spin(10'000);
+  }
+  Sleep();
+  Books().coins = 2'000'000;
   Enter();
   EXPECT_EQ(*machine->entered->defaultBet, 60'000);
-  Enter(1002);
-  EXPECT_EQ(*machine->entered->defaultBet, first);  // where he hasn't played yet
-  Books().coins = 59'999;
-  Enter();
-  EXPECT_EQ(*machine->entered->defaultBet, first);
 }
 
 TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {

@@ -3,6 +3,7 @@
 
 #include <sstream>
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/challenge/challenge_hall.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/play/wishes.h"
@@ -30,7 +31,7 @@ namespace {
 
 constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
 constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
-constexpr std::int64_t kWeek = 7 * 86'400, kFirstWeek = 1'735'689'600;
+constexpr std::int64_t kWeek = 7 * 86'400;
 constexpr std::int32_t kTokens = 6, kWelcome = 20, kInvited = 30;
 
 struct GemOffer {
@@ -118,7 +119,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
     // A new period with the other game, for which he chooses anew.
     const bool hadMerge = known.end > 0 && before->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = 1};
-    known.end = Now() + kWeek - (Now() - kFirstWeek) % kWeek;
+    known.end = Calendar::EndOfSeason(Now() * 1000, 7) / 1000;
   }
   // The pass ends with the period, and so does the ranking.
   const std::int64_t last = host_.players.Number(player.userID, kPassEnd);
@@ -306,8 +307,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
   constexpr int kEnough = 150;  // tokens for each
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
-  Rsp_ChallengeMulti offer{.finalReward = visit.game.gameID == kPipes ? PipeTable::kFinalSpins * Spin(visit.player)
-                                                                      : MergeTable::kFinalCoins * Worth(visit.player)};
+  Rsp_ChallengeMulti offer{.finalReward = FinalCoins(visit.player)};
   offer.multi.assign(std::begin(kMultis), std::end(kMultis));
   const int most = host_.goods.Count(visit.player, kToken) / kEnough;
   for (const std::int32_t multi : kMultis)
@@ -324,7 +324,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   game.multi = *request.multi;
   game.needMulti = 0;
   if (game.gameID == kPipes) {
-    PipeGame pipes = PipeTable::New(game.multi * Spin(visit.player));
+    PipeGame pipes = PipeTable::New(game.multi * Spin(visit.player), game.multi * FinalCoins(visit.player));
     if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
     game.gameMsg = msg::Serialize(pipes);
   } else {
@@ -365,7 +365,7 @@ void ChallengeHall::AddWishes() {
   });
   OnWish("pipe level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
-      PipeGame pipes = PipeTable::New(Spin(visit.player));
+      PipeGame pipes = PipeTable::New(Spin(visit.player), FinalCoins(visit.player));
       pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
       for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
         PipeTable::Pipe(pipes, pipe).moveStep = PipeBoard::JointsOf(pipes.curLv, pipe) - 1;

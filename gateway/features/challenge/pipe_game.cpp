@@ -6,12 +6,11 @@
 
 using namespace PlatEvent;
 
-PipeTable::Game PipeTable::New(std::int64_t spin) {
-  constexpr std::int64_t kTenths = 3;  // of a spin, times the level
+PipeTable::Game PipeTable::New(std::int64_t spin, std::int64_t finalCoins) {
   Game game{.curLv = 1, .lvRewardStatus = 0, .baseUseItem = 1, .unChoosePipe = 0, .gameMulti = 1};
   for (int level = 1; level <= PipeBoard::kLevels + 1; ++level) {
     const bool isFinal = level > PipeBoard::kLevels;
-    const std::int64_t coins = isFinal ? kFinalSpins * spin : std::max(kTenths * level * spin / 10, spin);
+    const std::int64_t coins = isFinal ? finalCoins : spin;
     game.lvReward.push_back(PlatEvent::InlineLevelReward{.lv = level, .coinReward = coins});
     if (isFinal) break;
     if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
@@ -35,7 +34,7 @@ bool PipeTable::IsDone(Game& game) {
   return false;
 }
 int PipeTable::Draw(bool isSure) {
-  constexpr int kWeights[] = {26, 21, 21, 21, 4, 1, 3, 3};  // by outcome
+  constexpr int kWeights[] = {26, 21, 21, 21, 2, 1, 3, 3};  // by outcome
   int first = isSure ? kWeights[0] : 0, all = 0;
   for (const int weight : kWeights) all += weight;
   int drawn = Between(first, all - 1);

@@ -15,13 +15,13 @@ struct PipeGame;
 class PipeTable {
  public:
   using Game = PlatEvent::PipeGame;
-  static constexpr std::int64_t kFinalSpins = 6;
   static constexpr std::size_t kMostChests = 4;
   static constexpr int kStampsFrom = 5;  // levels
 
   explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
 
-  static Game New(std::int64_t spin);  // what one is worth, with which it pays
+  // A spin is what each level pays at least.
+  static Game New(std::int64_t spin, std::int64_t finalCoins);
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
   static void Lay(Game& game, int pipe);

@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/dream_town/dream_rank.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
@@ -43,11 +44,14 @@ constexpr std::int64_t kFurtherCrowns = 25;  // from one to the next
 constexpr std::int64_t kSpinsForBox = 12;
 constexpr std::int64_t kMemberLevel = 8;  // that of the lounge
 
-std::int64_t StarCoins(std::int32_t book, std::int32_t star) { return kStarCoins[star] * (2 + book) / 2; }
+// At least what a spin costs him, and for the later ones more.
+std::int64_t StarCoins(std::int32_t book, std::int32_t star, std::int64_t worth, std::int64_t spin) {
+  return std::max(worth * kStarCoins[star], spin * (star + 1)) * (2 + book) / 2;
+}
 
 // What boxes do to the books.
 struct Opening {
-  std::int64_t worth;  // of a spin to him
+  std::int64_t worth, spin;
   std::vector<msg::Sub<DreamBookAddPoint>> addPoint, overflow;
   RewardInfo stars, finalReward, crowns;
   std::int32_t wildBoxes = 0;
@@ -94,7 +98,7 @@ class TownBuilder : public FeaturePart {
     if (kept->season > 0) return kept;
     // Who comes for the first time finds one that runs, and is not invited to it.
     constexpr std::int64_t kRunsFor = 8 * kDay;
-    const std::int64_t start = Now() / kDay * kDay - kRunsFor;
+    const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kRunsFor;
     return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kLength};
   }
   DreamRank::Season SeasonOf(const Player& player) const {
@@ -119,7 +123,7 @@ class TownBuilder : public FeaturePart {
       town_.Keep(player, fresh);
       worth_.End(player);
       season->season = season->season + 1;
-      season->startTime = Now() / kDay * kDay;
+      season->startTime = Calendar::Begin(Calendar::DayOf(Now()));
       season->endTime = season->startTime + DreamRank::kLength;
     }
     season_.Keep(player, *season);
@@ -137,12 +141,12 @@ class TownBuilder : public FeaturePart {
 
   Rsp_GetPlatInfo Told(const Player& player) {
     const auto cfg = SeasonCfg(player);
-    const std::int64_t worth = worth_.Of(player);
+    const std::int64_t worth = worth_.Of(player), spin = worth_.Spin(player);
     for (std::int32_t book = 0; book < kBooks; ++book) {
       DreamBookCfg row{.bookID = book + 1, .wildAddPoint = kWildPoints, .rankPoint = 1};
       row.lvExp.assign(std::begin(kExp), std::end(kExp));
       for (std::int32_t star = 0; star < kStars; ++star)
-        row.lvReward.push_back(GoodsLists::Coins(worth * StarCoins(book, star)));
+        row.lvReward.push_back(GoodsLists::Coins(StarCoins(book, star, worth, spin)));
       row.lvReward.push_back(GoodsLists::Thing(kWildBox, 1));
       cfg->bookCfg.push_back(std::move(row));
     }
@@ -271,7 +275,7 @@ class TownBuilder : public FeaturePart {
   void TellOpened(GatewayClient& client, Player& player, const std::array<std::int32_t, kBooks>& points, T& answer,
                   std::int32_t command) {
     const Town town = Load(player);
-    Opening opening{.worth = worth_.Of(player)};
+    Opening opening{.worth = worth_.Of(player), .spin = worth_.Spin(player)};
     opening.rank.beforeRankPoint = *town->rankPoint;
     for (std::int32_t book = 0; book < kBooks; ++book)
       if (points[std::size_t(book)] > 0) AddPoints(*town, book, points[std::size_t(book)], opening);
@@ -313,7 +317,7 @@ class TownBuilder : public FeaturePart {
     exp += points;
     for (; level < kStars && exp >= kExp[level]; ++level) {
       exp -= kExp[level];
-      stars.coin = stars.coin + opening.worth * StarCoins(book, level);
+      stars.coin = stars.coin + StarCoins(book, level, opening.worth, opening.spin);
       if (level == 0) town.bookRFRTime[std::size_t(book)] = Now();
     }
     opening.stars.coin = opening.stars.coin + stars.coin;

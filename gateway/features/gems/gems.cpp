@@ -25,9 +25,9 @@ constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
 constexpr std::int64_t kPriceStep = 6 * kMinute;
 constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
-constexpr std::int64_t kBets[kLevels] = {2, 4, 8, 14};       // what it is worth at least
+constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};      // what it is worth at least
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // from which one on spins bring it
-constexpr std::int64_t kSpinsForGem = 120;
+constexpr std::int64_t kSpinsForGem = 200;
 constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // in which the levels come
 
 class GemKeeper : public FeaturePart {
@@ -83,7 +83,7 @@ class GemKeeper : public FeaturePart {
     gems.leftBoxData = WinBoxData{.boxLevel = level,
                                   .createTime = Now(),
                                   .endTime = 0,
-                                  .minCoin = bet * kBets[level - 1],
+                                  .minCoin = std::max(bet, std::min(bet, player.giftBet) * kBets[level - 1]),
                                   .openType = isPresent ? 1 : 0};
     gems_.Keep(player, gems);
     client.Send(Lobby(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});

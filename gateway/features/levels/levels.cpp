@@ -26,13 +26,18 @@ using namespace std::chrono_literals;
 namespace {
 
 // From each tenth level on, rewards are worth more.
-constexpr std::int32_t kStep = 10;
-float MultOf(std::int64_t level) { return 1 + float(level / kStep) / 10; }
+constexpr std::int64_t kFast = 100;  // and later from each hundredth
+std::int64_t StepAt(std::int64_t level) { return level < kFast ? 10 : 100; }
+float MultOf(std::int64_t level) {
+  const std::int64_t steps = std::min(level, kFast) / 10 + std::max<std::int64_t>(level - kFast, 0) / 100;
+  return 1 + float(steps) / 10;
+}
 
 constexpr const char* kRushDay = "level rush day";
 constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 100'000, kGrand = 600'000, kBingoStake = 20'000;
+constexpr std::int64_t kLeast = 5;  // spins that all together are worth
 
 class LevelKeeper : public FeaturePart {
  public:
@@ -82,7 +87,7 @@ class LevelKeeper : public FeaturePart {
     Rsp_GetPlatInfo told;
     told.info = UserCommonInfo();
     told.info->nextLevelInfo = host_.players.LevelInfo(player, player.level + 1);
-    const std::int64_t next = (player.level / kStep + 1) * kStep;
+    const std::int64_t next = (player.level / StepAt(player.level) + 1) * StepAt(player.level);
     told.info->multInfo =
         MultInfo{.lvMult = MultOf(player.level), .nextMult = MultOf(next), .nextMultLv = std::int32_t(next)};
     if (const auto rush = Rush(player)) told.info->levelRushInfo = rush;
@@ -99,7 +104,7 @@ class LevelKeeper : public FeaturePart {
     std::vector<msg::Sub<LevelRushTask>> tasks;
     for (std::int64_t i = 1; i <= kTargets; ++i) {
       LevelRushTask task{.reachLevel = std::int32_t(player.level + i * apart)};
-      task.awards.push_back(GoodsLists::Coins(kCoins * i * player.worth));
+      task.awards.push_back(GoodsLists::Coins(std::max(player.SpinsOf(kCoins * i), player.LeastGift() * i)));
       if (i > 1) task.awards.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, i * 15min));
       tasks.push_back(std::move(task));
     }
@@ -132,7 +137,7 @@ class LevelKeeper : public FeaturePart {
     }
     UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kLasts.count())};
     rush.tasks = TasksFor(player);
-    rush.finishAwards.push_back(GoodsLists::Coins(kGrand * player.worth));
+    rush.finishAwards.push_back(GoodsLists::Coins(std::max(player.SpinsOf(kGrand), player.LeastGift() * kLeast)));
     rush_.Keep(player, rush);
     if (here_.contains(&client))
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});

@@ -11,7 +11,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";  // a UserPassInfo; its own
-constexpr std::int32_t kSeason = 28 * 86'400, kGreat = 5;
+constexpr std::int32_t kSeason = 28, kGreat = 5;  // days; levels
 
 struct Offer {
   std::int32_t levels, diamonds;
@@ -57,13 +57,12 @@ MissionPass::MissionPass(const FeatureHost& host)
              .followsBets = true},
             kNote) {}
 
-// Seasons begin with a day of the server.
 std::int32_t MissionPass::SeasonStart() const {
-  constexpr std::int32_t kFirst = 1'735'660'800;
-  const auto now = std::int32_t(host_.gateway.nowMillis() / 1000);
-  return now - (now - kFirst) % kSeason;
+  return std::int32_t(Calendar::StartOfSeason(host_.gateway.nowMillis(), kSeason) / 1000);
 }
-std::int32_t MissionPass::SeasonEnd() const { return SeasonStart() + kSeason; }
+std::int32_t MissionPass::SeasonEnd() const {
+  return std::int32_t(Calendar::EndOfSeason(host_.gateway.nowMillis(), kSeason) / 1000);
+}
 
 PassInfo MissionPass::Config(const Player& player) const {
   PassInfo pass = pass_.For(player).Config(SeasonStart(), SeasonEnd());

@@ -13,6 +13,7 @@
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/missions/mission_pass.h"
 #include "gateway/play/wishes.h"
+#include "gateway/stakes.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -85,11 +86,11 @@ constexpr Steps kWeek[] = {
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
-// All coins are worth as many spins to each player.
-constexpr std::int64_t kChestCoins[] = {90'000, 210'000, 450'000}, kWeekCoins = 900'000;
+// All coins are worth as many spins to each player: about one for ten that it takes to earn them.
+constexpr std::int64_t kChestCoins[] = {150'000, 210'000, 450'000}, kWeekCoins = 900'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
-constexpr std::int64_t kCoins = 45'000, kGreatCoins = 120'000, kLegendCoins = 300'000,
-                       kStepCoins[kSteps] = {300'000, 330'000, 360'000};
+constexpr std::int64_t kCoins = 90'000, kGreatCoins = 180'000, kLegendCoins = 300'000,
+                       kStepCoins[kSteps] = {150'000, 210'000, 300'000};
 constexpr auto kDoubleTime = std::chrono::minutes(30);
 
 class MissionBoard : public ActivityPart {
@@ -162,7 +163,7 @@ class MissionBoard : public ActivityPart {
   // --- What he has to do ---
 
   static MissionInfo Make(const Player& player, Task task, std::int32_t order) {
-    const std::int64_t target = IsCoins(task.event) ? player.SpinsOf(task.target) : task.target;
+    const std::int64_t target = IsCoins(task.event) ? task.target * (player.proposedBet / Stakes::kFirst) : task.target;
     MissionInfo mission{
         .eventID = task.event, .missionID = order + 1, .depth = 1, .point = kStars, .order = order, .status = kRunning};
     mission.target.push_back(std::to_string(target));

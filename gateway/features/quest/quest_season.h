@@ -1,13 +1,14 @@
 #pragma once
 // The journey, its pass and its album have the same seasons.
 
-#include <cstdint>
+#include "gateway/features/calendar.h"
 
 namespace QuestSeason {
 
-constexpr std::int64_t kFirst = 1'735'689'600, kLength = 28 * 86'400;  // Unix seconds
+constexpr std::int64_t kDays = 28;
 
-constexpr std::int64_t StartAt(std::int64_t now) { return now - (now - kFirst) % kLength; }
-constexpr std::int64_t EndAt(std::int64_t now) { return StartAt(now) + kLength; }
+// In Unix seconds.
+inline std::int64_t StartAt(std::int64_t now) { return Calendar::StartOfSeason(now * 1000, kDays) / 1000; }
+inline std::int64_t EndAt(std::int64_t now) { return Calendar::EndOfSeason(now * 1000, kDays) / 1000; }
 
 }  // namespace QuestSeason

@@ -16,7 +16,7 @@ namespace {
 constexpr int kKind = 14;
 constexpr std::int32_t kLevel = 10;
 constexpr std::int64_t kPlays = 20 * 60'000, kSettles = 10'000, kRests = 3 * 60'000;  // milliseconds
-constexpr std::int64_t kPool = 1'000'000;
+constexpr std::int64_t kPool = 1'000'000, kSpins = 25;  // of a beginner; what it holds at least
 constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstOther = 920'000, kOthers = 9;
 constexpr std::int32_t kFirstPicture = 12;
@@ -109,7 +109,10 @@ class TeamMatch : public ActivityPart {
     return match;
   }
   msg::Sub<TeamMatchData> Begin(const Player& player) {
-    TeamMatchData match{.pool = kPool * player.worth, .deadLine = Now() + kPlays, .settleFlag = 0, .inRankList = 0};
+    TeamMatchData match{.pool = std::max(player.SpinsOf(kPool), kSpins * player.LeastGift()),
+                        .deadLine = Now() + kPlays,
+                        .settleFlag = 0,
+                        .inRankList = 0};
     match.settleTime = match.deadLine + kSettles;
     match.coolDown = match.settleTime + kRests;
     match.teamMatchInfo.push_back(
@@ -128,7 +131,10 @@ class TeamMatch : public ActivityPart {
     const auto match = Current(player);
     if (!match || Now() >= match->deadLine) return;
     const std::vector<std::int64_t> bets = seat.Bets();
-    const std::int64_t points = std::ranges::find(bets, bet) - bets.begin() + 1;
+    // The others play at his level: with the highest bets he is as fast as they can be.
+    constexpr std::int64_t kMost = 7;
+    const std::int64_t below = bets.end() - std::ranges::find(bets, bet) - 1;
+    const std::int64_t points = std::max<std::int64_t>(std::min(kMost, std::ssize(bets)) - below, 1);
     const bool isFirst = match->inRankList < 1;
     std::int64_t total = 0;
     for (const auto& each : match->teamMatchInfo)

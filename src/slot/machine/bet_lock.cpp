@@ -39,8 +39,7 @@ void BetLock::Follow(std::int64_t bet, bool isEntering) {
 }
 
 void BetLock::Press() {
-  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-  if (!GetSystem<ISlotGameSystem>()->CheckCanUnLock() || bets->GetMaxBet() < opensFrom_()) return;
+  if (!GetSystem<ISlotGameSystem>()->CheckCanUnLock()) return;
   if (parts_.tip->ActiveSelf())
     HideTip();
   else if (IsLocked())
@@ -80,14 +79,16 @@ void BetLock::HideTip() {
 }
 
 void RaiseBetTo(std::int64_t wanted) {
-  constexpr std::int64_t kLong = 50;  // spins
+  constexpr std::int64_t kLong = 50, kNever = std::numeric_limits<std::int64_t>::max();  // spins; a bet
   IArchitecture& game = GameApp::Interface();
   const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
-  if (bets->GetCurBet() >= wanted || wanted > bets->GetMaxBet()) return;  // a bet that he can't make would be refused
+  if (bets->GetCurBet() >= wanted || wanted == kNever) return;
+  const std::string opens = "It unlocks at a bet of " + Coins::Written(wanted, Coins::kOffered) + ". ";
+  if (wanted > bets->GetMaxBet())
+    return game.GetSystem<ISDKSystem>()->ShowToast(opens + "Reach higher levels to bet that much.");
   const std::int64_t spins = game.GetModel<IUserModel>()->Gold() / wanted;
   if (spins >= kLong) return bets->SetCurBet(wanted, false);
-  game.GetSystem<ISDKSystem>()->ShowToast("It unlocks at a bet of " + Coins::Written(wanted, Coins::kOffered) +
-                                          ". You can afford " + std::to_string(spins) +
+  game.GetSystem<ISDKSystem>()->ShowToast(opens + "You can afford " + std::to_string(spins) +
                                           (spins == 1 ? " spin at that bet." : " spins at that bet."));
 }
 

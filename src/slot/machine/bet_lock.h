@@ -21,7 +21,7 @@ class BetLock : public AbstractMonoController {
     Ref<Button> button;
     LockSounds sounds;
   };
-  // `changed` also hears how it is at first. Without a bet that the player can reach nothing happens at a press.
+  // `changed` also hears how it is at first.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);
   bool IsLocked() const { return isLocked_.value_or(false); }
   void ShowTip(float delay = 0);
@@ -38,7 +38,8 @@ class BetLock : public AbstractMonoController {
   Ref<Tween> moving_;
 };
 
-// What a press on a lock does. Who couldn't play that bet for long is told so, and raises it himself if he wants to.
+// What a press on a lock does. Whoever has no such bet yet is told so, and so is who couldn't play it for long: he
+// raises it himself if he wants to.
 void RaiseBetTo(std::int64_t wanted);
 
 // For what a machine keeps for each bet: called on entering, once the server has told all, and for another bet.

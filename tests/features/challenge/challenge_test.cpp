@@ -167,7 +167,7 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Wait(1);
   game.Tap("UIMergeLoopCollect/Btn");
   game.Until("UIChallengeMutl", 20);
-  EXPECT_EQ(Coins(), coins + 3'000'000);
+  EXPECT_EQ(Coins(), coins + 1'500'000);
   EXPECT_EQ(Diamonds(), diamonds + 20);
   EXPECT_FALSE(game.Sees("UIMergeMain"));
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -380,7 +380,7 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   game.Until("UIChallengeMutl");
-  EXPECT_EQ(Coins(), before + (24 + 60) * 30'000 / 10);
+  EXPECT_EQ(Coins(), before + 30'000 + 1'500'000);
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

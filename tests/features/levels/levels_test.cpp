@@ -30,12 +30,12 @@ struct Levels : WholeGame {
 };
 
 TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
-  constexpr std::int64_t kBet = 30'000, kReward = 110 * 2'000 * 21 / 10;
-  Enter(110);
+  constexpr std::int64_t kBet = 30'000, kReward = 150'000 * 21 / 10;
+  Enter(200);
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");
   game.Until("UILvlUp");
-  EXPECT_EQ(game.Text("UILvlUp/Lvl"), "110");
+  EXPECT_EQ(game.Text("UILvlUp/Lvl"), "200");
   EXPECT_EQ(game.Text("PreLv"), "x2");
   EXPECT_EQ(game.Text("CurLv"), "x2.1");
   game.Wait(0.5);
@@ -48,7 +48,7 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
 }
 
 TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
-  Enter(110);
+  Enter(200);
   game.Tap("ButtonSpin");
   const Vec2 spin = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
   while (!game.Sees("UILvlUp")) game.TapAt(spin);  // the watch over all that opens by itself looks on

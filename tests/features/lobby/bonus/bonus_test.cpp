@@ -45,11 +45,12 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_EQ(GroupedText((Coins() - before) * 1000), won);
 
   EXPECT_FALSE(game.Sees("btn_silver"));
-  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:14:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 03:59:5")) << game.Text("countdownSilver");
   EXPECT_TRUE(game.Sees("btn_gold"));
   EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
   EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
-  game.Wait(15 * 60);
+  Time::SetWallMillis(Time::WallMillis() + 4 * 3'600'000);
+  game.Wait(1);
   EXPECT_TRUE(game.Sees("btn_silver"));
   game.Tap("UILobbyBonus/btn_close");
   game.Gone("UILobbyBonus");
@@ -185,11 +186,11 @@ struct GrownMiniSlot : AtLevel30, Bonus {};
 TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobbyBonus);
   game.Wait(1);
-  EXPECT_EQ(game.Text("slotCoin"), "2,600,000,000");
+  EXPECT_EQ(game.Text("slotCoin"), "1,950,000,000");
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
-  EXPECT_EQ(game.Text("JPText"), "2,600,000,000");
-  EXPECT_EQ(game.Text("Image_9/Text"), "2,600M");
+  EXPECT_EQ(game.Text("JPText"), "1,950,000,000");
+  EXPECT_EQ(game.Text("Image_9/Text"), "1.95B");
 }
 
 TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
