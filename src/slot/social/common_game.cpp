@@ -189,11 +189,13 @@ Task<> CommonGame::Show(bool isReplay) {
 
 // ---- Those that he has missed ----
 
-// The newest that is over and has not been paid.
-msg::Sub<Slot2::TCbResult> CommonGame::Missed() const {
-  for (const auto& result : GetModel<ISocialModel>()->CBResultList)
-    if (GetSystem<ILobbySystem>()->CheckIsSocialFinish(result->triggerTime)) return result;
-  return nullptr;
+// That are over and have not been paid, the newest first.
+std::vector<msg::Sub<Slot2::TCbResult>> CommonGame::Missed() const {
+  std::vector<msg::Sub<Slot2::TCbResult>> missed = GetModel<ISocialModel>()->CBResultList;
+  std::erase_if(missed, [this](const auto& result) {
+    return !GetSystem<ILobbySystem>()->CheckIsSocialFinish(result->triggerTime);
+  });
+  return missed;
 }
 
 void CommonGame::Forget(std::int64_t triggerTime) {
@@ -203,12 +205,12 @@ void CommonGame::Forget(std::int64_t triggerTime) {
 
 // They wait for him, and those that are still going on come to him as soon as they are over.
 Task<> CommonGame::ComeIn() {
-  if (Missed())
+  if (!Missed().empty())
     co_await PayMissed();
   else if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
     TellNews();
   for (;;) {
-    co_await Until([this] { return Missed().has(); });
+    co_await Until([this] { return !Missed().empty(); });
     const Turn mine = co_await MyTurn(Comes::TableGame, *this);
     co_await PayMissed();
   }
@@ -217,15 +219,17 @@ Task<> CommonGame::ComeIn() {
 Task<> CommonGame::PayMissed() {
   SocialSystem& stage = SocialSystem::Current();
   UIKit::ClosePanel("UISocialTip");  // that one promises what he gets now
-  while (const auto result = Missed()) {
-    SlotGameNet::Instance->ParseSocialResult(result, stage.GetSocialCfg()->socialID, true);
+  for (auto missed = Missed(); !missed.empty(); missed = Missed()) {
+    SlotGameNet::Instance->ParseSocialResult(missed.front(), stage.GetSocialCfg()->socialID, true);
     stage.EnterSocial();
     PlaySound(rules_.ends);
-    if (co_await ShowTableWin(Panel("UISocialReplay"), result, true))
+    if (co_await ShowMissedWins(Panel("UISocialReplay"), missed)) {
       co_await Show(true);
-    else
+      missed.resize(1);
+    } else {
       stage.ExitSocial();
-    Forget(result->triggerTime);
+    }
+    for (const auto& result : missed) Forget(result->triggerTime);
   }
 }
 

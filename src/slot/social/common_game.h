@@ -44,7 +44,7 @@ class CommonGame : public AbstractMonoController {
   Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols);
   Task<> Join(bool isNeighbours);  // it has begun
   Task<> ComeIn();
-  msg::Sub<Slot2::TCbResult> Missed() const;
+  std::vector<msg::Sub<Slot2::TCbResult>> Missed() const;
   Task<> PayMissed();
   void Forget(std::int64_t triggerTime);
   void TellNews();

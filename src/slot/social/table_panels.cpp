@@ -27,6 +27,7 @@ constexpr int kClosing = 11;
 
 struct TableResultData : UIPanelData {
   msg::Sub<Slot2::TCbResult> result;
+  std::vector<msg::Sub<Slot2::TCbResult>> others;  // that are paid with it
   bool mayWatch = false;
   std::shared_ptr<Promised<bool>> closed;
 };
@@ -102,7 +103,8 @@ class UISocialReplay : public TablePanel {
   Element<Button> ButtonCollect{*this, "ButtonCollect"}, ButtonReplay{*this, "ButtonReplay"};
   Element<Text> TextTotalWin{*this, "TextTotalWin"};
   Element<Image> userHead{*this, "UserHead"};
-  std::int64_t win_ = 0;
+  std::int64_t win_ = 0, paid_ = 0;
+  std::size_t unpaid_ = 0;  // of his wins
   bool isAsked_ = false, isPaid_ = false;
 
   void OnListenButton() override {
@@ -121,6 +123,7 @@ class UISocialReplay : public TablePanel {
     root->SetInteger("IntState", 1);
     const auto data = Data<TableResultData>();
     win_ = SocialSystem::Current().GetSocailTotalWin(*data->result);
+    for (const auto& other : data->others) win_ += SocialSystem::Current().GetSocailTotalWin(*other);
     node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
         {.parent = node, .textTotalWin = TextTotalWin.Get(), .totalWin = win_});
     const auto user = GetModel<IAccountModel>();
@@ -138,13 +141,21 @@ class UISocialReplay : public TablePanel {
     constexpr int kInMachine = 1, kInTheGame = 2;
     if (std::exchange(isAsked_, true) || BClosing) return;
     node->Get<SlotCollectScore>()->QuickStop([this] {
-      SlotGameNet::Instance->ReqCbCollectCoin(Data<TableResultData>()->result->triggerTime,
-                                              Define::C_Common::IsEnterSocial ? kInTheGame : kInMachine);
+      const auto data = Data<TableResultData>();
+      const auto ask = [](const Slot2::TCbResult& result) {
+        SlotGameNet::Instance->ReqCbCollectCoin(result.triggerTime,
+                                                Define::C_Common::IsEnterSocial ? kInTheGame : kInMachine);
+      };
+      unpaid_ = 1 + data->others.size();
+      for (const auto& other : data->others) ask(*other);
+      ask(*data->result);
     });
     After(kAnswers, [this] { isAsked_ = isPaid_; });
   }
   void Paid(std::int64_t coins) {
-    if (BClosing) return;
+    if (BClosing || isPaid_) return;
+    coins = paid_ += coins;
+    if (unpaid_ > 1) return void(--unpaid_);
     isAsked_ = isPaid_ = true;
     GetModel<ISocialModel>()->CBPlay.clear();
     GetModel<ISocialModel>()->CBPlay_Replay.clear();
@@ -156,9 +167,10 @@ class UISocialReplay : public TablePanel {
 };
 
 template <class Panel>
-Task<bool> Shown(std::string name, msg::Sub<Slot2::TCbResult> result, bool mayWatch) {
+Task<bool> Shown(std::string name, std::vector<msg::Sub<Slot2::TCbResult>> results, bool mayWatch) {
   TableResultData data;
-  data.result = std::move(result);
+  data.result = results.front();
+  data.others.assign(results.begin() + 1, results.end());
   data.mayWatch = mayWatch;
   data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto closed = data.closed;
@@ -176,8 +188,11 @@ void AskToLeaveReplay(std::function<void()> leave) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
 }
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result) {
-  co_await Shown<UISocialFinalRank>(std::move(panel), std::move(result), false);
+  co_await Shown<UISocialFinalRank>(std::move(panel), {std::move(result)}, false);
 }
-Task<bool> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result, bool mayWatch) {
-  return Shown<UISocialReplay>(std::move(panel), std::move(result), mayWatch);
+Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result) {
+  co_await Shown<UISocialReplay>(std::move(panel), {std::move(result)}, false);
+}
+Task<bool> ShowMissedWins(std::string panel, std::vector<msg::Sub<Slot2::TCbResult>> results) {
+  return Shown<UISocialReplay>(std::move(panel), std::move(results), true);
 }

@@ -12,5 +12,8 @@ struct TCbResult;
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
 // One that he only watches can be left.
 void AskToLeaveReplay(std::function<void()> leave);
-// Ends when he has been paid. One that he has missed he may watch first; then it is true, and nothing is paid yet.
-Task<bool> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result, bool mayWatch = false);
+// Ends when he has been paid.
+Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result);
+// The same for all that he has missed, in one sum. The first of them he may watch before: then it is true, and nothing
+// is paid yet.
+Task<bool> ShowMissedWins(std::string panel, std::vector<msg::Sub<Slot2::TCbResult>> results);
