@@ -14,23 +14,25 @@ static std::uint32_t Seed(std::string_view text) {
   return hash;
 }
 
+static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+static bool IsUpper(char c) { return c >= 'A' && c <= 'Z'; }
+
 SoundName::SoundName(std::string_view name) {
   name.remove_prefix(name.rfind('/') + 1);
-  if (name.size() > 2 && (name.starts_with("th") || name.starts_with("TH")) && std::isdigit(name[2])) {
+  if (name.size() > 2 && (name.starts_with("th") || name.starts_with("TH")) && IsDigit(name[2])) {
     std::size_t at = 2;
-    for (; at < name.size() && std::isdigit(name[at]); ++at) machine = machine * 10 + std::uint32_t(name[at] - '0');
+    for (; at < name.size() && IsDigit(name[at]); ++at) machine = machine * 10 + std::uint32_t(name[at] - '0');
     name.remove_prefix(std::min(at + 1, name.size()));
   }
   std::string whole(name);
-  for (char& c : whole) c = c == ' ' ? '_' : char(std::tolower(c));
+  for (char& c : whole) c = c == ' ' ? '_' : IsUpper(c) ? char(c - 'A' + 'a') : c;
   const std::string stem = whole.substr(0, whole.find_last_not_of("0123456789") + 1);
   for (const char c : whole.substr(stem.size()).substr(0, 3)) number = number * 10 + c - '0';
   text = (machine ? std::to_string(machine) : "") + "<" + stem + "><" + whole + ">";
   seed = Seed(stem) + machine;
   // Voices say a sentence or a word, or are numbered through.
   const bool isPlain = name.find(' ') != name.npos || name.find('_') == name.npos;
-  isSpoken = machine &&
-             (stem.size() < 2 || stem.ends_with("_vo") || (isPlain && std::isupper(name[0])) || std::isdigit(name[0]));
+  isSpoken = machine && (stem.size() < 2 || stem.ends_with("_vo") || (isPlain && IsUpper(name[0])) || IsDigit(name[0]));
 }
 
 bool SoundName::Has(std::initializer_list<std::string_view> words) const {
