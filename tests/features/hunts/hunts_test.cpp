@@ -219,6 +219,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   game.Wait(1);
   EXPECT_EQ(Bet(), bet);
   const std::int64_t before = Coins();
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
   EXPECT_EQ(failures, std::vector<std::string>{});
