@@ -354,6 +354,7 @@ struct AskingMode : QHModel {
 };
 
 TEST_F(Bars, ALargeStakeIsAskedForOnceADay) {
+  Player::newcomer.level = 30;  // it opens such bets
   game.Until("BtnLogin");
   GameApp::Interface().RegisterModel<IQHModel>(new AskingMode);
   Enter();

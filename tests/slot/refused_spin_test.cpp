@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "gateway/player.h"
 #include "slot/board/slot_game.h"
 
 namespace {
@@ -16,6 +17,7 @@ std::string Shown() {
 
 // The game believes in coins that the gateway doesn't know of.
 TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
+  Player::newcomer.level = 30;  // it opens such a bet
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000/BtnEntry");
@@ -23,6 +25,7 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   game.Until("ButtonSpin");
   game.Wait(3);
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 1\n");
   const auto user = GameApp::Interface().GetModel<IUserModel>();
   const auto bets = GameApp::Interface().GetSystem<IBetSystem>();
   bets->SetCurBet(300000, false);

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
 #include "slot/events/wins.h"
+#include "ui/coins/coin_text.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 
@@ -133,7 +134,12 @@ int JackPotSystem::IndentFor(std::int64_t bet) const { return Coins::GetIndent(C
 
 void JackPotSystem::StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,
                                         const std::vector<bool>& listBLock, std::optional<int> indentLevel) {
-  const int indent = indentLevel.value_or(IndentFor(GetSystem<IBetSystem>()->GetMaxBet()));
+  int indent = indentLevel.value_or(IndentFor(GetSystem<IBetSystem>()->GetMaxBet()));
+  // All of them have the unit that the largest needs: else it would look like the least.
+  for (const Ref<SlotJPScoreChange>& jackpot : jpList) {
+    const double most = double(BoundedMul(theBet, GetJpMultiple(jackpot->JPType))) * (1 + kClimb);
+    indent = std::max(indent, (DigitsOf(BoundedAmount(Coins::MultiplyGold_1(most))) - kWhole + 2) / 3);
+  }
   for (std::size_t i = 0; i < jpList.size(); ++i) {
     SlotJPScoreData data = GetJpScoreData(JPSystemType::Theme, GetJpMultiple(jpList[i]->JPType), theBet, 0);
     data.indentLevel = indent;

@@ -116,7 +116,7 @@ std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, 
 }
 
 std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale) {
-  constexpr int kShortest = 3, kMostDecimals = 2;
+  constexpr int kShortest = 3, kMostDecimals = 2, kMany = 9;
   std::vector<std::string> texts;
   int least = DigitsOf(INT64_MAX), most = 1;
   for (const std::int64_t amount : amounts) {
@@ -126,8 +126,11 @@ std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, 
   }
   // A row may be smaller than the unit: "0.5B".
   const int below = amounts.size() > 1 ? 1 : 0;
-  const auto unit =
-      std::ranges::find_if(kUnits, [&](const Unit& u) { return most > u.power && least + below > u.power; });
+  auto unit = std::ranges::find_if(kUnits, [&](const Unit& u) { return most > u.power && least + below > u.power; });
+  // With much room a sum is as exact as the balance that it changes, and in thousands as soon as that is.
+  const bool isExact = amounts.size() == 1 && digits >= kMany && most > digits;
+  while (isExact && unit != std::begin(kUnits) && most - unit->power > digits) --unit;
+  while (isExact && unit + 1 != std::end(kUnits) && most - (unit + 1)->power <= digits) ++unit;
   for (const std::int64_t amount : amounts) {
     const Wide value = BoundedMul(amount, scale);
     Decimal shown{.digits = value < 0 ? -value : value};
@@ -135,7 +138,7 @@ std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, 
     if (!isWhole) {
       shown.decimals = unit->power;
       const int whole = std::max(DigitsOf(std::int64_t(value)) - unit->power, 1);
-      shown.Round(std::clamp(std::max(digits, kShortest) - whole, 0, kMostDecimals), -1);
+      shown.Round(isExact ? 0 : std::clamp(std::max(digits, kShortest) - whole, 0, kMostDecimals), -1);
     }
     texts.push_back((value < 0 ? "-" : "") + TextOf(shown, false) + (isWhole ? "" : std::string(1, unit->name)));
   }

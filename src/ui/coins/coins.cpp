@@ -7,12 +7,14 @@
 #include "api/parts.h"
 #include "api/rank.h"
 #include "api/switches.h"
+#include "api/user.h"
 #include "api/vip_model.h"
 #include "base/numbers.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "ui/coins/balance_unit.h"
 #include "ui/coins/coin_text.h"
 #include "ui/widgets/text_2d_outline.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -59,6 +61,10 @@ std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type
   const std::int64_t amount = BoundedAmount(num);
   if (indentLevel == 0) return CoinText(std::to_string(amount), CoinStyle(type), overPower);
   return CoinTextInUnits(amount, indentLevel, CoinStyle(type));
+}
+int UnitOfBalance() {
+  const int digits = DigitsOf(BoundedMul(Model<IUserModel>()->Gold(), Scale()));
+  return std::max(0, (digits - kWhole + 2) / 3);
 }
 // In units that fit the bet.
 std::string GetNumberIndentSymbol(std::int64_t num) {

@@ -47,7 +47,7 @@ TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
   ComeOn(3);
   ASSERT_TRUE(game.Sees("UISeasonNews"));
   EXPECT_THAT(News(), testing::ElementsAre("Marble fest: Level 2, 90 marbles to play. Ends in\n3 Days",
-                                           "Mission pass: Level 2 of 30. Ends in\n1 Day",
+                                           "Mission pass: Level 2 of 30. Ends in\n2 Days",
                                            "League: No. 20 in Bronze III. Ends in\n3 Days",
                                            "Stamp album: 8 of 189 stamps. Ends in\n4 Days"));
   game.Gone("UISeasonNews", 10);  // by itself

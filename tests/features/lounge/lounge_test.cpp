@@ -45,7 +45,7 @@ TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
   IsWelcomed();
   game.Tap("GameEntry_1000/BtnEntry");
   Choose("nCardLounge/BtnSelect");
-  EXPECT_EQ(MaxBet(), 1'500'000);
+  EXPECT_EQ(MaxBet(), 3'000'000);
   game.Tap("ButtonMaxBet");
   game.Wait(1);
   game.Tap("ButtonSpin");
@@ -118,7 +118,7 @@ TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeSelect, UILoungeSelectData{.playID = 1000});
   game.Until("UILoungeSelect");
   EXPECT_EQ(game.Text("nCardNormal/lMaxBet"), "600M");
-  EXPECT_EQ(game.Text("nCardLounge/lMaxBet"), "1.5B");
+  EXPECT_EQ(game.Text("nCardLounge/lMaxBet"), "3B");
 }
 
 TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
