@@ -21,6 +21,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/machine/anticipation.h"
+#include "slot/machine/bet_lock.h"
 #include "slot/machine/machine_view.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/net/slot_game_net.h"
@@ -108,6 +109,12 @@ TEST_F(Rules, BetsStepInACircleAndOutsidersFindTheirNeighbours) {
   EXPECT_EQ(bets->GetCurBet(), 200);
   slot->BetList({1000, 2000});
   EXPECT_EQ(bets->GetCurBet(), 1000);
+}
+
+TEST_F(Rules, ALockThatAsksForNoBetRaisesNone) {
+  slot->BetList({-100, 100});  // the server's mistake
+  RaiseBetTo(0);
+  EXPECT_LT(bets->GetCurBet(), 100);
 }
 
 TEST_F(Rules, TheServersBetsBeginAtTheMachinesSmallestAndAreNeverNone) {

@@ -82,7 +82,7 @@ void RaiseBetTo(std::int64_t wanted) {
   constexpr std::int64_t kLong = 50, kNever = std::numeric_limits<std::int64_t>::max();  // spins; a bet
   IArchitecture& game = GameApp::Interface();
   const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
-  if (bets->GetCurBet() >= wanted || wanted == kNever) return;
+  if (wanted < 1 || bets->GetCurBet() >= wanted || wanted == kNever) return;
   const std::string opens = "It unlocks at a bet of " + Coins::Written(wanted, Coins::kOffered) + ". ";
   if (wanted > bets->GetMaxBet())
     return game.GetSystem<ISDKSystem>()->ShowToast(opens + "Reach higher levels to bet that much.");
