@@ -155,6 +155,7 @@ Task<> CargoBonus::ShowChosen() {
     wheel.reels.push_back(std::move(reel));
   }
   View().ShowBoard(ChoiceBoard);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
   co_await SpinAside(board, {.Wheel = std::move(wheel)});
   co_await ShowBringers(board, {SymbolType::Bonus}, kSeen);
 }
