@@ -26,7 +26,7 @@ struct Egg {
 const Egg kEggs[] = {{1,
                       "silverPrizes",
                       {150'000, 150'000, 150'000, 180'000, 180'000, 240'000, 300'000},
-                      4h,
+                      1h,
                       &Player::silverAt,
                       &Player::miniSlotSteps},
                      {2,

@@ -45,11 +45,11 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_EQ(GroupedText((Coins() - before) * 1000), won);
 
   EXPECT_FALSE(game.Sees("btn_silver"));
-  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 03:59:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:59:5")) << game.Text("countdownSilver");
   EXPECT_TRUE(game.Sees("btn_gold"));
   EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
   EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
-  Time::SetWallMillis(Time::WallMillis() + 4 * 3'600'000);
+  Time::SetWallMillis(Time::WallMillis() + 3'600'000);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("btn_silver"));
   game.Tap("UILobbyBonus/btn_close");
