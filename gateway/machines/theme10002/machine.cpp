@@ -216,7 +216,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
       if (!IsJackpotWild(shown[at])) shown[at] = numbers[at];
     }
     // Each next jackpot comes so much more seldom, and none that the bet doesn't open.
-    constexpr std::uint64_t kOneIn = 12;
+    constexpr std::uint64_t kOneIn = 15;
     std::int32_t tier = -1;
     if (plan.Wishes("respin") && plan.wish->numbers.size() > 1) {
       tier = step == steps / 2 ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1), 0, 3)) : -1;

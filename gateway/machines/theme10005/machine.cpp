@@ -23,11 +23,12 @@ class WitchMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
     first.mapInfo = TMapInfo{
-        .msgBytes = msg::Serialize(TWitchMapInfo{.avgBet = defaultBet, .mapNeedCredits = kNeeded, .respinMulti = 1})};
+        .msgBytes = msg::Serialize(TWitchMapInfo{.avgBet = defaultBet, .mapNeedCredits = Needed(0), .respinMulti = 1})};
   }
   void BeginWay(Rsp_Spin& last) const override {
     auto map = Own<TWitchMapInfo>(last.mapInfo);
-    map.stage = 0, map.respinMulti = 1;
+    map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
+    map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
@@ -37,7 +38,8 @@ class WitchMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  static constexpr std::int32_t kNeeded = 40;  // orbs for a step
+  // Orbs for the next step. The first building is the nearest.
+  static std::int32_t Needed(std::int32_t stage) { return stage < kBuildings.front() ? 25 : 42; }
   static constexpr std::size_t kMeterLevel = 2;
 
   // "link 2": the respins begin, and fill so many columns; "book 1": scatters bring free games, "book 2": respins;
@@ -176,7 +178,7 @@ void WitchMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   if (map.mapCredits < map.mapNeedCredits) return;
   if (IsBuilding(map.stage + 1)) map.respinMulti = 1;
   map.stage = (map.stage + 1) % kSteps;
-  map.mapCredits = 0;
+  map.mapCredits = 0, map.mapNeedCredits = Needed(map.stage);
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 

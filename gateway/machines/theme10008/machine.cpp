@@ -48,11 +48,11 @@ class Landing {
   explicit Landing(int openJackpots) : openJackpots_(openJackpots) {}
 
   static int Coin(Chance& chance) {
-    constexpr int kTenths[] = {1, 2, 3, 3, 5, 5, 8, 10, 10, 20, 30};
+    constexpr int kTenths[] = {1, 2, 2, 3, 4, 5, 8, 8, 10, 20, 25};
     return kNothing + kTenths[chance() % std::size(kTenths)];
   }
   int operator()(const Grid& board, Chance& chance) {
-    constexpr std::uint64_t kHelperOneIn = 7, kJackpotOneIn[] = {40, 80, 900, 40000};
+    constexpr std::uint64_t kHelperOneIn = 8, kJackpotOneIn[] = {55, 150, 1700, 45000};
     constexpr int kTimes[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2003, 2006};
     bool hasJackpot = false;
     for (int jackpot = kFirstJackpot; jackpot <= kLastJackpot; ++jackpot)

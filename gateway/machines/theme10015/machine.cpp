@@ -20,7 +20,7 @@ namespace {
 constexpr std::int32_t kGrand = 3;
 
 int DrawCoin(Chance& chance) {
-  constexpr int kTenths[] = {5, 5, 5, 8, 8, 10, 10, 10, 15, 20};
+  constexpr int kTenths[] = {5, 5, 8, 8, 10, 10, 10, 15, 15, 20};
   constexpr std::uint64_t kOneIn[] = {180, 450, 2500};
   for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
     if (chance() % kOneIn[jackpot] == 0) return 3001 + jackpot;

@@ -261,8 +261,8 @@ void HouseMachine::FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const 
 }
 
 int HouseMachine::PrizeOf(int level, std::int64_t bet, Chance& chance) const {
-  constexpr int kTenths[][8] = {{1, 1, 2, 2, 3, 3, 5, 8}, {3, 4, 5, 5, 8, 10, 15, 20}, {8, 10, 10, 15, 20, 25, 30, 50}};
-  constexpr std::uint64_t kOneIn[] = {400, 120, 40};
+  constexpr int kTenths[][8] = {{1, 1, 1, 2, 3, 3, 5, 8}, {3, 3, 5, 5, 8, 8, 15, 20}, {8, 10, 10, 15, 15, 20, 30, 50}};
+  constexpr std::uint64_t kOneIn[] = {500, 160, 54};
   constexpr double kJackpots[] = {800, 180, 15, 4, 1};
   constexpr int kMarks[] = {0, 0, 0, 0, 0, 20, 20, 30, 50};
   if (chance() % kOneIn[level - kStraw] != 0) return kTenths[level - kStraw][chance() % 8];

@@ -104,7 +104,7 @@ void MineMachine::LandTunnel(Result& result, Found& found, const Plan& plan, Cha
 
 int MineMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
   constexpr int kTenths[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
-  constexpr std::uint64_t kOneIn[] = {90, 230, 700, 2500, 40000};
+  constexpr std::uint64_t kOneIn[] = {95, 245, 800, 3200, 45000};
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
     if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return 21 + int(i);
   const int tenths = kTenths[chance() % std::size(kTenths)];

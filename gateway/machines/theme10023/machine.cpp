@@ -100,7 +100,7 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kBlueOneIn = 90;
+  constexpr std::uint64_t kBlueOneIn = 70;
   constexpr double kLands[] = {3, 3, 2.5, 2};
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, chance));
   // All wilds that land have one colour.

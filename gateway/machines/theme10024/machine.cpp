@@ -72,7 +72,7 @@ class SnakeMachine : public SlotMachine {
 
 int SnakeMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
   constexpr int kTenths[] = {1, 2, 2, 3, 3, 4, 5, 5, 8, 10, 15, 25};
-  constexpr std::uint64_t kOneIn[] = {120, 300, 900, 2500, 20000};
+  constexpr std::uint64_t kOneIn[] = {140, 350, 1100, 3200, 22000};
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
     if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return kFirstJackpot + int(i);
   return 3000 + kTenths[chance() % std::size(kTenths)];

@@ -149,7 +149,7 @@ void FrogMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
 }
 
 void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kHoldsOneIn = 6, kSingsOneIn[] = {33, 33, 33, 16};
+  constexpr std::uint64_t kHoldsOneIn = 6, kSingsOneIn[] = {62, 62, 62, 9};
   constexpr std::int32_t kPlainSpins = 8;
   Record& record = *found.record;
   std::vector<Cell> bubbles = BubblesOn(*result.window);
@@ -217,7 +217,7 @@ std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& pla
       land([&](std::int32_t sector) { return sector == jackpot; });
       return stops;
     }
-    const Sector kind = ticket < 550 && stops.size() < kMost ? Sector::Coins : Sector::FreeGame;
+    const Sector kind = ticket < 380 && stops.size() < kMost ? Sector::Coins : Sector::FreeGame;
     land([&](std::int32_t sector) { return KindOf(sector) == kind; });
     if (kind == Sector::FreeGame) return stops;
   }

@@ -228,7 +228,7 @@ void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& sh
   own.themeRespin = BoardsOf(boards);
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   if (HasTrain(boards.back())) {
-    HoldBoards around{.coin = [](Chance& with) { return kTrain + DrawTenths(with); }, .oneIn = 9};
+    HoldBoards around{.coin = [](Chance& with) { return kTrain + DrawTenths(with); }, .oneIn = 10};
     if (plan.Wishes("small")) {
       around.wished.emplace();
       for (std::int64_t left = std::min<std::int64_t>(plan.wish->Number(), kSmall); left > 0; left -= 2)

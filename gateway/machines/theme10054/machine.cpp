@@ -109,7 +109,7 @@ void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance)
 }
 
 void StoneMachine::BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
-  constexpr double kWeights[] = {580, 300, 98, 21, 1};
+  constexpr double kWeights[] = {630, 285, 70, 14, 1};
   std::int32_t jackpot = chance.Draw(kWeights);
   if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
   if (plan.Wishes("pick")) jackpot = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 4));

@@ -21,7 +21,7 @@ constexpr int kToBegin = 6;  // bonus symbols
 
 int DrawCoin(Chance& chance) {
   constexpr int kWorth[] = {1, 1, 1, 1, 1, 2, 2, 2, 3, 5}, kJackpots = 3;
-  constexpr std::uint64_t kOneIn[kJackpots] = {60, 120, 700};
+  constexpr std::uint64_t kOneIn[kJackpots] = {80, 160, 1000};
   for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
     if (chance() % kOneIn[jackpot] == 0) return 3001 + jackpot;
   return kBonus + kWorth[chance() % std::size(kWorth)];
@@ -118,7 +118,7 @@ std::vector<Grid> PeacockMachine::Boards(const Opened& opened, const Plan& plan,
   for (std::vector<int>& reel : first)
     for (int& symbol : reel)
       if (!IsCoin(symbol)) symbol = 0;
-  HoldBoards course{.coin = DrawCoin, .oneIn = 21};
+  HoldBoards course{.coin = DrawCoin, .oneIn = 22};
   if (plan.Wishes("full bonus")) course.wished = {4, 4, 4, 4};
   if (plan.Wishes("bonus") && plan.wish->numbers.size() > 1)
     course.wished = std::vector(plan.wish->numbers.begin() + 1, plan.wish->numbers.end());

@@ -50,7 +50,7 @@ class Landing {
     constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121;
     const int nothing = isGem ? kGem : kCoin;
     if (pots_[Right] && chance() % 15 == 0) return nothing;  // a spin
-    if (pots_[Right] && chance() % (isGem ? 60 : 32) == 0) {
+    if (pots_[Right] && chance() % (isGem ? 90 : 48) == 0) {
       constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // the dinosaur gets every gem
       const std::span<const int> shares = isGem ? std::span<const int>(kOnGems) : kOnCoins;
       const auto open = shares.first(std::min(shares.size(), std::size_t(openJackpots_)));

@@ -25,7 +25,7 @@ constexpr std::size_t kMeterLevel = 2;
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Chance& chance) {
-  constexpr int kTenths[] = {10, 10, 10, 15, 15, 20, 20, 25, 30, 50};
+  constexpr int kTenths[] = {10, 10, 10, 10, 15, 15, 20, 25, 30, 50};
   return Genies::kNoCoin + kTenths[chance() % std::size(kTenths)];
 }
 
@@ -78,9 +78,9 @@ void Course::Draw() {
 }
 
 void Course::Spin() {
-  constexpr std::uint64_t kCoinOneIn = 32;
-  constexpr std::size_t kAtFirst = 2, kFew = 4, kLongest = 8;  // nothing comes after so many spins
-  constexpr int kGrows = 10;                                   // tenths of the bet, with each spin
+  constexpr std::uint64_t kCoinOneIn = 36;
+  constexpr std::size_t kAtFirst = 2, kLongest = 9;  // nothing comes after so many spins
+  constexpr int kGrows = 10;                         // tenths of the bet, with each spin
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
   for (std::vector<int>& column : board)
@@ -93,7 +93,10 @@ void Course::Spin() {
       if (board[std::size_t(x)][std::size_t(y)] == 0) open.push_back({x, y});
   std::ranges::shuffle(open, chance_);
   std::size_t coins = boards_.empty() ? kAtFirst : 0;
-  const std::uint64_t oneIn = open.size() <= kFew ? kCoinOneIn / 4 : kCoinOneIn;  // who is close to it may get there
+  // The fewer cells are open, the more coins come: who is close to a full board may get there.
+  constexpr std::uint64_t kMany = 13, kLeastOneIn = 5;
+  const std::uint64_t few = std::min<std::uint64_t>(open.size(), kMany);
+  const std::uint64_t oneIn = std::max(kCoinOneIn * few * few / (kMany * kMany), kLeastOneIn);
   for (std::size_t i = 0; i < open.size(); ++i) coins += chance_() % oneIn == 0;
   if (plan_.Wishes("full")) coins = open.size();
   if (boards_.size() >= kLongest) coins = 0;
