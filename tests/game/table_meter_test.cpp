@@ -6,6 +6,7 @@
 #include "api/user.h"
 #include "engine/input.h"
 #include "features/mail/messages.h"
+#include "gateway/database.h"
 #include "gateway/play/table_game.h"
 #include "machines.h"
 #include "protocol/SocialCommon.msg.h"
@@ -164,6 +165,32 @@ TEST_F(WhoLeftTheGame, FindsHisWinInTheInboxOnce) {
   GoIn();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
+}
+
+TEST_F(WhoLeftTheGame, IsPaidForAllThatHeMissedInOneSum) {
+  constexpr std::int64_t kGames = 5;
+  game.Wait(600);
+  Database base(folder + "/players.db");
+  const std::string note = "table game 1019";
+  const auto kept = base.Run("SELECT bytes FROM notes WHERE name = ?", {note});
+  ASSERT_EQ(kept.size(), 1U);
+  const auto table = msg::Parse<Slot2::TSocialGameType1>(std::get<std::string>(kept[0][0]));
+  for (int more = 1; more < kGames; ++more) {
+    auto other = msg::Clone(*table->cbResult.front());
+    other->triggerTime -= more * 1000;
+    table->cbResult.push_back(std::move(other));
+  }
+  base.Run("UPDATE notes SET bytes = ? WHERE name = ?", {msg::Serialize(*table), note});
+  GoIn();
+  game.Until("UISocialReplay_10019", 60);
+  game.Wait(3);
+  game.Tap("UISocialReplay_10019/ButtonCollect");
+  game.Gone("UISocialReplay_10019");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
+  EXPECT_EQ(AtGateway(), before + kGames * won);
+  game.Expect("GoldValue", Written(AtGateway()));
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The prize's coins still fly, and what he would watch is already gone.

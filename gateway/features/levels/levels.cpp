@@ -111,7 +111,9 @@ class LevelKeeper : public FeaturePart {
     return tasks;
   }
   UserNewLevelRushInfo BeginNew(const Player& player, std::int64_t apart, std::int64_t end) {
-    UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * kBingoStake * player.worth, .expireTime = end};
+    constexpr std::int64_t kFirstLine = 5;  // stakes that it pays, which are no less than a spin
+    const std::int64_t stake = std::max(player.SpinsOf(kBingoStake), player.LeastGift() / kFirstLine);
+    UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * stake, .expireTime = end};
     rush.tasks = TasksFor(player, apart);
     cards_.AddTo(player, rush);
     activities_.Begin(player, BingoCards::kRush);
