@@ -66,9 +66,9 @@ constexpr Column kColumns[] = {
 
 // What he buys shall pay for as many spins at the higher bets that open.
 std::int64_t PackWorthAt(std::int64_t level) {
-  constexpr std::int64_t kFrom = 30, kLong = 160;
+  constexpr std::int64_t kFrom = 30, kSquare = 160;  // later ones open with the square of the level
   const std::int64_t early = 1 + level / 5 + std::max<std::int64_t>(level - kFrom, 0) * 2 / 5;
-  return std::max(early, level * level / kLong);
+  return std::max(early, level * level / kSquare);
 }
 
 constexpr std::int64_t kNobody = 0;
