@@ -341,7 +341,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   game.Until("UIAward");
   game.Wait(3);
   EXPECT_TRUE(game.Sees("UIAward"));
-  EXPECT_EQ(game.Text("UIAward/value"), "1,332,000,000,000");
+  EXPECT_EQ(game.Text("UIAward/value"), "1,332,000,000K");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
   EXPECT_EQ(failures, std::vector<std::string>{});
