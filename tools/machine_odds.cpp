@@ -66,9 +66,12 @@ class Player {
     EndTurn(won);
   }
   MachineOdds Done() {
-    for (const SlotMachine::Jackpot& jackpot : round_.machine->jackpots) {
+    bool hasLarger = false;  // then those below it come as well, if only as coins
+    for (const SlotMachine::Jackpot& jackpot : round_.machine->jackpots | std::views::reverse) {
       const bool isOpen = odds_.bet >= jackpot.unlockBet, came = odds_.jackpots.contains(jackpot.serveId);
-      if (isOpen != came) (isOpen ? odds_.missing : odds_.closed).insert(jackpot.serveId);
+      if (came && !isOpen) odds_.closed.insert(jackpot.serveId);
+      if (!came && isOpen && !hasLarger) odds_.missing.insert(jackpot.serveId);
+      hasLarger = hasLarger || came;
     }
     return odds_;
   }

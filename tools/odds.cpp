@@ -1,6 +1,6 @@
-// odds 10000 [SPINS]   what a machine of the stand-in gateway pays back at each bet, how often its reels win, and how
-// often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is wanted of
-// each (machine_odds.h). The reels should win in 25 to 35 % of the spins. Jackpots that never come show in some
+// odds 10000 [SPINS [BET]]   what a machine of the stand-in gateway pays back at each bet, how often its reels win, and
+// how often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is wanted
+// of each (machine_odds.h). The reels should win in 25 to 35 % of the spins. That a jackpot never comes shows in two
 // millions.
 
 #include "tools/machine_odds.h"
@@ -44,9 +44,9 @@ bool PlayPrizes(const SlotMachine& machine) {
   return isWanted;
 }
 
-bool Play(const SlotMachine& machine, int spins) {
+bool Play(const SlotMachine& machine, int spins, const std::vector<std::int64_t>& bets) {
   bool isWanted = true;
-  for (const std::int64_t bet : machine.bets) {
+  for (const std::int64_t bet : bets) {
     const MachineOdds odds = OddsOf(machine, bet, spins), visits = OddsOfVisits(machine, bet, spins);
     Print(odds);
     isWanted = IsWanted(odds) && isWanted;
@@ -60,14 +60,14 @@ bool Play(const SlotMachine& machine, int spins) {
 
 int main(int count, char** arguments) try {
   if (count < 2) {
-    std::fputs("odds 10000 [SPINS]\n", stderr);
+    std::fputs("odds 10000 [SPINS [BET]]\n", stderr);
     return 2;
   }
   const auto machine = SlotMachine::Load("gateway/machines/theme" + std::string(arguments[1]) + "/rules.json");
+  if (machine->isPrize) return PlayPrizes(*machine) ? 0 : 1;
   constexpr int kSpins = 100'000;
-  const bool isWanted =
-      machine->isPrize ? PlayPrizes(*machine) : Play(*machine, count > 2 ? std::stoi(arguments[2]) : kSpins);
-  return isWanted ? 0 : 1;
+  const auto bets = count > 3 ? std::vector<std::int64_t>{std::stoll(arguments[3])} : machine->bets;
+  return Play(*machine, count > 2 ? std::stoi(arguments[2]) : kSpins, bets) ? 0 : 1;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "odds: %s\n", error.what());
   return 2;

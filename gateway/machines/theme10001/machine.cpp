@@ -162,7 +162,7 @@ std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) con
 
 void PiggyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kMore = 3;
-  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 1000 : 150;  // more where the map is closed
+  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;  // more where the map is closed
   if (plan.wheel != wheel) return;
   if (plan.Wishes("coins")) return AddCoins(*result.window, plan.wish->Number(), chance);
   if (!plan.wish && !plan.jackpot && chance() % oneIn == 0)

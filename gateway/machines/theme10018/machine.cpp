@@ -76,7 +76,7 @@ void ScarabMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
 }
 
 void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kRandomOneIn = 40, kDoorOneIn = 6, kBonusOneIn = 50, kBonusLocked = 17;
+  constexpr std::uint64_t kRandomOneIn = 40, kDoorOneIn = 7, kBonusOneIn = 50, kBonusLocked = 16;
   constexpr std::size_t kMeter = 2;
   TWheelInfo& window = *result.window;
   if (!plan.wish && chance() % kRandomOneIn == 0) {

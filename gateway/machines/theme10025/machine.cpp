@@ -79,7 +79,7 @@ int LanternMachine::WishedPrize(const Plan& plan) const {
 
 // Where a bet doesn't open a jackpot yet, its coin bears the highest one that is open.
 int LanternMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
-  constexpr int kTenths[] = {2, 2, 3, 3, 4, 5, 5, 8, 10, 15};
+  constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 6, 8, 10, 15};
   constexpr std::uint64_t kOneIn[] = {120, 400, 4000};
   for (int i = 0; i < int(std::size(kOneIn)); ++i) {
     if (chance() % kOneIn[i] != 0) continue;
@@ -118,7 +118,7 @@ void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Ch
 }
 
 void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kWildOneIn = 11, kWildPlaces = kRows + 2;
+  constexpr std::uint64_t kWildOneIn = 10, kWildPlaces = kRows + 2;
   constexpr std::pair<int, int> kPrizes[] = {{Mini, 260},      {Minor, 100},  {Major, 20},      {Grand, 1},
                                              {FreeGames, 399}, {Respin, 160}, {SuperRespin, 60}};
   Found found;
@@ -274,7 +274,7 @@ void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Chance& chance)
 }
 
 std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 15, kHarder = 4;
+  constexpr std::uint64_t kOneIn = 15, kHarder = 8;
   constexpr std::size_t kMost = 40;
   const bool isWished = plan.Wishes("respin") || plan.Wishes("columns") || plan.Wishes("super");
   std::vector<Grid> course = {std::move(first)};
