@@ -93,7 +93,9 @@ std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Chanc
     std::vector<int>& column = first.emplace_back(reel->symbols);
     for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(chance) : 0;
   }
-  HoldBoards course{.coin = DrawCoin, .oneIn = 40};
+  // Now and then it rains coins: no board would ever get full otherwise.
+  constexpr std::uint64_t kOneIn = 40, kInRain = 3, kRainOneIn = 600;
+  HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && chance() % kRainOneIn == 0 ? kInRain : kOneIn};
   if (plan.Wishes("respin")) course.wished = {std::max<std::int64_t>(plan.wish->Number(0, 1), 1)};
   if (plan.Wishes("full respin")) course.wished = {7, 7};
   std::vector<Grid> boards;

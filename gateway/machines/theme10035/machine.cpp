@@ -62,7 +62,7 @@ const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<c
 // ---- The reels ----
 
 void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kMangoOneIn = 7, kFlowerOneIn = 15, kJeepOneIn = 8, kWinsOneIn = 10;
+  constexpr std::uint64_t kMangoOneIn = 7, kFlowerOneIn = 15, kJeepOneIn = 9, kWinsOneIn = 10;
   constexpr double kFlowers[] = {56, 28, 13, 3}, kWheel[] = {0, 27, 20, 0.4, 20, 27, 0.4};
   const bool isWished = WishesGames(plan) || plan.Wishes("wheel");
   int mangos = 0;

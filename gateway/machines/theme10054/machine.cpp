@@ -62,7 +62,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
                 Chance& chance) const override {
-    constexpr std::uint64_t kOneIn[] = {90, 160, 180}, kWithStone = 8;
+    constexpr std::uint64_t kOneIn[] = {90, 165, 200}, kWithStone = 8;
     constexpr int kSure = 3;  // canoes: that makes the last reels worth waiting for
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
@@ -116,7 +116,7 @@ void StoneMachine::BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance)
   TMummyBonusGame own{.bgType = Right};
   own.pickList = DrawPicks(jackpot, std::int32_t(jackpots.size()), chance);
   TBonusGame game = BonusGame(plan);
-  game.bonusWin = plan.pots->Win(jackpot, plan.bet).jpWin;
+  plan.pots->WinIn(game, jackpot, plan.bet);
   BeginBonus(answer, std::move(game), own);
 }
 
