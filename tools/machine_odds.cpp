@@ -66,12 +66,13 @@ class Player {
     EndTurn(won);
   }
   MachineOdds Done() {
-    bool hasLarger = false;  // then those below it come as well, if only as coins
+    // Some machines lift one to the worth of the next, or pay the small ones as coins.
+    bool hasLarger = false;
     for (const SlotMachine::Jackpot& jackpot : round_.machine->jackpots | std::views::reverse) {
       const bool isOpen = odds_.bet >= jackpot.unlockBet, came = odds_.jackpots.contains(jackpot.serveId);
       if (came && !isOpen) odds_.closed.insert(jackpot.serveId);
-      if (!came && isOpen && !hasLarger) odds_.missing.insert(jackpot.serveId);
-      hasLarger = hasLarger || came;
+      hasLarger = hasLarger || came || largest_ >= odds_.bet * jackpot.multiple;
+      if (isOpen && !hasLarger) odds_.missing.insert(jackpot.serveId);
     }
     return odds_;
   }
@@ -139,6 +140,7 @@ class Player {
     for (const auto& jackpot : jackpots) {
       MachineOdds::Share& share = odds_.jackpots[jackpot->jpId];
       ++share.times, share.coins += jackpot->jpWin;
+      largest_ = std::max<std::int64_t>(largest_, jackpot->jpWin);
     }
   }
 
@@ -163,6 +165,7 @@ class Player {
 
   MachineOdds odds_;
   Round round_;
+  std::int64_t largest_ = 0;  // of all jackpots that were won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
   int empty_ = 0;  // so many spins before this one
   Chance chance_;

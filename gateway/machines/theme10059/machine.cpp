@@ -180,10 +180,10 @@ void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& re
 
 TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Chance& chance) const {
   constexpr double kWeights[] = {620, 290, 85, 5};
-  constexpr std::uint64_t kLifted = 12;
+  constexpr std::uint64_t kLiftedOneIn[] = {12, 12, 12, 3};
   constexpr std::int32_t kUp = 4;
   std::int32_t jackpot = chance.Draw(kWeights);
-  bool isLifted = chance() % kLifted == 0;
+  bool isLifted = chance() % kLiftedOneIn[jackpot] == 0;
   if (plan.bet < jackpots[std::size_t(jackpot + isLifted)].unlockBet) jackpot = 0, isLifted = false;
   own.pickList = DrawPicks(jackpot, isLifted, chance);
   if (plan.Wishes("pick") && plan.wish->numbers.size() > 2) {
