@@ -25,7 +25,7 @@ constexpr std::size_t kMeterLevel = 2;
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Chance& chance) {
-  constexpr int kTenths[] = {10, 10, 10, 10, 15, 15, 20, 25, 30, 50};
+  constexpr int kTenths[] = {10, 10, 10, 10, 10, 15, 20, 20, 30, 50};
   return Genies::kNoCoin + kTenths[chance() % std::size(kTenths)];
 }
 
@@ -78,7 +78,7 @@ void Course::Draw() {
 }
 
 void Course::Spin() {
-  constexpr std::uint64_t kCoinOneIn = 36;
+  constexpr std::uint64_t kCoinOneIn = 40;
   constexpr std::size_t kAtFirst = 2, kLongest = 9;  // nothing comes after so many spins
   constexpr int kGrows = 10;                         // tenths of the bet, with each spin
   const int type = types_.back();
@@ -94,7 +94,7 @@ void Course::Spin() {
   std::ranges::shuffle(open, chance_);
   std::size_t coins = boards_.empty() ? kAtFirst : 0;
   // The fewer cells are open, the more coins come: who is close to a full board may get there.
-  constexpr std::uint64_t kMany = 13, kLeastOneIn = 5;
+  constexpr std::uint64_t kMany = 13, kLeastOneIn = 6;
   const std::uint64_t few = std::min<std::uint64_t>(open.size(), kMany);
   const std::uint64_t oneIn = std::max(kCoinOneIn * few * few / (kMany * kMany), kLeastOneIn);
   for (std::size_t i = 0; i < open.size(); ++i) coins += chance_() % oneIn == 0;
