@@ -28,8 +28,9 @@ struct Player {
   std::int64_t silverAt = 0, goldAt = 0;
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
   std::int64_t diamonds = 100;
-  std::int64_t paid = 0;           // in all, in cents
-  std::int64_t usualBet = 30'000;  // that he has played of late
+  std::int64_t paid = 0;                    // in all, in cents
+  std::int64_t usualBet = 30'000;           // that he has played of late
+  std::int64_t lastBet = 0, lastBetAt = 0;  // in Unix seconds; an evening's matter, so nobody keeps it
   // These change when he logs in, and grow when he leaves a machine: each time the game asks anew for all that it
   // shows, so that he is paid what his screens have promised.
   std::int64_t proposedBet = 30'000;  // in a machine that doesn't know him; what he does each day is made for it

@@ -342,6 +342,7 @@ void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t b
   constexpr std::int64_t kNew = 400, kOfLate = 20, kOfNew = 8;  // spins
   if (Player* const player = Of(client)) {
     // In his first hour he is still looking for it. Whoever plays for less because he must still has the same one.
+    player->lastBet = bet, player->lastBetAt = gateway_.nowMillis() / 1000;
     const bool isInNeed = bet < player->usualBet && player->coins < kLong * player->usualBet;
     if (!isInNeed) player->usualBet += (bet - player->usualBet) / (player->totalSpin < kNew ? kOfNew : kOfLate);
     base_.Run("INSERT INTO spins VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1",

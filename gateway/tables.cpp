@@ -176,7 +176,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Seat& seat = SeatAt(player->userID, *machine);
   const bool isKept = seat.table != 0 && Now() - seat.leftAt < kKeptSeconds;
   if (!isKept) seat.table = 1 + std::int32_t((*turns_.chance)() % 99);
-  seat.isBack = isKept && seat.last->curMill != 0;
+  seat.recentBet = Now() - player->lastBetAt < kKeptSeconds ? player->lastBet : 0;
   constexpr std::int32_t kLounge = 1 << 25;
   seat.isOfLounge = (request->extend & kLounge) != 0;
   seat.level = player->level;

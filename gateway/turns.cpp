@@ -38,7 +38,7 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine, std::int64_t le
 }
 
 std::int64_t Seat::Proposed(const Player& player) const {
-  return player.Fitting(Bets(), isBack ? *last->themeInfo->ngBet : player.usualBet);
+  return player.Fitting(Bets(), recentBet > 0 ? recentBet : player.usualBet);
 }
 
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)

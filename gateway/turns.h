@@ -20,14 +20,14 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine, std::int64_t le
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(*machine, level) : BetsAt(*machine, level); }
-  // Who has just been here goes on with his last bet, others with their usual one: if they can pay it for a while.
+  // Who has just played goes on with that bet, others with their usual one: if they can pay it for a while.
   std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
   std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something
   // Since a lost connection: he may not have got the last answer. Then he asks again as soon as he sits here again.
   bool mayAskAgain = false;
-  bool isBack = false;                         // he has played here a while ago
+  std::int64_t recentBet = 0;                  // that he has just played, here or elsewhere
   bool isOfLounge = false;                     // he sits at the members' table
   std::int64_t level = 0;                      // the player's
   msg::Sub<Slot2::Rsp_CollectCoin> collected;  // since the last spin

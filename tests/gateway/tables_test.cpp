@@ -221,7 +221,11 @@ TEST_F(TablesTest, ABetThatHePlayedInNeedIsNotHisUsualOne) {
   Want("nothing");
   Spin(30'000);
   Enter();
-  EXPECT_EQ(*machine->entered->defaultBet, 30'000) << "he has just chosen it";
+  for (const std::int32_t scene : {1000, 1002}) {
+    Enter(scene);
+    EXPECT_EQ(*machine->entered->defaultBet, 30'000) << "he has just chosen it";
+  }
+  Enter();
   for (int spin = 0; spin < kSpins; ++spin) {
     Want("nothing");
     Spin(10'000);

@@ -174,7 +174,7 @@ struct UIQuestGuide : QuestGuide {
 struct UIGuideQuestRookie : QuestGuide {
   UIGuideQuestRookie()
       : QuestGuide("UINewQuestRookie", {{None, "bx_2", "Three boxes full of coins! The last one holds most."},
-                                        {None, "bx_0", "This one opens when its city is finished."},
+                                        {None, "bx_0", "This box opens when you finish its machine."},
                                         {None, "City0", "Here it begins: play this machine!"}}) {}
   void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE); }
 };
