@@ -115,6 +115,23 @@ TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
 }
 
+TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
+  Enter(61, "rush\n");
+  game.Wait(5);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");  // the next one begins amid them
+  std::vector<std::string> seen;
+  const char* const kBanners[] = {"UISprintLevelReward", "UISprintLevelFinalReward", "UISprintLevelInit"};
+  game.Until(
+      [&] {
+        for (const char* const banner : kBanners)
+          if (game.Sees(banner) && (seen.empty() || seen.back() != banner)) seen.emplace_back(banner);
+        return !seen.empty() && seen.back() == kBanners[2];
+      },
+      60);
+  EXPECT_EQ(seen, std::vector<std::string>(std::begin(kBanners), std::end(kBanners)));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // The watch over all that opens by itself looks on.
 TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   Enter(62, "gem 3\n");
