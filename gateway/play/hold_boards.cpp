@@ -1,16 +1,13 @@
 #include "gateway/play/hold_boards.h"
 
+#include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 
 std::vector<Grid> HoldBoards::Draw(Grid first, Chance& chance) const {
   std::vector<Grid> boards = {std::move(first)};
   for (std::size_t spin = 0; SpinsLeft(boards, int(spin), rules) > 0; ++spin) {
     Grid next = boards.back();
-    std::vector<int*> open;
-    for (std::vector<int>& column : next)
-      for (int& cell : column)
-        if (cell == 0) open.push_back(&cell);
-    std::ranges::shuffle(open, chance);
+    const std::vector<int*> open = OpenCells(next, chance);
     std::size_t landing = 0;
     if (wished)
       landing = spin < wished->size() ? std::size_t(std::max<std::int64_t>((*wished)[spin], 0)) : 0;

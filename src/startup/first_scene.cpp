@@ -71,7 +71,6 @@ void Build() {
   const auto gameText = Resources::Load<TextAsset>("Config/Game");
 
   Node* canvas = AddCanvas("Canvas");
-  canvas->Add<AdaptCanvas>();
   if (const auto screen = Resources::Load<Template>("StartScreen"))
     screen->Instantiate(canvas)->GetOrAdd<StartScreen>();
 

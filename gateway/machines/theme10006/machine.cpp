@@ -139,11 +139,7 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Chance& chance) {
       continue;
     }
     Grid next = boards.back();
-    std::vector<int*> open;
-    for (std::vector<int>& column : next)
-      for (int& cell : column)
-        if (cell == 0) open.push_back(&cell);
-    std::ranges::shuffle(open, chance);
+    const std::vector<int*> open = OpenCells(next, chance);
     const bool mayWake = state.level < DragonSpins::kLastLevel && chance() % kDragonOneIn == 0;
     if (state.next == State::GetsDragon || mayWake) *open.front() = DragonSpins::kDragon;
     for (int* const cell : open)

@@ -174,12 +174,8 @@ std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Chance& chance) c
   };
   std::vector<std::int64_t> wished = plan.Wishes("respin") ? plan.wish->numbers : std::vector<std::int64_t>();
   for (int left = Spins().all; left > 0; --left) {
-    std::vector<int*> open;
-    for (std::vector<int>& column : now)
-      for (int& cell : column)
-        if (cell == 0) open.push_back(&cell);
+    const std::vector<int*> open = OpenCells(now, chance);
     if (open.empty()) break;
-    std::ranges::shuffle(open, chance);
     std::vector<int> landing;
     if (!wished.empty()) landing.push_back(int(wished.front())), wished.erase(wished.begin());
     for (std::size_t i = 0; i < open.size(); ++i) {
