@@ -311,10 +311,8 @@ void Players::CountJackpots(GatewayClient& client, const std::vector<std::int64_
 PlatEvent::Pro_PointLevelUpInfo Players::LevelInfo(const Player& player, std::int64_t level) const {
   constexpr std::int32_t kCoins = 2;
   PlatEvent::Pro_PointLevelUpInfo info{.pointLvl = std::int32_t(level), .needExp = NeedExp(level)};
-  info.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = std::max(kLevelReward, player.giftBet)});
+  info.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = kLevelReward});
   if (addToLevel) addToLevel(player, info);
-  PlatEvent::Pro_GoodsInfo& coins = *info.rewardGoods.front();
-  coins.num = std::max(*coins.num, player.LeastGift());
   return info;
 }
 
@@ -377,24 +375,28 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
 }
 
 void Players::Appraise(Player& player) const {
-  std::vector<std::int64_t> bets(Stakes::OpenAt(player.level));
-  for (std::size_t place = 0; place < bets.size(); ++place) bets[place] = Stakes::Bet(place);
-  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(bets, player.usualBet));
+  const std::vector<std::int64_t> open = Stakes::Lowest(Stakes::OpenAt(player.level));
+  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(open, player.usualBet));
   player.giftBet = std::min(player.proposedBet, Stakes::UsualAt(player.level));
   player.packWorth = PackWorthAt(player.level);
   constexpr std::int64_t kPart = 2;
   player.worth = std::max<std::int64_t>(player.giftBet / Stakes::kFirst / kPart, 1);
 }
 
+Player Players::Grown(const Player& player) const {
+  Player now = player;
+  Appraise(now);
+  for (const auto field : {&Player::proposedBet, &Player::giftBet, &Player::worth, &Player::packWorth})
+    now.*field = std::max(now.*field, player.*field);
+  return now;
+}
+
 void Players::FollowBets(GatewayClient& client) {
   Player* const player = Of(client);
   if (!player) return;
-  Player now = *player;
-  Appraise(now);
-  if (now.proposedBet <= player->proposedBet) return;
-  player->proposedBet = now.proposedBet;
-  player->worth = std::max(player->worth, now.worth);
-  player->packWorth = now.packWorth;
+  const Player now = Grown(*player);
+  if (now.proposedBet == player->proposedBet && now.giftBet == player->giftBet) return;
+  *player = now;
   Keep(*player);
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::NOTIFY_USER_DATA_READY},
               PlatEvent::Rsp_UserDataReady{.status = 0, .allReady = true});

@@ -58,6 +58,8 @@ class Players : public GatewayPart {
   // He has left a machine. Who plays for more by now is worth more at once, and the game asks anew for all that it
   // shows.
   void FollowBets(GatewayClient& client);
+  // As he is by then: for what he is told and paid at once.
+  Player Grown(const Player& player) const;
   void TellAll(GatewayClient& client);  // who he is and what he has; his diamonds only come so
 
   // Anything else about a player, by name. Empty when nothing was kept.

@@ -9,6 +9,7 @@
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/table_game.h"
 #include "gateway/play/wishes.h"
+#include "gateway/stakes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/SDK_Normal.msg.h"
@@ -58,7 +59,11 @@ void Tables::Want(const std::string& wishes) { turns_.wishes->Add(wishes); }
 void Tables::WatchWishes(const std::string& file) { turns_.wishes->Watch(file); }
 
 void Tables::AddFolder(const std::string& folder) {
-  for (const std::string& file : SlotMachine::FilesIn(folder)) Add(SlotMachine::Load(file));
+  for (const std::string& file : SlotMachine::FilesIn(folder)) {
+    auto machine = SlotMachine::Load(file);
+    machine->bets = Stakes::All();  // some remember something for each
+    Add(std::move(machine));
+  }
 }
 
 void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
@@ -81,13 +86,13 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
     const Player* const player = players_.Of(client);
     return std::to_string(player ? WaitsAt(player->userID, *at) : std::int32_t(FEATURE_MAIN_GAME));
   };
-  gateway_.values["most" + play] = [this, at = machine.get()](const GatewayClient& client) {
+  gateway_.values["most" + play] = [this](const GatewayClient& client) {
     const Player* const player = players_.Of(client);
-    return std::to_string(BetsAt(*at, player ? player->level : 1).back());
+    return std::to_string(BetsAt(player ? player->level : 1).back());
   };
-  gateway_.values["loungeMost" + play] = [this, at = machine.get()](const GatewayClient& client) {
+  gateway_.values["loungeMost" + play] = [this](const GatewayClient& client) {
     const Player* const player = players_.Of(client);
-    return std::to_string(LoungeBets(*at, player ? player->level : 1).back());
+    return std::to_string(LoungeBets(player ? player->level : 1).back());
   };
   machines_.push_back(std::move(machine));
 }
@@ -110,7 +115,7 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   if (machine.isPrize) return seat;
   const Player& player = players_.Known(userID);
   seat.level = player.level;
-  std::vector<std::int64_t> bets = LoungeBets(machine, player.level);
+  std::vector<std::int64_t> bets = LoungeBets(player.level);
   const std::int64_t his = seat.Proposed(player);
   std::erase(bets, his);
   std::ranges::reverse(bets);

@@ -22,16 +22,17 @@ struct Egg {
   std::int64_t Player::*dueAt;
   std::int64_t Player::*steps;  // each one collected is a step to a game
 };
-// All coins are those of a beginner, and worth as many spins to each player: five or more, and with gold ten or more.
+// All coins are those of a beginner, and worth as many spins to each player: five or more. Gold is worth more than any
+// silver, also when his bet has doubled since.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
-                      {150'000, 150'000, 150'000, 180'000, 180'000, 240'000, 300'000},
+                      {150'000, 150'000, 150'000, 150'000, 180'000, 180'000, 210'000},
                       1h,
                       &Player::silverAt,
                       &Player::miniSlotSteps},
                      {2,
                       "goldPrizes",
-                      {300'000, 300'000, 300'000, 330'000, 360'000, 450'000, 750'000},
+                      {450'000, 450'000, 450'000, 480'000, 510'000, 600'000, 750'000},
                       12h,
                       &Player::goldAt,
                       &Player::wheelSteps}};

@@ -23,18 +23,10 @@ std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return pla
 
 }  // namespace
 
-static std::vector<std::int64_t> FirstBets(const SlotMachine& machine, std::size_t count) {
-  std::vector<std::int64_t> bets = machine.bets;
-  while (bets.size() < count) bets.push_back(Stakes::Bet(bets.size()));
-  bets.resize(count);
-  return bets;
-}
-std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level) {
-  return FirstBets(machine, Stakes::OpenAt(level));
-}
-std::vector<std::int64_t> LoungeBets(const SlotMachine& machine, std::int64_t level) {
-  constexpr std::size_t kMore = 2;
-  return FirstBets(machine, Stakes::OpenAt(level) + kMore);
+std::vector<std::int64_t> BetsAt(std::int64_t level) { return Stakes::Lowest(Stakes::OpenAt(level)); }
+std::vector<std::int64_t> LoungeBets(std::int64_t level) {
+  constexpr std::size_t kMore = 3;
+  return Stakes::Lowest(Stakes::OpenAt(level) + kMore);
 }
 
 std::int64_t Seat::Proposed(const Player& player) const {

@@ -14,12 +14,12 @@ struct Rsp_DoPick;
 }  // namespace Slot2
 
 // The bets that are open to a player of that level, the lowest first.
-std::vector<std::int64_t> BetsAt(const SlotMachine& machine, std::int64_t level);
-std::vector<std::int64_t> LoungeBets(const SlotMachine& machine, std::int64_t level);  // members may always bet more
+std::vector<std::int64_t> BetsAt(std::int64_t level);
+std::vector<std::int64_t> LoungeBets(std::int64_t level);  // members may always bet more
 
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
-  std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(*machine, level) : BetsAt(*machine, level); }
+  std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
   // Who has just played goes on with that bet, others with their usual one: if they can pay it for a while.
   std::int64_t Proposed(const Player& player) const;
 

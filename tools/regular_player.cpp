@@ -1,5 +1,8 @@
 #include "tools/regular_player.h"
 
+#include <random>
+
+#include "gateway/features/mission_counts.h"
 #include "gateway/goods.h"
 #include "gateway/stand_in.h"
 #include "protocol/CommonDefine.msg.h"
@@ -8,13 +11,17 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/SDK_Game.msg.h"
@@ -68,14 +75,16 @@ class RegularPlayer::Road : public GatewayRoad {
   std::vector<std::function<void()>> later;
 };
 
-RegularPlayer::RegularPlayer(const std::string& files, const RegularStart& start, std::uint64_t seed) : seed_(seed) {
+RegularPlayer::RegularPlayer(const std::string& files, const std::optional<RegularStart>& start, std::uint64_t seed)
+    : seed_(seed) {
   gateway_.zipFrom = std::size_t(-1);
   gateway_.nowMillis = [this] { return now_; };
   players_ = &AddStandIn(gateway_, files + "/players.db", seed).players;
   player_ = &players_->Known(kUser);
+  if (!start) return;
   player_->createTime = now_ / kSecond - 60 * 86'400;
   player_->SkipGuides();
-  player_->level = start.level, player_->coins = start.coins, player_->usualBet = start.bet;
+  player_->level = start->level, player_->coins = start->coins, player_->usualBet = start->bet;
   players_->Keep(*player_);
 }
 RegularPlayer::~RegularPlayer() {
@@ -118,6 +127,15 @@ void RegularPlayer::PlayDay() {
 }
 
 void RegularPlayer::Visit(int spins) {
+  constexpr std::int64_t kSecondsEach = 4;
+  LogIn();
+  CollectAll();
+  SitDown(Machine());
+  Play(spins, kSecondsEach);
+  CollectAll();
+  ++visits_;
+}
+void RegularPlayer::LogIn() {
   if (client_) client_->Left();
   auto road = std::make_unique<Road>();
   road_ = road.get();
@@ -126,15 +144,40 @@ void RegularPlayer::Visit(int spins) {
   Wait(1);
   Ask(Lobby(GET_PLAT_INFO), Req_GetPlatInfo());
   Wait(5);
-  CollectAll();
-  SitDown(Machine());
+}
+void RegularPlayer::Play(int spins, std::int64_t secondsEach) {
   for (int spin = 0; spin < spins; ++spin) {
     ChooseBet();
     Spin();
-    Wait(4);
+    Wait(secondsEach);
   }
+}
+
+// --- An evening ---
+
+void RegularPlayer::TryMachine(int spins) {
+  constexpr std::int64_t kEvening = 19 * kHour, kSecondsEach = 7;  // with all that he looks at
+  if (!client_) now_ += kEvening, LogIn();
+  SitDown(NextInLobby());
+  Play(spins, kSecondsEach);
+  Ask({vexosdk::CMD_ID_LEAVE_TABLE}, vexosdk::Req_LeaveTable());
+  Ask(Lobby(GET_PLAT_INFO), Req_GetPlatInfo());
+  CollectWelcome();
   CollectAll();
   ++visits_;
+}
+
+// The game begins with the same one for everybody.
+std::int32_t RegularPlayer::NextInLobby() {
+  constexpr std::int32_t kFirst = 1001, kHunt = 1070;
+  const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
+  std::vector<std::int32_t> others;
+  for (const auto& machine : told->cfg->hallPlayCfg) {
+    if (machine->playID == kFirst && visits_ == 0) return machine->sceneInfo.front()->sceneID;
+    if (machine->playID != kFirst && machine->playID != kHunt) others.push_back(machine->sceneInfo.front()->sceneID);
+  }
+  std::ranges::shuffle(others, std::mt19937_64(seed_));
+  return others[std::size_t(visits_) % others.size()];
 }
 
 // --- Whatever waits for him ---
@@ -212,6 +255,16 @@ void RegularPlayer::CollectJourney() {
   for (std::int32_t kind = 0; kind < kCases; ++kind)
     Collect("travel album", Lobby(OPEN_ISLAND_STAMP_BAG),
             Req_OpenIslandStampBag{.stampBagID = kFirstCase + kind, .stampBagNum = -1});
+}
+
+void RegularPlayer::CollectWelcome() {
+  const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
+  if (!told->info->userNewbieTaskInfo) return;
+  for (const auto& day : told->info->userNewbieTaskInfo->dayMissionInfo)
+    for (const auto& task : day->missionInfo)
+      if (task->status == MissionCounts::kDone)
+        Collect("welcome week", Lobby(COLLECT_NEWBIE_AWARD),
+                Req_CollectNewbieMF{.colDay = *day->day, .missionID = *task->missionID});
 }
 
 // With all tokens that he has, in the weeks in which the challenge is that game.

@@ -1,6 +1,6 @@
 #pragma once
-// A player who comes each day: he spins at the bet that his machine proposes, and collects whatever the gateway has for
-// him. What his coins do over weeks shows whether rewards and stakes fit each other.
+// A player who comes each day, or for the first time: he spins at the bet that his machine proposes, and collects
+// whatever the gateway has for him. What his coins do shows whether rewards and stakes fit each other.
 
 #include <map>
 #include <optional>
@@ -13,12 +13,14 @@ struct RegularStart {
 
 class RegularPlayer {
  public:
-  // `files`: an empty folder. The seed is that of all chance.
-  RegularPlayer(const std::string& files, const RegularStart& start, std::uint64_t seed);
+  // `files`: an empty folder. The seed is that of all chance. Without a start he is new, and has what they have.
+  RegularPlayer(const std::string& files, const std::optional<RegularStart>& start, std::uint64_t seed);
   ~RegularPlayer();
 
   // Three visits, of some forty spins each.
   void PlayDay();
+  // One machine of a new player's evening, which leads him to another one each time.
+  void TryMachine(int spins);
 
   const Player& His() const { return *player_; }
   std::int64_t Bet() const { return bet_; }
@@ -30,15 +32,19 @@ class RegularPlayer {
  private:
   class Road;
 
+  void LogIn();
   void Visit(int spins);
+  void Play(int spins, std::int64_t secondsEach);
   void Ask(MessageId id, const msg::Message& request);
   void Collect(const char* from, MessageId id, const msg::Message& request);
   void CollectAll();
   void CollectMails();
   void CollectGems();
   void CollectJourney();
+  void CollectWelcome();
   void PlayPipes();
   std::int32_t Machine();
+  std::int32_t NextInLobby();
   void SitDown(std::int32_t scene);
   void ChooseBet();
   void Spin();

@@ -1,4 +1,5 @@
-// A month of somebody who comes each day: his coins must neither lose their worth nor run out for long.
+// A month of somebody who comes each day, and the first evening of new players: their coins must neither lose their
+// worth nor run out for long.
 
 #include "../base/files/temp_folder.h"
 #include "tools/regular_player.h"
@@ -26,6 +27,23 @@ TEST_P(Month, LeavesHimSomeSpinsAndNotThousands) {
   }
   EXPECT_GE(player.Bet(), 2 * GetParam().bet) << "he has grown";
   EXPECT_GT(player.His().level, GetParam().level + 10);
+}
+
+TEST(Evening, LeavesNewPlayersMoreThanTheyHadAndNobodyBroke) {
+  constexpr int kEvenings = 15, kMachines = 8, kSpins = 90;
+  constexpr std::int64_t kFewest = 40, kMost = 600;
+  std::vector<std::int64_t> coins;
+  for (std::uint64_t seed = 1; seed <= kEvenings; ++seed) {
+    TempFolder folder;
+    RegularPlayer player(folder / "", std::nullopt, seed);
+    for (int machine = 0; machine < kMachines; ++machine) player.TryMachine(kSpins);
+    EXPECT_EQ(player.Broke(), 0) << seed;
+    EXPECT_GE(player.His().coins / player.His().usualBet, kFewest) << seed;
+    EXPECT_LE(player.His().coins / player.His().usualBet, kMost) << seed;
+    coins.push_back(player.His().coins);
+  }
+  std::ranges::sort(coins);
+  EXPECT_GE(coins[kEvenings / 2], 3 * Player::newcomer.coins / 2);
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ TEST_F(Packs, BringMoreTheHigherHeHasClimbedAndNotLessWhenHisCoinsAreLost) {
 TEST_F(Packs, PayForAsManySpinsAtTheHigherBetsThatOpenWithLevels) {
   const auto spins = [this](std::int64_t level) {
     LogInAt(level);
-    return Shown(342) / BetsAt(*tables->Machines().front(), level).back();
+    return Shown(342) / BetsAt(level).back();
   };
   const std::int64_t before = spins(30);
   for (const std::int64_t level : {35, 75, 150}) EXPECT_GT(spins(level), before * 2 / 3) << level;

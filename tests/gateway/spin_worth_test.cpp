@@ -20,6 +20,7 @@
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"
@@ -179,6 +180,27 @@ TEST_P(SpinWorth, TheTasksOfADayTakeFiftyToAHundredAndFifty) {
   }
   EXPECT_GE(spins, 50 * kDays);
   EXPECT_LE(spins, 150 * kDays);
+}
+
+// He was given them as a beginner.
+TEST_P(SpinWorth, AMissionPaysSomeSpinsAtHisBetAndNeverLessThanItShowed) {
+  constexpr int kAtLeast = 3;
+  const auto shown = [this] {
+    Say(GET_MISSION_INFO, Req_GetMissionInfo());
+    std::vector<std::int64_t> coins = missions->dMission->wmCoin;
+    for (const auto& list : {missions->dMission->missionList, missions->wMission->missionList})
+      for (const auto& mission : list) coins.push_back(*mission->coin);
+    return coins;
+  };
+  const std::vector<std::int64_t> promised = shown();
+  EXPECT_GE(std::ranges::min(promised), kAtLeast * GetParam());
+  Books().coins = 100'000;
+  Reconnect();
+  EXPECT_EQ(shown(), promised) << "he has lost his coins";
+}
+
+TEST_P(SpinWorth, ALevelIsWorthFiveOfThem) {
+  EXPECT_GE(*told->info->nextLevelInfo->rewardGoods.front()->num, 5 * InGifts());
 }
 
 TEST_P(SpinWorth, TheQuestsTasksAreThoseOfWhoReachesIt) {

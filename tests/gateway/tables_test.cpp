@@ -165,15 +165,14 @@ TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
 
 // The first ones open one after the other, so that nobody is broke after some spins of the highest.
 TEST_F(TablesTest, BetsGoOnGrowingWithHisLevelAndTheLoungeHasHigherOnes) {
-  const SlotMachine& slot = *tables->Machines().front();
-  EXPECT_GE(Player::newcomer.coins / BetsAt(slot, 1).back(), 50);
+  EXPECT_GE(Player::newcomer.coins / BetsAt(1).back(), 50);
   std::int64_t before = 0;
   for (const std::int64_t level : {1, 9, 30, 75, 150, 500, 2'000, 5'000}) {
     SCOPED_TRACE(level);
-    const std::vector<std::int64_t> bets = BetsAt(slot, level);
+    const std::vector<std::int64_t> bets = BetsAt(level);
     EXPECT_TRUE(std::ranges::is_sorted(bets, std::less_equal()));
     EXPECT_GT(bets.back(), std::exchange(before, bets.back()));
-    EXPECT_GT(LoungeBets(slot, level).back(), bets.back());
+    EXPECT_GT(LoungeBets(level).back(), bets.back());
   }
 }
 
@@ -182,7 +181,7 @@ TEST_F(TablesTest, ThreeLevelsLieWithinADaysReach) {
   for (const std::int64_t level : {10, 40, 100, 150, 549, 2'000}) {
     Books().level = level, Books().points = 0;
     Books().coins = std::numeric_limits<std::int64_t>::max() / 2;
-    const std::int64_t bet = BetsAt(*tables->Machines().front(), level).back();
+    const std::int64_t bet = BetsAt(level).back();
     GatewayClient& client = *(*inside)->Clients().back();
     for (int spin = 0; spin < kSpins; ++spin) players->Stake(client, bet);
     players->CheckLevel(client);
@@ -191,12 +190,12 @@ TEST_F(TablesTest, ThreeLevelsLieWithinADaysReach) {
 }
 
 TEST_F(TablesTest, AMachineProposesHisUsualBetAsLongAsItLastsForThirtySpins) {
-  Books().level = 40;
+  Books().level = 50;
   struct Case {
     std::int64_t usual, coins, proposed;
   };
   for (const Case& his : {Case{600'000, 18'000'000, 600'000},
-                          {600'000, 3'400'000, 60'000},
+                          {600'000, 3'400'000, 90'000},
                           {600'000, 1'220'000, 30'000},
                           {150'000, 400'000, 10'000},
                           {30'000, 100'000'000, 30'000}}) {

@@ -78,8 +78,10 @@ class LevelKeeper : public FeaturePart {
     const double vip = host_.store.vip ? host_.store.vip(player) : 1;
     const auto& coins = level.rewardGoods.front();
     const bool isReached = level.pointLvl <= player.level;  // of those to come it is told without boosts
-    coins->num =
-        std::llround(double(coins->num) * level.mult * vip) * (isReached ? Times(player, GoodsLists::kDoubleCoin) : 1);
+    // A beginner's coins grow with the level. For whoever plays for more, they are worth as many spins as to him.
+    const auto num = std::max<std::int64_t>(std::llround(double(coins->num) * level.mult),
+                                            host_.players.Grown(player).SpinsOf(coins->num));
+    coins->num = std::llround(double(num) * vip) * (isReached ? Times(player, GoodsLists::kDoubleCoin) : 1);
   }
 
   Rsp_GetPlatInfo Told(const GatewayClient& client, const Player& player) {

@@ -86,11 +86,11 @@ constexpr Steps kWeek[] = {
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
-// All coins are worth as many spins to each player: about one for ten that it takes to earn them.
-constexpr std::int64_t kChestCoins[] = {150'000, 210'000, 450'000}, kWeekCoins = 900'000;
+// All coins are worth as many spins to each player: one for some ten that it takes to earn them, and five or more.
+constexpr std::int64_t kChestCoins[] = {150'000, 300'000, 450'000}, kWeekCoins = 900'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
-constexpr std::int64_t kCoins = 90'000, kGreatCoins = 180'000, kLegendCoins = 300'000,
-                       kStepCoins[kSteps] = {150'000, 210'000, 300'000};
+constexpr std::int64_t kCoins = 150'000, kGreatCoins = 300'000, kLegendCoins = 450'000,
+                       kStepCoins[kSteps] = {150'000, 300'000, 450'000};
 constexpr auto kDoubleTime = std::chrono::minutes(30);
 
 class MissionBoard : public ActivityPart {
@@ -192,17 +192,15 @@ class MissionBoard : public ActivityPart {
       const Kind& kind = kinds[std::size_t(order)];
       MissionInfo mission = Make(player, {kind.event, kind.target}, order);
       mission.missionPoint = kChestPoints;
-      mission.coin = player.SpinsOf(kCoins);
       daily.missionList.push_back(std::move(mission));
     }
     MissionInfo great = Make(player, {kinds[kSmallOnes].event, kinds[kSmallOnes].great}, kSmallOnes);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
-    great.coin = player.SpinsOf(kGreatCoins);
     great.propList.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, kDoubleTime));
     daily.missionList.push_back(std::move(great));
     daily.wmTarget.assign(std::begin(kChestTargets), std::end(kChestTargets));
-    for (const std::int64_t coins : kChestCoins) daily.wmCoin.push_back(player.SpinsOf(coins));
+    daily.wmCoin.resize(std::size(kChestCoins));
     return daily;
   }
   static MissionInfo Step(const Player& player, std::int32_t order, std::int32_t depth) {
@@ -250,13 +248,36 @@ class MissionBoard : public ActivityPart {
       MissionInfo legend = Make(player, {kind->event, kind->legend}, 4);
       legend.point = kGreatStars;
       legend.missionPoint = kGreatPoints;
-      legend.coin = player.SpinsOf(kLegendCoins);
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
     if (day != before) host_.players.SetNote(player.userID, kDayNote, std::to_string(day));
-    if (isNew) all_.Keep(player, *all);
+    if (Raise(host_.players.Grown(player), *all) || isNew) all_.Keep(player, *all);
     all->userPassInfo = pass_.Of(player);
     return all;
+  }
+
+  // Some spins that he plays by then, as far as that is usual at his level.
+  static std::int64_t LeastFor(const Player& player) {
+    constexpr std::int64_t kSpins = 3, kUsual = 9;
+    return std::min(kSpins * player.proposedBet, kUsual * player.giftBet);
+  }
+  // His bets grow between the day on which he is given a mission and the one on which he collects it: so does what it
+  // brings. What he has seen never becomes less.
+  static bool Raise(const Player& player, Rsp_GetMissionInfo& all) {
+    bool isMore = false;
+    const auto raise = [&](auto&& coins, std::int64_t beginners) {
+      const std::int64_t now = std::max(player.SpinsOf(beginners), LeastFor(player));
+      if (now > coins) coins = now, isMore = true;
+    };
+    DailyMission& daily = *all.dMission;
+    for (const auto& mission : daily.missionList)
+      if (mission->status != kCollected) raise(mission->coin, mission->order < kSmallOnes ? kCoins : kGreatCoins);
+    for (std::size_t chest = 0; chest < daily.wmCoin.size(); ++chest)
+      if (!HasBit(daily.dSt, int(chest))) raise(daily.wmCoin[chest], kChestCoins[chest]);
+    if (const auto& legend = daily.legendMData) raise(legend->legendMission->coin, kLegendCoins);
+    for (const auto& mission : all.wMission->missionList)
+      if (mission->status != kCollected) raise(mission->coin, kStepCoins[mission->depth - 1]);
+    return isMore;
   }
 
   // --- What is done when its time is over comes by mail, and its stars count at once ---

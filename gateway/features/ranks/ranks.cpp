@@ -33,7 +33,7 @@ constexpr const char* kNote = "league";  // a Standing
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 14;
 constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
 constexpr std::int32_t kShownTimes = 10,
-                       kDoubleFrom = 3;  // points as they are shown; the bet from which on they double
+                       kDoubleFrom = 4;  // points as they are shown; the bet from which on they double
 constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }
 std::int64_t StartOf(std::int64_t season) { return Calendar::BeginOfWeek(season, Calendar::kThursday) / 1000; }

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* kSpins = "stamp spins";  // a note
 constexpr std::int64_t kSpinsForStamps = 25;
-constexpr int kInPack = 3, kRemembered = 100;
+constexpr int kInPack = 3, kRemembered = 100, kFewStamps = 36, kAtFirst = 3;
 
 class StampOffice : public FeaturePart {
  public:
@@ -96,7 +96,7 @@ class StampOffice : public FeaturePart {
     albums_.Change(player, drawn);
   }
 
-  // The higher the bet, the likelier a second one.
+  // The higher the bet, the likelier one more. An album that is nearly empty gets more at once.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
@@ -106,7 +106,9 @@ class StampOffice : public FeaturePart {
     StampPackage package{.source = kFromSpin, .type = kCommon, .star = 1};
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
-    package.num = wished_.empty() ? 1 + std::int32_t(chance_() % std::max<std::size_t>(bets.size(), 1) < place)
+    const std::vector<std::int32_t> album = albums_.Counts(player);
+    const bool isNew = kAlbum - std::ranges::count(album, 0) < kFewStamps;
+    package.num = wished_.empty() ? (isNew ? kAtFirst : 1) + std::int32_t(chance_() % bets.size() < place)
                                   : std::int32_t(wished_.size());
     host_.goods.openStamps(player, package);
     client.Send(Lobby(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});

@@ -27,15 +27,18 @@ constexpr const char *kWeek = "treasure week",
                      *kBought = "treasure bought ";  // notes; the last one with a kind, holds the week
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
-constexpr std::int64_t kConsolation = 150'000, kForKey = 20'000;
+constexpr std::int64_t kForKey = 20'000;
+// For a beginner; without a purchase worth as many spins to each player. What a chest gives without its key is no less
+// than what lies in the one below it.
 struct Prize {
-  std::int64_t coins;  // for a beginner; without a purchase worth as many spins to each player
+  std::int64_t coins, consolation;
   std::int32_t diamonds;
   double price;         // of the keys that he lacks
   std::int64_t bought;  // coins for who has paid for them: more than a pack for the same price
 };
-constexpr Prize kPrizes[kKinds] = {
-    {450'000, 0, 1.99, 4'000'000}, {450'000, 20, 4.99, 10'000'000}, {5'000'000, 50, 9.99, 24'000'000}};
+constexpr Prize kPrizes[kKinds] = {{300'000, 150'000, 0, 1.99, 4'000'000},
+                                   {600'000, 300'000, 20, 4.99, 10'000'000},
+                                   {5'000'000, 600'000, 50, 9.99, 24'000'000}};
 
 GoodsCfg Goods(std::int32_t type, std::int64_t number) { return {.type = type, .num = number}; }
 
@@ -206,7 +209,7 @@ class TreasureWeek : public FeaturePart {
         left.coin += prize.coin + (count(kUntried) - 1) * GiftFor(player, kForKey);
         left.gold += prize.gold;
       } else {
-        left.coin += player.SpinsOf(kConsolation);
+        left.coin += player.SpinsOf(kPrizes[kind].consolation);
       }
     }
     return left;
@@ -237,7 +240,7 @@ class TreasureWeek : public FeaturePart {
       if (StateOf(all) == Chest::NoKeyLeft) {
         key(right) = kRightLost;
         keys.chestStatus[kind] = kFailed;
-        reward.coin = player.SpinsOf(kConsolation);
+        reward.coin = player.SpinsOf(kPrizes[kind].consolation);
         answer.returnType = kChestFails;
       }
     }

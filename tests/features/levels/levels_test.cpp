@@ -59,7 +59,7 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   game.Tap("ButtonSpin");
   game.Until("UILvlUp");
   EXPECT_EQ(game.Text("PreBet"), "300,000,000");
-  EXPECT_EQ(game.Text("CurBet"), "600,000,000");
+  EXPECT_EQ(game.Text("CurBet"), "450,000,000");
   game.Wait(0.5);
   game.Tap("UILvlUp/Btn");
   game.Gone("UILvlUp");
@@ -70,7 +70,7 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
   game.Tap("ButtonSpin");
   game.Wait(5);
-  EXPECT_EQ(Coins(), before - 600'000);
+  EXPECT_EQ(Coins(), before - 450'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

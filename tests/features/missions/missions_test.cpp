@@ -47,7 +47,7 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   EXPECT_FALSE(game.Sees("bigItem/UnLock"));
   EXPECT_EQ(Daily().wmProgress, 30);
   Collect("Award1");
-  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 3 * 90'000 + 150'000);
+  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 4 * 150'000);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -60,12 +60,12 @@ TEST_F(Missions, OnePressCollectsAllOfTheDay) {
   Open();
   game.Tap("CollectAll");
   game.Until("UIMissionAward");
-  EXPECT_EQ(game.Text("UIMissionAward/Award"), "420,000,000");
+  EXPECT_EQ(game.Text("UIMissionAward/Award"), "600,000,000");
   game.Wait(1);
   game.Tap("CollectBtn");
   game.Gone("UIMissionAward");
   game.Wait(8);
-  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 3 * 90'000 + 150'000);
+  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 4 * 150'000);
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -77,7 +77,7 @@ TEST_F(Missions, WhatCameBeforeARefusalIsShown) {
   Daily().missionList[1]->status = MissionStatus::kDone;  // the server knows better
   GameApp::Interface().SendEvent<UpdateDailyMissionInfoEvent>();
   Collect("CollectAll");
-  EXPECT_EQ(Model<IUserModel>()->ShownGold(), before + 90'000);
+  EXPECT_EQ(Model<IUserModel>()->ShownGold(), before + 150'000);
   EXPECT_TRUE(game.Sees("item0/FinishTip"));
   EXPECT_FALSE(game.Sees("item1/Btn"));
   game.Tap("CloseBtn");
