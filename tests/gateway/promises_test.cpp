@@ -12,6 +12,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -19,6 +20,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
@@ -77,6 +79,41 @@ TEST_F(Promises, APigPaysWhatItShowedAlsoWhenItsCouponEndsMeanwhile) {
   now += 2 * kDay;
   store.Paid(order);
   EXPECT_EQ(Books().coins - before, kFull * 11 / 10);
+}
+
+// Else one spin with the highest bet would make dear what many with a low one have gathered.
+TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheBetThatHasGatheredThem) {
+  constexpr int kWorldHunt = 1, kSpins = 30;
+  Object listener;
+  std::int64_t bet = 0;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
+    if (id == NOTIFY_HUNT_PT_ADD_NEW) bet = *msg::Parse<Rsp_HuntPtAddNew>(body)->avgBet;
+  });
+  Books().level = 60, Books().coins = 100'000'000;
+  Say(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = 1, .huntID = kWorldHunt});
+  SitDown();
+  const auto spin = [this](std::int64_t stake) {
+    Want("nothing");
+    Spin(stake);
+  };
+  for (int i = 0; i < kSpins; ++i) spin(30'000);
+  EXPECT_EQ(bet, 30'000);
+  spin(300'000);
+  EXPECT_LT(bet, 60'000);
+}
+
+TEST_F(Promises, WhoComesOnTheLastDayOfATreasureWeekHasMissedNoKey) {
+  constexpr int kLastDay = 6, kOpens = 1;
+  Object listener;
+  std::vector<int> opened;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
+    if (id == OPEN_COR_TREASURE_CHEST) opened.push_back(*msg::Parse<Rsp_OpenCorTreasureChest>(body)->returnType);
+  });
+  AskForAll();
+  Wish("treasure day 6\nkey 0\nkey 1\n");
+  for (const int kind : {0, 1})
+    Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = kLastDay});
+  EXPECT_EQ(opened, std::vector<int>(2, kOpens));
 }
 
 // He has seen the whole week, and has lost his coins since.

@@ -40,7 +40,7 @@ constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
 constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
 constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;  // from these bets of a machine on, in the world hunt
-constexpr std::int32_t kBookCount = 4, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
+constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // of a book's cards
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
 constexpr std::int32_t kMachine = 1070;                                   // that full books lead to
@@ -182,7 +182,16 @@ class HuntMaster : public FeaturePart {
     return extra;
   }
 
-  static std::int64_t Mean(std::int64_t before, std::int64_t bet) { return before > 0 ? (before * 3 + bet) / 4 : bet; }
+  // Each point weighs as much: one spin with a high bet doesn't make dear what many with a low one have gathered.
+  static std::int64_t Mean(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
+    return before > 0 ? (before * gathered + bet * points) / (gathered + points) : bet;
+  }
+  // What his cards have cost him, and what he has left.
+  static std::int64_t Gathered(const TreaSureHuntInfo& books) {
+    std::int64_t cards = 0;
+    for (const auto& book : books.codexInfo) cards += std::ssize(book->cardIDs) + book->process;
+    return books.treaPoint + cards * kCost / kCards;
+  }
 
   // The game shows them when the reels stand still.
   void Collect(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
@@ -198,8 +207,8 @@ class HuntMaster : public FeaturePart {
       const auto place = std::ranges::count_if(seat.Bets(), [bet](std::int64_t lower) { return lower < bet; });
       const auto steps = std::ranges::count_if(kMoreFrom, [place](std::int32_t from) { return from <= place; });
       const std::int32_t more = points() + (wished > 0 ? 0 : kMorePoints * std::int32_t(steps));
+      books.avgBet = Mean(books.avgBet, Gathered(books), bet, more);
       books.treaPoint += more;
-      books.avgBet = Mean(books.avgBet, bet);
       books_.Keep(player, books);
       tell(kWorldHunt, more, books.treaPoint, books.avgBet);
     }
@@ -207,8 +216,8 @@ class HuntMaster : public FeaturePart {
       RisingFortuneInfo fortune = Fortune(player);
       const std::int32_t more = points();
       const bool wasDue = fortune.pt >= kCost;
+      fortune.bet = Mean(fortune.bet, fortune.pt, bet, more);
       fortune.pt += more;
-      fortune.bet = Mean(fortune.bet, bet);
       if (!wasDue) SetPrizes(player, fortune);
       fortune_.Keep(player, fortune);
       tell(kExtraBet, more, fortune.pt, fortune.bet);
@@ -259,7 +268,6 @@ class HuntMaster : public FeaturePart {
     OpenCards(client, player, request.use == 1);
   }
   void OpenCards(GatewayClient& client, Player& player, bool isLucky) {
-    constexpr int kCards = 3;
     TreaSureHuntInfo books = Books(player);
     if (books.treaPoint < kCost) return;
     isLucky = isLucky && player.diamonds >= kLuckPrice;

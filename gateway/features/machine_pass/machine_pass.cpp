@@ -70,7 +70,8 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
 }
 
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
-  constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 1'400'000, kTop = 30'000'000;  // worth $199
+  // Its first nine levels hold nearly as much as the store's pack for that price, and all of them four times as much.
+  constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 300'000, kTop = 15'000'000;
   if (track == Pass::kFree)
     return {level % 5 == 0   ? GoodsLists::Diamonds(level)
             : level % 3 == 0 ? GoodsLists::Timed(GoodsLists::kDoubleCoin, 15min)

@@ -93,10 +93,13 @@ class TreasureWeek : public FeaturePart {
     return Calendar::BeginOfWeek(Calendar::WeekAt(Now(), Calendar::kSunday), Calendar::kSunday);
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
+  // In his first week it begins with the day on which he came: nobody has missed what was before.
+  static int FirstDay(const Player& player, std::int64_t start) { return DayAt(player.createTime * 1000, start); }
   // Nobody can tell it from that of another week or chest.
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
+    const int first = FirstDay(player, start);
     std::seed_seq all{player.userID, start / (kDays * kDay), std::int64_t(kind)};
-    return int(Chance(all)() % kDays);
+    return first + int(Chance(all)() % std::uint64_t(kDays - first));
   }
 
   // `platinumUp` keeps the week that they belong to.
@@ -129,7 +132,8 @@ class TreasureWeek : public FeaturePart {
     keys.platinumUp = kStorePacks[0].price;  // any pack brings a key
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       bool lacks = false;
-      for (int day = 0; day < today; ++day) lacks |= keys.keyDayStatus[day]->keyTypeStatus[kind] == kNone;
+      for (int day = FirstDay(player, Start(player)); day < today; ++day)
+        lacks |= keys.keyDayStatus[day]->keyTypeStatus[kind] == kNone;
       const bool isOffered = lacks && today == kDays - 1 && keys.chestStatus[kind] == kClosed;
       keys.productInfo.push_back(TreasureProductInfo{.needShow = isOffered, .productInfo = Pack(kind)});
     }

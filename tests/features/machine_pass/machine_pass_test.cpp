@@ -92,7 +92,7 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
 
 // Two levels behind the last one: its gift comes twice more.
 TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
-  constexpr std::int64_t kFree = 5'600'000, kPlus = 266'000'000 + 3 * 30'000'000;
+  constexpr std::int64_t kFree = 5'600'000, kPlus = 57'000'000 + 3 * 15'000'000;
   LogIn("machine stars 700\n");
   Passes().OpenNewSlotsPass(kMachine);
   game.Until("UINewSlotsPass");
