@@ -60,6 +60,8 @@ class Player {
     odds_.wins += won > 0;
     empty_ = won > 0 || round_.last->featureList.size() > 1 ? 0 : empty_ + 1;
     odds_.longestEmpty = std::max(odds_.longestEmpty, empty_);
+    plain_ = round_.last->featureList.size() > 1 ? 0 : plain_ + 1;
+    odds_.longestPlain = std::max(odds_.longestPlain, plain_);
     NoteFeatures(1);
     Note(round_.last->themeInfo->jpWin);
     NoteTableGame();
@@ -105,7 +107,7 @@ class Player {
     // Who wins no coins may win a part of the free games around it.
     if (coins > 0 || !(hasMore || round_.IsAmidFreeGame())) {
       ++share.collected;
-      share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < 2 * odds_.bet;
+      share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kFewBets * odds_.bet;
     }
     if (!round_.IsAmidFreeGame()) amidFreeGames_ = 0;
     return coins;
@@ -167,7 +169,7 @@ class Player {
   Round round_;
   std::int64_t largest_ = 0;  // of all jackpots that were won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
-  int empty_ = 0;  // so many spins before this one
+  int empty_ = 0, plain_ = 0;  // so many spins before this one
   Chance chance_;
   double tableTimes_ = 0;
 };
@@ -196,10 +198,12 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
   const double back = PaysBack() + AtTable(), chance = errors * Error();
   say(back < kLeastBack - chance || back > kMostBack + chance, "it pays back " + text(back) + " %");
   say(longestEmpty > kMostEmpty, text(longestEmpty) + " spins in a row bring nothing");
+  say(longestPlain > kMostPlain, text(longestPlain) + " spins in a row bring no feature");
   for (const auto& [name, share] : shares) {
     const double small = double(share.collected) * kMostSmall / 100, times = double(spins) / kMostApart;
-    say(double(share.small) > small + errors * std::sqrt(small),
-        text(share.small) + " of " + text(share.collected) + ' ' + name + " bring less than two bets");
+    say(double(share.small) > small + errors * std::sqrt(small), text(share.small) + " of " + text(share.collected) +
+                                                                     ' ' + name + " bring less than " + text(kFewBets) +
+                                                                     " bets");
     say(share.begun > 0 && double(share.begun) < times - errors * std::sqrt(times),
         name + " come once in " + text(spins / std::max<std::int64_t>(share.begun, 1)) + " spins");
   }

@@ -6,16 +6,18 @@
 struct MachineOdds {
   // What is wanted of each, in parts of a hundred and in spins.
   static constexpr double kLeastBack = 88, kMostBack = 98, kMostSmall = 5;
-  static constexpr int kMostEmpty = 12, kMostApart = 200, kJackpotsApart = 400'000;
+  static constexpr std::int64_t kFewBets = 4;
+  static constexpr int kMostEmpty = 12, kMostPlain = 250, kMostApart = 200, kJackpotsApart = 400'000;
 
   struct Share {
     std::int64_t times = 0, coins = 0;
     std::int64_t begun = 0;                 // by the base game's reels
-    std::int64_t collected = 0, small = 0;  // so often, and so often for less than two bets
+    std::int64_t collected = 0, small = 0;  // so often, and so often for few bets
   };
   std::int64_t bet = 0;
   int spins = 0, wins = 0;
   int longestEmpty = 0;                    // so many spins in a row brought nothing
+  int longestPlain = 0;                    // and so many no feature
   std::map<std::string, Share> shares;     // of all that is paid
   std::map<std::int32_t, Share> jackpots;  // among the above
   std::set<std::int32_t> closed, missing;  // jackpots that were paid though the bet doesn't open them; that never came

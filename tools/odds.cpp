@@ -1,7 +1,7 @@
 // odds 10000 [SPINS [BET]]   what a machine of the stand-in gateway pays back at each bet, how often its reels win, and
-// how often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is wanted
-// of each (machine_odds.h). The reels should win in 25 to 35 % of the spins. That a jackpot never comes shows in two
-// millions.
+// how often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is
+// wanted of each (machine_odds.h). The reels should win in 25 to 35 % of the spins. That a jackpot never comes shows in
+// two millions.
 
 #include "tools/machine_odds.h"
 
@@ -10,13 +10,15 @@
 namespace {
 
 void Print(const MachineOdds& odds) {
-  std::printf("bet %lld: pays back %.1f %% (+- %.1f), wins in %.1f %% of the spins\n", static_cast<long long>(odds.bet),
-              odds.PaysBack(), odds.Error(), 100 * double(odds.wins) / odds.spins);
+  std::printf("bet %lld: pays back %.1f %% (+- %.1f), wins in %.1f %% of the spins, no feature in %d at most\n",
+              static_cast<long long>(odds.bet), odds.PaysBack(), odds.Error(), 100 * double(odds.wins) / odds.spins,
+              odds.longestPlain);
   const auto line = [&](const std::string& name, const MachineOdds::Share& share, const char* note) {
     std::printf("  %-12s %5.1f %%", name.c_str(), 100 * double(share.coins) / double(odds.bet) / odds.spins);
     if (share.times > 0) std::printf("   once in %.0f spins", double(odds.spins) / double(share.times));
     if (share.collected > 0)
-      std::printf(", %.0f %% for less than two bets", 100 * double(share.small) / double(share.collected));
+      std::printf(", %.0f %% for less than %lld bets", 100 * double(share.small) / double(share.collected),
+                  static_cast<long long>(MachineOdds::kFewBets));
     std::printf("%s\n", note);
   };
   for (const auto& [name, share] : odds.shares) line(name, share, "");

@@ -58,7 +58,7 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
 }
 
 // What a dialog announces shall be worth it.
-constexpr std::int64_t kLeastBets = 2;
+constexpr std::int64_t kLeastBets = 5;
 constexpr int kTries = 2000;  // then chance keeps what it has drawn
 
 }  // namespace
@@ -80,6 +80,7 @@ void Round::Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, 
   // He finds reels that have won nothing.
   for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), nowMillis, chance);
   machine->BeginWay(*last);
+  luck = {};
   last->finishedFeatures.clear();
   last->curMill = 0;
   jackpotsWon.clear();
@@ -103,6 +104,7 @@ void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::i
   last->curFeature = FEATURE_MAIN_GAME;
   last->featureList = {FEATURE_MAIN_GAME};
   last->curMill = nowMillis;
+  isByChance = false;
   BeginFreeGames(*last, FreeGames(spins, bet, *last->themeInfo));
   machine->Give(*last, kind);
 }
@@ -125,39 +127,85 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   return answer;
 }
 
+// What a spin of the base game has come to.
+struct Round::Outcome {
+  Rsp_Spin answer;
+  std::vector<std::int64_t> jackpotResets, jackpotsWon;
+  bool isFair = false;  // it pays no closed jackpot, and announces nothing for next to nothing
+
+  bool HasFeature() const { return answer.featureList.size() > 1; }
+  bool IsBelow(std::int64_t coins) const {
+    return !HasFeature() && jackpotsWon.empty() && answer.themeInfo->ngWin < coins;
+  }
+  bool IsEmpty() const { return IsBelow(1); }
+};
+
 void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
-  const std::vector<std::int64_t> resets = jackpotResets;
-  Pots pots(*machine, jackpotResets, nowMillis / 1000, bet);
-  SlotMachine::Plan plan{
-      .wheel = machine->wheel, .bet = bet, .wish = wish ? &*wish : nullptr, .last = last.get(), .pots = &pots};
+  SlotMachine::Plan plan{.wheel = machine->wheel, .bet = bet, .wish = wish ? &*wish : nullptr, .last = last.get()};
   DrawJackpot(plan, *machine, chance);
-  const auto draw = [&] {
-    jackpotResets = resets;
-    pots.won.clear(), pots.hasPaidClosed = false;
-    return Drawn(*machine, plan, nowMillis, chance);
+  const std::function<Outcome()> draw = [&, plan]() mutable {
+    Outcome outcome{.jackpotResets = jackpotResets};
+    Pots pots(*machine, outcome.jackpotResets, nowMillis / 1000, bet);
+    plan.pots = &pots;
+    outcome.answer = Drawn(*machine, plan, nowMillis, chance);
+    outcome.isFair = !pots.hasPaidClosed && !FallsShort(outcome.answer);
+    outcome.jackpotsWon = std::move(pots.won);
+    return outcome;
   };
-  Rsp_Spin answer = draw();
-  const auto drawUntil = [&](const auto& isWanted) {
-    for (int i = 0; i < kTries && (i == 0 || !isWanted()); ++i) answer = draw();
+  Outcome outcome = draw();
+  if (!wish) Follow(outcome, draw, bet, chance);
+  luck.emptySpins = outcome.IsEmpty() ? luck.emptySpins + 1 : 0;
+  luck.plainSpins = outcome.HasFeature() ? 0 : luck.plainSpins + 1;
+  outcome.answer.themeInfo->awardPreview = IsAnnounced(plan, outcome.HasFeature(), chance);
+  last = std::move(outcome.answer);
+  jackpotResets = std::move(outcome.jackpotResets);
+  jackpotsWon = std::move(outcome.jackpotsWon);
+  isByChance = !wish;
+  if (!isByChance) return;
+  // What the game of a whole table pays comes on top.
+  constexpr int kKept = 5, kPaidAtTable = 5;
+  luck.Stake(bet, kKept + (machine->CommonGame() ? kPaidAtTable : 0));
+  luck.Win(last->themeInfo->ngWin, bet);
+}
+
+// Chance decides, but how often it is asked depends on how he has fared. So no evening goes only downhill, no feature
+// lets him wait for hundreds of spins, and all machines pay back the same, whatever their rules would give.
+void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::int64_t bet, Chance& chance) {
+  // None of so many may be as wanted, such as a feature that some meter has yet to fill for. Then the first one stays.
+  const auto drawUntil = [&](int tries, const auto& isWanted) {
+    for (int i = 0; i < tries; ++i)
+      if (Outcome next = draw(); next.isFair && isWanted(next)) return outcome = std::move(next), true;
+    return false;
   };
-  const auto isFair = [&] { return !pots.hasPaidClosed && !FallsShort(answer); };
-  if (!wish && !isFair())
-    drawUntil([&, features = answer.featureList] { return answer.featureList == features && isFair(); });
-  const auto winsBelow = [&](std::int64_t bets) {
-    return answer.featureList.size() == 1 && pots.won.empty() && answer.themeInfo->ngWin < bets * bet;
+  const auto happens = [&](double share) { return double(chance() % 1000) < 1000 * share; };
+  const auto isAny = [](const Outcome&) { return true; };
+  const auto hasFeature = [](const Outcome& next) { return next.HasFeature(); };
+  const auto isAlike = [features = outcome.answer.featureList](const Outcome& next) {
+    return next.answer.featureList == features;
   };
-  const auto isEmpty = [&] { return winsBelow(1) && answer.themeInfo->ngWin == 0; };
-  // Features and big wins come as the reels bring them. Some of the other spins win a little instead, and so does the
-  // next one after too many that brought nothing.
-  constexpr std::int64_t kBig = 30, kLittle = 5;
-  constexpr int kMostEmpty = 12;
-  if (!wish && winsBelow(kBig) && chance() % 100 < std::uint64_t(machine->smallWins))
-    drawUntil([&] { return winsBelow(1) && !isEmpty(); });
-  if (!wish && isEmpty() && emptySpins >= kMostEmpty) drawUntil([&] { return winsBelow(kLittle) && !isEmpty(); });
-  emptySpins = isEmpty() ? emptySpins + 1 : 0;
-  answer.themeInfo->awardPreview = IsAnnounced(plan, answer.featureList.size() > 1, chance);
-  last = std::move(answer);
-  jackpotsWon = std::move(pots.won);
+  if (!outcome.isFair && !drawUntil(kTries, isAlike)) drawUntil(kTries, isAny);
+
+  constexpr int kFewTries = 50, kForFeature = 500, kLater = 5;
+  const double ahead = luck.Ahead(bet);
+  if (luck.holds) {
+    constexpr int kAgain = 2;
+    for (int i = 0; i < kAgain && outcome.IsBelow(bet); ++i) drawUntil(kTries, isAny);
+  } else {
+    // Features and big wins come as the reels bring them. Many of the other spins win a little instead, or nothing.
+    constexpr std::int64_t kBig = 15;
+    constexpr double kPlain = 0.4, kPlainAhead = 0.95, kDropped = 0.4, kLittle = 0.3;
+    if (outcome.HasFeature() && happens(kDropped * ahead))
+      drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });
+    if (outcome.IsBelow(kBig * bet) && happens(std::lerp(kPlain, kPlainAhead, ahead)))
+      drawUntil(kFewTries, [&, isEmpty = !happens(kLittle)](const Outcome& next) {
+        return next.IsBelow(bet) && next.IsEmpty() == isEmpty;
+      });
+  }
+  if (!outcome.HasFeature() && luck.WantsFeature(bet, chance()) && !drawUntil(kForFeature, hasFeature))
+    luck.plainSpins -= kLater;
+  constexpr int kMostEmpty = 12, kSmall = 5;
+  if (outcome.IsEmpty() && luck.emptySpins >= kMostEmpty)
+    drawUntil(kTries, [&](const Outcome& next) { return next.IsBelow(kSmall * bet) && !next.IsEmpty(); });
 }
 
 // They win something, if only with the last one.
@@ -237,5 +285,6 @@ std::int64_t Round::Collect() {
   if (feature == FEATURE_FREE_GAME) last->freeGame = TFreeGame{};
   if (feature == FEATURE_BONUS_GAME) last->bonusGame = TBonusGame{};
   machine->Collected(*last, feature);
+  if (isByChance) luck.Win(win, last->betCoin);
   return win;
 }

@@ -2,9 +2,11 @@
 // A stake and all that follows from it, by a machine's rules alone: a player's balance is a matter of turns.h.
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <vector>
 
+#include "gateway/play/luck.h"
 #include "protocol/message.h"
 
 class Pots;
@@ -22,7 +24,8 @@ struct Round {
   msg::Sub<Slot2::Rsp_Spin> last;           // the answer, as it goes on
   std::vector<std::int64_t> jackpotResets;  // Unix seconds
   std::vector<std::int64_t> jackpotsWon;    // coins of each that the last step brought
-  int emptySpins = 0;                       // so many of the last ones brought nothing
+  Luck luck;                                // of the player who sits here
+  bool isByChance = false;                  // the turn that goes on; no other counts for his luck
 
   void Begin(Chance& chance);  // for a player who was never here
   // Others have played here before him, with each of these bets, last with his. A good part of what many machines pay
@@ -42,7 +45,9 @@ struct Round {
   bool IsAmidFreeGame() const;
 
  private:
+  struct Outcome;
   void PlayTurn(std::int64_t bet, std::int64_t nowMillis, Chance& chance);
+  void Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::int64_t bet, Chance& chance);
   void DrawFreeSpin(const Slot2::Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance);
   bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings next to nothing
 };

@@ -67,7 +67,6 @@ void SlotMachine::Read(const std::string& file) try {
   pays = ByNumber<std::vector<std::int32_t>>(rules.at("pays"));
   for (const auto& [count, spins] : ByNumber<std::int32_t>(rules.at("freeSpins")))
     freeSpins[std::size_t(count)] = spins;
-  smallWins = rules.value("smallWins", 0);
   jackpotWheels = rules.value("jackpotWheels", std::vector{wheel});
   jackpotsApart = rules.value("jackpotsApart", false);
 

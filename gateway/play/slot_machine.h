@@ -86,7 +86,6 @@ class SlotMachine {
   std::map<std::int32_t, std::vector<Line>> lines;         // by wheel; one without any pays ways
   std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in base bets
   std::map<std::size_t, std::int32_t> freeSpins;           // by the number of scatters
-  int smallWins = 0;  // of a hundred spins so many win less than their stake, whatever else they would bring
   std::vector<Jackpot> jackpots;            // the lowest first
   std::vector<std::int32_t> jackpotWheels;  // on which they are won, without any feature
   bool jackpotsApart = false;               // the game adds them to the wins of the reels by itself

@@ -169,6 +169,7 @@ TEST_P(SpinWorth, TheTasksOfADayTakeFiftyToAHundredAndFifty) {
   constexpr int kDays = 12;
   int spins = 0;
   SitDown();
+  now += kDay;  // what he was given as a beginner is done by now
   for (int day = 0; day < kDays; ++day, now += kDay) {
     const auto isOver = [&] {
       Say(GET_MISSION_INFO, Req_GetMissionInfo());

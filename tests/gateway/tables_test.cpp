@@ -115,6 +115,17 @@ TEST_F(TablesTest, ANewcomerFindsWhatOthersHaveGatheredButBeginsHisOwnWay) {
   EXPECT_GT(*woods.mapCredits, 0);
 }
 
+TEST_F(TablesTest, WhoHasWaitedForAFeatureGetsItAlsoAtTheNextMachine) {
+  constexpr int kSpins = 90, kNext = 1003;
+  Books().coins += 1'000'000'000;
+  for (int i = 0; i < kSpins; ++i) {
+    Want("nothing");
+    ASSERT_EQ(Spin(10'000).featureList.size(), 1U);
+  }
+  Enter(kNext);
+  EXPECT_EQ(Spin(10'000).featureList.size(), 2U);
+}
+
 TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
   Want("free game");
   Spin(60000);

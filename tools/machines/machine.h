@@ -50,7 +50,6 @@ struct Machine {
   std::vector<Wheel> wheels;  // the first is the base game's, the second the free game's
   int lines = 20;
   int baseBets = 0;               // in a bet; 0: as many as there are lines
-  int smallWins = 0;              // of a hundred spins so many win less than their stake, by the gateway's choice
   std::vector<Jackpot> jackpots;  // the lowest first; the server counts them from 0
   std::map<int, int> freeSpins;   // by the number of scatters
   std::vector<std::pair<const char*, int>> times;

@@ -141,7 +141,6 @@ ordered_json GatewaySide(const Machine& machine) {
                         {"bets", {10000, kDefaultBet, 60000, 150000, 300000}},
                         {"defaultBet", kDefaultBet},
                         {"baseBet", kDefaultBet / (machine.baseBets ? machine.baseBets : machine.lines)}};
-  if (machine.smallWins > 0) rules["smallWins"] = machine.smallWins;
   for (const auto& [scatters, spins] : machine.freeSpins) rules["freeSpins"][std::to_string(scatters)] = spins;
   for (const Symbol& symbol : machine.symbols) rules["pays"][std::to_string(symbol.id)] = symbol.pays;
   for (const Wheel& wheel : machine.wheels) {

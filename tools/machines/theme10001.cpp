@@ -60,7 +60,6 @@ Machine Content() {
                      {1022, with(building), {4}},
                      {1023, with(building), {5}},
                      {1024, with(building), {6}}},
-          .smallWins = 20,
           .jackpots = {{0, 10}, {1, 50}, {2, 200}, {4, 1000}},
           .freeSpins = {{3, 6}, {4, 8}, {5, 12}},
           .times = {{"MG_ting_scatter", 1500},     {"FG_pig_text", 500},     {"FG_pig_wait", 800},

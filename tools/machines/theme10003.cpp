@@ -25,7 +25,6 @@ Machine Content() {
           // The base game looks another way with each visit.
           .wheels = {{1001, base}, {1011, {police, {1001, {0, 1, 2, 1, 1}}}}, {1002, base}, {1003, base}, {1004, base}},
           .lines = 20,
-          .smallWins = 18,
           .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
           .freeSpins = {{3, 9}, {4, 11}, {5, 15}},
           .times = {{"MG_ting_scatter", 1500},

@@ -70,7 +70,6 @@ Machine Content() {
                  {.id = 1051, .extras = with({}, true), .lines = 0}},
       .lines = 25,
       .baseBets = 3,
-      .smallWins = 13,
       .jackpots = {{1, 20}, {2, 100}, {4, 1000}},
       .freeSpins = {},
       .times = {{"MG_ting_scatter", 900},

@@ -58,7 +58,6 @@ Machine Content() {
       .wheels = {{.id = 1001, .extras = base}, {.id = 1011, .extras = free}, {.id = 1041, .lines = 0, .isCells = true}},
       .lines = 50,
       .baseBets = 5,
-      .smallWins = 11,
       .jackpots = {{0, 10}, {1, 25}, {2, 60}, {3, 150}, {4, 1000}},
       .freeSpins = {{3, 8}},
       .times = {{"MG_ting_scatter", 1500}, {"MG_ting_bonus", 1500}},

@@ -31,7 +31,6 @@ Machine Content() {
                  {2012, free},
                  {.id = 2021, .rows = {6}, .lines = 0, .isCells = true}},
       .lines = 50,
-      .smallWins = 7,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 100}, {4, 1000}},
       .freeSpins = {{3, 8}, {4, 12}, {5, 16}},
       .times = {{"MG_ting_scatter", 1000}, {"bigWin_Nice", 1000}, {"bigWin_big", 2500}},

@@ -29,7 +29,6 @@ Machine Content() {
       .wilds = {1001, 1002, 1003, 1005},
       .wheels = {{1001, base}, small(1021), small(1022), small(1023)},
       .lines = 25,
-      .smallWins = 9,
       .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
       .times = {{"MG_win_bonus", 2300}, {"MG_win_linetobigwin", 1000}},
       .sounds = {{600, {"th10015_base_bgm", "th10015_free_bgm"}},

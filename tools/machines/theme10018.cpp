@@ -32,7 +32,6 @@ Machine Content() {
                  {.id = 1011},
                  {.id = 1031, .extras = super, .rows = {6}, .isApart = true}},
       .lines = 50,
-      .smallWins = 9,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {4, 100}, {5, 1000}},
       .freeSpins = {{3, 8}, {4, 10}, {5, 12}},
       .times = {{"MG_win_linetobigwin", 1000},

@@ -31,7 +31,6 @@ Machine Content() {
       .wheels = {{1001, with(7, 2, 2)}, {1011, with(7, 0, 3)}, {.id = 1021, .extras = with(3, 0, 1), .rows = {6}}},
       .lines = 0,
       .baseBets = 5,
-      .smallWins = 19,
       .jackpots = {{0, 10, true}, {1, 20, true}, {2, 50}, {4, 200}, {5, 1000}},
       .freeSpins = {{5, 10}},
       .times = {{"MG_ting_scatter", 1500},

@@ -29,7 +29,6 @@ Machine Content() {
       .wilds = {1001},
       .wheels = wheels,
       .lines = 25,
-      .smallWins = 9,
       .jackpots = {{0, 10, true}, {1, 20, true}, {2, 50, true}, {3, 100, true}, {4, 500}, {5, 2000}},
       .times = {{"MG_win_linetobigwin", 1000}},
       .sounds = {{600, {"th10020_basegame", "th10020_freegame"}},

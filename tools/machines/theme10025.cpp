@@ -29,7 +29,6 @@ Machine Content() {
                  {.id = 1021, .lines = 0, .isCells = true},
                  {.id = 1022, .lines = 0, .isCells = true}},
       .lines = 25,
-      .smallWins = 9,
       .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
       .times = {{"MG_win_linetobigwin", 1000},
                 {"MG_ting_scatter", 1500},

@@ -48,7 +48,6 @@ Machine Content() {
                  {.id = 1012, .reels = 5, .lines = 0},
                  {.id = 1021, .reels = 5, .lines = 0, .isCells = true}},
       .lines = 50,
-      .smallWins = 8,
       .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
       .times = {{"MG_ting_scatter", 1200},
                 {"MG_win_bonus", 3000},

@@ -25,7 +25,6 @@ Machine Content() {
       .scatters = {2001},
       .wheels = {{1001, base}, {1002, base}, {.id = 1010, .lines = 0, .isCells = true}},
       .lines = 25,
-      .smallWins = 17,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 100}, {4, 1000}},
       .freeSpins = {{3, 8}, {4, 10}, {5, 12}},
       .times = {{"MG_ting_scatter", 1500}, {"FG_start_show", 1500}},

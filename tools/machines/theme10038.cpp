@@ -30,7 +30,6 @@ Machine Content() {
       .wheels = {{1001, with(2, 3, 2)}, {1002, with(1, 6, 2)}, {.id = 1010, .extras = with(1, 4, 1), .rows = {4}}},
       .lines = 0,
       .baseBets = 5,
-      .smallWins = 5,
       .jackpots = {{0, 10, true}, {1, 20, true}, {3, 50}, {6, 300}},
       .times = {{"MG_ting_scatter", 1000}},
       .sounds = {{600, {"th10038_basegame", "th10038_freegame_bgm", "th10038_mansion_bgm", "th10038_wolfgame_bgm"}},

@@ -32,7 +32,6 @@ Machine Content() {
       .scatters = {2001},
       .wheels = {{1001, base}, {1002, free}},
       .lines = 9,
-      .smallWins = 20,
       .jackpots = {{0, 10}, {1, 30}, {2, 200}, {3, 500}, {4, 1000}},
       .freeSpins = {{3, 8}},
       .times = {{"MG_ting_scatter", 1700}},

@@ -24,7 +24,6 @@ Machine Content() {
       .wheels = {{1001, {{1001, {0, 1, 2, 1, 1}}, {40, {2, 2, 2, 2, 2}, 3}}},
                  {1011, {{1001, {0, 2, 3, 2, 2}}, {40, {2, 2, 2, 2, 2}, 3}}}},
       .lines = 25,
-      .smallWins = 11,
       .jackpots = {{0, 5, true}, {1, 10, true}, {2, 20, true}, {3, 50, true}, {4, 200}, {5, 1000}},
       .times = {{"MG_win_bonus", 3000}},
       .sounds = {{600, {"th10051_basegame", "th10051_freegame_bgm", "th10051_wheelgame_bgm"}},

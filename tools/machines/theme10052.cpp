@@ -58,7 +58,6 @@ Machine Content() {
           .wilds = {1001},
           .wheels = std::move(wheels),
           .lines = 50,
-          .smallWins = 12,
           .jackpots = {{0, 10, true}, {1, 20, true}, {2, 50}, {3, 100}, {4, 500}, {6, 2000}},
           .times = {{"MG_win_bonus", 4000}},
           .sounds = {{600, {"th10052_basegame", "th10052_freegame", "th10052_wheel"}},

@@ -32,7 +32,6 @@ Machine Content() {
                  {.id = 1031, .lines = 0, .isCells = true},
                  {.id = 1041, .rows = {3}, .reels = 3, .lines = 0, .isCells = true}},
       .lines = 50,
-      .smallWins = 13,
       .jackpots = {{0, 10}, {1, 25}, {2, 100}, {3, 250}, {4, 1000}},
       .freeSpins = {{3, 8}, {4, 10}, {5, 15}},
       .times = {{"MG_ting_scatter", 1500}, {"MG_scatter_enter", 1500}, {"MG_win_linetobigwin", 1000}},

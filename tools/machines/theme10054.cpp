@@ -28,7 +28,6 @@ Machine Content() {
       .scatters = {2001},
       .wheels = {{1001, base}, {1002, free}, {.id = 1010, .rows = {5}, .lines = 0, .isCells = true}},
       .lines = 30,
-      .smallWins = 12,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {4, 100}, {6, 1000}},
       .times = {{"MG_ting_scatter", 1200}},
       .sounds = {{600, {"th10054_basegame", "th10054_freegame_bgm", "th10054_pickgame_bgm", "th10054_collectgame_bgm"}},

@@ -40,7 +40,6 @@ Machine Content() {
       .wilds = {1001},
       .wheels = {{1001, extras}, {.id = 1021, .lines = 0, .isCells = true}},
       .lines = 50,
-      .smallWins = 12,
       .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
       .times = {{"MG_win_bonus", 2500}},
       .sounds = {{600, {"th10055_basegame", "th10055_bonusgame", "th10055_superBonusgame"}},

@@ -29,7 +29,6 @@ Machine Content() {
       .scatters = {30, 31, 32},
       .wheels = {{1001, base}, {.id = 1011, .extras = free, .rows = {10}, .lines = 0}},
       .lines = 50,
-      .smallWins = 12,
       .jackpots = {{0, 10, true}, {1, 20, true}, {2, 100}, {4, 500}, {5, 2000}},
       .times = {{"MG_ting_scatter", 1500},
                 {"MG_win_bonus", 2000},

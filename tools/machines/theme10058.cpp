@@ -27,7 +27,6 @@ Machine Content() {
                  {1011, {{30, {1, 1, 1, 1, 1}}, {1001, {0, 1, 2, 1, 1}, 3}}},
                  {.id = 1021, .lines = 0, .isCells = true}},
       .lines = 25,
-      .smallWins = 17,
       .jackpots = {{0, 10, true}, {1, 20, true}, {2, 100}, {4, 1000}},
       .freeSpins = {{3, 10}, {4, 15}, {5, 20}},
       .times = {{"MG_ting_scatter", 1500}, {"MG_scatter_enter", 1500}, {"MG_win_linetobigwin", 1000}},

@@ -30,7 +30,6 @@ Machine Content() {
                  {.id = 1021, .rows = {8}, .lines = 0, .isCells = true},
                  {.id = 1022, .rows = {5}, .lines = 0, .isCells = true}},
       .lines = 40,
-      .smallWins = 12,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {4, 100}, {6, 1000}},
       .freeSpins = {{3, 8}, {4, 12}, {5, 20}},
       .times = {{"MG_ting_scatter", 1200}},

@@ -29,7 +29,6 @@ Machine Content() {
                  {.id = 1021, .rows = {6}, .lines = 0, .isCells = true},
                  {.id = 1022, .rows = {3}, .lines = 0, .isCells = true}},
       .lines = 50,
-      .smallWins = 17,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {4, 100}, {6, 1000}},
       .times = {{"MG_ting_scatter", 1200}},
       .sounds = {{600, {"th10068_basegame", "th10068_freegame_bgm", "th10068_featuregame_bgm"}},

@@ -31,7 +31,6 @@ Machine Content() {
                  {.id = 1024, .rows = {3}, .reels = 7, .lines = 0, .isCells = true},
                  {.id = 1031, .lines = 0}},
       .lines = 50,
-      .smallWins = 13,
       .jackpots = {{0, 10, true}, {1, 25, true}, {2, 100}, {3, 1000}},
       .freeSpins = {{3, 8}, {4, 12}, {5, 20}},
       .times = {{"MG_ting_scatter", 1500}, {"MG_scatter_enter", 1500}, {"MG_win_linetobigwin", 1000}},

@@ -1,0 +1,41 @@
+#include "gateway/play/luck.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+void Luck::Stake(std::int64_t bet, int keeps) {
+  // A jackpot isn't forgotten for long, but it is some day; so is what was lost with higher bets.
+  constexpr std::int64_t kMostAhead = 1000, kMostLost = 100;
+  lost = std::clamp(lost + bet / 100 * (100 - keeps), -kMostAhead * bet, kMostLost * bet);
+  Win(0, bet);
+}
+
+void Luck::Win(std::int64_t coins, std::int64_t bet) {
+  constexpr std::int64_t kEbb = 50;
+  lost -= coins;
+  holds = lost >= kEbb * bet || (holds && lost > 0);
+}
+
+double Luck::Ahead(std::int64_t bet) const {
+  constexpr double kFar = 100;
+  return std::clamp(-double(lost) / double(bet) / kFar, 0.0, 1.0);
+}
+
+bool Luck::WantsFeature(std::int64_t bet, std::uint64_t chance) const {
+  constexpr int kSpins = 60, kMoreAhead = 50, kSure = 25;
+  const int beyond = plainSpins - kSpins - int(kMoreAhead * Ahead(bet));
+  return int(chance % kSure) < beyond;
+}
+
+std::string Luck::Kept() const {
+  std::ostringstream kept;
+  kept << lost << ' ' << holds << ' ' << emptySpins << ' ' << plainSpins;
+  return kept.str();
+}
+
+Luck Luck::From(const std::string& kept) {
+  Luck luck;
+  std::istringstream(kept) >> luck.lost >> luck.holds >> luck.emptySpins >> luck.plainSpins;
+  return luck;
+}
