@@ -10,7 +10,7 @@ TEST_F(LionSpins, ABasketThatWasPlayedBeginsAnew) {
   Wish("flower 1\nfree game 1\n");
   game.Tap("ButtonSpin");
   FinishTurn(false);
-  EXPECT_GT(std::stoi(game.Text("TextGames0")), 8);
+  game.Until([this] { return std::stoi(game.Text("TextGames0")) > 8; });  // the flower has fallen into it
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Expect("TextGames0", "8");
