@@ -2,6 +2,7 @@
 #include "api/level_model.h"
 #include "api/machine.h"
 #include "api/player_flags.h"
+#include "api/slot.h"
 #include "api/treasure.h"
 #include "engine/input.h"
 #include "engine/ui/screen.h"
@@ -198,5 +199,33 @@ TEST_P(RegularPlayer, IsNotNeededWhileTheGameSpinsByItself) {
 }
 
 INSTANTIATE_TEST_SUITE_P(OfLevel, RegularPlayer, testing::Values(12, 30, 80));
+
+// While he rises from level to level, something new opens every few minutes.
+struct Newcomer : RegularPlayer {};
+
+TEST_P(Newcomer, HasACalmEvening) {
+  constexpr int kMostPages = 1, kLongestRun = 2000;  // seconds
+  std::size_t pages = 0;
+  LogIn(5'000'000, "signed 2 1 0\nroad 5\n");
+  for (const char* const machine : {"GameEntry_1000", "GameEntry_1001", "GameEntry_1002"}) {
+    Enter(machine);
+    for (const char* const spins : {"BottomTimes/Button1", "BottomTimes/Button2"}) {  // 20 and 50
+      game.Hold("ButtonSpin", 1.6);
+      game.Wait(0.7);
+      game.Tap(spins);
+      game.Wait(1);
+      const auto isOver = [] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(); };
+      game.Until(isOver, kLongestRun);
+      pressed.clear();
+      MakeHisWayTo("ButtonSpin", "ButtonSpin");
+      EXPECT_LE(pressed.size(), 1) << machine << ": " << Story();
+      pages += pressed.size();
+    }
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  }
+  EXPECT_LE(pages, kMostPages);
+  EXPECT_GE(GameApp::Interface().GetModel<ILevelModel>()->PerformLevel(), 10);
+}
+INSTANTIATE_TEST_SUITE_P(OfLevel, Newcomer, testing::Values(5));
 
 }  // namespace

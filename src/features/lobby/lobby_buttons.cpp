@@ -24,7 +24,7 @@ using QHModelData::HallButtonModuleCfg;
 
 void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
   const LobbyButton* const button = FindLobbyButton(itemID);
-  if (!button) return;
+  if (!button || !button->open) return;  // some features are only to be found beside the reels
   const auto open = [button, pressed] {
     SawNews(button->id);
     button->open(pressed);

@@ -81,35 +81,35 @@ msg::Sub<UserNoviceRoadCfg> RookieRoadSystem::GetFirstRoadCfg() {
   return road.steps.empty() ? nullptr : road.steps.front();
 }
 
-// --- After the turn that opened a feature, the player walks on ---
+// --- What the last levels have opened ---
 
-// What the last levels have opened, and is still to be shown: it may bring a gift, so it outlasts the game.
-static constexpr auto kOpened = "RoadOpened";
-static std::vector<int> Opened() {
-  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kOpened);
+// A plate below the win tells of each, some spins apart. What he hasn't been to by then is shown once he is back in the
+// lobby, all on one page. Both lists outlast the game.
+static constexpr auto kForPlate = "RoadOpened", kForLobby = "RoadNews";
+static std::vector<int> Kept(const char* list) {
+  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(list);
 }
-static void Keep(const std::vector<int>& opened) {
-  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kOpened, opened);
+static void Keep(const char* list, const std::vector<int>& features) {
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(list, features);
 }
-static void Forget(int feature) {
-  std::vector<int> opened = Opened();
-  if (std::erase(opened, feature) > 0) Keep(opened);
+static void Forget(const char* list, int feature) {
+  std::vector<int> kept = Kept(list);
+  if (std::erase(kept, feature) > 0) Keep(list, kept);
 }
 
-constexpr int kLeague = 15;
+constexpr int kLeague = 15, kGift = 12;
 
-// A page comes for what changes how he plays, and for his gift. For all else the reels go on.
-static bool NeedsNoPage(LobbyBtnIDEnum feature) {
-  using enum LobbyBtnIDEnum;
-  return feature == Challenge_Merge || feature == Lounge || feature == Club || feature == LobbyBtnIDEnum(kLeague) ||
-         feature == PiggyBank;
-}
+// What is to be learned in the lobby. All else only stands beside it on the page.
 static bool IsLesson(int feature) {
-  constexpr int kGift = 12;
-  return feature != kGift && !NeedsNoPage(LobbyBtnIDEnum(feature));
+  using enum LobbyBtnIDEnum;
+  constexpr int kOthers[] = {int(Challenge_Merge), int(Lounge), int(Club), int(PiggyBank), int(WorldHunt), kLeague};
+  return std::ranges::count(kOthers, feature) == 0;
 }
 
 // Where he has been needs no introduction.
+static void Saw(int feature) {
+  for (const char* const list : {kForPlate, kForLobby}) Forget(list, feature);
+}
 static void SawPanel(int panel) {
   using enum LobbyBtnIDEnum;
   constexpr std::pair<std::string_view, int> kPlaces[] = {{"UIMissionFramework", int(Mission)},
@@ -127,7 +127,7 @@ static void SawPanel(int panel) {
                                                           {"UILoungeMain", int(Lounge)},
                                                           {"UIWishGem", int(WishGem)}};
   for (const auto& [name, feature] : kPlaces)
-    if (Define::C_Layer::PanelId(name) == panel) Forget(feature);
+    if (Define::C_Layer::PanelId(name) == panel) Saw(feature);
 }
 
 void RookieRoadSystem::OnInit() {
@@ -138,41 +138,62 @@ void RookieRoadSystem::OnInit() {
     // Several features may open with a level, and a large stake brings several levels at once.
     const int first = notice->levelUpInfo.front()->pointLvl, last = notice->levelUpInfo.back()->pointLvl;
     const RookieSteps road = RookieSteps::Now();
-    std::vector<int> opened = Opened();
-    for (int step = road.Reached(first - 1) + 1; step <= road.Reached(last); ++step)
-      opened.push_back(road.steps[std::size_t(step)]->pluginID);
-    Keep(opened);
+    std::vector<int> forPlate = Kept(kForPlate), forLobby = Kept(kForLobby);
+    for (int step = road.Reached(first - 1) + 1; step <= road.Reached(last); ++step) {
+      const int feature = road.steps[std::size_t(step)]->pluginID;
+      forPlate.push_back(feature);
+      if (feature != kGift) forLobby.push_back(feature);
+    }
+    Keep(kForPlate, forPlate);
+    Keep(kForLobby, forLobby);
   });
   Listen<PanelOpenedEvent>([](const PanelOpenedEvent& event) { SawPanel(event.id); });
-  Listen<NotifyPiggyMoveAnimEvent>([](const NotifyPiggyMoveAnimEvent&) { Forget(int(LobbyBtnIDEnum::PiggyBank)); });
-  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ++spins_, ++practice_; });
-  Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {  // he has seen it
-    Forget(int(event.pluginID));
-    spins_ = 0;
-    if (IsLesson(int(event.pluginID))) practice_ = 0;
-  });
-}
-
-bool RookieRoadSystem::MayCome(int feature) const {
-  return spins_ >= kPause && (practice_ >= kPractice || !IsLesson(feature));
+  Listen<NotifyPiggyMoveAnimEvent>([](const NotifyPiggyMoveAnimEvent&) { Saw(int(LobbyBtnIDEnum::PiggyBank)); });
+  Listen<CheckRookieLoEvent>([](const CheckRookieLoEvent& event) { Forget(kForPlate, int(event.pluginID)); });
+  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ++sincePlate_, ++sincePage_; });
 }
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {
-  if (popScene != PopScene::SpinFinish) return false;
-  const std::vector<int> opened = Opened();
-  const auto next = std::ranges::find_if(opened, [this](int feature) { return MayCome(feature); });
-  if (next == opened.end() || GetModel<IQHModel>()->GetShowTS()) return false;
+  if (GetModel<IQHModel>()->GetShowTS()) return false;
+  return popScene == PopScene::BackToLobby ? ShowPage() : popScene == PopScene::SpinFinish && ShowNext();
+}
+
+bool RookieRoadSystem::ShowNext() {
+  const std::vector<int> opened = Kept(kForPlate);
   const RookieSteps road = RookieSteps::Now();
-  const int step = road.PlaceOf(*next);
-  if (step == road.Count()) return Forget(*next), false;  // the server has taken it off the road since
-  const auto feature = LobbyBtnIDEnum(*next);
-  if (NeedsNoPage(feature)) {
-    ShowNews({.feature = feature, .words = "NEW! Press to see it", .open = [feature] { GoToFeature(int(feature)); }});
-    SendEvent(CheckRookieLoEvent{.pluginID = feature, .lv = GetModel<ILevelModel>()->PerformPopLevel()});
-    return false;
-  }
-  if (WaitsForAutoPlay(feature)) return false;
+  const int gift = road.PlaceOf(kGift);  // a page of its own, as soon as he has time for it
+  if (std::ranges::count(opened, kGift) > 0 && gift < road.Count() && !WaitsForAutoPlay(LobbyBtnIDEnum(kGift)))
+    return Open({.needAnim = true, .cfg = road.steps[std::size_t(gift)]});
+  const auto next = std::ranges::find_if(opened, [](int feature) { return feature != kGift; });
+  if (next == opened.end() || sincePlate_ < kBetweenPlates) return false;
+  if (road.PlaceOf(*next) == road.Count()) return Saw(*next), false;  // the server has taken it off the road since
+  sincePlate_ = 0;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(true);  // the first step opens the tools beside the reels
-  const UIRookieRoadData data{.needAnim = true, .cfg = road.steps[std::size_t(step)]};
-  return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, data));
+  const auto feature = LobbyBtnIDEnum(*next);
+  const auto open = [feature] {
+    Saw(int(feature));
+    GoToFeature(int(feature));
+  };
+  ShowNews({.feature = feature, .words = "NEW! Press to see it", .open = open});
+  SendEvent(CheckRookieLoEvent{.pluginID = feature, .lv = GetModel<ILevelModel>()->PerformPopLevel()});
+  return false;
+}
+
+bool RookieRoadSystem::ShowPage() {
+  std::vector<int> opened = Kept(kForLobby);
+  const RookieSteps road = RookieSteps::Now();
+  std::erase_if(opened, [&road](int feature) { return road.PlaceOf(feature) == road.Count(); });
+  const auto last = std::ranges::find_if(opened | std::views::reverse, IsLesson);
+  if (last == opened.rend() || sincePage_ < kBetweenPages) return false;
+  const int lesson = *last;
+  std::erase(opened, lesson);
+  UIRookieRoadData page{.needAnim = true, .cfg = road.steps[std::size_t(road.PlaceOf(lesson))]};
+  page.others = std::move(opened);
+  Keep(kForLobby, {});
+  sincePage_ = 0;
+  return Open(std::move(page));
+}
+
+bool RookieRoadSystem::Open(UIRookieRoadData page) {
+  return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, std::move(page)));
 }

@@ -39,8 +39,10 @@ class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
 
  private:
   void OnInit() override;
-  bool MayCome(int feature) const;
+  bool ShowNext();
+  bool ShowPage();
+  static bool Open(UIRookieRoadData page);
 
-  static constexpr int kPause = 10, kPractice = 50;  // spins between two, and between two that he has to learn
-  int spins_ = kPause, practice_ = kPractice;        // since the last one
+  static constexpr int kBetweenPlates = 10, kBetweenPages = 100;  // spins
+  int sincePlate_ = kBetweenPlates, sincePage_ = kBetweenPages;
 };

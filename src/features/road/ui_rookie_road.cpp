@@ -3,6 +3,7 @@
 #include "api/constants.h"
 #include "api/hunts.h"
 #include "api/level_model.h"
+#include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/mail.h"
 #include "api/mission.h"
@@ -11,9 +12,11 @@
 #include "api/parts.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
+#include "api/pop_scene.h"
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/report.h"
+#include "api/scene.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/stamp.h"
@@ -28,6 +31,7 @@
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/pop_scene_manager.h"
 #include "ui/widgets/fit_picture.h"
 
 using enum Define::C_UILobby::LobbyBtnIDEnum;
@@ -36,11 +40,16 @@ namespace LayerID = Define::C_Layer::LayerID;
 void GoToFeature(int feature) {
   constexpr int kGift = 12, kLeague = 15;
   const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
+  const auto press = [feature] {
+    const auto button = Define::C_UILobby::LobbyBtnIDEnum(feature);
+    System<ISceneSystem>()->IsInGame() ? System<IThemeToolSystem>()->GoToGuide(button)
+                                       : System<ILobbySystem>()->GoToGuide(button);
+  };
   switch (feature) {
     case int(Mission):
       if (!isGuided) return;
       Model<IClientState>()->MissionGude() = 1;
-      return System<IThemeToolSystem>()->GoToGuide(Mission);
+      return press();
     case int(Stamp):
       if (!isGuided) return;
       Model<IStampModel>()->StampGuide() = 1;
@@ -60,7 +69,7 @@ void GoToFeature(int feature) {
     case int(Challenge_Merge):
     case int(Club):
     case int(WorldHunt):
-      return System<IThemeToolSystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum(feature));
+      return press();
     case kGift:
       return ReqCollectNoviceReward(kGift);
     case kLeague:
@@ -136,8 +145,8 @@ class UIRookieRoad : public PopBackView {
     const bool isNews = opened < road_.Count();  // the server may have taken it off the road since
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);
-    // He may have gone further since that step opened.
-    const int from = isNews && opened == reached ? reached - 1 : reached;
+    int from = isNews ? opened - 1 : reached;  // he may have gone further since that step opened
+    for (const int other : data->others) from = std::min(from, road_.PlaceOf(other) - 1);
     Light(from);
     Stand(HeightOf(from));
     if (isNews) StartRoutine(Walk(from, reached));
@@ -153,19 +162,25 @@ class UIRookieRoad : public PopBackView {
     Road->SetVerticalPosition(room > 0 ? std::clamp((height - seen / 2) / room, 0.F, 1.F) : 1);
   }
 
+  void Pass(float height) {
+    Stand(height);
+    Light(int((height - kFirst) / step_));
+  }
+
   Task<> Walk(int from, int reached) {
     constexpr double kLooks = 0.4, kRests = 0.5;
     constexpr float kWalks = 1.4F;
     GetSystem<ISoundSystem>()->PlaySound("growth_transition");
     co_await Seconds(kLooks);
     if (from < reached)
-      co_await TweenTo([start = HeightOf(from)] { return start; }, [this](float height) { Stand(height); },
+      co_await TweenTo([start = HeightOf(from)] { return start; }, [this](float height) { Pass(height); },
                        HeightOf(reached), kWalks)
           ->SetTarget(*this)
           ->Finished();
     co_await Seconds(kRests);
     Light(reached);
     const UIRookieUnLockData news{.rookieID = Data<UIRookieRoadData>()->cfg->pluginID,
+                                  .others = Data<UIRookieRoadData>()->others,
                                   .callBack = [self = Ref(this)](bool go) {
                                     if (self) self->Leave(go);
                                   }};
@@ -173,6 +188,7 @@ class UIRookieRoad : public PopBackView {
   }
   void Leave(bool go) {
     constexpr double kLastLook = 0.6;
+    if (go && popScene != PopScene::None) PopSceneManager::Instance().ForceExitPop(popScene);
     After(kLastLook, [this, go, step = Data<UIRookieRoadData>()->cfg] {
       OnClosed([step, go] { LeaveRoad(step, go); });
       CloseSelf();

@@ -21,7 +21,14 @@ class UIRookieUnLock : public SystemView {
     std::string words = Info().detial;
     for (std::size_t at = words.find("\\n"); at != std::string::npos; at = words.find("\\n"))
       words.replace(at, 2, "\n");
+    const auto& others = Data<UIRookieUnLockData>()->others;
+    for (std::size_t i = 0; i < others.size(); ++i)
+      words += (i == 0 ? "\n\nAlso new: " : ", ") + GetModel<IRookieModel>()->GetRookieInfoCfg(others[i]).name;
     lDetail->SetText(words);
+    if (Info().isGo == 1) {  // a gift
+      BtnSure->SetCaption("COLLECT");
+      BtnClose->Show(false);
+    }
     GetSystem<IRookieRoadSystem>()->ShowRookieRoadImg(Data<UIRookieUnLockData>()->rookieID, *Icon);
   }
   void OnListenButton() override {

@@ -73,9 +73,10 @@ void StampSystem::OnInit() {
     his.shinyCollect = isOne ? std::max(0, his.shinyCollect - 1) : 0;
   });
   Listen<RspCollectNoviceReward>([this](const RspCollectNoviceReward& event) {
-    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, [] {
+    const auto explain = [] {
       if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
-    });
+    };
+    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, explain, true, INotifySystem::Asked::Yes);
   });
   Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
     Data().HistoryStamps = event.msg->historyList;

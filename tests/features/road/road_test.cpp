@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/guide.h"
+#include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
@@ -18,14 +19,10 @@ struct Road : WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
-  void DeclineTheHunt() {
-    game.Until("UIRookieUnLock", 20);
-    EXPECT_EQ(game.Text("lName"), "World Hunt");
-    game.Wait(0.5);
-    game.Tap("UIRookieUnLock/BtnClose");
-    game.Gone("UIRookieRoad");
-    game.Wait(3);
-    EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));  // he has said no
+  void GoToTheLobby() {
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+    game.Until("UILobbyTop/AvtBtn");
+    game.Gone("UILoadingTable");
   }
   static void WinNothing(int spins) {
     std::string wishes;
@@ -41,14 +38,43 @@ struct Road : WholeGame {
   }
 };
 
-TEST_F(Road, ANewFeatureIsShownAndThePlayerSpinsOn) {
-  Enter("road 5\n");
+// He isn't held up at the reels. Back in the lobby he is told of all at once, and then left alone.
+TEST_F(Road, NewFeaturesAreAPlateBelowTheReelsAndOnePageInTheLobby) {
+  Enter("road 5\nlevels 3\n");
   game.Tap("ButtonSpin");
-  DeclineTheHunt();
+  game.Until("UINewsPlate/lWords", 20);
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIRookieRoad"));
   SpinsOn();
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIRookieTool/FillText"), "5/6");
+  EXPECT_EQ(game.Text("UIRookieTool/FillText"), "7/8");
+
+  GoToTheLobby();
+  game.Until("UIRookieUnLock", 20);
+  EXPECT_EQ(game.Text("lName"), "Missions");
+  EXPECT_NE(game.Text("lDetail").find("World Hunt, Merge Game"), std::string::npos) << game.Text("lDetail");
+  const Node& road = *LayerManager::FindPanel("UIRookieRoad")->node;
+  const auto& signs = road.FindDeep("Way")->Children();
+  const auto his = std::ranges::find_if(signs, [](const Node* sign) {
+    const Node* const level = sign->FindDeep("lv");
+    return level && level->Get<Text>()->GetText() == "7";
+  });
+  ASSERT_NE(his, signs.end());
+  EXPECT_EQ(road.FindDeep("User")->anchoredPosition.y, (*his)->anchoredPosition.y);
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnSure");
+  game.Until("UIMissionFramework");
+  LayerManager::FindPanel("UIMissionFramework")->CloseSelf();
+  game.Gone("UIRookieRoad");
+
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+  GoToTheLobby();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIRookieRoad"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
@@ -72,13 +98,13 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
   EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
 }
 
-// What it brings would be lost with it.
-TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnce) {
-  Enter("road 5\nlevels 2\n");
+// It would be lost with the page.
+TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
+  Enter("road 14\n");
+  WinNothing(4);
   game.Tap("ButtonSpin");
-  game.Until("UIRookieRoad", 20);
+  game.Until("UIRookieUnLock", 20);
   LogOut();
-  WinNothing(13);
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -87,12 +113,15 @@ TEST_F(Road, AStepThatHeHasNotSeenComesAfterTheNextLoginAndTheOneAfterItNotAtOnc
   game.Until("ButtonSpin");
   game.Wait(1);
   game.Tap("ButtonSpin");
-  DeclineTheHunt();
-  for (int spin = 0; spin < 12; ++spin) {
-    game.Tap("ButtonSpin");
-    game.Wait(6);
-    EXPECT_FALSE(game.Sees("UIRookieRoad"));
-  }
+  game.Until("UIRookieUnLock", 20);
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnSure");
+  game.Until("UIAward");
+  game.Gone("UIAward");
+  game.Wait(2);
+  game.Tap("ButtonSpin");
+  game.Wait(8);
+  EXPECT_FALSE(game.Sees("UIRookieRoad"));
 }
 
 TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
@@ -107,33 +136,22 @@ TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Road, StandsWhereHeIsAndLeavesOutWhereHeHasBeen) {
-  Enter("road 5\nlevels 3\n");
+TEST_F(Road, LeavesOutWhereHeHasBeen) {
+  Enter("road 6\n");
   game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
-  const Node& road = *LayerManager::FindPanel("UIRookieRoad")->node;
-  const auto& signs = road.FindDeep("Way")->Children();
-  const auto his = std::ranges::find_if(signs, [](const Node* sign) {
-    const Node* const level = sign->FindDeep("lv");
-    return level && level->Get<Text>()->GetText() == "7";
-  });
-  ASSERT_NE(his, signs.end());
-  EXPECT_EQ(road.FindDeep("User")->anchoredPosition.y, (*his)->anchoredPosition.y);
-  DeclineTheHunt();
-  LayerManager::OpenPanel(Define::C_Layer::PanelId("UIMergeMain"));
-  game.Until("UIMergeMain");
-  LayerManager::FindPanel("UIMergeMain")->CloseSelf();
-  game.Gone("UIMergeMain");
-  WinNothing(12);
-  for (int spin = 0; spin < 12; ++spin) {
-    game.Tap("ButtonSpin");
-    game.Wait(6);
-    EXPECT_FALSE(game.Sees("UINewsPlate/lName") && game.Text("UINewsPlate/lName") == "Merge Game");
-  }
+  game.Until("UINewsPlate/lWords", 20);
+  game.Tap("UINewsPlate/Plate");
+  game.Until("UIMissionFramework");
+  LayerManager::FindPanel("UIMissionFramework")->CloseSelf();
+  game.Gone("UIMissionFramework");
+  game.Wait(2);
+  GoToTheLobby();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIRookieRoad"));
 }
 
 TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
-  Enter("road 5\n");
+  Enter("road 14\n");
   PlayByItself();
   game.Until("UINewsPlate/lWords", 20);
   game.Until([] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn(); });

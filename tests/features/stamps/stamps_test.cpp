@@ -182,19 +182,13 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Stamps, TheGiftOnTheRoadIsOfMagicEvenWhenItIsClosed) {
+TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   EnterAMachine("road 14\n");
-  std::string spins;
-  for (int spin = 0; spin < 40; ++spin) spins += "nothing\n";
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
-  while (!game.Sees("UIRookieUnLock")) {  // clubs and the league come before it, on a plate
-    game.Tap("ButtonSpin");
-    game.Wait(8);
-  }
-  game.Tap("UIRookieUnLock/BtnClose");
-  game.Until("UIAward", 10);
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieUnLock", 20);
   game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
+  game.Tap("UIRookieUnLock/BtnSure");
+  game.Until("UIAward", 10);
   game.Gone("UIAward");
   game.Wait(1);
   const std::int64_t before = Coins();

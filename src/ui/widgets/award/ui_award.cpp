@@ -101,9 +101,11 @@ void UIAward::OnInit() {
 // without him.
 void UIAward::OnOpen() {
   constexpr double kLook = 1.2, kAutoLook = 4;
+  constexpr double kThings = 1.2;  // more, where no coins fly: they come up one after the other
   if (std::exchange(built_, true)) return next_.push_back(*Data<UIAwardData>());
   const bool isAuto = GetModel<ISlotGameModel>()->IsAutoSpin();
-  if (shown_.isAsked || isAuto) After(shown_.isAsked ? kLook : kAutoLook, [this] { BtnCollect->FireClick(); });
+  const double look = mapData.empty() ? kLook + kThings : kLook;
+  if (shown_.isAsked || isAuto) After(shown_.isAsked ? look : kAutoLook, [this] { BtnCollect->FireClick(); });
 }
 void UIAward::OnClose() {
   CallBack();
