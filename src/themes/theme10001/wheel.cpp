@@ -57,10 +57,8 @@ class UIWheel_10001 : public MachineDialog {
   }
   void OnOpen() override {
     PlaySound("th10001_wheel_in");
-    std::vector<std::int64_t> prizes;
-    for (const int multiple : kMultiples) prizes.push_back(Map()->avgBet * multiple);
-    const auto written = Coins::Written(prizes, 3);
-    for (int i = 0; i < kPrizes; ++i) coinList[i]->SetText(written[std::size_t(i)]);
+    for (int i = 0; i < kPrizes; ++i)  // as the map says it
+      coinList[i]->SetText(Coins::TransSymbolValue(Map()->avgBet * kMultiples[i], 3));
     for (int i = 0; i < kBoosters; ++i) boosterList[i]->SetActive(BoosterHere() == i + 1);
     sp->node->SetActive(false);
     PlaySound("th10001_Wheel bonus");

@@ -48,7 +48,7 @@ void UIButtonScale::OnPointerDown(const PointerEvent& event) {
       *this, kGuard, [this] { bIgnore = false; }, Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game);
   Release();  // of another finger
   finger_ = event.pointer, pressedAt_ = event.position;
-  if (IsNeedScaleChange) Shrink(), Pale();
+  if (IsNeedScaleChange) Shrink(), Dim();
   if (const auto sound = SoundOf(ButtonType); IsPlaySound && !sound.empty()) AudioKit::PlaySound(std::string(sound));
 }
 
@@ -76,11 +76,13 @@ void UIButtonScale::Shrink() {
 }
 
 // What can't be seen only catches presses.
-void UIButtonScale::Pale() {
+void UIButtonScale::Dim() {
   for (Graphic* const graphic : IsChangeChild ? node->GetAllBelow<Graphic>() : std::vector{node->Get<Graphic>()})
     if (graphic && graphic->Alpha() > 0) {
-      paled_.push_back({graphic, graphic->Alpha(), graphic->Alpha() * downOpacity});
-      graphic->SetAlpha(paled_.back().now);
+      const Color color = graphic->color;
+      held_.push_back(
+          {graphic, color, {color.r * downLight, color.g * downLight, color.b * downLight, color.a * downOpacity}});
+      graphic->SetColor(held_.back().now);
     }
 }
 
@@ -88,15 +90,20 @@ void UIButtonScale::Pale() {
 void UIButtonScale::Release() {
   if (!std::exchange(finger_, {})) return;
   if (IsNeedScaleChange && node->scale == shrunk_) node->scale = initScale * upScale;
-  for (const Paled& each : paled_)
-    if (each.graphic && each.graphic->Alpha() == each.now) each.graphic->SetAlpha(each.before * upOpacity);
-  paled_.clear();
+  for (const Held& each : held_) {
+    if (!each.graphic) continue;
+    const Color color = each.graphic->color;
+    const float alpha = color.a == each.now.a ? each.before.a * upOpacity : color.a;
+    const bool isOurs = color.WithAlpha(0) == each.now.WithAlpha(0);
+    each.graphic->SetColor((isOurs ? each.before : color).WithAlpha(alpha));
+  }
+  held_.clear();
 }
 
 void UIButtonScale::CopyFrom(const Component& other) {
   const auto& from = static_cast<const UIButtonScale&>(other);
   downScale = from.downScale, upScale = from.upScale;
-  downOpacity = from.downOpacity, upOpacity = from.upOpacity;
+  downOpacity = from.downOpacity, upOpacity = from.upOpacity, downLight = from.downLight;
   IsPlaySound = from.IsPlaySound, ButtonType = from.ButtonType;
   IsChangeChild = from.IsChangeChild, IsNeedScaleChange = from.IsNeedScaleChange;
 }
@@ -122,9 +129,10 @@ static bool IsCross(const Node& node) {
 }
 
 static UIButtonScale& AddFeedback(Node& button) {
-  constexpr float kHeld = 0.7F;  // paler, and it would look switched off
+  constexpr float kHeld =
+      0.75F;  // darker, and it would look switched off; paler, and what lies below would shine through
   auto& feedback = *button.Add<UIButtonScale>();
-  feedback.downOpacity = kHeld;
+  feedback.downOpacity = 1, feedback.downLight = kHeld;
   if (IsCross(button)) feedback.ButtonType = UIButtonScaleType::Close;
   return feedback;
 }

@@ -7,14 +7,16 @@
 
 enum class UIButtonScaleType { None, Click, Close, Tip };  // its sound
 
-// Shrinks and pales while it is held, and sounds. A press that follows another one within 0.2 seconds shows nothing.
+// Shrinks and pales or darkens while it is held, and sounds. A press that follows another one within 0.2 seconds shows
+// nothing.
 class UIButtonScale : public Component, public PointerDownHandler, public PointerUpHandler {
  public:
   float downScale = 0.9f, upScale = 1;
   float downOpacity = 0.4f, upOpacity = 1;
+  float downLight = 1;  // below 1 it darkens
   bool IsPlaySound = true;
   UIButtonScaleType ButtonType = UIButtonScaleType::Click;
-  bool IsChangeChild = true;      // all that is seen below it pales as well
+  bool IsChangeChild = true;      // so does all that is seen below it
   bool IsNeedScaleChange = true;  // false: it only sounds
 
   void CopyFrom(const Component& other) override;
@@ -26,14 +28,14 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   void OnPointerUp(const PointerEvent&) override { Release(); }
 
  private:
-  struct Paled {
+  struct Held {
     Ref<Graphic> graphic;
-    float before, now;
+    Color before, now;
   };
   bool MayPress() const { return !mBtn || mBtn->Usable(); }
   bool UnderFinger() const;
   void Shrink();
-  void Pale();
+  void Dim();
   void Release();
 
   Ref<Button> mBtn;
@@ -42,7 +44,7 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   std::optional<int> finger_;  // that holds it
   Vec2 pressedAt_;
   Vec3 initScale{1, 1, 1}, shrunk_{1, 1, 1};
-  std::vector<Paled> paled_;
+  std::vector<Held> held_;
 };
 
 // From now on every button that has a face does so, and crosses have the closing sound.

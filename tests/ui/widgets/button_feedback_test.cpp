@@ -117,6 +117,17 @@ TEST_F(AllButtons, AnswerAndAreClickedUpToTheirEdge) {
   EXPECT_EQ(Told(), "common_click ");
 }
 
+TEST_F(AllButtons, DarkenAndLetNothingShineThrough) {
+  const ::Text& caption = *button->node->GetBelow<::Text>();
+  const Color before = caption.color;
+  Down();
+  EXPECT_LT(caption.color.r, before.r);
+  EXPECT_EQ(caption.Alpha(), before.a);
+  button->node->GetBelow<::Text>()->SetAlpha(0.5F);  // it fades meanwhile
+  Up();
+  EXPECT_EQ(caption.color, before.WithAlpha(0.5F));
+}
+
 TEST_F(AllButtons, OnesWithACrossHaveTheClosingSound) {
   AddButton(button->node->Parent(), "BtnClose", {200, 100});
   Down();
