@@ -4,8 +4,11 @@
 #include "api/game_app.h"
 #include "api/panels/game.h"
 #include "api/scene.h"
+#include "api/util.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
+#include "engine/ui.h"
+#include "engine/web_server.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
@@ -52,6 +55,21 @@ TEST_F(StartedGame, ReportsErrorsOfAnyThreadOnceAndWithoutSecrets) {
                                         {"errorStack", "in Spin"},
                                         {"errorName", "Game_Exception"},
                                         {"errorMessage", "empty reference"}}));
+}
+
+// A row of a list that is scrolled belongs to another player by the time the first one's picture has come.
+TEST_F(StartedGame, ARowNeverShowsTheFaceOfThePlayerBefore) {
+  const WebServer slow([](const WebCall&) { return WebAnswer{.status = 404, .delay = 0.2}; });
+  const Ref<IUtilSystem> pictures = GameApp::Interface().GetSystem<IUtilSystem>();
+  auto* const face = Node::Create("face")->Add<Image>();
+  pictures->ShowUserHeadImg("12", "", face);
+  const std::string his = face->sprite->name;
+  pictures->ShowUserHeadImg(slow.Address() + "/other.png", "", face);
+  EXPECT_NE(face->sprite->name, his);
+  pictures->ShowUserHeadImg("12", "", face);
+  game.Wait(1);
+  EXPECT_EQ(slow.Calls().size(), 1);
+  EXPECT_EQ(face->sprite->name, his);
 }
 
 TEST_F(StartedGame, ALogoutOfThePhoneLeadsBackToTheLogin) {

@@ -67,6 +67,8 @@ void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& p
   constexpr auto kBundle = "common_sprites_async_abhead";
   constexpr int kNone = -1, kFirst = C_Common::CommonHeadID_MIN;
   if (IsWebAddress(picUrl2) || IsWebAddress(picUrl)) {
+    // Until it has come, a row of a list that is scrolled mustn't show its last player.
+    if (image) image->SetSprite(ReleaseManager::Instance().LoadSync<Sprite>("head_-1", kBundle));
     return ShowRemoteImg(IsWebAddress(picUrl2) ? picUrl2 : picUrl, image,
                          [image = Ref<Image>(image), callback = std::move(callback)](const AssetRef<Sprite>& sprite) {
                            if (!sprite && image) Show("head_-1", kBundle, image.Get(), {});
