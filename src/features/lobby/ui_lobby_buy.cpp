@@ -62,10 +62,14 @@ void UILobbyBuy::UpdateUI() {
   nCoupon->SetActive(coupon);
   // Gift, word and wheel stand side by side, and the sale below the word. In machines the button is narrower.
   const bool isDouble = mult > 0;
-  const float gift = sale ? 0.6F : 1, word = isDouble || (sale && !isLobby_) ? 0.8F : 1;
-  nCoupon->anchoredPosition = {sale ? (isDouble ? 28.F : 20.F) - BtnBuy->node->Size().x / 2 : -75, 0};
+  const float gift = sale ? 0.6F : 1, narrow = coupon && sale ? 0.72F : 0.8F;
+  const float word = isDouble ? 0.8F : (sale || coupon) && !isLobby_ ? narrow : coupon && sale ? 0.9F : 1;
+  nCoupon->anchoredPosition = {sale       ? (isDouble ? 28.F : 20.F) - BtnBuy->node->Size().x / 2
+                               : isLobby_ ? -75.F
+                                          : -68.F,
+                               0};
   nCoupon->scale = {gift, gift, 1};
-  const float beside = sale ? (coupon ? -25.F : -43.F) : coupon ? 15.F : 0;
+  const float beside = sale ? (coupon ? -18.F : -43.F) : coupon ? 15.F : 0;
   lTip->node->anchoredPosition = isDouble ? Vec2{0, 14} : Vec2{beside, 0};
   lTip->node->scale = {word, word, 1};
 }
