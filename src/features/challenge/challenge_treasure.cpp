@@ -39,6 +39,12 @@ int PriceOf(int kind) {
   return 0;
 }
 
+// While the pipes' slot turns by itself, he needn't be there for what it wins.
+void GoOnByItself(UIPanel& news, Button& button) {
+  constexpr double kRead = 3;
+  if (Model().TurnsByItself) After(news, kRead, [&button] { button.FireClick(); });
+}
+
 }  // namespace
 
 void UIChallengeTreasure::OnInit() {
@@ -277,6 +283,7 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
   void OnOpen() override {
     constexpr double kLook = 0.5;
     if (Change() > 0) After(kLook, [this] { ShowChange(); });
+    GoOnByItself(*this, *Btn);
   }
   void ShowChange() {
     constexpr int kDigits = 3;
@@ -314,6 +321,7 @@ class UIChallengeTreasureAw_Merge : public BLevelView {
   void OnInit() override {
     constexpr float kCounts = 2;
     Coins::ShowCoinAnimation(*Text_, 0, Coins_(), {}, EGoldShowType::Default, kDigits, -1, kCounts);
+    GoOnByItself(*this, *anniu);
   }
   void OnListenButton() override {
     anniu->Click([this] {

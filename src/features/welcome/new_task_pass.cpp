@@ -113,7 +113,7 @@ void NewTaskPass::OnListenEvent() {
     if (!std::exchange(netDirty, false)) return;
     UpdateUI();
     if (!_bLastReward || Levels().empty() || Levels().back()->allRewardCfg.empty())
-      return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+      return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards, {}, true, INotifySystem::Asked::Yes);
     LayerManager::OpenPanel(
         Define::C_Layer::LayerID::UINewTaskAward,
         UINewTaskAwardData{.msg = event.Msg, .goodsCfgs = Levels().back()->allRewardCfg[0]->goodsCfg});

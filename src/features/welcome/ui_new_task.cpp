@@ -258,11 +258,12 @@ class UINewTask : public PopBackView {
     asked_.clear();
     const auto reward = std::exchange(together_, nullptr);
     if (!reward) return ShowTasks();
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+    const auto goOn = [self = Ref(this)] {
       if (!self) return;
       self->ShowTasks();
       if (const auto gifts = self->pass->Get<NewTaskPass>(); gifts->HasGifts()) gifts->CollectAll();
-    });
+    };
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, goOn, true, INotifySystem::Asked::Yes);
   }
 
   // To where it can be done; or it says why he can't get there.
