@@ -124,9 +124,15 @@ std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, 
     most = std::max(most, count);
     if (amount != 0) least = std::min(least, count);
   }
-  // A row may be smaller than the unit: "0.5B".
+  // A row may be smaller than the unit, "0.5B", but not most of them.
   const int below = amounts.size() > 1 ? 1 : 0;
-  auto unit = std::ranges::find_if(kUnits, [&](const Unit& u) { return most > u.power && least + below > u.power; });
+  const auto isUsual = [&](const Unit& u) {
+    const auto reached = std::ranges::count_if(
+        amounts, [&](std::int64_t amount) { return DigitsOf(BoundedMul(amount, scale)) > u.power; });
+    return 2 * reached >= std::ssize(amounts);
+  };
+  auto unit = std::ranges::find_if(
+      kUnits, [&](const Unit& u) { return most > u.power && least + below > u.power && isUsual(u); });
   // With much room a sum is as exact as the balance that it changes, and in thousands as soon as that is.
   const bool isExact = amounts.size() == 1 && digits >= kMany && most > digits;
   while (isExact && unit != std::begin(kUnits) && most - unit->power > digits) --unit;

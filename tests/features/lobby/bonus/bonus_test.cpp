@@ -190,7 +190,11 @@ TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
   EXPECT_EQ(game.Text("JPText"), "1,950,000,000");
-  EXPECT_EQ(game.Text("Image_9/Text"), "1.95B");
+  EXPECT_EQ(game.Text("Image_9/Text"), "1,950M");
+  for (int row = 0; row < 10; ++row) {  // in a unit that most of them reach
+    const std::string prize = game.Text("Image_" + std::to_string(row) + "/Text");
+    EXPECT_FALSE(prize.starts_with("0.")) << prize;
+  }
 }
 
 TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
