@@ -120,8 +120,8 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   std::erase(bets, his);
   std::ranges::reverse(bets);
   bets.push_back(his);
-  Chance others{Chance(*turns_.chance)()};  // which changes nothing about what he will draw
-  seat.Warm(bets, gateway_.nowMillis(), others);
+  const Chance theirs{Chance(*turns_.chance)()};  // which changes nothing about what he will draw
+  seat.others = std::make_shared<Others>(std::move(bets), theirs);
   return seat;
 }
 
@@ -180,6 +180,12 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Leave(client);
   const SlotMachine* const machine = found->get();
   Seat& seat = SeatAt(player->userID, *machine);
+  if (const auto others = seat.others) {
+    constexpr int kInFrame = 400;  // all of them would hold up the picture
+    if (!seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance))
+      return client.After(0, [this, &client, message] { Enter(client, message); }), true;
+    seat.others = nullptr;
+  }
   const bool isKept = seat.table != 0 && Now() - seat.leftAt < kKeptSeconds;
   if (!isKept) seat.table = 1 + std::int32_t((*turns_.chance)() % 99);
   seat.recentBet = Now() - player->lastBetAt < kKeptSeconds ? player->lastBet : 0;

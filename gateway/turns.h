@@ -1,6 +1,7 @@
 #pragma once
 // What happens at a table: stakes, results, free games, jackpots, and the coins that all this brings.
 
+#include "gateway/play/chance.h"
 #include "gateway/play/round.h"
 #include "gateway/players.h"
 
@@ -17,6 +18,13 @@ struct Rsp_DoPick;
 std::vector<std::int64_t> BetsAt(std::int64_t level);
 std::vector<std::int64_t> LoungeBets(std::int64_t level);  // members may always bet more
 
+// Who has played at a machine before the player came.
+struct Others {
+  std::vector<std::int64_t> bets;  // the last one is his
+  Chance chance;
+  int spins = 0;  // that they have had
+};
+
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
@@ -32,6 +40,7 @@ struct Seat : Round {
   std::int64_t level = 0;                      // the player's
   msg::Sub<Slot2::Rsp_CollectCoin> collected;  // since the last spin
   msg::Sub<Slot2::Rsp_DoPick> picked;
+  std::shared_ptr<Others> others;  // as long as they play
 };
 
 class Turns {

@@ -73,10 +73,19 @@ void Round::Begin(Chance& chance) {
 }
 
 void Round::Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Chance& chance) {
+  int done = 0;
+  WarmOn(done, std::numeric_limits<int>::max(), bets, nowMillis, chance);
+}
+
+bool Round::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis,
+                   Chance& chance) {
   // A row of lamps may take a thousand spins. It remembers the bets that have lit them, which shall be his.
   constexpr int kSpins = 300, kLast = 1000, kMore = 100;
-  for (const std::int64_t bet : bets)
-    for (int i = 0; i < (bet == bets.back() ? kLast : kSpins); ++i) PlayTurn(bet, nowMillis, chance);
+  const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
+  for (; done < all; ++done, --atOnce) {
+    if (atOnce == 0) return false;
+    PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], nowMillis, chance);
+  }
   // He finds reels that have won nothing.
   for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), nowMillis, chance);
   machine->BeginWay(*last);
@@ -84,6 +93,7 @@ void Round::Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, 
   last->finishedFeatures.clear();
   last->curMill = 0;
   jackpotsWon.clear();
+  return true;
 }
 
 void Round::PlayTurn(std::int64_t bet, std::int64_t nowMillis, Chance& chance) {

@@ -31,6 +31,8 @@ struct Round {
   // Others have played here before him, with each of these bets, last with his. A good part of what many machines pay
   // back comes from what was gathered there, and who never stays for long would get little of it.
   void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Chance& chance);
+  // The same in steps. `done` counts the spins, from 0 on; false: there are more to come.
+  bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Chance& chance);
   // Free games at a machine that is a prize. `kind`: which of its own.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance);
   // What it wins is in ngWin, that of a free spin in fgWin.

@@ -39,7 +39,7 @@ namespace {
 
 constexpr float kSpeed = 0.1F;         // of the bar, parts a second
 constexpr float kUntilEntered = 0.8F;  // the bar waits here for the table
-constexpr float kLastPart = 0.5F;      // seconds, here and below
+constexpr float kLastPart = 0.4F;      // seconds, here and below
 constexpr double kEnterWithin = 10, kReadyWithin = 40;
 
 // They fill the places that the screen has for them.
