@@ -10,6 +10,7 @@
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/row_moves.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -58,16 +59,16 @@ class UIEmail : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   void OnListenEvent() override {
-    Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { ShowRows(); });
-    Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { ShowRows(); });
+    Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { MoveRows(); });
+    Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { MoveRows(); });
     Listen<RspMailReadEvent>([this](const RspMailReadEvent& event) {
-      ShowRows();
+      MoveRows();
       const auto& ids = event.RspMailRead->mailIDs;
       if (const auto* const mail = ids.empty() ? nullptr : GetModel<IMailModel>()->Mails.Find(ids.front()))
         OpenMail(*mail);
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      ShowRows();
+      MoveRows();
       if (!oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
@@ -113,6 +114,9 @@ class UIEmail : public PopBackView {
     return (mail.status & MailStatus::kIsReceived) == 0 ? 1 : 2;
   }
 
+  void MoveRows() {
+    Glide(*Content, [this] { ShowRows(); });
+  }
   void ShowRows() {
     const Ref<IMailModel> model = GetModel<IMailModel>();
     std::erase_if(rows_, [&](const auto& row) {

@@ -19,6 +19,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/row_moves.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -37,6 +38,10 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
   node->SetActive(bool(mission));
   if (!mission) return;
   const int status = mission->status;
+  if (const auto low = LowHeight()) {
+    if (height_ <= 0) height_ = node->Size().y;
+    node->SetHeight(status == kCollected ? *low : height_);
+  }
   Award->SetActive(status != kCollected);
   Bar->SetActive(status == kRunning);
   Btn->Show(status == kDone);
@@ -55,6 +60,11 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
   Value->SetText(text(done) + "/" + text(all));
   ShowRewards();
   ShowExtras(-1, false);
+}
+
+std::optional<float> MissionRow::LowHeight() const {
+  const Node* const low = node->Find("Low");
+  return low ? std::optional(low->Size().y) : std::nullopt;
 }
 
 // What it brings beside its stars.
@@ -132,13 +142,16 @@ void MissionRow::Beckon(Node& chest, bool isReady) {
 Ref<Node> MissionRow::TakeStar() {
   const Ref<Node> star = Energy->Copy(Energy->Parent());
   Award->SetActive(false);
+  if (Node* const rewards = node->FindDeep("nItemList"))
+    for (Node* const reward : rewards->Children()) reward->SetActive(false);
   star->SetParent(node);
   return star;
 }
 
 Task<> MissionRow::ShowFinished() {
-  constexpr float kFalls = 0.2F, kRests = 0.4F;
+  constexpr float kFalls = 0.2F, kRests = 0.2F;
   HideButton();
+  if (height_ > 0) node->SetHeight(height_);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionDailyComplete);
   FinishTip->scale = {1.6F, 1.6F, 1};
   FinishTip->SetActive(true);
@@ -146,4 +159,5 @@ Task<> MissionRow::ShowFinished() {
       ->Append(ScaleTo(*FinishTip, 0.85F, kFalls))
       ->Append(ScaleTo(*FinishTip, 1, kRests))
       ->Finished();
+  if (const auto low = LowHeight()) co_await SizeRow(*node, *low)->Finished();
 }

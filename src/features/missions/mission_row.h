@@ -17,7 +17,7 @@ class MissionRow : public AbstractMonoController {
   Node& CollectButton() { return *Btn->node; }
   void HideButton() { Btn->Show(false); }
   Ref<Node> TakeStar();   // a copy of it that can fly
-  Task<> ShowFinished();  // its mark comes
+  Task<> ShowFinished();  // its mark comes, and the row closes up to what is left
 
   static void Beckon(Node& chest, bool isReady);  // one that can be opened moves
 
@@ -27,6 +27,7 @@ class MissionRow : public AbstractMonoController {
  private:
   void OnListenButton() override;
   void ShowRewards();
+  std::optional<float> LowHeight() const;  // of one that is finished; none: it keeps its height
 
   Element<Node> Award{*this, "Award"}, Energy{*this, "Energy"}, Bar{*this, "Bar"}, FinishTip{*this, "FinishTip"},
       Double{*this, "Double"}, nGood{*this, "nGood"};
@@ -35,4 +36,5 @@ class MissionRow : public AbstractMonoController {
   Element<Button> Btn{*this, "Btn"};
   msg::Sub<PlatEvent::MissionInfo> mission_;
   Ref<Tween> opening_;
+  float height_ = 0;
 };

@@ -23,6 +23,7 @@
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/anim_api.h"
+#include "ui/widgets/row_moves.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;
@@ -66,13 +67,16 @@ void UIDailyMission::OnDisable() {
   asked_.clear();
   came_.clear();
   reward_ = nullptr;
+  pointsFly_ = false;
   mask->SetActive(false);
   Free();
 }
 
 void UIDailyMission::OnListenEvent() {
-  Listen<RspMissionInfoEvent>(
-      [this](const RspMissionInfoEvent&) { GetModel<IMissionModel>()->IsPlayAnim ? ShowChests(true) : ShowAll(); });
+  Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent&) {
+    if (!GetModel<IMissionModel>()->IsPlayAnim) return ShowAll();
+    if (!pointsFly_) ShowChests(true);
+  });
   Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) { ShowAll(); });
   Listen<RspCollectMissionEvent>([this](const RspCollectMissionEvent& event) {
     if (!asked_.empty() && asked_.front() != kLegend) Take(event.msg);
@@ -234,13 +238,14 @@ Task<> UIDailyMission::ShowRewards() {
   model->IsPlayAnim = true;
   co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward,
                                           UIMissionAwardData{.msg = reward, .isOfSeveral = rewards.size() > 1}));
+  pointsFly_ = reward->missionPoint > 0 && rewards.front() < kRows;
   ReqMissionInfo();
-  co_await ShowCollected(rewards, reward->missionPoint > 0);
+  co_await ShowCollected(rewards);
   Free();  // a new level of the pass may follow
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
 }
 
-Task<> UIDailyMission::ShowCollected(std::vector<int> rewards, bool hasPoints) {
+Task<> UIDailyMission::ShowCollected(std::vector<int> rewards) {
   std::erase_if(rewards, [](int reward) { return reward >= kChest; });
   if (rewards.empty()) co_return;
   if (std::ranges::count(rewards, kMissions - 1) > 0) {
@@ -253,16 +258,17 @@ Task<> UIDailyMission::ShowCollected(std::vector<int> rewards, bool hasPoints) {
       StartRoutine(frame->FlyToPass(Row(row).TakeStar()));
     StartRoutine(Row(row).ShowFinished());
   }
-  if (hasPoints) co_await FlyPoints();
+  if (pointsFly_) co_await FlyPoints(*Row(rewards.front()).node);
 }
 
-// Points for the week's chests fly to their bar.
-Task<> UIDailyMission::FlyPoints() {
-  constexpr float kFades = 0.3F, kApart = 0.05F, kFly = 0.6F, kDark = 0.6F;
+// Points for the week's chests fly from the mission to their bar, which feels each of them.
+Task<> UIDailyMission::FlyPoints(Node& row) {
+  constexpr float kFades = 0.3F, kApart = 0.05F, kFly = 0.6F, kDark = 0.6F, kHit = 1.05F, kFalls = 0.15F;
   constexpr int kPoints = 8, kLeast = 30, kMost = 120;
   mask->SetActive(true);
   mask->GetOrAdd<CanvasGroup>()->alpha = 0;
   FadeTo(*mask, kDark, kFades);
+  point->SetPosition(Vec2(row.WorldRect().Center()));
   for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints({}, kPoints, kLeast, kMost)) {
     const Ref<Node> flying = icon.Make(point.Get());
     flying->anchoredPosition = place;
@@ -272,7 +278,11 @@ Task<> UIDailyMission::FlyPoints() {
         ->Append(ScaleTo(*flying, 1, kFades))
         ->Append(MoveTo(*flying, endPos->Position(), kFly)->SetEase(Ease::InQuad))
         ->Join(ScaleTo(*flying, 0.6F, kFly))
-        ->OnComplete([flying] { flying->DestroyLater(); });
+        ->OnComplete([this, flying] {
+          flying->DestroyLater();
+          Swell(*Fill->node->Parent(), kHit, 0, kFalls);
+          if (std::exchange(pointsFly_, false)) ShowChests(true);
+        });
     co_await Seconds(kApart);
   }
   GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyCollect);

@@ -30,8 +30,8 @@ class UIDailyMission : public AbstractMonoController {
   void Refused();
   void Free();  // other rewards can be asked for
   Task<> ShowRewards();
-  Task<> ShowCollected(std::vector<int> rewards, bool hasPoints);
-  Task<> FlyPoints();
+  Task<> ShowCollected(std::vector<int> rewards);
+  Task<> FlyPoints(Node& row);
 
   enum { kMissions = 4, kLegend = 4, kRows = 5, kChests = 3 };
   Element<Node> rows_[kRows] = {Element<Node>{*this, "item0"}, Element<Node>{*this, "item1"},
@@ -51,5 +51,6 @@ class UIDailyMission : public AbstractMonoController {
   std::vector<int> asked_;     // rows and chests whose rewards are still to come, one after the other
   std::vector<int> came_;      // those that have come since
   Reward reward_;              // what they have brought together
+  bool pointsFly_ = false;     // the bar waits for them
   std::optional<Turn> award_;  // what it leads to waits until it has been seen
 };

@@ -33,6 +33,7 @@ class UIMissionAward : public SystemView {
   Prototype<Node> itemPrefab{*this, "itemPrefab"};
   Element<Button> CollectBtn{*this, "CollectBtn"};
   std::int64_t coins_ = 0, diamonds_ = 0;
+  Ref<Node> coinIcon_, diamondIcon_;
 
  public:
   UIMissionAward() { BNeedShowSound = true; }
@@ -48,8 +49,9 @@ class UIMissionAward : public SystemView {
     const auto& more = reward->rewardInfo;
     coins_ = reward->coin + (more ? *more->coin : 0);
     diamonds_ = reward->gold + (more ? *more->gold : 0);
-    if (coins_ > 0) AddRow({.type = GoodsCfgType::GOLD, .num = coins_});
-    if (diamonds_ > 0) AddRow({.type = GoodsCfgType::DIAMOND, .num = diamonds_});
+    const auto iconOf = [](const Text& value) { return value.node->Parent()->Find("Icon"); };
+    if (coins_ > 0) coinIcon_ = iconOf(AddRow({.type = GoodsCfgType::GOLD, .num = coins_}));
+    if (diamonds_ > 0) diamondIcon_ = iconOf(AddRow({.type = GoodsCfgType::DIAMOND, .num = diamonds_}));
     if (reward->missionPoint > 0) AddRow({.type = GoodsCfgType::MissionPoint, .num = *reward->missionPoint});
     if (!more) return;
     for (const auto& prop : more->propInfo) AddRow(*GetSystem<IGoodsSystem>()->PropExpireInfoToPropExpireCfg(*prop));
@@ -109,15 +111,16 @@ class UIMissionAward : public SystemView {
       co_await *shown;
     }
     GetArchitecture().SendEvent<ClsoeMissionAwardEvent>();
-    co_await Fly(UICollectCoinType::Coin, coins_);
-    co_await Fly(UICollectCoinType::Diamond, diamonds_);
+    co_await Fly(UICollectCoinType::Coin, coinIcon_, coins_);
+    co_await Fly(UICollectCoinType::Diamond, diamondIcon_, diamonds_);
     CloseSelf();
   }
-  Task<> Fly(UICollectCoinType type, std::int64_t won) {
+  // The page follows as soon as they have arrived.
+  Task<> Fly(UICollectCoinType type, Ref<Node> icon, std::int64_t won) {
     if (won < 1) co_return;
     const auto landed = std::make_shared<Promised<bool>>(*this);
     Coins::ShowCoinFlyAnimation(
-        {.btn = CollectBtn, .parent = node, .startTrans = CollectBtn->node, .type = type, .coins = won}, *node,
+        {.btn = CollectBtn, .parent = node, .startTrans = icon, .type = type, .coins = won, .outlives = true}, *node,
         [landed] { landed->Set(true); });
     co_await *landed;
   }

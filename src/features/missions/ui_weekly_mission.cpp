@@ -14,6 +14,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/row_moves.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;
@@ -67,7 +68,8 @@ void UIWeeklyMission::OnListenEvent() {
 
 // --- What it shows ---
 
-void UIWeeklyMission::ShowAll() {
+void UIWeeklyMission::ShowAll(bool moves) {
+  constexpr float kGoesOn = 0.5F;
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly) return;
   int steps = 0, done = 0;
@@ -82,8 +84,9 @@ void UIWeeklyMission::ShowAll() {
     done += mission->depth - 1 + (mission->status == kCollected);
   }
   Process->SetText(FormatText("{0}/{1}", done, steps));
-  Fill->SetFill(MissionModel::CalcProgress(*weekly));
-  const bool isChestReady = weekly->wSt < 1 && MissionModel::CalcProgress(*weekly) >= 1;
+  const float part = MissionModel::CalcProgress(*weekly);
+  moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
+  const bool isChestReady = weekly->wSt < 1 && part >= 1;
   CollectAll->SetInteractable(HasStep() || isChestReady);
   collected_->SetActive(weekly->wSt > 0);
   Award->node->Find("State")->SetActive(weekly->wSt < 1);
@@ -182,15 +185,17 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   award_.reset();  // a new level of the pass may follow
   model->IsPlayAnim = false;
   GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionOverTurn);
-  ShowAll();
-  // The next step shows itself; a mission without one gets its mark.
-  for (const int row : rows) {
-    const auto& mission = Row(row).Mission();
-    if (mission && mission->status == kCollected)
-      StartRoutine(Row(row).ShowFinished());
-    else
-      PunchScale(*Row(row).node, {0, 0.25F, 0}, 0.5F);
-  }
+  // The row turns over to its next step; a mission without one gets its mark.
+  const auto weekly = model->WeekMission();
+  const auto isFinished = [&weekly](int row) {
+    return weekly && weekly->missionList.at(std::size_t(row))->status == kCollected;
+  };
+  std::vector<Ref<Node>> goOn;
+  for (const int row : rows)
+    if (!isFinished(row)) goOn.push_back(Row(row).node);
+  co_await TurnOver(goOn, [this] { ShowAll(true); });
+  for (const int row : rows)
+    if (isFinished(row)) StartRoutine(Row(row).ShowFinished());
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {

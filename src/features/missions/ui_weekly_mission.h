@@ -15,7 +15,7 @@ class UIWeeklyMission : public AbstractMonoController {
   void OnEnable() override;
   void OnDisable() override;
 
-  void ShowAll();
+  void ShowAll(bool moves = false);  // its bar
   void ShowTime();
   void ShowTip(bool show);
 

@@ -28,6 +28,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pop_tip.h"
+#include "ui/widgets/row_moves.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/words.h"
@@ -64,6 +65,9 @@ class NewTaskRow : public Component {
  public:
   Element<Button> BtnCollect{*this, "BtnCollect"}, BtnGo{*this, "BtnGo"};
   Task_ task;
+
+  // Its first one: coins, if it has any.
+  Node* Reward() const { return nAward->Child(0); }
 
   void Show(const Task_& shown) {
     constexpr std::int64_t kCoins = 100'000;  // nothing else is counted up to there
@@ -292,7 +296,6 @@ class UINewTask : public PopBackView {
 
   Task<> ShowReward(Sub<Rsp_CollectNewbieMF> answer) {
     constexpr int kPoints = 30014;
-    constexpr float kLeaves = 0.3F;
     isBusy_ = true;
     const auto found = std::ranges::find_if(rows_, [&](const Ref<NewTaskRow>& row) {
       return row->node->ActiveSelf() && row->task->missionID == answer->missionID;
@@ -302,17 +305,16 @@ class UINewTask : public PopBackView {
     const auto shown = std::make_shared<Promised<bool>>(*this);
     if (row && reward && std::ranges::count(reward->rewardGoods, kPoints, [](const auto& each) { return *each->id; })) {
       GetSystem<ISoundSystem>()->PlaySound("newtask_newweek_collec");
-      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = row->BtnCollect->node, .coins = *reward->coin}, *node,
+      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = row->Reward(), .coins = *reward->coin}, *node,
                                   [shown] { shown->Set(true); });
-      co_await FlyPoints(*row->BtnCollect->node);
+      co_await FlyPoints(*row->Reward());
     } else if (reward) {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [shown] { shown->Set(true); });
     } else {
       shown->Set(true);
     }
     co_await *shown;
-    if (row) co_await FadeTo(*row->node, 0, kLeaves)->Finished();
-    if (row) row->node->GetOrAdd<CanvasGroup>()->alpha = 1;
+    if (row) co_await SlideOut(row->node);
     ShowDays();
     ShowTasks();
   }

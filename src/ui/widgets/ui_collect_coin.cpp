@@ -13,6 +13,7 @@
 #include "ui/coins/gold_counter.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/widgets/currency_icons.h"
+#include "ui/widgets/row_moves.h"
 #include "ui/widgets/text_fitting.h"
 
 namespace {
@@ -27,7 +28,6 @@ class UICollectCoin : public AbstractMonoController {
  private:
   static constexpr int kDigits = 12;    // that are written in full
   static constexpr float kRest = 0.1F;  // seconds until the first one leaves
-  static inline const std::string kJump = "a coin has arrived";
 
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
   EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
@@ -38,6 +38,7 @@ class UICollectCoin : public AbstractMonoController {
   void FlyAll();
   Node* PutAtStart(const Prototype<Node>& look);
   void FlyHeap();
+  void Burst(Node& reward);
   void Fly(Node& flying, float rests, Vec3 from, Vec3 to);
   void Jump();
   void Arrive();
@@ -49,7 +50,7 @@ class UICollectCoin : public AbstractMonoController {
   Element<Image> CoinRec{*this, "CoinRec"};
   Element<Text> GoldValue{*this, "GoldValue"};
   Element<Node> collectEffect{*this, "collectEffect"}, Effect{*this, "Effect"};
-  Prototype<Node> pbCoin{*this, "pbCoin"}, pbDiamond{*this, "pbDiamond"};
+  Prototype<Node> pbCoin{*this, "pbCoin"}, pbDiamond{*this, "pbDiamond"}, pbBurst{*this, "pbBurst"};
 
   UICollectCoinData data_;
   CollectObjParams& params_ = data_.objParams;
@@ -92,6 +93,7 @@ void UICollectCoin::Begin() {
 void UICollectCoin::FlyAll() {
   constexpr float kApart = 0.1F;  // seconds
   GetSystem<ISoundSystem>()->PlayCollect(int(params_.type));
+  if (params_.startTrans && !params_.startTrans->Get<Button>()) Burst(*params_.startTrans);
   if (Coins()) return FlyHeap();
   Tween* const row = Sequence(*node);
   for (int i = 0; i < params_.num; ++i)
@@ -101,18 +103,35 @@ void UICollectCoin::FlyAll() {
 
 Node* UICollectCoin::PutAtStart(const Prototype<Node>& look) {
   Node* const made = look.Make(Effect.Get());
-  const Vec2 start = params_.startTrans ? Effect->FromWorld(params_.startTrans->Position()) : Vec2{};
+  const Vec2 start = params_.startTrans ? Effect->FromWorld(Vec2(params_.startTrans->WorldRect().Center())) : Vec2{};
   made->SetLocalPosition(start - params_.dirft);
   return made;
 }
 
-// Its coins leave one after the other.
+// The reward itself turns into what flies.
+void UICollectCoin::Burst(Node& reward) {
+  constexpr float kLarge = 1.35F, kSwells = 0.1F, kSettles = 0.3F;
+  constexpr float kFlash = 0.45F, kBegins = 0.4F, kLeast = 70, kMost = 200;
+  Swell(reward, kLarge, kSwells, kSettles);
+  Node* const flash = PutAtStart(pbBurst);
+  const Vec2 size = reward.Size();
+  const float full = std::clamp(std::max(size.x, size.y), kLeast, kMost) / kLeast;
+  flash->scale = Vec3{1, 1, 1} * (full * kBegins);
+  ScaleTo(*flash, full, kFlash)->SetEase(Ease::OutCubic);
+  FadeTo(*flash, 0, kFlash)->SetEase(Ease::InQuad)->OnComplete([flash] { flash->Destroy(); });
+}
+
+// Its coins spring apart, and leave one after the other.
 void UICollectCoin::FlyHeap() {
   constexpr float kApart = 0.05F, kWithinIcon = 0.8F, kGone = 0.3F;  // they would cover the first digits beside it
+  constexpr float kTogether = 0.2F;
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;
   float rests = kRest;
   for (Node* const coin : heap->Children()) {
+    const Vec2 apart = coin->LocalPosition();
+    coin->SetLocalPosition(apart * kTogether);
+    LocalMoveTo(*coin, apart, kRest)->SetEase(Ease::OutQuad);
     Fly(*coin, rests, coin->scale, params_.endScale * (kWithinIcon / std::max(params_.startScale.x, 0.1F)));
     rests += kApart;
   }
@@ -146,11 +165,7 @@ void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
 // The counter feels each of them.
 void UICollectCoin::Jump() {
   constexpr float kHigh = 1.12F, kFalls = 0.12F;
-  Node* const hit = counter_ ? counter_->node : CoinRec->node;
-  const auto stretch = [hit](float to) { hit->sway.stretch = {to, to}; };
-  Tweens::Kill(*hit, kJump);
-  stretch(kHigh);
-  TweenTo([hit] { return hit->sway.stretch.x; }, stretch, 1, kFalls)->SetTarget(*hit)->SetId(kJump);
+  Swell(counter_ ? *counter_->node : *CoinRec->node, kHigh, 0, kFalls);
 }
 
 void UICollectCoin::Arrive() {

@@ -244,7 +244,9 @@ void UIAward::PushAnim() {
 void UIAward::Fly(const UIAwardItemData& data) {
   constexpr double kPause = 0.2;  // seconds
   const bool coins = data.type == int(GoodsInfoType::Gold);
-  CollectObjParams flight{.btn = BtnCollect, .parent = node, .startTrans = nCoinFlyStart};
+  Node* const won = nTop->FindDeep(coins ? "nGold" : "nDiamond");
+  CollectObjParams flight{
+      .btn = BtnCollect, .parent = node, .startTrans = won ? won->Find("icon") : nCoinFlyStart.Get()};
   flight.outlives = coins && animQ.empty();
   flight.type = coins ? UICollectCoinType::Coin : UICollectCoinType::Diamond;
   int& tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();

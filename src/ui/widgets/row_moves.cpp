@@ -1,0 +1,72 @@
+#include "ui/widgets/row_moves.h"
+
+#include "engine/ui.h"
+
+Tween* Swell(Node& node, float high, float rises, float falls) {
+  static const std::string kId = "swells";
+  const auto stretch = [&node](float to) { node.sway.stretch = {to, to}; };
+  const auto now = [&node] { return node.sway.stretch.x; };
+  Tweens::Kill(node, kId);
+  if (rises <= 0) stretch(high);
+  return Sequence(node)
+      ->Append(TweenTo(now, stretch, high, rises))
+      ->Append(TweenTo(now, stretch, 1, falls))
+      ->SetId(kId);
+}
+
+Tween* SizeRow(Node& row, float height) {
+  constexpr float kCloses = 0.25F;
+  const auto size = [&row](float to) { row.SetHeight(to); };
+  return TweenTo([&row] { return row.Size().y; }, size, height, kCloses)->SetTarget(row);
+}
+
+Task<> SlideOut(Ref<Node> row) {
+  constexpr float kSlides = 0.25F;
+  const float height = row->Size().y, width = row->Size().x;
+  const auto shift = [row](float to) { row->sway.shift.x = to; };
+  FadeTo(*row, 0, kSlides)->SetEase(Ease::InQuad);
+  co_await TweenTo([row] { return row->sway.shift.x; }, shift, width, kSlides)
+      ->SetEase(Ease::InQuad)
+      ->SetTarget(*row)
+      ->Finished();
+  if (row) co_await SizeRow(*row, 0)->Finished();
+  if (!row) co_return;
+  row->SetActive(false);
+  row->SetHeight(height);
+  shift(0);
+  row->GetOrAdd<CanvasGroup>()->alpha = 1;
+}
+
+Task<> TurnOver(std::vector<Ref<Node>> rows, std::function<void()> change) {
+  constexpr float kAway = 0.12F, kBack = 0.3F;
+  const auto turn = [&rows](float to, float seconds, Ease ease) {
+    for (const Ref<Node>& row : rows)
+      if (row)
+        TweenTo([row] { return row->sway.stretch.y; }, [row](float y) { row->sway.stretch.y = y; }, to, seconds)
+            ->SetEase(ease)
+            ->SetTarget(*row);
+  };
+  turn(0, kAway, Ease::InQuad);
+  if (!rows.empty()) co_await Seconds(kAway);
+  change();
+  turn(1, kBack, Ease::OutBack);
+}
+
+void Glide(Node& list, const std::function<void()>& change) {
+  constexpr float kMoves = 0.3F;
+  static const std::string kId = "glides";
+  std::vector<std::pair<Ref<Node>, Vec2>> before;
+  for (Node* const row : list.Children())
+    if (row->ActiveSelf()) before.emplace_back(row, row->anchoredPosition + row->sway.shift);
+  change();
+  RebuildLayout(list);
+  for (const auto& [row, place] : before) {
+    if (!row || !row->ActiveSelf() || place == row->anchoredPosition) continue;
+    Tweens::Kill(*row, kId);
+    row->sway.shift = place - row->anchoredPosition;
+    TweenTo([row] { return row->sway.shift; }, [row](Vec2 shift) { row->sway.shift = shift; }, {}, kMoves)
+        ->SetEase(Ease::OutCubic)
+        ->SetTarget(*row)
+        ->SetId(kId);
+  }
+}
