@@ -104,7 +104,7 @@ void RushBanner::ShowReached(const std::vector<msg::Sub<LevelRushTask>>& tasks, 
 
 void RushBanner::FlyCoins(const msg::Sub<RewardInfo>& reward) {
   if (!reward || reward->coin < 1) return;
-  Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = gold_[0]->node, .coins = *reward->coin}, *node);
+  Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = gold_[0]->Picture(), .coins = *reward->coin}, *node);
 }
 
 void RushBanner::OnClose() {

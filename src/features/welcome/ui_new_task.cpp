@@ -67,7 +67,7 @@ class NewTaskRow : public Component {
   Task_ task;
 
   // Its first one: coins, if it has any.
-  Node* Reward() const { return nAward->Child(0); }
+  Ref<Node> Reward() const { return nAward->Child(0)->GetOrAdd<GoodsCell>()->Picture(); }
 
   void Show(const Task_& shown) {
     constexpr std::int64_t kCoins = 100'000;  // nothing else is counted up to there

@@ -3,6 +3,7 @@
 #include "api/machines.h"
 #include "api/social.h"
 #include "engine/log.h"
+#include "engine/skeleton.h"
 #include "engine/task.h"
 #include "engine/time.h"
 #include "framework/ui_kit.h"
@@ -111,6 +112,9 @@ void MachineView::OnListenEvent() {
 Task<> MachineView::SeenFor(Node& effect, float seconds) {
   const Ref<Node> shown = &effect;
   FadeIn(*shown);
+  // Its figures come in, and are glad.
+  for (Skeleton* const figure : shown->GetAllBelow<Skeleton>())
+    if (figure->resting.empty() && figure->Set(0, "appear", false)) figure->Queue(0, "win", true);
   co_await MachineState::Pass(seconds);
   FadeOut(*shown);
 }

@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/bars.h"
+#include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"
 
 namespace {
@@ -30,11 +31,14 @@ Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
   if (items.size() == 1) {
     items.front()->node->GetOrAdd<PressedByBar>();
     ButtonAutoClick::AmidAutoPlay(*items.front(), kPatience);
+    Breathe(*items.front()->node);
   } else {
     PickAmidAutoPlay([tapped, all = int(items.size())] { tapped->Set(Random::Int(0, all)); });
   }
   if (byItself > 0) DelayManager::WaitTime(byItself, [tapped] { tapped->Set(0); });
-  co_return co_await *tapped;
+  const int chosen = co_await *tapped;
+  if (items.size() == 1 && items.front()) Breathe(*items.front()->node, false);
+  co_return chosen;
 }
 
 void PickAmidAutoPlay(std::function<void()> pick) {

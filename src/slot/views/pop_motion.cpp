@@ -38,11 +38,16 @@ void GivePopMotion(Animator& root, int firstClosing) {
   root.OnAnimate();  // it is never seen, or pressed, at its full size before
 }
 
-void Breathe(Node& button) {
+void Breathe(Node& button, bool breathes) {
+  static const std::string kId = "breathes";
   constexpr float kLarger = 1.06F, kBreath = 0.7F;
   const auto stretch = [&button](float to) { button.sway.stretch = {to, to}; };
+  Tweens::Kill(button, kId);
+  stretch(1);
+  if (!breathes) return;
   TweenTo([&button] { return button.sway.stretch.x; }, stretch, kLarger, kBreath)
       ->SetTarget(button)
+      ->SetId(kId)
       ->SetEase(Ease::InOutSine)
       ->SetLoops(-1, Loop::Yoyo);
 }

@@ -7,4 +7,4 @@ constexpr float kPopOutTime = 0.35F;  // seconds
 
 // Unless its screen has a motion of its own. From `firstClosing` on, its "IntState" leads out.
 void GivePopMotion(Animator& root, int firstClosing);
-void Breathe(Node& button);  // which waits for a press
+void Breathe(Node& button, bool breathes = true);  // while it waits for a press

@@ -32,12 +32,13 @@ void TurnSlowly(Node& face) {
 
 // It takes a push to reach its speed, and then turns slower and slower. `seconds` are those of the whole turn.
 static std::function<float(float)> Pushed(float seconds) {
-  constexpr float kPush = 0.4F;
-  const float push = std::min(kPush / seconds, 0.5F), speed = 3 / (1 + push / 2), way = speed * push / 2;
+  // The last fields still pass one by one: a higher power would let it stand almost still before it stops.
+  constexpr float kPush = 0.4F, kSlows = 2.2F;
+  const float push = std::min(kPush / seconds, 0.5F);
+  const float speed = kSlows / (1 + push * (kSlows / 2 - 1)), way = speed * push / 2;
   return [=](float part) {
     if (part < push) return way * part * part / (push * push);
-    const float left = (1 - part) / (1 - push);
-    return 1 - (1 - way) * left * left * left;
+    return 1 - (1 - way) * std::pow((1 - part) / (1 - push), kSlows);
   };
 }
 

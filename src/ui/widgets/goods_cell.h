@@ -12,6 +12,7 @@ class GoodsCell : public Component {
  public:
   void Show(const PlatEvent::GoodsCfg& goods);
   void ShowAsCollected(bool collected);
+  Ref<Node> Picture() const { return content->node; }
   // Fills a row of them; those that are not needed are hidden.
   static void Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 

@@ -18,6 +18,20 @@
 
 namespace {
 
+// Whoever presses COLLECT only asks for the reward: it comes from its own picture, where the panel shows one.
+Ref<Node> RewardOf(const CollectObjParams& params) {
+  const bool isCoins = params.type == UICollectCoinType::Coin;
+  if (!params.startTrans || !params.startTrans->Get<Button>() || !params.parent) return params.startTrans;
+  std::vector<Node*> pictures;
+  for (const Image* const image : params.parent->GetAllBelow<Image>()) {
+    const std::string_view name = image->sprite ? std::string_view(image->sprite->name) : "";
+    const bool isReward =
+        isCoins ? name == "coin" || name == "award_icon1" : name == "diamond" || name == "award_icon2";
+    if (isReward && image->node->Active() && !image->node->GetAbove<GoldCounter>()) pictures.push_back(image->node);
+  }
+  return pictures.size() == 1 ? Ref(pictures.front()) : params.startTrans;
+}
+
 // All of it runs on tweens, so that it comes to its end also below a panel that was hidden meanwhile.
 class UICollectCoin : public AbstractMonoController {
  public:
@@ -61,6 +75,7 @@ class UICollectCoin : public AbstractMonoController {
 
 void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
+  params_.startTrans = RewardOf(params_);
   if (params_.btn) params_.btn->SetInteractable(false);
   nCoin->Show(false);  // else it might cover the counter
   if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
@@ -114,7 +129,7 @@ void UICollectCoin::Burst(Node& reward) {
   constexpr float kFlash = 0.45F, kBegins = 0.4F, kLeast = 70, kMost = 200;
   Swell(reward, kLarge, kSwells, kSettles);
   Node* const flash = PutAtStart(pbBurst);
-  const Vec2 size = reward.Size();
+  const Vec2 size = reward.WorldRect().Size();
   const float full = std::clamp(std::max(size.x, size.y), kLeast, kMost) / kLeast;
   flash->scale = Vec3{1, 1, 1} * (full * kBegins);
   ScaleTo(*flash, full, kFlash)->SetEase(Ease::OutCubic);
@@ -125,14 +140,18 @@ void UICollectCoin::Burst(Node& reward) {
 void UICollectCoin::FlyHeap() {
   constexpr float kApart = 0.05F, kWithinIcon = 0.8F, kGone = 0.3F;  // they would cover the first digits beside it
   constexpr float kTogether = 0.2F;
+  constexpr float kWide = 80, kLeast = 0.5F;  // the heap
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;
+  // What is written beside a small reward stays legible.
+  if (const Ref<Node>& reward = params_.startTrans; reward && !reward->Get<Button>())
+    heap->scale = Vec3{1, 1, 1} * std::clamp(reward->WorldRect().width / kWide, kLeast, params_.startScale.x);
   float rests = kRest;
   for (Node* const coin : heap->Children()) {
     const Vec2 apart = coin->LocalPosition();
     coin->SetLocalPosition(apart * kTogether);
     LocalMoveTo(*coin, apart, kRest)->SetEase(Ease::OutQuad);
-    Fly(*coin, rests, coin->scale, params_.endScale * (kWithinIcon / std::max(params_.startScale.x, 0.1F)));
+    Fly(*coin, rests, coin->scale, params_.endScale * (kWithinIcon / std::max(heap->scale.x, 0.1F)));
     rests += kApart;
   }
   Sequence(*heap)->AppendInterval(rests + params_.time + kGone)->OnComplete([heap] { heap->Destroy(); });
