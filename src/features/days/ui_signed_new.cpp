@@ -9,6 +9,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/row_moves.h"
 
 using namespace PlatEvent;
 
@@ -21,6 +22,7 @@ class ProgramDay : public Component {
  public:
   Element<Image> Content{*this, "Content"};
   Element<Text> Coins{*this, "Coins"};
+  Element<Node> FinshImg{*this, "FinshImg"};
   Element<Text> Info{*this, "Info"};  // what it adds to the last one's multiplier; there, what has come together
 
   void ChangeState(SignedState state) {
@@ -33,7 +35,7 @@ class ProgramDay : public Component {
   }
 
  private:
-  Element<Node> Anim{*this, "Anim"}, Mask{*this, "Mask"}, FinshImg{*this, "FinshImg"}, MissImg{*this, "MissImg"};
+  Element<Node> Anim{*this, "Anim"}, Mask{*this, "Mask"}, MissImg{*this, "MissImg"};
 };
 
 }  // namespace
@@ -95,6 +97,7 @@ class UISigned_New : public SignInPanel {
     }
     GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
     day.ChangeState(SignedState::Signed);
+    co_await SetMark(*day.FinshImg)->Finished();
   }
 
   Task<> ShowAward(const Rsp_ReceiveSignAward& award, const ProgramDay& day, bool isLast) {

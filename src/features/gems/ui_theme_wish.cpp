@@ -17,6 +17,7 @@
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/widgets/row_moves.h"
 
 using Define::C_Common::ClientStatusType;
 using GemState = WishGems::State;
@@ -69,7 +70,8 @@ class UIThemeWishTool : public AbstractView {
     Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { node->SetActive(false); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) { ShowAll(); });
     Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) {
-      Slide(true, IsGuideDue() ? 12 : 3);
+      // Automatic play needs the reels' lowest row: there it flies to the tab.
+      if (!GetModel<ISlotGameModel>()->IsAutoSpin()) Slide(true, IsGuideDue() ? 12 : 3);
       StartRoutine(Fly(event.boxLv));
     });
   }
@@ -91,21 +93,24 @@ class UIThemeWishTool : public AbstractView {
 
   // Onto its place, once the strip is up.
   Task<> Fly(int level) {
-    constexpr float kFlies = 0.5F, kSmall = 0.42F;
+    constexpr float kFlies = 0.5F, kSmall = 0.42F, kHit = 1.25F, kFalls = 0.3F;
+    const bool isToTab = !isShow_;
     std::optional<Turn> mine;  // a spin would close the strip that the guide is to point at
     if (IsGuideDue()) mine.emplace(Comes::PopUps, *this);
     coming_ = int(gems_.size()) - 1;
     ShowAll();
-    co_await Seconds(kMoves);
+    if (!isToTab) co_await Seconds(kMoves);
     if (coming_ >= 0) {
       flying->SetSprite(WishGemSystem::Picture(level));
       flying->Show(true);
       flying->node->scale = {1, 1, 1};
       flying->node->SetPosition(node->WorldRect().Center());
       ScaleTo(*flying->node, kSmall, kFlies);
-      MoveTo(*flying->node, items_[coming_]->Find("gem")->WorldRect().Center(), kFlies)->SetEase(Ease::OutCubic);
+      const Node& place = isToTab ? *Entry->node : *items_[coming_]->Find("gem");
+      MoveTo(*flying->node, place.WorldRect().Center(), kFlies)->SetEase(Ease::OutCubic);
       co_await Seconds(kFlies);
       flying->Show(false);
+      if (isToTab) Swell(*Entry->node, kHit, 0, kFalls);
     }
     coming_ = -1;
     ShowAll();

@@ -34,6 +34,7 @@ class RushMain : public PopBackView {
 class RushBanner : public SystemView {
  protected:
   void OnOpen() override { Slide(); }
+  void OnShow() override;
   void OnListenButton() override;
   virtual void Press() {}  // on the banner
   virtual void Arrived() {}
@@ -49,6 +50,7 @@ class RushBanner : public SystemView {
   void ShowReached(const std::vector<msg::Sub<PlatEvent::LevelRushTask>>& tasks, int level,
                    const msg::Sub<PlatEvent::RewardInfo>& reward);
   void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);
+  Vec2 AtLevelBar(Node& target) const;  // moves it there
   void OnClose() override;
 
   Element<Button> root{*this, "root"};

@@ -143,7 +143,7 @@ class UINewSprintLevelInit : public RushBanner {
     Sequence(*this)
         ->AppendInterval(kSeen)
         ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("level_bingo_fly"); })
-        ->Append(AnchorMoveTo(*nAnim, nTarget->anchoredPosition, kFlies))
+        ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlies))
         ->Join(ScaleTo(*nAnim, kSmall, kFlies))
         ->OnComplete([this] {
           Land();

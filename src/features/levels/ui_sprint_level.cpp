@@ -62,7 +62,7 @@ class UISprintLevelInit : public RushBanner {
     constexpr float kSeen = 2, kFlies = 0.7F, kSmall = 0.2F;
     Sequence(*this)
         ->AppendInterval(kSeen)
-        ->Append(AnchorMoveTo(*nAnim, nTarget->anchoredPosition, kFlies))
+        ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlies))
         ->Join(ScaleTo(*nAnim, kSmall, kFlies))
         ->OnComplete([this] {
           Land();

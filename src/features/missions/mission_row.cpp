@@ -149,15 +149,9 @@ Ref<Node> MissionRow::TakeStar() {
 }
 
 Task<> MissionRow::ShowFinished() {
-  constexpr float kFalls = 0.2F, kRests = 0.2F;
   HideButton();
   if (height_ > 0) node->SetHeight(height_);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionDailyComplete);
-  FinishTip->scale = {1.6F, 1.6F, 1};
-  FinishTip->SetActive(true);
-  co_await Sequence(*FinishTip)
-      ->Append(ScaleTo(*FinishTip, 0.85F, kFalls))
-      ->Append(ScaleTo(*FinishTip, 1, kRests))
-      ->Finished();
+  co_await SetMark(*FinishTip)->Finished();
   if (const auto low = LowHeight()) co_await SizeRow(*node, *low)->Finished();
 }

@@ -19,6 +19,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
+#include "ui/widgets/row_moves.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -100,7 +101,7 @@ class UIStampCollectAward : public SystemView {
         Play(HasShiny() ? "stamps_gold" : "stamps_get");
       else
         co_await (IsFromSpin() ? ComeFromReels() : OpenPack());
-      for (const Ref<StampItem>& item : items_) item->SetNew(false);
+      ShowWhatIsNew();
       co_await Seconds(kRead);
     }
     co_await PayForBooks();
@@ -126,8 +127,18 @@ class UIStampCollectAward : public SystemView {
     grid->count = stamps_.size() == 4 ? 2 : std::min(3, int(stamps_.size()));
     RebuildLayout(*Pos);
   }
+  void ShowWhatIsNew() {
+    constexpr float kLarge = 1.15F, kRises = 0.08F, kFalls = 0.25F, kApart = 0.07F;
+    float rests = 0;
+    for (const Ref<StampItem>& item : items_) {
+      item->SetNew(false);
+      Swell(*item->node, kLarge, kRises, kFalls)->SetDelay(rests);
+      rests += kApart;
+    }
+  }
   Task<> Spread(float scale) {
-    constexpr float kFlies = 0.5F;
+    constexpr float kFlies = 0.5F, kAlone = 1.7F;
+    if (items_.size() == 1) scale = kAlone;
     Play("stamps_expand");
     for (std::size_t i = 0; i < items_.size(); ++i) {
       MoveTo(*items_[i]->node, Pos->Child(int(i))->Position(), kFlies);

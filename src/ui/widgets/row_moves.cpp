@@ -14,6 +14,13 @@ Tween* Swell(Node& node, float high, float rises, float falls) {
       ->SetId(kId);
 }
 
+Tween* SetMark(Node& mark) {
+  constexpr float kFrom = 1.6F, kLow = 0.85F, kFalls = 0.2F, kRests = 0.2F;
+  mark.scale = {kFrom, kFrom, 1};
+  mark.SetActive(true);
+  return Sequence(mark)->Append(ScaleTo(mark, kLow, kFalls))->Append(ScaleTo(mark, 1, kRests));
+}
+
 Tween* SizeRow(Node& row, float height) {
   constexpr float kCloses = 0.25F;
   const auto size = [&row](float to) { row.SetHeight(to); };

@@ -15,6 +15,7 @@
 
 // Leaves for `high` times its size, and comes back; 0 seconds: it is there at once. What places it isn't disturbed.
 Tween* Swell(Node& node, float high, float rises, float falls);
+Tween* SetMark(Node& mark);  // it falls onto what is done
 
 Task<> SlideOut(Ref<Node> row);  // hidden at its end, and as it was before
 Task<> TurnOver(std::vector<Ref<Node>> rows, std::function<void()> change);

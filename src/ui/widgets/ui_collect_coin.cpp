@@ -51,6 +51,7 @@ class UICollectCoin : public AbstractMonoController {
   void Begin();
   void FlyAll();
   Node* PutAtStart(const Prototype<Node>& look);
+  float WidthOf(const Node& reward) const;  // where they fly
   void FlyHeap();
   void Burst(Node& reward);
   void Fly(Node& flying, float rests, Vec3 from, Vec3 to);
@@ -123,14 +124,18 @@ Node* UICollectCoin::PutAtStart(const Prototype<Node>& look) {
   return made;
 }
 
+float UICollectCoin::WidthOf(const Node& reward) const {
+  const Rect box = reward.WorldRect();
+  return Vec2(Effect->FromWorld({box.Right(), box.Top()}) - Effect->FromWorld({box.x, box.y})).x;
+}
+
 // The reward itself turns into what flies.
 void UICollectCoin::Burst(Node& reward) {
   constexpr float kLarge = 1.35F, kSwells = 0.1F, kSettles = 0.3F;
   constexpr float kFlash = 0.45F, kBegins = 0.4F, kLeast = 70, kMost = 200;
   Swell(reward, kLarge, kSwells, kSettles);
   Node* const flash = PutAtStart(pbBurst);
-  const Vec2 size = reward.WorldRect().Size();
-  const float full = std::clamp(std::max(size.x, size.y), kLeast, kMost) / kLeast;
+  const float full = std::clamp(WidthOf(reward), kLeast, kMost) / kLeast;
   flash->scale = Vec3{1, 1, 1} * (full * kBegins);
   ScaleTo(*flash, full, kFlash)->SetEase(Ease::OutCubic);
   FadeTo(*flash, 0, kFlash)->SetEase(Ease::InQuad)->OnComplete([flash] { flash->Destroy(); });
@@ -145,7 +150,7 @@ void UICollectCoin::FlyHeap() {
   heap->scale = params_.startScale;
   // What is written beside a small reward stays legible.
   if (const Ref<Node>& reward = params_.startTrans; reward && !reward->Get<Button>())
-    heap->scale = Vec3{1, 1, 1} * std::clamp(reward->WorldRect().width / kWide, kLeast, params_.startScale.x);
+    heap->scale = Vec3{1, 1, 1} * std::clamp(WidthOf(*reward) / kWide, kLeast, params_.startScale.x);
   float rests = kRest;
   for (Node* const coin : heap->Children()) {
     const Vec2 apart = coin->LocalPosition();

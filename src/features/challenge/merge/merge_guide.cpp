@@ -20,12 +20,16 @@ void MergeGuide::Learned() { GetSystem<IStorageSystem>()->SetDataById(kLearned, 
 
 Task<> MergeGuide::Show(Ref<Node> from, Ref<Node> to, const char* words) {
   constexpr double kArrives = 1, kMoves = 1.2;  // what is new is still on its way
-  constexpr Vec3 kBelow{0, -50, 0};
+  // At a button it points from its corner: in its middle stands the price.
+  const auto target = [to](float below) -> Vec3 {
+    const Rect button = to->WorldRect();
+    return Vec2{button.Right() - button.width * 0.13F, button.Bottom() + button.height * (0.4F - below)};
+  };
   co_await Seconds(kArrives);
   Words->SetText(words);
   node->Get<CanvasGroup>()->alpha = 1;
   while (from && to) {
-    nFinger->SetPosition(from == to ? to->Position() + kBelow : from->Position());
-    co_await MoveTo(*nFinger, to->Position(), kMoves)->Finished();
+    nFinger->SetPosition(from == to ? target(0.5F) : from->Position());
+    co_await MoveTo(*nFinger, from == to ? target(0) : to->Position(), kMoves)->Finished();
   }
 }
