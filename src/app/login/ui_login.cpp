@@ -37,6 +37,7 @@
 #include "startup/sdk/game_sdk.h"
 #include "startup/ui_login_effect.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_scene_manager.h"
 
@@ -136,7 +137,7 @@ void UILogin::ShowUIStyle() {
                       : Preferences::GetText(kFirstLand).empty() ? Style::Guest
                                                                  : Style::Google;
   LogInfo("ShowUIStyle:" + std::to_string(int(style)));
-  login->SetActive(true);
+  if (!login->ActiveSelf()) FadeIn(*login);
   BtnLogin->node->SetActive(style == Style::Guest);
   ButtonGroup->SetActive(style != Style::Guest);
   BtnGoogle->node->SetActive(style == Style::Google);

@@ -22,6 +22,7 @@
 #include "slot/events/bars.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 
 using enum BettingDisplayStatus;
@@ -175,8 +176,8 @@ void UIBottomNormalNode::ChangeSpinBoard(BettingDisplayStatus state, bool canUpd
 }
 
 void UIBottomNormalNode::ShowFreeGame(bool active, bool showTotalBet, bool canUpdate) {
-  nodeFree->SetActive(active);
-  nodeMain->SetActive(!active);
+  if (Node& shown = active ? *nodeFree : *nodeMain; !shown.ActiveSelf()) FadeIn(shown);
+  (active ? nodeMain : nodeFree)->SetActive(false);
   infoFreeTotalBet->SetActive(showTotalBet);
   if (!active) return;
   if (canUpdate) UpdateFreeGameTime();

@@ -23,6 +23,7 @@
 #include "slot/events/board.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_scene_manager.h"
@@ -405,12 +406,15 @@ void SlotGame::ShowAllSymbol(bool shown) {
 }
 
 // What stands around "Board1" is the node "Scene1" beside it: another place for free games takes no code.
+// Where no curtain covers it, one place turns into the other.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
+  constexpr float kFades = 0.4F;
   if (!node->Parent() || !node->name.starts_with(kBoard)) return;
   const std::string scene = "Scene" + node->name.substr(kBoard.size());
-  for (Node* const beside : node->Parent()->Children())
-    if (beside->name == scene) beside->SetActive(shown);
+  const std::vector<Node*> all(node->Parent()->Children().begin(), node->Parent()->Children().end());
+  for (Node* const beside : all)
+    if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFades);
 }
 
 // Symbols that came forward before the board was hidden are still there.
