@@ -36,7 +36,8 @@ Task<> SlideOut(Ref<Node> row) {
       ->SetEase(Ease::InQuad)
       ->SetTarget(*row)
       ->Finished();
-  if (row) co_await SizeRow(*row, 0)->Finished();
+  const auto* const list = row ? row->Parent()->Get<LinearLayout>() : nullptr;
+  if (row) co_await SizeRow(*row, list ? -list->spacing : 0)->Finished();
   if (!row) co_return;
   row->SetActive(false);
   row->SetHeight(height);
