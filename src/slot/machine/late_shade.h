@@ -1,5 +1,6 @@
 #pragma once
-// Darkens a board while a late reel turns. What it is waited for stays bright, also while it still rolls by.
+// Darkens a board while a late reel turns, or while what has brought a feature dances. What it is waited for stays
+// bright, also while it still rolls by.
 
 #include "slot/board/rolling_copies.h"
 

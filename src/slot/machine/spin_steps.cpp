@@ -1,6 +1,7 @@
 #include "slot/machine/spin_steps.h"
 
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "slot/machine/late_shade.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
@@ -43,5 +44,8 @@ Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) 
     if (types.contains(at.SymbolType)) layers.CreateAnim(UILineAnimType::SymbolAfter2, at, true);
   });
   SlotSound::Instance().PlayCommonBell();
+  const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
+  shade->Come(board, [](int) { return false; });  // they have come forward already
   co_await MachineState::Pass(seconds);
+  if (shade) shade->Leave();
 }
