@@ -12,13 +12,13 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/widgets/row_moves.h"
 
 using namespace Define::C_Common;
 
 void EXShopItem::PlayAnim() {
-  constexpr float kGrow = 0.3F;
-  node->scale = {};
-  ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
+  constexpr float kLarge = 1.07F, kRises = 0.12F, kFalls = 0.2F;
+  Swell(*node, kLarge, kRises, kFalls);  // it is there already, and can be pressed
 }
 
 void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum) {

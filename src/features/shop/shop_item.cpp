@@ -26,6 +26,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/row_moves.h"
 #include "ui/widgets/value_label.h"
 
 using namespace PlatEvent;
@@ -68,9 +69,8 @@ void ShopItem::OnListenEvent() {
 }
 
 void ShopItem::PlayAnim() {
-  constexpr float kGrow = 0.3F;
-  root->scale = {};
-  ScaleTo(*root, 1, kGrow)->SetEase(Ease::OutBack);
+  constexpr float kLarge = 1.07F, kRises = 0.12F, kFalls = 0.2F;
+  Swell(*root, kLarge, kRises, kFalls);  // it is there already, and can be pressed
 }
 
 // --- What it sells ---
