@@ -115,6 +115,17 @@ TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
 }
 
+TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
+  Player::newcomer.level = 20;
+  LogIn();
+  game.Wait(3);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "rush\n");
+  game.Until("UISprintLevelInit/root", 20);
+  game.Wait(1);
+  game.Tap("UISprintLevelInit/root");  // fails below the lobby
+  game.Until("UISprintLevel");
+}
+
 TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
   Enter(61, "rush\n");
   game.Wait(5);

@@ -5,6 +5,7 @@
 #include "engine/ui/screen.h"
 #include "ui/widgets/loop_scroll_rect.h"
 #include "ui/widgets/loop_scroll_view.h"
+#include "ui/widgets/row_moves.h"
 #include "ui/widgets/scroll_page.h"
 #include "ui/widgets/scroll_snap.h"
 #include "ui/widgets/scroll_v_comp.h"
@@ -250,6 +251,32 @@ TEST_F(Lists, SnapToWholeRows) {
     EXPECT_EQ(snap.GetTargetIndex(), index) << "from " << from;
     EXPECT_EQ(view.ContentPosition().y, float(index * 100));
   }
+}
+
+// The rows are filled anew at its end: nobody may see them jump, and the one that left is used again.
+TEST_F(PanelFixture, ARowThatSlidesOutLeavesItsPlaceToTheNextAndIsWholeAgain) {
+  Node* const list = Node::Create("list", AddCanvas("screen"));
+  list->sizeDelta = {300, 400};
+  list->Add<VerticalLayout>()->spacing = 12;
+  Node* rows[3];
+  for (Node*& row : rows) (row = Node::Create("row", list))->sizeDelta = {300, 80};
+  Run(0.1);
+  const float first = rows[0]->WorldRect().Top();
+  list->GetOrAdd<AbstractMonoController>()->StartRoutine(SlideOut(rows[0]));
+  float before = rows[1]->WorldRect().Top();
+  while (rows[0]->ActiveSelf()) {
+    Run(1.0 / 60);
+    const float now = rows[1]->WorldRect().Top();
+    EXPECT_GE(now, before - 0.01F);
+    EXPECT_LT(now - before, 20) << "it jumps";
+    before = now;
+  }
+  Run(0.1);
+  EXPECT_NEAR(rows[1]->WorldRect().Top(), first, 0.1F);
+  rows[0]->SetActive(true);
+  EXPECT_EQ(rows[0]->Size(), Vec2(300, 80));
+  EXPECT_EQ(rows[0]->sway.shift, Vec2());
+  EXPECT_EQ(rows[0]->Get<CanvasGroup>()->alpha, 1);
 }
 
 }  // namespace
