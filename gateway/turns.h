@@ -25,13 +25,6 @@ struct Others {
   int spins = 0;  // that they have had
 };
 
-// Who has played at a machine before the player came.
-struct Others {
-  std::vector<std::int64_t> bets;  // the last one is his
-  Chance chance;
-  int spins = 0;  // that they have had
-};
-
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
