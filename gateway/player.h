@@ -40,6 +40,8 @@ struct Player {
   std::int64_t SpinsOf(std::int64_t beginners) const;  // coins that are worth as many of them
   // No gift is less: a spin that he plays, or five that are usual.
   std::int64_t LeastGift() const;
+  // What he has earned by playing is no less: three spins that he plays, or nine that are usual.
+  std::int64_t LeastEarned() const;
   // Of these bets his usual one, as long as his coins last for it, else the highest for which they do.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;
   void SkipGuides();  // he knows the game, and all is open that his level allows

@@ -138,6 +138,10 @@ std::int64_t Player::LeastGift() const {
   constexpr std::int64_t kUsual = 5;
   return std::min(proposedBet, kUsual * giftBet);
 }
+std::int64_t Player::LeastEarned() const {
+  constexpr std::int64_t kHis = 3, kUsual = 9;
+  return std::min(kHis * proposedBet, kUsual * giftBet);
+}
 
 std::int64_t Player::Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const {
   constexpr std::int64_t kNearly = 10;  // what he plays of late comes close to his bet, but hardly reaches it

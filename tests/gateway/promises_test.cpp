@@ -109,7 +109,7 @@ TEST_F(Promises, WhoComesOnTheLastDayOfATreasureWeekHasMissedNoKey) {
   GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
     if (id == OPEN_COR_TREASURE_CHEST) opened.push_back(*msg::Parse<Rsp_OpenCorTreasureChest>(body)->returnType);
   });
-  AskForAll();
+  Reconnect();
   Wish("treasure day 6\nkey 0\nkey 1\n");
   for (const int kind : {0, 1})
     Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = kLastDay});

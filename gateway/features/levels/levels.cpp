@@ -79,8 +79,9 @@ class LevelKeeper : public FeaturePart {
     const auto& coins = level.rewardGoods.front();
     const bool isReached = level.pointLvl <= player.level;  // of those to come it is told without boosts
     // A beginner's coins grow with the level. For whoever plays for more, they are worth as many spins as to him.
-    const auto num = std::max<std::int64_t>(std::llround(double(coins->num) * level.mult),
-                                            host_.players.Grown(player).SpinsOf(coins->num));
+    const Player now = host_.players.Grown(player);
+    const std::int64_t num = std::max(
+        {std::int64_t(std::llround(double(coins->num) * level.mult)), now.SpinsOf(coins->num), now.LeastEarned()});
     coins->num = std::llround(double(num) * vip) * (isReached ? Times(player, GoodsLists::kDoubleCoin) : 1);
   }
 

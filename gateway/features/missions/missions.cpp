@@ -256,17 +256,12 @@ class MissionBoard : public ActivityPart {
     return all;
   }
 
-  // Some spins that he plays by then, as far as that is usual at his level.
-  static std::int64_t LeastFor(const Player& player) {
-    constexpr std::int64_t kSpins = 3, kUsual = 9;
-    return std::min(kSpins * player.proposedBet, kUsual * player.giftBet);
-  }
   // His bets grow between the day on which he is given a mission and the one on which he collects it: so does what it
   // brings. What he has seen never becomes less.
   static bool Raise(const Player& player, Rsp_GetMissionInfo& all) {
     bool isMore = false;
     const auto raise = [&](auto&& coins, std::int64_t beginners) {
-      const std::int64_t now = std::max(player.SpinsOf(beginners), LeastFor(player));
+      const std::int64_t now = std::max(player.SpinsOf(beginners), player.LeastEarned());
       if (now > coins) coins = now, isMore = true;
     };
     DailyMission& daily = *all.dMission;
