@@ -304,8 +304,11 @@ std::int32_t RegularPlayer::Machine() {
 }
 
 void RegularPlayer::SitDown(std::int32_t scene) {
+  constexpr MessageId kEntered = AtTable(Slot2::CMD_NOTIFY_ENTER_GAME);
+  road_->answers.erase(kEntered);
   Ask({vexosdk::CMD_ID_ENTER_TABLE}, vexosdk::Req_EnterTable{.secenID = scene});
-  const auto entered = Answer<Slot2::Rsp_NotifyEnterTheme>(AtTable(Slot2::CMD_NOTIFY_ENTER_GAME));
+  for (int i = 0; i < 100 && !road_->answers.contains(kEntered); ++i) Wait(0);  // others play there first
+  const auto entered = Answer<Slot2::Rsp_NotifyEnterTheme>(kEntered);
   if (!entered) throw std::runtime_error("no machine " + std::to_string(scene));
   bets_.assign(entered->betList.begin(), entered->betList.end());
   bet_ = *entered->defaultBet;
