@@ -51,6 +51,7 @@ struct TablesTest : SdkWorld {
     StartGateway();
     Module<GFW_User>().AddListenerEvent(GFW_User::EVENT_USER_CHG,
                                         [this](const auto& change) { changes += change->chgcoin; });
+    Module<GFW_Table>().AddListenerEvent(GFW_Table::EVENT_ENTER_TABLE, [this](const auto&) { ++tablesEntered; });
     Enter();
   }
   ~TablesTest() override { inside.reset(); }  // while its clock is there
@@ -77,8 +78,10 @@ struct TablesTest : SdkWorld {
   }
   void SitDown(std::int32_t scene = 1000) {
     machine.emplace(*this);
+    const int before = tablesEntered;
     Module<GFW_Table>().ReqEnterTable(scene, true, -1, -1, -1, 0, "");
-    RunFor(0.1);
+    EXPECT_TRUE(
+        Until([&] { return tablesEntered > before; }));  // others have played there first, which takes some frames
     machine->Register();
     RunFor(0.1);
   }
@@ -111,6 +114,7 @@ struct TablesTest : SdkWorld {
   Players* players = nullptr;
   Tables* tables = nullptr;
   std::optional<Machine> machine;
+  int tablesEntered = 0;
   std::int64_t changes = 0;  // of the balance, as they were told
 };
 
