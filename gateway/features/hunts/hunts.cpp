@@ -141,6 +141,7 @@ class HuntMaster : public FeaturePart {
     client.Send(Lobby(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(player)});
   }
   Rsp_GetPlatInfo Told(const Player& player) {
+    openings_ = 0;
     TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kCost};
     books.showGear.assign(std::begin(kMoreFrom), std::end(kMoreFrom));
     for (std::int32_t book = 0; book < kBookCount; ++book) {
@@ -228,10 +229,10 @@ class HuntMaster : public FeaturePart {
 
   // --- Cards ---
 
-  // Now and then he may buy one card more; else the cards follow at once.
+  // Once after each login he may buy one card more; else the cards follow at once.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
-    constexpr int kOftenAs = 3;
-    const bool isOffered = ++openings_ % kOftenAs == 0;
+    constexpr int kFirst = 3;
+    const bool isOffered = ++openings_ == kFirst;
     client.Send(Lobby(CHECK_OPEN_HUNT_LUCK), Rsp_CheckOpenHuntLuck{.extraCost = isOffered ? kLuckPrice : 0});
     if (!isOffered) OpenCards(client, player, false);
   }

@@ -3,7 +3,9 @@
 #include "api/bets.h"
 #include "api/hunts.h"
 #include "api/plat_system.h"
+#include "base/texts.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -51,4 +53,20 @@ void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
   const float height = hasLevels ? kHeight + kLine : kHeight;
   CountDown(hunt, *TimeTxt, *node, height, height + kLine);
   ThemeToolTips::Show();
+}
+
+// --- Taking part ---
+
+bool HuntSwitch::TakesPart() const { return GetSystem<IPlatSystem>()->GetCollectSysisoping(int(hunt_)); }
+
+void HuntSwitch::ShowFor(HuntOffers::Hunt hunt) {
+  hunt_ = hunt;
+  Words->SetText(FormatText("Spins cost {0}% more", HuntOffers::Percent(hunt)));
+  BtnSwitch->SetCaption(TakesPart() ? "LEAVE" : "TAKE PART");
+}
+void HuntSwitch::OnListenButton() {
+  BtnSwitch->Click([this] { ReqChangeHuntSwitch(!TakesPart(), int(hunt_)); });
+}
+void HuntSwitch::OnListenEvent() {
+  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowFor(hunt_); });
 }

@@ -12,6 +12,7 @@
 #include "engine/log.h"
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/hunt_tips.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "player/net/enter_table_command.h"
@@ -47,7 +48,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   Element<Node> Slot{*this, "Slot"}, progressBg{*this, "progressBg"}, NotOpen{*this, "NotOpen"},
       lineWin{*this, "lineWin"}, waits{*this, "Effect_CF_tingpai"};
   Element<Image> progress{*this, "progressBg/progress"};
-  Element<Node> Stakes{*this, "Stakes"}, Other{*this, "Other"};
+  Element<Node> Switch{*this, "Switch"}, Stakes{*this, "Stakes"}, Other{*this, "Other"};
   Element<Text> Ask_{*this, "NotOpen/Ask"}, num{*this, "progressBg/num"}, lBase{*this, "lBase"},
       lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"}, lOther{*this, "lOther"}, lLeftTime{*this, "lLeftTime"};
   Elements<Node> lines_{*this, "line_{}", FortuneLines::kLines};
@@ -103,6 +104,8 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
+    Switch->SetActive(isOpen);
+    Switch->GetOrAdd<HuntSwitch>()->ShowFor(Hunt::ThreeDExtraBet);
     // In the lobby there is no bet yet. In a machine he may take part in the other hunt, too.
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetCurBet() : 0,

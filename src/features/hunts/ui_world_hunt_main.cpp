@@ -7,6 +7,7 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/hunt_tips.h"
 #include "features/hunts/panel_ids.h"
 #include "features/hunts/ui_world_hunt_open.h"
 #include "features/hunts/world_cards.h"
@@ -54,7 +55,8 @@ class UIWorldHuntMain : public PopBackView {
       lLeftTime{*this, "lLeftTime"};
   Element<Image> SliderExtraPro{*this, "SliderExtraPro"};
   Elements<Button> books_{*this, "Page{}", WorldCards::kBooks};
-  Element<Node> nPage{*this, "nPage"}, nFullMask{*this, "nFullMask"}, nFinger{*this, "nFinger"};
+  Element<Node> Switch{*this, "Switch"}, nPage{*this, "nPage"}, nFullMask{*this, "nFullMask"},
+      nFinger{*this, "nFinger"};
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
@@ -94,6 +96,7 @@ class UIWorldHuntMain : public PopBackView {
     nFinger->SetActive(false);
     for (int i = 0; i < WorldCards::kInBook; ++i) cards_.push_back(pbItem.Make(nPage.Get()));
     CountDown();
+    Switch->GetOrAdd<HuntSwitch>()->ShowFor(Hunt::WorldHunt);
     SetPage(0);
     PointAtCards();
   }

@@ -1,6 +1,7 @@
 #include "features/hunts/ui_world_hunt_open.h"
 
 #include "api/balance.h"
+#include "api/challenge.h"
 #include "api/panels/sales.h"
 #include "api/shop.h"
 #include "api/sound.h"
@@ -15,6 +16,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/button_feedback.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using WorldCards::kBooks, WorldCards::Won;
@@ -29,10 +31,11 @@ class UIWorldHuntOpen : public SystemView {
   Element<Text> lNeedPoint{*this, "lNeedPoint"}, lTotalPoint{*this, "lTotalPoint"};
   Element<Node> compass{*this, "SpineZhiZhen"}, Cards{*this, "Cards"};
   Elements<Node> cards_{*this, "jiangli{}", WorldCards::kInBook, 1}, books_{*this, "k{}", kBooks, 1};
-  std::vector<Vec3> places_;        // of the cards
-  std::vector<std::size_t> shown_;  // cards that the books show
-  bool isBusy_ = false;             // an opening runs
-  TimerId wait_;                    // for its answer
+  std::vector<Vec3> places_;              // of the cards
+  std::vector<std::size_t> shown_;        // cards that the books show
+  bool isBusy_ = false;                   // an opening runs
+  bool isAuto_ = false, isHeld_ = false;  // they follow each other until he presses again or has no more points
+  TimerId wait_;                          // for its answer
 
  public:
   UIWorldHuntOpen() { BNeedShowSound = true; }
@@ -58,14 +61,31 @@ class UIWorldHuntOpen : public SystemView {
   }
   void OnListenButton() override {
     BtnClose->Click([this] {
+      isAuto_ = false;
       if (!isBusy_) CloseSelf();
     });
-    BtnExchange->Click([this] { Exchange(); });
+    BtnExchange->node->Add<UIButtonLongPress>()->longPressDuration = 0.6F;
+    BtnExchange->Click([this] {
+      if (std::exchange(isHeld_, false)) return;  // the end of the long press
+      if (std::exchange(isAuto_, false)) return ShowPoints();
+      Exchange();
+    });
   }
   void OnListenEvent() override {
-    Listen<RspCheckOpenHuntLuckEvent>([](const RspCheckOpenHuntLuckEvent& event) {
-      if (event.extraCost > 0)
-        LayerManager::OpenPanel(LayerID::UIWorldHuntLuckyTip, UIWorldHuntLuckyTipData{.needCost = event.extraCost});
+    Listen<NotifyBtnLongPressEvent>([this](const NotifyBtnLongPressEvent&) {
+      if (isBusy_ || WorldHuntSystem::Openings() < 1) return;
+      isAuto_ = isHeld_ = true;
+      Exchange();
+    });
+    Listen<RspCheckOpenHuntLuckEvent>([this](const RspCheckOpenHuntLuckEvent& event) {
+      if (event.extraCost < 1) return;
+      const UIWorldHuntLuckyTipData offer{.needCost = event.extraCost};
+      const Ref<UIPanel> question = LayerManager::OpenPanel(LayerID::UIWorldHuntLuckyTip, offer);
+      if (!question) return;
+      Cancel(wait_);  // he may take his time
+      question->OnClosed([self = Ref(this)] {
+        if (self) self->WaitForCards();
+      });
     });
     Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent& event) {
       Cancel(wait_);
@@ -75,13 +95,16 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   void Exchange() {
-    constexpr double kPatience = 4;
     if (std::exchange(isBusy_, true)) return;
-    BtnExchange->SetInteractable(false);
+    ShowPoints();
     ReqCheckOpenHuntLuck();
     World().TurnsCards();
+    WaitForCards();
+  }
+  void WaitForCards() {
+    constexpr double kPatience = 4;
     wait_ = After(kPatience, [this] {
-      isBusy_ = false;
+      isBusy_ = isAuto_ = false;
       ShowPoints();
     });
   }
@@ -91,7 +114,8 @@ class UIWorldHuntOpen : public SystemView {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     lNeedPoint->SetText(std::to_string(cfg ? *cfg->openCost : 0));
     lTotalPoint->SetText(std::to_string(info ? *info->treaPoint : 0));
-    BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
+    BtnExchange->SetInteractable(isAuto_ || (!isBusy_ && WorldHuntSystem::Openings() > 0));
+    BtnExchange->SetCaption(isAuto_ ? "STOP" : "TURN");
   }
 
   // `full`: that book has got its last card. The server's has begun anew by then.
@@ -125,10 +149,13 @@ class UIWorldHuntOpen : public SystemView {
 
   Task<> ShowOpening(msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> answer) {
     constexpr float kTurns = 1.5F, kApart = 0.15F, kRead = 1, kFlies = 0.6F;
+    const float pace = isAuto_ ? 0.5F : 1;
     PutCardsBack();
     ShowPoints();
     Play("worldhunt_compass");
-    co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurns)->SetEase(Ease::InOutCubic)->Finished();
+    co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurns * pace)
+        ->SetEase(Ease::InOutCubic)
+        ->Finished();
 
     std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
@@ -144,7 +171,7 @@ class UIWorldHuntOpen : public SystemView {
       Play("worldhunt_reward_appears");
       co_await Seconds(kApart);
     }
-    co_await Seconds(kRead);
+    co_await Seconds(kRead * pace);
     Play("worldhunt_reward_fly");
     for (std::size_t i = 0; i < won.size(); ++i) {
       const int book = std::clamp(WorldCards::BookOf(won[i].cardID), 0, kBooks - 1);
@@ -169,7 +196,9 @@ class UIWorldHuntOpen : public SystemView {
       glow->SetActive(false);
     }
     isBusy_ = false;
+    isAuto_ = isAuto_ && full < 0 && WorldHuntSystem::Openings() > 0;
     ShowPoints();
+    if (isAuto_) Exchange();
     if (full < 0) co_return;
     if (!GetModel<IWorldHuntModel>()->HasAward()) {
       ShowBooks();

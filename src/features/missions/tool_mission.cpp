@@ -47,7 +47,8 @@ void ToolMission::OnListenEvent() {
 void ToolMission::Refresh() {
   for (const Element<Node>* const badge : {&CollectGreen, &CollectRed, &CountDown}) (*badge)->SetActive(false);
   const auto daily = GetModel<IMissionModel>()->DailyMission();
-  if (!daily || IsLocked()) return;
+  Name->SetActive(!daily || IsLocked());  // else a badge stands there
+  if (Name->ActiveSelf()) return;
   auto missions = daily->missionList;
   if (daily->legendMData && daily->legendMData->legendMission) missions.push_back(daily->legendMData->legendMission);
   const auto all = std::ssize(missions);

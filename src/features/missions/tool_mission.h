@@ -26,7 +26,8 @@ class ToolMission : public ThemeToolItem {
   void Refresh();
   void ShowTips();
 
-  Element<Node> CollectGreen{*this, "CollectGreen"}, CollectRed{*this, "CollectRed"}, CountDown{*this, "CountDown"};
+  Element<Node> Name{*this, "Name"}, CollectGreen{*this, "CollectGreen"}, CollectRed{*this, "CollectRed"},
+      CountDown{*this, "CountDown"};
   Element<Text> GreenTxt{*this, "GreenTxt"}, RedTxt{*this, "RedTxt"}, DownText{*this, "DownText"};
   std::vector<TipsMissionEvent> news_;  // since the last tip
   bool isTop_ = false;                  // all is done, and the column knows it

@@ -104,7 +104,7 @@ class BaseSpins_10028 : public FeastSpins<BaseSpins> {
   }
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
-    Theme().CountSpins(Slot().LastBet);
+    Theme().CountSpins(FramesAt(Slot(), Slot().LastBet).spins);
     return BaseSpins::Result(now);
   }
   Task<> BeforeWin(Moment now) override {

@@ -49,7 +49,7 @@ void UITheme_10028::OnInit() {
       LoadReels(board, 1001, 1001);
     }
     ShowFrames(bet, false);
-    CountSpins(bet);
+    CountSpins(FramesAt(*GetModel<ISlotGameModel>(), bet).spins % kSpinsToWild);  // a full row has had its wilds
   });
 }
 
@@ -105,8 +105,7 @@ void UITheme_10028::ShowFrames(std::int64_t bet, bool pops) {
   frames->Show(BoardAt(BothBoards), own.spins != kSpinsToWild ? own.cells : std::vector<Cell>(), pops);
 }
 
-void UITheme_10028::CountSpins(std::int64_t bet) {
-  const int spins = FramesAt(*GetModel<ISlotGameModel>(), bet).spins;
+void UITheme_10028::CountSpins(int spins) {
   for (int i = 0; i < kSpinsToWild; ++i) lamps[i]->SetActive(i < spins);
 }
 

@@ -25,7 +25,7 @@ class UITheme_10028 : public MachineView {
   Ref<JackpotBar> jackpots;
 
   void ShowFrames(std::int64_t bet, bool pops);  // none that have turned wild already
-  void CountSpins(std::int64_t bet);
+  void CountSpins(int spins);
   // One picture for what is to be seen of each, so that it moves as a whole.
   void JoinTurkeys();
   void DropTurkeys(int board);

@@ -192,6 +192,30 @@ TEST_F(Hunts, PointsBecomeCards) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Many turns may wait. One question, whether he buys a card more, doesn't end them.
+TEST_F(Hunts, AHeldButtonTurnsUntilNoPointsAreLeft) {
+  Enter(10, "hunt points 500\n");
+  TakePart("ToolWorldHunt");
+  Spin();
+  game.Tap("WorldHuntTips/BtnEnter");
+  game.Until("UIWorldHuntOpen");
+  game.Wait(0.5);
+  game.Hold("BtnExchange", 1);
+  game.Until("UIWorldHuntLuckyTip", 30);
+  game.Wait(6);
+  game.Tap("UIWorldHuntLuckyTip/BtnCancel");
+  game.Until([this] { return game.Text("UIWorldHuntOpen/lTotalPoint") == "0"; }, 40);
+  game.Wait(6);
+  EXPECT_EQ(game.Text("BtnExchange"), "TURN");
+  game.Tap("UIWorldHuntOpen/BtnClose");
+  game.Gone("UIWorldHuntOpen");
+
+  game.Tap("UIWorldHuntMain/BtnSwitch");
+  game.Until([this] { return game.Text("UIWorldHuntMain/BtnSwitch") == "TAKE PART"; });
+  EXPECT_EQ(Stake(), Bet()) << "he has left where he looked at it";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   Enter(10, "full book 0\nhunt points 100\n");
   TakePart("ToolWorldHunt");
