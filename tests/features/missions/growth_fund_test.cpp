@@ -4,7 +4,7 @@
 #include "engine/folders.h"
 #include "features/missions/panel_ids.h"
 #include "game_fixture.h"
-#include "gateway/player.h"
+#include "gateway/players.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -59,8 +59,8 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
 }
 
 TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
-  Player::newcomer.level = 24;
-  EnterAMachine("road 25\n");
+  Player::newcomer.level = 24, Player::newcomer.points = Players::NeedExp(24) - 1;
+  EnterAMachine("knows the game\n");  // else he is led to his first island
   game.Tap("ButtonSpin");
   game.Wait(15);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain")) << "while he plays";
