@@ -146,6 +146,8 @@ class UILoadingTable : public AbstractView {
     // The machine's music waits for its turn.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
     if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
+    // From the press on: the lobby's would open below this picture, and others wait for the machine's own.
+    std::optional<Turn> mine(std::in_place, Comes::PopUps, *this);
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
     while (!isTableEntered_) {
@@ -153,7 +155,6 @@ class UILoadingTable : public AbstractView {
       co_await NextFrame();
     }
     scene_ = nullptr;
-    std::optional<Turn> mine(std::in_place, Comes::PopUps, *this);  // others wait for the machine's own pop-ups
     GetSystem<ISceneSystem>()->LoadSceneAsync(data.sceneName,
                                               [this](const std::shared_ptr<SceneLoad>& load) { scene_ = load; });
     const double latest = Time::RealNow() + kReadyWithin;
