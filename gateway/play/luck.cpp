@@ -5,8 +5,7 @@
 #include <sstream>
 
 void Luck::Stake(std::int64_t bet, int keeps) {
-  // A jackpot isn't forgotten for long, but it is some day; so is what was lost with higher bets.
-  constexpr std::int64_t kMostAhead = 1000, kMostLost = 100;
+  constexpr std::int64_t kMostAhead = 1000, kMostLost = 100;  // more is forgotten, as what he lost with higher bets
   lost = std::clamp(lost + bet / 100 * (100 - keeps), -kMostAhead * bet, kMostLost * bet);
   Win(0, bet);
 }
@@ -18,12 +17,12 @@ void Luck::Win(std::int64_t coins, std::int64_t bet) {
 }
 
 double Luck::Ahead(std::int64_t bet) const {
-  constexpr double kFar = 100;
+  constexpr double kFar = 200;
   return std::clamp(-double(lost) / double(bet) / kFar, 0.0, 1.0);
 }
 
 bool Luck::WantsFeature(std::int64_t bet, std::uint64_t chance) const {
-  constexpr int kSpins = 60, kMoreAhead = 50, kSure = 25;
+  constexpr int kSpins = 60, kMoreAhead = 80, kSure = 25;
   const int beyond = plainSpins - kSpins - int(kMoreAhead * Ahead(bet));
   return int(chance % kSure) < beyond;
 }

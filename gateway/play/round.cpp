@@ -58,8 +58,8 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
 }
 
 // What a dialog announces shall be worth it.
-constexpr std::int64_t kLeastBets = 5;
-constexpr int kTries = 2000;  // then chance keeps what it has drawn
+constexpr std::int64_t kLeastBets = 5, kLeastOfFreeGames = 10;
+constexpr int kTries = 2000, kFewTries = 50;  // then chance keeps what it has drawn
 
 }  // namespace
 
@@ -80,10 +80,12 @@ void Round::Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, 
 bool Round::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis,
                    Chance& chance) {
   // A row of lamps may take a thousand spins. It remembers the bets that have lit them, which shall be his.
-  constexpr int kSpins = 300, kLast = 1000, kMore = 100;
+  // What fills with every tenth spin is left in between.
+  constexpr int kSpins = 304, kLast = 1007, kMore = 100;
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
     if (atOnce == 0) return false;
+    luck = {};  // only his own is followed
     PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], nowMillis, chance);
   }
   // He finds reels that have won nothing.
@@ -178,8 +180,9 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   luck.Win(last->themeInfo->ngWin, bet);
 }
 
-// Chance decides, but how often it is asked depends on how he has fared. So no evening goes only downhill, no feature
-// lets him wait for hundreds of spins, and all machines pay back the same, whatever their rules would give.
+// Chance decides, but how often it is asked depends on how he has fared. Who has lost much more than usual gets a
+// stretch in which the reels try thrice to win him something, and who is ahead wins less and waits longer for features.
+// So an evening has its hills, and all machines pay back the same over weeks, whatever their rules would give.
 void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::int64_t bet, Chance& chance) {
   // None of so many may be as wanted, such as a feature that some meter has yet to fill for. Then the first one stays.
   const auto drawUntil = [&](int tries, const auto& isWanted) {
@@ -189,37 +192,37 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
   };
   const auto happens = [&](double share) { return double(chance() % 1000) < 1000 * share; };
   const auto isAny = [](const Outcome&) { return true; };
-  const auto hasFeature = [](const Outcome& next) { return next.HasFeature(); };
   const auto isAlike = [features = outcome.answer.featureList](const Outcome& next) {
     return next.answer.featureList == features;
   };
   if (!outcome.isFair && !drawUntil(kTries, isAlike)) drawUntil(kTries, isAny);
 
-  constexpr int kFewTries = 50, kForFeature = 500, kLater = 5;
-  const double ahead = luck.Ahead(bet);
   if (luck.holds) {
-    constexpr int kAgain = 2;
-    for (int i = 0; i < kAgain && outcome.IsBelow(bet); ++i) drawUntil(kTries, isAny);
+    for (int again = 0; again < 2 && outcome.IsBelow(bet); ++again) drawUntil(kTries, isAny);
   } else {
-    // Features and big wins come as the reels bring them. Many of the other spins win a little instead, or nothing.
-    constexpr std::int64_t kBig = 15;
-    constexpr double kPlain = 0.4, kPlainAhead = 0.95, kDropped = 0.4, kLittle = 0.3;
-    if (outcome.HasFeature() && happens(kDropped * ahead))
+    // Of the other spins so many win less than their stake, or nothing. Large wins come as the reels bring them.
+    constexpr std::int64_t kLarge = 15;
+    constexpr double kPoor = 0.4, kPoorAhead = 0.95, kNoFeatureAhead = 0.6, kNotEmpty = 0.3;
+    const double ahead = luck.Ahead(bet);
+    if (outcome.HasFeature() && happens(kNoFeatureAhead * ahead))
       drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });
-    if (outcome.IsBelow(kBig * bet) && happens(std::lerp(kPlain, kPlainAhead, ahead)))
-      drawUntil(kFewTries, [&, isEmpty = !happens(kLittle)](const Outcome& next) {
+    if (outcome.IsBelow(kLarge * bet) && happens(std::lerp(kPoor, kPoorAhead, ahead)))
+      drawUntil(kFewTries, [&, isEmpty = !happens(kNotEmpty)](const Outcome& next) {
         return next.IsBelow(bet) && next.IsEmpty() == isEmpty;
       });
   }
-  if (!outcome.HasFeature() && luck.WantsFeature(bet, chance()) && !drawUntil(kForFeature, hasFeature))
+
+  constexpr int kForFeature = 500, kLater = 5, kMostEmpty = 12;
+  if (!outcome.HasFeature() && luck.WantsFeature(bet, chance()) &&
+      !drawUntil(kForFeature, [](const Outcome& next) { return next.HasFeature(); }))
     luck.plainSpins -= kLater;
-  constexpr int kMostEmpty = 12, kSmall = 5;
   if (outcome.IsEmpty() && luck.emptySpins >= kMostEmpty)
-    drawUntil(kTries, [&](const Outcome& next) { return next.IsBelow(kSmall * bet) && !next.IsEmpty(); });
+    drawUntil(kTries, [&](const Outcome& next) { return next.IsBelow(bet) && !next.IsEmpty(); });
 }
 
-// They win something, if only with the last one.
+// Their last ones see to it that they have been worth it.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
+  constexpr int kLastOnes = 3;
   const auto before = msg::Clone(*last);
   const std::vector<std::int64_t> resets = jackpotResets;
   for (int i = 0; i < kTries; ++i) {
@@ -230,9 +233,10 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
     DrawFreeSpin(*before, pots, wish, chance);
     jackpotsWon = pots.won;
     const TFreeGame& game = *last->freeGame;
-    const bool isOver = game.freeSpins == 0 && last->featureList.size() == before->featureList.size();
-    const bool endsWithLittle = isOver && jackpotsWon.empty() && game.fgWin < kLeastBets * game.bet;
-    if (wish || !(endsWithLittle || pots.hasPaidClosed || FallsShort(*last))) return;
+    const bool bringsMore = !jackpotsWon.empty() || last->featureList.size() > before->featureList.size();
+    const std::int64_t due = kLeastOfFreeGames * game.bet * std::max(kLastOnes - game.freeSpins, 0) / kLastOnes;
+    const bool lags = !bringsMore && game.fgWin < due && (game.freeSpins == 0 || i < kFewTries);
+    if (wish || !(lags || pots.hasPaidClosed || FallsShort(*last))) return;
   }
 }
 
