@@ -182,7 +182,8 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Seat& seat = SeatAt(player->userID, *machine);
   if (const auto others = seat.others) {
     constexpr int kInFrame = 400;  // all of them would hold up the picture
-    if (!seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance))
+    if (others->waits-- > 0 ||
+        !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance))
       return client.After(0, [this, &client, message] { Enter(client, message); }), true;
     seat.others = nullptr;
   }

@@ -23,6 +23,7 @@ struct Others {
   std::vector<std::int64_t> bets;  // the last one is his
   Chance chance;
   int spins = 0;  // that they have had
+  int waits = 2;  // frames in which the game has enough to do: it shows that the machine opens
 };
 
 // A player at a machine. It stays his for a while after he left.
