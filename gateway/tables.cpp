@@ -183,8 +183,13 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   if (const auto others = seat.others) {
     constexpr int kInFrame = 400;  // all of them would hold up the picture
     if (others->waits-- > 0 ||
-        !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance))
-      return client.After(0, [this, &client, message] { Enter(client, message); }), true;
+        !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance)) {
+      comingTo_[player->userID] = &seat;
+      client.After(0, [this, &client, &seat, message, userID = player->userID] {
+        if (comingTo_[userID] == &seat) Enter(client, message);  // he hasn't turned back
+      });
+      return true;
+    }
     seat.others = nullptr;
   }
   const bool isKept = seat.table != 0 && Now() - seat.leftAt < kKeptSeconds;
@@ -240,6 +245,7 @@ Seat* Tables::SeatOf(const GatewayClient& client) {
 }
 
 void Tables::Leave(GatewayClient& client) {
+  if (const Player* const player = players_.Of(client)) comingTo_.erase(player->userID);
   Seat* seat = SeatOf(client);
   if (!seat) return;
   const std::int64_t userID = players_.Of(client)->userID;

@@ -28,7 +28,7 @@ class Tables : public GatewayPart {
 
   bool Received(GatewayClient& client, const GatewayMessage& message) override;
   void Left(GatewayClient& client) override;
-  void Undone() override { sitting_.clear(), seats_.clear(); }
+  void Undone() override { sitting_.clear(), comingTo_.clear(), seats_.clear(); }
 
  private:
   bool Enter(GatewayClient& client, const GatewayMessage& message);
@@ -45,5 +45,5 @@ class Tables : public GatewayPart {
   Turns turns_;
   std::vector<std::unique_ptr<const SlotMachine>> machines_;
   std::map<std::pair<std::int64_t, std::int32_t>, Seat> seats_;  // by player and machine
-  std::map<std::int64_t, Seat*> sitting_;                        // by player
+  std::map<std::int64_t, Seat*> sitting_, comingTo_;             // by player
 };

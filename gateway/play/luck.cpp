@@ -17,7 +17,7 @@ void Luck::Win(std::int64_t coins, std::int64_t bet) {
 }
 
 double Luck::Ahead(std::int64_t bet) const {
-  constexpr double kFar = 200;
+  constexpr double kFar = 150;
   return std::clamp(-double(lost) / double(bet) / kFar, 0.0, 1.0);
 }
 

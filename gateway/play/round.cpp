@@ -202,7 +202,7 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
   } else {
     // Of the other spins so many win less than their stake, or nothing. Large wins come as the reels bring them.
     constexpr std::int64_t kLarge = 15;
-    constexpr double kPoor = 0.4, kPoorAhead = 0.95, kNoFeatureAhead = 0.6, kNotEmpty = 0.3;
+    constexpr double kPoor = 0.4, kPoorAhead = 0.7, kNoFeatureAhead = 0.35, kNotEmpty = 0.3;
     const double ahead = luck.Ahead(bet);
     if (outcome.HasFeature() && happens(kNoFeatureAhead * ahead))
       drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });

@@ -25,6 +25,16 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 
 }  // namespace
 
+// A machine that he has never seen takes some frames to open.
+TEST_F(TablesTest, WhoTurnsBackOnHisWaySitsWhereHeWentLast) {
+  constexpr std::int32_t kNew = 1003, kKnown = 1000;
+  Module<GFW_Table>().ReqEnterTable(kNew, true, -1, -1, -1, 0, "");
+  SitDown(kKnown);
+  RunFor(0.5);
+  EXPECT_EQ(*machine->entered->themeId, kKnown);
+  EXPECT_EQ(*Spin(30'000).betCoin, 30'000);
+}
+
 TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   const auto loaded = SlotMachine::Load("gateway/machines/theme10000/rules.json");
   const SlotMachine& rules = *loaded;

@@ -153,7 +153,7 @@ Progress BucketMachine::ProgressAt(const TBuffaloThemeInfo& own, std::int64_t be
 // Those that are full, by the numbers of the answer.
 std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const Plan& plan, const Result& result,
                                                      Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 260, kTogether = 40;
+  constexpr std::uint64_t kOneIn = 260, kTogether = 120;
   const Landed landed = LandedOn(result, plan);
   std::vector<std::int32_t> open;
   for (int colour = 0; colour < kColours; ++colour) {

@@ -274,7 +274,7 @@ void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Chance& chance)
 }
 
 std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 15, kHarder = 8;
+  constexpr std::uint64_t kOneIn = 15, kHarder = 30;
   constexpr std::size_t kMost = 40;
   const bool isWished = plan.Wishes("respin") || plan.Wishes("columns") || plan.Wishes("super");
   std::vector<Grid> course = {std::move(first)};
