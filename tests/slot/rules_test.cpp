@@ -77,12 +77,13 @@ TEST(CoinTexts, TakeTheRoomThatTheyHave) {
       {{500'000'000, 1'500'000'000, 12'000'000'000}, 3, {"0.5B", "1.5B", "12B"}},
       {{8'000'000, 300'000'000'000}, 3, {"8M", "300,000M"}},
       {{500, 900'000}, 6, {"500", "900,000"}},
-      {{472'904'625'000}, 9, {"472,904,625K"}},
-      {{472'904'625'999'000}, 12, {"472,904,625,999K"}},
-      {{1'472'904'625'000}, 9, {"1,472,904M"}},
+      {{1'050'000'000}, 9, {"1.05B"}},
+      {{472'904'625'999'000}, 12, {"472.9T"}},
       {{}, 3, {}},
   };
   for (const auto& c : kCases) EXPECT_EQ(FittingTexts(c.amounts, c.digits), c.texts);
+  EXPECT_EQ(ClimbingText(9'018'038'000, 3), "9.018B");
+  EXPECT_EQ(ClimbingText(900'100'000'000, 3), "900.100B") << "as many decimals as a moment before";
 }
 
 struct Rules : PanelFixture {

@@ -27,6 +27,15 @@ namespace {
 constexpr double kClimb = 0.2;  // a machine's jackpot climbs by this part of its base, then begins anew
 constexpr int kWhole = 12;
 
+// As soon as one of them would be too long while it climbs, all have the same unit: else it would look like the least.
+int UnitOf(std::vector<std::int64_t> amounts) {
+  for (std::int64_t& amount : amounts) amount = BoundedAmount(Coins::MultiplyGold_1(double(amount)));
+  const auto fits = [](std::int64_t amount) {
+    return DigitsOf(BoundedAmount(double(amount) * (1 + kClimb))) <= kWhole;
+  };
+  return std::ranges::all_of(amounts, fits) ? 0 : FittingUnit(amounts);
+}
+
 }  // namespace
 
 // --- A jackpot's text ---
@@ -54,8 +63,9 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
 }
 
 void SlotJPScoreChange::Show(double amount) {
-  node->GetOrAdd<Text>()->SetText(
-      Coins::GetShownNumberIndent(amount, data_->indentLevel, EGoldShowType::NotScale, kWhole));
+  node->GetOrAdd<Text>()->SetText(data_->indentLevel > 0
+                                      ? ClimbingText(BoundedAmount(amount), data_->indentLevel)
+                                      : Coins::GetShownNumberIndent(amount, 0, EGoldShowType::NotScale, kWhole));
 }
 
 void SlotJPScoreChange::StartScoreAnimation() {
@@ -130,16 +140,16 @@ bool JackPotSystem::CheckServerJackPotState(int serverType, std::int64_t theBet)
   return Reaches(GetModel<ISlotGameModel>()->BonusLevel(), serverType, theBet);
 }
 
-int JackPotSystem::IndentFor(std::int64_t bet) const { return Coins::GetIndent(Coins::GetNumberOfDigits(bet) + 4, 15); }
+int JackPotSystem::UnitAt(std::int64_t bet) const {
+  std::vector<std::int64_t> amounts;
+  for (const BaseJpMultipleConfig& row : GetModel<ISlotGameModel>()->JpMultiple)
+    amounts.push_back(BoundedMul(bet, row.multiple));
+  return UnitOf(std::move(amounts));
+}
 
 void JackPotSystem::StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,
                                         const std::vector<bool>& listBLock, std::optional<int> indentLevel) {
-  int indent = indentLevel.value_or(IndentFor(GetSystem<IBetSystem>()->GetMaxBet()));
-  // All of them have the unit that the largest needs: else it would look like the least.
-  for (const Ref<SlotJPScoreChange>& jackpot : jpList) {
-    const double most = double(BoundedMul(theBet, GetJpMultiple(jackpot->JPType))) * (1 + kClimb);
-    indent = std::max(indent, (DigitsOf(BoundedAmount(Coins::MultiplyGold_1(most))) - kWhole + 2) / 3);
-  }
+  const int indent = indentLevel.value_or(UnitAt(theBet));
   for (std::size_t i = 0; i < jpList.size(); ++i) {
     SlotJPScoreData data = GetJpScoreData(JPSystemType::Theme, GetJpMultiple(jpList[i]->JPType), theBet, 0);
     data.indentLevel = indent;
@@ -182,7 +192,7 @@ void JackPotSystem::StartThemeIconAnimation(int playID, SlotJPScoreChange& jpCha
   if (!scene) return;
   SlotJPScoreData data =
       GetJpScoreData(JPSystemType::ThemeIcon, GetModel<IJackPotModel>()->GetJPMaxMul(playID), scene->maxBet, playID);
-  data.indentLevel = IndentFor(scene->maxBet);
+  data.indentLevel = UnitOf({data.baseValue});
   jpChange.InitJpScoreData(std::move(data));
   jpChange.StartScoreAnimation();
 }

@@ -63,11 +63,13 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     Effect_box->SetActive(false);
     buttonCollect->Show(false);
     const auto game = Slot().BonusGame;
+    std::vector<std::int64_t> jackpots;
     for (int i = 0; i < kJackpots; ++i) {
       const bool isFixed = IsLocked(i) || std::size_t(i) >= game->jpShow.size();
-      TextJP[i]->SetText(
-          Coins::Written(isFixed ? game->bet * Slot().ServeIdToJpMul(i) : *game->jpShow[std::size_t(i)]->jpWin, 12));
+      jackpots.push_back(isFixed ? game->bet * Slot().ServeIdToJpMul(i) : *game->jpShow[std::size_t(i)]->jpWin);
     }
+    const auto written = Coins::Written(jackpots, 12);
+    for (int i = 0; i < kJackpots; ++i) TextJP[i]->SetText(written[std::size_t(i)]);
     StartRoutine(Play());
   }
   void OnListenButton() override {

@@ -1,6 +1,5 @@
 #include "themes/theme10020/pots.h"
 
-#include "api/bets.h"
 #include "api/jackpots.h"
 #include "base/numbers.h"
 #include "engine/tween.h"
@@ -19,18 +18,17 @@ void Pots::OnInit() {
 }
 
 void Pots::Show(std::int64_t bet, const Pumpkins& now, bool rolls) {
-  constexpr int kWhole = 12, kWidest = 15, kSeparators = 4;
+  constexpr int kWhole = 12;
   constexpr float kRolls = 1;
   const Ref<IJackPotSystem> jackpots = GetSystem<IJackPotSystem>();
-  const int indent =
-      Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + kSeparators, kWidest);
+  const int unit = jackpots->UnitAt(bet);
   for (int i = 0; i < kFixedPots; ++i) {
     const std::int64_t worth = BoundedMul(bet, jackpots->GetJpMultiple(i) + now.more[std::size_t(i)]);
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], worth);
     if (rolls && before != worth)
-      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default, kWhole, indent, kRolls);
+      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default_2, kWhole, unit, kRolls);
     else
-      amounts[i]->SetText(Coins::GetNumberIndent(worth, indent, kWhole, EGoldShowType::Default));
+      amounts[i]->SetText(Coins::GetNumberIndent(worth, unit, kWhole, EGoldShowType::Default_2));
   }
 }
 

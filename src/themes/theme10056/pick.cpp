@@ -1,6 +1,6 @@
 // The full drum throws coins: three alike win their jackpot. In the super pick all of them have been raised.
 
-#include "api/bets.h"
+#include "api/jackpots.h"
 #include "api/machine_rows.h"
 #include "engine/effects.h"
 #include "engine/resources.h"
@@ -122,7 +122,7 @@ class JackpotPick : public MachineState {
     Dim(kSuper, raisedTiers <= kGrand);
     const bool isSuper = Own<Slot2::TVeraderOvuzuBonusGame>(game)->type != 0;
     if (!isSuper || game->jpShow.size() < kJackpots) return;
-    const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
+    const int unit = GetSystem<IJackPotSystem>()->UnitAt(game->bet);
     for (int tier = 0; tier <= kMajor; ++tier) {
       std::int64_t amount = game->jpShow[std::size_t(tier)]->jpWin;
       const bool isRaised = tier < raisedTiers;
@@ -130,7 +130,7 @@ class JackpotPick : public MachineState {
         amount *= isRaised ? 2 : 1;
       else  // the one that is won has been raised by the server
         amount += (isRaised - IsWon(kMajor)) * game->bet * MultipleOf(kMajor);
-      amounts[tier]->SetText(Coins::GetNumberIndent(amount, indent, kWhole, EGoldShowType::Default));
+      amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit, kWhole, EGoldShowType::Default_2));
     }
   }
   bool IsWon(int jackpot) const {

@@ -72,6 +72,13 @@ std::string Shortened(const std::string& digits, const GoldTranCfg& style, int o
   return TextOf(value, exact) + unit.name;
 }
 
+std::string TextInUnit(Wide value, int unit, int decimals, bool exact) {
+  const auto found = std::ranges::find(kUnits, 3 * unit, &Unit::power);
+  Decimal shown{.digits = value < 0 ? -value : value, .decimals = 3 * unit};
+  shown.Round(decimals, -1);
+  return (value < 0 ? "-" : "") + TextOf(shown, exact) + (found == kUnits.end() ? "" : std::string(1, found->name));
+}
+
 }  // namespace
 
 GoldTranCfg CoinStyle(EGoldShowType type) {
@@ -115,9 +122,7 @@ std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, 
   return (isNegative ? "-" : "") + text;
 }
 
-std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale) {
-  constexpr int kShortest = 3, kMostDecimals = 2, kMany = 9;
-  std::vector<std::string> texts;
+int FittingUnit(const std::vector<std::int64_t>& amounts, int scale) {
   int least = DigitsOf(INT64_MAX), most = 1;
   for (const std::int64_t amount : amounts) {
     const int count = DigitsOf(BoundedMul(amount, scale));
@@ -131,24 +136,29 @@ std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, 
         amounts, [&](std::int64_t amount) { return DigitsOf(BoundedMul(amount, scale)) > u.power; });
     return 2 * reached >= std::ssize(amounts);
   };
-  auto unit = std::ranges::find_if(
+  const auto unit = std::ranges::find_if(
       kUnits, [&](const Unit& u) { return most > u.power && least + below > u.power && isUsual(u); });
-  // With much room a sum is as exact as the balance that it changes, and in thousands as soon as that is.
-  const bool isExact = amounts.size() == 1 && digits >= kMany && most > digits;
-  while (isExact && unit != std::begin(kUnits) && most - unit->power > digits) --unit;
-  while (isExact && unit + 1 != std::end(kUnits) && most - (unit + 1)->power <= digits) ++unit;
+  return unit == kUnits.end() ? 0 : unit->power / 3;
+}
+
+std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale) {
+  constexpr int kShortest = 3, kMostDecimals = 2;
+  const bool areWhole =
+      std::ranges::all_of(amounts, [&](std::int64_t amount) { return DigitsOf(BoundedMul(amount, scale)) <= digits; });
+  const int unit = areWhole ? 0 : FittingUnit(amounts, scale);
+  std::vector<std::string> texts;
   for (const std::int64_t amount : amounts) {
-    const Wide value = BoundedMul(amount, scale);
-    Decimal shown{.digits = value < 0 ? -value : value};
-    const bool isWhole = most <= digits || unit == kUnits.end() || value == 0;
-    if (!isWhole) {
-      shown.decimals = unit->power;
-      const int whole = std::max(DigitsOf(std::int64_t(value)) - unit->power, 1);
-      shown.Round(isExact ? 0 : std::clamp(std::max(digits, kShortest) - whole, 0, kMostDecimals), -1);
-    }
-    texts.push_back((value < 0 ? "-" : "") + TextOf(shown, false) + (isWhole ? "" : std::string(1, unit->name)));
+    const std::int64_t value = BoundedMul(amount, scale);
+    const int whole = std::max(DigitsOf(value) - 3 * unit, 1);
+    texts.push_back(TextInUnit(value, value == 0 ? 0 : unit,
+                               std::clamp(std::max(digits, kShortest) - whole, 0, kMostDecimals), false));
   }
   return texts;
+}
+
+std::string ClimbingText(std::int64_t amount, int unit) {
+  constexpr int kDecimals = 3;
+  return TextInUnit(amount, unit, kDecimals, true);
 }
 
 int DigitsOf(std::int64_t amount) {
