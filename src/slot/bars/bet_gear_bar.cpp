@@ -98,6 +98,7 @@ void ButtonBar::Open() {
   if (isAway_ || GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
   if (hide_) hide_->Kill();
   hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
+  ShowPlace(GetSystem<IBetSystem>()->GetCurBet());  // a new level may have brought another bet
   ShowCaptions();
   if (std::exchange(isOpen_, true)) return;
   group->blocksRays = true;
@@ -121,15 +122,19 @@ void ButtonBar::Close() {
 }
 
 void ButtonBar::SetFill(std::int64_t theBet) {
+  ShowPlace(theBet);
+  if (theBet <= shown_[0]) return;
+  effect->SetActive(false);  // it begins anew
+  effect->SetActive(true);
+}
+
+void ButtonBar::ShowPlace(std::int64_t theBet) {
   constexpr float kSeconds = 0.2F;
   const auto& list = GetModel<ISlotGameModel>()->BetList();
   const auto place = std::ranges::find(list, theBet);
   const auto reached = place == list.end() ? 1 : place - list.begin() + 1;
   betTitle->SetText(list.empty() ? "BET" : "BET " + TextOf(reached) + " OF " + TextOf(list.size()));
   if (!list.empty()) FillTo(*stampFill, float(reached) / float(list.size()), kSeconds);
-  if (theBet <= shown_[0]) return;
-  effect->SetActive(false);  // it begins anew
-  effect->SetActive(true);
 }
 
 void ButtonBar::UpdateWish(std::int64_t theBet) {

@@ -31,6 +31,7 @@ class ButtonBar : public AbstractMonoController {
   void Open();
   void Close();
   void SetFill(std::int64_t bet);
+  void ShowPlace(std::int64_t bet);
   void UpdateWish(std::int64_t bet);
 
   bool isOpen_ = false, isAway_ = false;  // away with the whole bar
