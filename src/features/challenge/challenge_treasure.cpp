@@ -17,6 +17,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -163,6 +164,12 @@ void UIChallengeTreasure::Arrive(const msg::Sub<OutChallengeBox>& news) {
 Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
+  // Automatic play goes on, and its last chest is offered at its end.
+  const int offer = ++offers_;
+  if (news->boxType.has() && Model().TurnsByItself) {
+    co_await Until([this] { return !Model().TurnsByItself && !Model().PlayAnim() && !IsCovered(node); });
+    if (offer != offers_) co_return;
+  }
   if (news->boxType.has())
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
   else if (news->keyType.has())

@@ -34,5 +34,6 @@ class UIChallengeTreasure : public AbstractMonoController {
   Elements<Button> treasureObjs{*this, "Chest{}", kPlaces};
   Prototype<Node> flyObj{*this, "flyObj"};
   bool isOpen_ = false;
+  int offers_ = 0;
   Ref<Tween> closing_;
 };

@@ -514,6 +514,34 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
+  LogIn("challenge game 1\ntokens 100\n");
+  if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
+  game.Gone("UIWaterPipePop");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl");
+  game.Wait(0.5);
+  game.Tap("mult1");
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UIWaterPipeMain");
+  const auto expectChest = [] { ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn 7\n"); };
+  for (int chest = 0; chest < 4; ++chest) {
+    expectChest();
+    game.Wait(1);
+    game.Tap("btn_spin");
+    game.Wait(6);
+  }
+  expectChest();
+  game.Wait(1);
+  game.Hold("btn_spin", 1.5);
+  game.Until([this] { return game.Text("lNews") == "A CHEST!"; });
+  game.Until([this] { return game.Text("lNews") != "A CHEST!"; }, 10);
+  EXPECT_FALSE(game.Sees("UIChallengeTreasureCol_Merge"));
+  game.Tap("btn_spin");
+  game.Until("UIChallengeTreasureCol_Merge");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   Open("pipe level 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
