@@ -19,8 +19,10 @@
 #include "api/rank.h"
 #include "api/scene.h"
 #include "api/server_clock.h"
+#include "api/slot.h"
 #include "api/switches.h"
 #include "api/theme_tools.h"
+#include "engine/frame.h"
 #include "engine/log.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
@@ -34,7 +36,9 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "rules/stamps.h"
+#include "slot/events/bars.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -92,6 +96,9 @@ void StampSystem::OnInit() {
       [this](const RspStampExchangeEvent& event) { GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward); });
   Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins(); });
+  Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent& event) {
+    if (!event.IsStart && !fromSpins_.empty()) ShowAfterAutoPlay().Detach();
+  });
 }
 
 void StampSystem::InitStampData() {
@@ -179,10 +186,29 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   fromSpins_.push_back(package);
   if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins();
 }
-// The reels stand still by now.
+// The reels stand still by now. Automatic play is only interrupted for a full book.
 void StampSystem::ShowFromSpins() {
-  for (const auto& package : std::exchange(fromSpins_, {}))
-    GetSystem<INotifySystem>()->ShowStampCollectAwardEx(package, {}, STAMP_SPIN);
+  if (fromSpins_.empty() || (GetModel<ISlotGameModel>()->IsAutoSpin() && !Data().AlbumCollect())) return;
+  GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
+}
+Task<> StampSystem::ShowAfterAutoPlay() {
+  co_await Until([] { return Turn::MayOpenAtOnce(); });
+  ShowFromSpins();
+}
+msg::Sub<StampPackage> StampSystem::Joined(const std::vector<msg::Sub<StampPackage>>& packages) {
+  auto all = msg::Clone(*packages.front());
+  all->stampList.clear();
+  for (const auto& package : packages)
+    for (const auto& stamp : package->stampList) {
+      const auto same = std::ranges::find_if(all->stampList, [&](const auto& other) {
+        return other->stampID == stamp->stampID && other->season == stamp->season;
+      });
+      if (same == all->stampList.end())
+        all->stampList.push_back(msg::Clone(*stamp));
+      else
+        (*same)->num += *stamp->num;
+    }
+  return all;
 }
 
 void StampSystem::ReSetStampLocalData() {

@@ -78,6 +78,9 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   using PropList = std::vector<msg::Sub<PlatEvent::StampProp>>;
   static StampSystem& Instance();
 
+  // Several packages as one, so that one window shows them.
+  static msg::Sub<PlatEvent::StampPackage> Joined(const std::vector<msg::Sub<PlatEvent::StampPackage>>& packages);
+
   // --- Of other features ---
   int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) override;
   bool SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>& package) override;
@@ -133,9 +136,10 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   void InitStampData();
   void TakeFromSpin(const msg::Sub<PlatEvent::StampPackage>& package);
   void ShowFromSpins();
+  Task<> ShowAfterAutoPlay();
   ResLoader& Loader() const;
 
-  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn is over
+  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn, or automatic play, is over
   mutable Ref<ResLoader> loader_;
   std::int64_t roundAskedAt_ = 0;
 };

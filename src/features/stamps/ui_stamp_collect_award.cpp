@@ -260,9 +260,24 @@ class UIStampCollectAward : public SystemView {
     const int full = StampSystem::Instance().IsGuided() && !isExplained && !isAway ? fullBook_ : 0;
     ShowChallenge([full, goOn, next = std::move(next_)] {
       goOn();
-      for (const UIStampCollectAwardData& data : next) LayerManager::OpenPanel(LayerID::UIStampCollectAward, data);
+      if (!next.empty()) LayerManager::OpenPanel(LayerID::UIStampCollectAward, Joined(next));
       if (full > 0 && next.empty()) LayerManager::OpenPanel(LayerID::UIStampBook, UIStampBookData{.labelIndex = full});
     });
+  }
+  // What has come meanwhile opens in one more window.
+  static UIStampCollectAwardData Joined(const std::vector<UIStampCollectAwardData>& all) {
+    if (all.size() == 1) return all.front();
+    UIStampCollectAwardData joined;
+    std::vector<msg::Sub<StampPackage>> packages;
+    for (const UIStampCollectAwardData& data : all)
+      if (data.stampPackage) packages.push_back(data.stampPackage);
+    if (!packages.empty()) joined.stampPackage = StampSystem::Joined(packages);
+    joined.stampSource = all.front().stampSource;
+    joined.callback = [all] {
+      for (const UIStampCollectAwardData& data : all)
+        if (data.callback) data.callback();
+    };
+    return joined;
   }
   static void ShowChallenge(const std::function<void()>& call) {
     const auto shiny = std::exchange(StampModel::Instance().ShinyCollectCfg, std::nullopt);

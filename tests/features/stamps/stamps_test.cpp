@@ -2,6 +2,7 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/slot.h"
 #include "api/stamp.h"
 #include "api/user.h"
 #include "engine/folders.h"
@@ -65,6 +66,29 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Gone("UIStampCollectAward");
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 500'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
+  EnterAMachine("");
+  game.Hold("ButtonSpin", 2);
+  game.Wait(1);
+  game.Tap("Button0");
+  int owned = 0;
+  for (const char* const stamp : {"stamp spin 9\n", "stamp spin 10 11\n"}) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", stamp);
+    game.Until([&] { return Owned() > owned; }, 30);
+    owned = Owned();
+    game.Wait(1);
+    EXPECT_FALSE(game.Sees("UIStampCollectAward"));
+  }
+  game.Until("UIStampCollectAward", 120);
+  EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin());
+  game.Until("UIStampCollectAward/StampItem", 10);
+  EXPECT_EQ(owned, 3);
+  game.Gone("UIStampCollectAward");
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIStampCollectAward"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
