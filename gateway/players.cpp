@@ -379,8 +379,7 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
 }
 
 void Players::Appraise(Player& player) const {
-  const std::vector<std::int64_t> open = Stakes::Lowest(Stakes::OpenAt(player.level));
-  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(open, player.usualBet));
+  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(Stakes::All(), player.usualBet));
   player.giftBet = std::min(player.proposedBet, Stakes::UsualAt(player.level));
   player.packWorth = PackWorthAt(player.level);
   constexpr std::int64_t kPart = 2;

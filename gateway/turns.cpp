@@ -6,6 +6,7 @@
 #include "gateway/play/wishes.h"
 #include "gateway/stakes.h"
 #include "protocol/CommonDefine.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -148,6 +149,13 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
     return Refuse(client, CMD_COLLECT_COIN, ERROR_FEATURE_COLLECT);
   const std::int64_t win = seat.Collect();
   const Rsp_Spin& last = *seat.last;
+  if (feature == FEATURE_BONUS_GAME) {
+    const Rsp_Spin bonus{.betCoin = last.betCoin,
+                         .curFeature = feature,
+                         .themeInfo = last.themeInfo,
+                         .bonusGame = TBonusGame{.bonusWin = win}};
+    for (const auto& hear : bonusHearers) hear(client, *seat.machine, bonus);
+  }
   Rsp_CollectCoin answer{.collectType = request.collectType,
                          .userCoins = players_.Of(client)->coins + win,
                          .winCoins = win,

@@ -120,7 +120,7 @@ class FeaturePart : public GatewayPart {
           if (Player* const player = host_.players.Of(client)) call(client, *player, seat, bet);
         }});
   }
-  // What a new spin brings him.
+  // What a new spin brings him, and what he collects of a bonus.
   template <class Part>
   void OnSpin(void (Part::*hear)(GatewayClient&, Player&, const SlotMachine&, const Slot2::Rsp_Spin&)) {
     host_.tables.OnAnswer([this, call = Bound(hear)](GatewayClient& client, const SlotMachine& machine,
@@ -128,6 +128,10 @@ class FeaturePart : public GatewayPart {
       Player* const player = isNew ? host_.players.Of(client) : nullptr;
       if (player) call(client, *player, machine, spin);
     });
+    host_.tables.OnBonus(
+        [this, call = Bound(hear)](GatewayClient& client, const SlotMachine& machine, const Slot2::Rsp_Spin& bonus) {
+          if (Player* const player = host_.players.Of(client)) call(client, *player, machine, bonus);
+        });
   }
 
   const FeatureHost host_;

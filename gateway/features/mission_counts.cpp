@@ -1,6 +1,7 @@
 #include "gateway/features/mission_counts.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
@@ -12,7 +13,10 @@ std::map<int, std::int64_t> MissionCounts::Of(const Slot2::Rsp_Spin& spin) {
   const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
   // A free spin's answer still has what the reels before the free games won.
   const bool isFree = spin.curFeature == Slot2::FEATURE_FREE_GAME && spin.freeGame;
-  const std::int64_t win = isFree ? *spin.freeGame->baseWin : spin.themeInfo ? *spin.themeInfo->baseWin : 0;
+  const std::int64_t win = isFree                                         ? *spin.freeGame->baseWin
+                           : spin.curFeature == Slot2::FEATURE_BONUS_GAME ? *spin.bonusGame->bonusWin
+                           : spin.themeInfo                               ? *spin.themeInfo->baseWin
+                                                                          : 0;
   // All free games together are cheered with the last one.
   const std::int64_t cheered = isFree && spin.freeGame->freeSpins == 0 ? std::max(win, *spin.freeGame->fgWin) : win;
   const auto begins = [&](int feature) { return isBase && std::ranges::count(spin.featureList, feature) > 0; };

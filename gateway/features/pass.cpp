@@ -33,7 +33,7 @@ Pass::Goods Pass::Rules::GoodsAt(std::int32_t level, std::int32_t track) const {
   constexpr std::int32_t kCoins = 1;
   Goods all = goods(level, track);
   for (const auto& each : all)
-    if (each->type == kCoins) each->num = track == kFree ? std::max(each->num * times, least) : each->num * paidTimes;
+    if (each->type == kCoins) each->num = std::max(each->num * (track == kFree ? times : paidTimes), least);
   return all;
 }
 PassLevelCfg Pass::Rules::Row(std::int32_t level) const {

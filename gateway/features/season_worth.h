@@ -3,8 +3,18 @@
 
 #include "gateway/features/features.h"
 
-inline std::int64_t GiftFor(const Player& player, std::int64_t beginners) {
-  return std::max(beginners * player.worth, player.LeastGift());
+// What takes him long is worth more of them.
+inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::int64_t spins = 1) {
+  return std::max(beginners * player.worth, spins * player.LeastGift());
+}
+
+// Coins that were counted out when something began follow his bets: whoever tells or pays them raises them first. What
+// he has seen never becomes less.
+template <class Coins>
+bool Raise(Coins&& coins, std::int64_t now) {
+  const bool isMore = now > coins;
+  if (isMore) coins = now;
+  return isMore;
 }
 
 // The same for coins that he is shown ahead: in a season they never become less, so that he is paid what he was
@@ -15,8 +25,8 @@ class SeasonWorth {
 
   std::int64_t Of(const Player& player) const { return Promised(player, note_, player.worth); }
   std::int64_t Spin(const Player& player) const { return Promised(player, note_ + kSpin, player.LeastGift()); }
-  std::int64_t Gift(const Player& player, std::int64_t beginners) const {
-    return std::max(beginners * Of(player), Spin(player));
+  std::int64_t Gift(const Player& player, std::int64_t beginners, std::int64_t spins = 1) const {
+    return std::max(beginners * Of(player), spins * Spin(player));
   }
   std::int64_t SpinsOf(const Player& player, std::int64_t beginners) const {
     return Player{.giftBet = Promised(player, note_ + kGift, player.giftBet)}.SpinsOf(beginners);

@@ -86,9 +86,9 @@ class SlotMachine {
   std::map<std::int32_t, std::vector<Line>> lines;         // by wheel; one without any pays ways
   std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in base bets
   std::map<std::size_t, std::int32_t> freeSpins;           // by the number of scatters
-  std::vector<Jackpot> jackpots;            // the lowest first
-  std::vector<std::int32_t> jackpotWheels;  // on which they are won, without any feature
-  bool jackpotsApart = false;               // the game adds them to the wins of the reels by itself
+  std::vector<Jackpot> jackpots;                           // the lowest first
+  std::vector<std::int32_t> jackpotWheels;                 // on which they are won, without any feature
+  bool jackpotsApart = false;                              // the game adds them to the wins of the reels by itself
 
   // What a spin is to bring, settled before the reels are drawn.
   struct Plan {
@@ -122,7 +122,7 @@ class SlotMachine {
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
   virtual void Begin(Slot2::Rsp_Spin&) const {}                        // for a player who was never here
-  virtual void BeginWay(Slot2::Rsp_Spin&) const {}                     // on its map, where another one has played
+  virtual void BeginWay(Slot2::Rsp_Spin&) const {}                     // of his own, where others have played
   virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // free games that a feature has won him
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
   virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Chance&) const {}

@@ -8,19 +8,26 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/Club.msg.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
@@ -100,6 +107,82 @@ TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheBetThatHasGatheredThem) {
   EXPECT_EQ(bet, 30'000);
   spin(300'000);
   EXPECT_LT(bet, 60'000);
+}
+
+// Respins are a bonus that he collects at their end: no spin's answer has their win.
+TEST_F(Promises, ABigWinOfRespinsCountsForTheMissions) {
+  constexpr int kRedcapWoods = 1002, kBigWin = 2, kOfBonus = 1, kMajor = 2;
+  Object listener;
+  std::string progress;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
+    if (id != GET_MISSION_INFO) return;
+    const auto missions = msg::Parse<Rsp_GetMissionInfo>(body);
+    for (const auto& mission : missions->wMission->missionList)
+      if (mission->eventID == kBigWin) progress = mission->progress[0];
+  });
+  SitDown(kRedcapWoods);
+  Want(FormatText("respin 3 {0}", kMajor).c_str());
+  Spin(30'000);
+  Say(GET_MISSION_INFO, Req_GetMissionInfo());
+  EXPECT_EQ(progress, "0");
+  Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = kOfBonus});
+  ASSERT_GE(*machine->collected->winCoins, 5 * 30'000);
+  Say(GET_MISSION_INFO, Req_GetMissionInfo());
+  EXPECT_EQ(progress, "1");
+}
+
+TEST_F(Promises, ThePurseInKittyHookIsWorthFiveSpinsOfWhoComes) {
+  constexpr int kKittyHook = 1007;
+  constexpr std::int64_t kBet = 600'000;
+  Books().level = 60, Books().usualBet = kBet, Books().coins = 100 * kBet;
+  SitDown(kKittyHook);
+  const std::int64_t before = Books().coins;
+  Ask(CMD_CLICK_FEEDBACK, Req_ClickFeedback());
+  EXPECT_EQ(Books().coins - before, 5 * kBet);
+}
+
+// A newcomer's bets grow thirtyfold on his first evening.
+TEST_F(Promises, WhatBeganWithLowBetsIsWorthASpinByNowAndItsEndSomeOfThem) {
+  constexpr int kMerge = 0, kAll = 1;
+  constexpr std::int64_t kBet = 600'000, kSome = 10;
+  Object listener;
+  msg::Sub<UserCommonInfo> his;
+  msg::Sub<Rsp_NewIslandQuest> quest;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
+    if (id == GET_PLAT_INFO) his = msg::Parse<Rsp_GetPlatInfo>(body)->info;
+    if (id == GET_NEW_ISLAND_CITY_INFO) quest = msg::Parse<Rsp_NewIslandQuest>(body);
+  });
+  struct Shown {
+    std::vector<std::int64_t> steps, ends;
+    bool operator==(const Shown&) const = default;
+  };
+  const auto shown = [&] {
+    Reconnect();
+    AskForAll();
+    Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kAll, .islandID = 1});
+    Shown all;
+    for (const auto& city : quest->city)
+      if (!city->goods.empty()) all.steps.push_back(*city->goods.front()->num);
+    for (const auto& task : his->userNewbieTaskInfo->dayMissionInfo.front()->missionInfo)
+      all.steps.push_back(*task->propList.front()->num);
+    for (const auto& task : his->levelRushInfo->tasks) all.steps.push_back(*task->awards.front()->num);
+    for (const auto& level : his->gameInfo->mergeGame->levelReward) all.steps.push_back(*level->rewardInfo->coin);
+    all.ends = {*quest->island.front()->rouJpCoin, all.steps.back()};
+    return all;
+  };
+  AskForAll();
+  Wish(FormatText("challenge game {0}\nrush\nwelcome day 0", kMerge));
+  Say(SET_CHALLENGE_MULTI, Req_ChooseMulti{.multi = 1});
+  SitDown();
+  Spin(30'000);  // the first of the week's tasks has begun
+  const Shown before = shown();
+  EXPECT_LT(std::ranges::min(before.steps), kBet);
+  Books().level = 60, Books().usualBet = kBet, Books().coins = 100 * kBet;
+  const Shown now = shown();
+  EXPECT_GE(std::ranges::min(now.steps), kBet);
+  EXPECT_GE(std::ranges::min(now.ends), kSome * kBet);
+  Books().coins = 100'000;
+  EXPECT_EQ(shown(), now) << "he has lost his coins";
 }
 
 TEST_F(Promises, WhoComesOnTheLastDayOfATreasureWeekHasMissedNoKey) {

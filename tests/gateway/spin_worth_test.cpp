@@ -240,7 +240,8 @@ TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
   EXPECT_EQ(first(*told->cfg->newbieTaskCfg->passCfg), 300'000 * times);
   EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), atLeastASpin(50'000));
   EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), atLeastASpin(100'000)) << "its second cycle doubles them";
-  EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward, 500'000 * times);
+  EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward,
+            std::max(500'000 * times, 5 * GetParam()));
   EXPECT_EQ(told->cfg->dreamTownCfg->finalReward.front()->num, 10'000'000 * times);
   EXPECT_EQ(told->cfg->vipCfg.front()->weekAward.front()->num, 5 * GetParam());
   const std::int64_t before = Books().coins;

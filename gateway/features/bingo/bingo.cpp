@@ -24,11 +24,13 @@ constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500
 constexpr int kPrizes = int(std::size(kShares));
 constexpr std::int32_t kMore = 50;  // percent for each prize, once he has bought spins
 constexpr std::int32_t kSpinsSold = 30013;
+// The spins come on top of as many coins as the store sells for that price.
 struct Offer {
   std::int32_t itemID, spins;
   double price;
+  std::int64_t coins;
 };
-constexpr Offer kOffers[] = {{2701, 8, 4.99}, {2702, 20, 9.99}};
+constexpr Offer kOffers[] = {{2701, 8, 4.99, 8'000'000}, {2702, 20, 9.99, 18'000'000}};
 constexpr const char* kPays = "bingo pays";  // the card that his next purchase is for
 
 LevelRushCfg Cfg() {
@@ -148,6 +150,7 @@ class BingoTable : public ActivityPart {
     for (const Offer& offer : kOffers) {
       ProductInfo product{.itemID = offer.itemID, .price = offer.price};
       product.goods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = 20, .num = offer.spins});
+      product.goods.push_back(GoodsLists::SoldCoins(offer.coins));
       product.goods.push_back(GoodsLists::VipPointsFor(offer.price));
       host_.store.Sell(std::move(product), [this, &offer](Purchase& purchase) { AddSpins(purchase, offer.spins); });
     }
@@ -213,7 +216,7 @@ class BingoTable : public ActivityPart {
     // The spins lie on the card, not among his things. He sees all in one award, for which the card's screen waits.
     constexpr std::int32_t kWithPicture = 1;
     std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
-    RewardInfo shown;
+    RewardInfo shown{.coin = *purchase.reward.coin};
     shown.rewardGoods = purchase.reward.rewardGoods;
     shown.rewardGoods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = kWithPicture, .num = spins});
     if (!purchase.client) return;

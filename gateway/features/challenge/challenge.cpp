@@ -112,6 +112,7 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
 
 ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   Standing known{.game = game_.Of(player)};
+  FollowBets(player, *known.game);
   std::istringstream(host_.players.Note(player.userID, kTimes)) >> known.end >> known.spins;
   const bool isNow = known.end > Now();
   const msg::Sub<ChallengeGameInfo> before = known.game;
@@ -129,6 +130,17 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
     pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before));
   }
   return known;
+}
+
+// The prizes of a game that he has begun.
+void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) const {
+  if (game.needMulti == 1) return;
+  const std::int64_t spin = game.multi * Spin(player), final = game.multi * FinalCoins(player);
+  if (game.mergeGame) MergeTable::RaisePrizes(*game.mergeGame, game.multi * Worth(player), spin, final);
+  if (const auto pipes = game.gameID == kPipes ? msg::Parse<PipeGame>(*game.gameMsg) : nullptr) {
+    PipeTable::RaisePrizes(*pipes, spin, final);
+    game.gameMsg = msg::Serialize(*pipes);
+  }
 }
 
 // Prizes of the game that he had won, and had only to collect; and his chests, for which there are no keys any more.
@@ -248,7 +260,8 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
 }
 
 std::int64_t ChallengeHall::InChest(const Player& player, const ChallengeGameInfo& game, std::int64_t coins) const {
-  return std::llround(double(coins * game.multi * Worth(player)) * host_.players.vip(player).chests);
+  const std::int64_t his = std::max(coins * Worth(player), Spin(player));
+  return std::llround(double(game.multi * his) * host_.players.vip(player).chests);
 }
 
 // Diamonds come with all that he has.
@@ -328,7 +341,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
     if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
     game.gameMsg = msg::Serialize(pipes);
   } else {
-    game.mergeGame = merging_.New(game.multi, Worth(visit.player), Spin(visit.player));
+    game.mergeGame = merging_.New(game.multi, Worth(visit.player), Spin(visit.player), FinalCoins(visit.player));
   }
   visit.client.Send(Lobby(SET_CHALLENGE_MULTI), Rsp_ChooseMulti{.multi = *game.multi,
                                                                 .gameInfo = Full(visit.player, game),
@@ -377,7 +390,8 @@ void ChallengeHall::AddWishes() {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = 0;
       visit.game.gameID = kMerge;
-      visit.game.mergeGame = merging_.New(visit.game.multi, Worth(visit.player), Spin(visit.player));
+      visit.game.mergeGame =
+          merging_.New(visit.game.multi, Worth(visit.player), Spin(visit.player), FinalCoins(visit.player));
       MergeTable::Game& game = *visit.game.mergeGame;
       const int level = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, MergeBoard::kLevels + 1));
       for (int each = 1; each < level; ++each) game.status = game.status | std::int64_t(1) << each;

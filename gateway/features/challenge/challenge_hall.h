@@ -79,7 +79,11 @@ class ChallengeHall : public FeaturePart {
   void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
   std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }  // of a beginner's coins to him
   std::int64_t Spin(const Player& player) const { return pass_.For(player).least; }   // what one costs him
-  std::int64_t FinalCoins(const Player& player) const { return MergeTable::kFinalCoins * Worth(player); }  // in both
+  // The last prize of both games.
+  std::int64_t FinalCoins(const Player& player) const {
+    return std::max(MergeTable::kFinalCoins * Worth(player), MergeTable::kFinalSpins * Spin(player));
+  }
+  void FollowBets(const Player& player, ChallengeGameInfo& game) const;
   std::int64_t InChest(const Player& player, const ChallengeGameInfo& game, std::int64_t coins) const;
   bool PayDiamonds(const Visit& visit, std::int32_t price);
   void SellTokens(const Visit& visit, const Req_ExchangeProp& request);

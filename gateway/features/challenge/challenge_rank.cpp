@@ -93,9 +93,9 @@ PlatEvent::Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int
 }
 // Whoever has a medal gets more than coins.
 std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place, std::int64_t worth) {
-  constexpr std::int64_t kFirst = 300'000, kDiamonds = 20;
+  constexpr std::int64_t kEach = 300'000, kFirst = 300'000, kDiamonds = 20;
   constexpr int kMedals = 3;
-  std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(worth * kFirst * tier / place)};
+  std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(worth * (kEach + kFirst * tier / place))};
   if (place > kMedals) return prizes;
   prizes.push_back(GoodsLists::Diamonds(kDiamonds * (kMedals + 1 - place)));
   prizes.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30) * (kMedals + 1 - place)));

@@ -4,30 +4,44 @@
 
 #include "engine/folders.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 
 using namespace PlatEvent;
 
-MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::int64_t spin) {
+// That the level's order in that place pays.
+static std::int64_t LeastFor(std::size_t order, std::int64_t spin) { return std::int64_t(order + 1) * spin; }
+
+MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::int64_t spin, std::int64_t finalCoins) {
   const std::int64_t times = multi * worth;
   Game game{.status = 0, .useItem = 1, .wheel = PlatEvent::Merge_Wheel{}};
   game.wheel->pos.assign(MergeBoard::kCells, 0);
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
-    constexpr std::int64_t kCoins = 150'000;
-    game.levelReward.push_back(PlatEvent::LevelReward{
-        .level = level, .rewardInfo = PlatEvent::RewardInfo{.coin = kCoins * level * times, .gold = 0}});
+    game.levelReward.push_back(
+        PlatEvent::LevelReward{.level = level, .rewardInfo = PlatEvent::RewardInfo{.coin = 0, .gold = 0}});
     if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2));
   }
   game.levelReward.push_back(PlatEvent::LevelReward{
       .level = MergeBoard::kLevels + 1,
-      .rewardInfo = PlatEvent::RewardInfo{.coin = kFinalCoins * times, .gold = std::int32_t(kFinalDiamonds) * multi}});
+      .rewardInfo = PlatEvent::RewardInfo{.coin = 0, .gold = std::int32_t(kFinalDiamonds) * multi}});
   for (int id = 1; id < 1000; ++id)
     if (const auto* const item = items_.Find(id); item && !item->isWild)
       game.itemPrice.push_back(PlatEvent::ItemPrice{.itemID = id, .cash = CoinsFor(*item) * times});
   BeginLevel(game, 1, times, multi * spin);
+  RaisePrizes(game, times, multi * spin, multi * finalCoins);
   return game;
+}
+void MergeTable::RaisePrizes(Game& game, std::int64_t times, std::int64_t spin, std::int64_t finalCoins) {
+  constexpr std::int64_t kCoins = 150'000;
+  for (const auto& reward : game.levelReward) {
+    const std::int64_t level = reward->level;
+    Raise(reward->rewardInfo->coin,
+          level > MergeBoard::kLevels ? finalCoins : std::max(kCoins * level * times, level * spin));
+  }
+  for (std::size_t order = 0; order < game.target.size(); ++order)
+    Raise(game.target[order]->reward, LeastFor(order, spin));
 }
 void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin) {
   static const std::vector<std::vector<int>> kOrders[] = {{{2}, {3}, {3, 2}},    {{3}, {4}, {3, 3}},
@@ -48,8 +62,7 @@ void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int6
       target.toolANum.push_back(PlatEvent::TToolANum{.goodsId = Draw(Families(level)) * 100 + each});
       worth += 1 << (each - 1);
     }
-    const std::int64_t least = spin * (std::ssize(game.target) + 1);
-    target.reward = std::max(worth * kCoinsForItem * times, least);
+    target.reward = std::max(worth * kCoinsForItem * times, LeastFor(game.target.size(), spin));
     game.target.push_back(std::move(target));
   }
   if (level == 1) return;

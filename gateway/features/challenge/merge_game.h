@@ -23,14 +23,15 @@ class MergeTable {
  public:
   using Game = PlatEvent::MergeGame;
   enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };  // as the game hears of them
-  static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalDiamonds = 20;
+  static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalSpins = 15, kFinalDiamonds = 20;
   static constexpr int kStampsFrom = 4;  // levels
   static constexpr std::int32_t kSplitPrice = 5, kBubblePrice = 8;
 
   explicit MergeTable(std::uint64_t seed) : chance_(seed), items_(ReadItems()) {}
 
   // `worth`: he gets so many times the coins of a beginner, and with each order more than his spin costs.
-  Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1);
+  Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
+  static void RaisePrizes(Game& game, std::int64_t times, std::int64_t spin, std::int64_t finalCoins);  // that are less
 
   // Beyond the last one only the final prize is left.
   void BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin);

@@ -1,6 +1,7 @@
 #include "gateway/features/challenge/pipe_game.h"
 
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 
@@ -9,17 +10,20 @@ using namespace PlatEvent;
 PipeTable::Game PipeTable::New(std::int64_t spin, std::int64_t finalCoins) {
   Game game{.curLv = 1, .lvRewardStatus = 0, .baseUseItem = 1, .unChoosePipe = 0, .gameMulti = 1};
   for (int level = 1; level <= PipeBoard::kLevels + 1; ++level) {
-    const bool isFinal = level > PipeBoard::kLevels;
-    const std::int64_t coins = isFinal ? finalCoins : spin;
-    game.lvReward.push_back(PlatEvent::InlineLevelReward{.lv = level, .coinReward = coins});
-    if (isFinal) break;
+    game.lvReward.push_back(PlatEvent::InlineLevelReward{.lv = level, .coinReward = 0});
+    if (level > PipeBoard::kLevels) break;
     if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
     PlatEvent::LevelPipeInfo pipes{.lv = level};
     for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
       pipes.onePipeInfo.push_back(PlatEvent::OnePipeInfo{.pipeID = pipe, .moveStep = 0});
     game.levelInfo.push_back(std::move(pipes));
   }
+  RaisePrizes(game, spin, finalCoins);
   return game;
+}
+void PipeTable::RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins) {
+  for (const auto& reward : game.lvReward)
+    Raise(reward->coinReward, reward->lv > PipeBoard::kLevels ? finalCoins : spin);
 }
 PlatEvent::OnePipeInfo& PipeTable::Pipe(Game& game, int pipe) {
   return *game.levelInfo[std::size_t(game.curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1];
@@ -56,6 +60,6 @@ std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t time
   if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times * spin));
   if (outcome == PipeBoard::kGift)
     goods.push_back(Between(0, 1) == 0 ? GoodsLists::Diamonds(kDiamonds * times)
-                                      : GoodsLists::Thing(kToken, kTokens * times));
+                                       : GoodsLists::Thing(kToken, kTokens * times));
   return goods;
 }

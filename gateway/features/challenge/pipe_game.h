@@ -22,6 +22,7 @@ class PipeTable {
 
   // A spin is what each level pays at least.
   static Game New(std::int64_t spin, std::int64_t finalCoins);
+  static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);  // those that are less
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
   static void Lay(Game& game, int pipe);

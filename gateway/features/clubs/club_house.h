@@ -14,7 +14,7 @@ const std::string kJoinedAt = "club joined ";  // and who: in seconds
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
 constexpr std::int32_t kFromClub = -2;                          // stamps in a package
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // seconds between two helpers
-constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 200'000};
+constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 300'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
 constexpr const char* kWords[] = {"Good luck everyone!", "Who is close to a jackpot?", "Just got free games, wow",
                                   "Thanks for the coins!", "We can win this season"};

@@ -19,7 +19,7 @@ constexpr std::int32_t kNeeds = 5, kAsksADay = 3;
 constexpr std::int32_t kRoyalTier = 2;            // of the VIP club: who may ask for royal stamps
 constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds until he may do so again
 constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
-constexpr std::int64_t kPassCoins[] = {100'000, 300'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
+constexpr std::int64_t kPassCoins[] = {300'000, 450'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
 
 inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 

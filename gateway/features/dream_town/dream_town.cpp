@@ -37,7 +37,7 @@ constexpr std::int32_t kWildPoints = 60;
 // For each star; then for a wild box, and for a point of the rank.
 constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
-constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 100'000;
+constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
 constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
 constexpr std::int64_t kFurtherCrowns = 25;  // from one to the next
 

@@ -17,8 +17,8 @@ struct Band {
   std::int32_t diamonds;
 };
 constexpr Band kBands[] = {{1, 1, 20'000'000, 500}, {2, 2, 12'000'000, 300}, {3, 3, 8'000'000, 200},
-                           {4, 10, 3'000'000, 80},  {11, 50, 1'000'000, 20}, {51, 100, 300'000, 10},
-                           {101, 0, 100'000, 5}};
+                           {4, 10, 3'000'000, 80},  {11, 50, 1'000'000, 20}, {51, 100, 500'000, 10},
+                           {101, 0, 300'000, 5}};
 
 // They play all the time, each at a pace of his own, the first ones most.
 constexpr std::int32_t kOthers = 120, kListed = 100;

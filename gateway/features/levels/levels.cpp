@@ -9,6 +9,7 @@
 #include "gateway/features/event_days.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -50,6 +51,7 @@ class LevelKeeper : public FeaturePart {
         [this](GatewayClient& client, Player& player, std::int64_t before) { Reached(client, player, before); });
     for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
       Before(command, &LevelKeeper::BeginOnItsDay);
+    Before(GET_PLAT_INFO, &LevelKeeper::FollowBets);
     TellAtLogin(&LevelKeeper::Told);
     OnWish("boost", [this](Player& player, const Wish& wish) {  // of experience, then of levels' coins
       RewardInfo reward;
@@ -103,20 +105,28 @@ class LevelKeeper : public FeaturePart {
     const auto rush = rush_.Of(player);
     return rush->expireTime > Now() ? rush : nullptr;
   }
+  static std::int64_t TaskCoins(const Player& player, std::int64_t place) {
+    return std::max(player.SpinsOf(kCoins * place), player.LeastGift() * place);
+  }
+  static std::int64_t GrandCoins(const Player& player) {
+    return std::max(player.SpinsOf(kGrand), player.LeastGift() * kLeast);
+  }
+  static std::int64_t BingoStake(const Player& player) {
+    constexpr std::int64_t kFirstLine = 5;  // stakes that it pays, which are no less than a spin
+    return std::max(player.SpinsOf(kBingoStake), player.LeastGift() / kFirstLine);
+  }
   static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t apart = kApart) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
     for (std::int64_t i = 1; i <= kTargets; ++i) {
       LevelRushTask task{.reachLevel = std::int32_t(player.level + i * apart)};
-      task.awards.push_back(GoodsLists::Coins(std::max(player.SpinsOf(kCoins * i), player.LeastGift() * i)));
+      task.awards.push_back(GoodsLists::Coins(TaskCoins(player, i)));
       if (i > 1) task.awards.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, i * 15min));
       tasks.push_back(std::move(task));
     }
     return tasks;
   }
   UserNewLevelRushInfo BeginNew(const Player& player, std::int64_t apart, std::int64_t end) {
-    constexpr std::int64_t kFirstLine = 5;  // stakes that it pays, which are no less than a spin
-    const std::int64_t stake = std::max(player.SpinsOf(kBingoStake), player.LeastGift() / kFirstLine);
-    UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * stake, .expireTime = end};
+    UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * BingoStake(player), .expireTime = end};
     rush.tasks = TasksFor(player, apart);
     cards_.AddTo(player, rush);
     activities_.Begin(player, BingoCards::kRush);
@@ -142,10 +152,29 @@ class LevelKeeper : public FeaturePart {
     }
     UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kLasts.count())};
     rush.tasks = TasksFor(player);
-    rush.finishAwards.push_back(GoodsLists::Coins(std::max(player.SpinsOf(kGrand), player.LeastGift() * kLeast)));
+    rush.finishAwards.push_back(GoodsLists::Coins(GrandCoins(player)));
     rush_.Keep(player, rush);
     if (here_.contains(&client))
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});
+  }
+
+  // Within two hours his bets may have become ten times as high. Levels that he has reached are paid.
+  static bool RaiseTasks(const Player& player, const std::vector<msg::Sub<LevelRushTask>>& tasks) {
+    bool isMore = false;
+    for (std::size_t i = 0; i < tasks.size(); ++i)
+      isMore |= Raise(tasks[i]->awards.front()->num, TaskCoins(player, std::int64_t(i) + 1));
+    return isMore;
+  }
+  void FollowBets(const Player& player) const {
+    const Player now = host_.players.Grown(player);
+    if (const auto rush = Rush(player); rush && RaiseTasks(now, rush->tasks)) {
+      Raise(rush->finishAwards.front()->num, GrandCoins(now));
+      rush_.Keep(player, *rush);
+    }
+    const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
+    if (!rush || rush->expireTime <= Now() || !RaiseTasks(now, rush->tasks)) return;
+    Raise(rush->finishAwards, BingoCards::kPool * BingoStake(now));
+    activities_.Change(player, BingoCards::kRush, *rush);
   }
 
   // How many of them have begun by that level.
@@ -159,6 +188,7 @@ class LevelKeeper : public FeaturePart {
             player.level < newRush->tasks.back()->reachLevel);
   }
   void Reached(GatewayClient& client, Player& player, std::int64_t before) {
+    FollowBets(player);
     const bool runs = IsInRush(player);
     const auto rush = Rush(player);
     const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);

@@ -12,6 +12,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/missions/mission_pass.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
 #include "gateway/stakes.h"
 #include "protocol/Mission.msg.h"
@@ -251,18 +252,17 @@ class MissionBoard : public ActivityPart {
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
     if (day != before) host_.players.SetNote(player.userID, kDayNote, std::to_string(day));
-    if (Raise(host_.players.Grown(player), *all) || isNew) all_.Keep(player, *all);
+    if (FollowBets(host_.players.Grown(player), *all) || isNew) all_.Keep(player, *all);
     all->userPassInfo = pass_.Of(player);
     return all;
   }
 
   // His bets grow between the day on which he is given a mission and the one on which he collects it: so does what it
-  // brings. What he has seen never becomes less.
-  static bool Raise(const Player& player, Rsp_GetMissionInfo& all) {
+  // brings.
+  static bool FollowBets(const Player& player, Rsp_GetMissionInfo& all) {
     bool isMore = false;
     const auto raise = [&](auto&& coins, std::int64_t beginners) {
-      const std::int64_t now = std::max(player.SpinsOf(beginners), player.LeastEarned());
-      if (now > coins) coins = now, isMore = true;
+      isMore |= Raise(coins, std::max(player.SpinsOf(beginners), player.LeastEarned()));
     };
     DailyMission& daily = *all.dMission;
     for (const auto& mission : daily.missionList)

@@ -24,15 +24,35 @@ void NewWheel(NewIsland& island) {
   island.rouJPInfo.assign(std::size(kSectorCoins), 0);
   island.rouJPInfo[0] = 1;
 }
-void SetPrizes(NewIsland& island, const Player& player) {
-  island.rouJpCoin = GiftFor(player, kJackpot * island.islandID);
-  island.rouOtherCoin.clear();
-  for (const std::int64_t coins : kSectorCoins) island.rouOtherCoin.push_back(GiftFor(player, coins * island.islandID));
+bool RaisePrizes(NewIsland& island, const Player& player) {
+  constexpr std::int64_t kSpinsOfJackpot = 10, kForSpin = 20'000;
+  bool isMore = Raise(island.rouJpCoin, GiftFor(player, kJackpot * island.islandID, kSpinsOfJackpot));
+  island.rouOtherCoin.resize(std::size(kSectorCoins));
+  for (std::size_t sector = 0; sector < std::size(kSectorCoins); ++sector)
+    isMore |= Raise(island.rouOtherCoin[sector],
+                    GiftFor(player, kSectorCoins[sector] * island.islandID, kSectorCoins[sector] / kForSpin));
+  return isMore;
+}
+std::int64_t ChestCoins(const Player& player, std::int32_t island, std::int32_t city) {
+  constexpr std::int64_t kSpinsOfChest = 3;
+  return island == kRookieIsland
+             ? std::max(player.SpinsOf(Islands::kRookieCoins * city), kSpinsOfChest * player.LeastGift())
+             : GiftFor(player, Islands::kBoxCoins * (kCities + city), kSpinsOfChest);
 }
 
 void AddAll(RewardInfo& all, const std::optional<RewardInfo>& more) {
   if (more)
     for (const auto& goods : GoodsLists::Of(*more)) AddTo(all, *goods);
+}
+
+// Tells how many stars they bring.
+std::int32_t AddMissions(const Player& player, Rsp_NewIslandQuest& cities, std::int32_t city) {
+  std::int32_t stars = 0;
+  for (MissionInfo& mission : MissionsOf(cities.islandRound, cities.islandID, city, player.proposedBet)) {
+    stars += mission.point;
+    cities.missionInfo.push_back(std::move(mission));
+  }
+  return stars;
 }
 
 }  // namespace
@@ -41,7 +61,19 @@ void AddAll(RewardInfo& all, const std::optional<RewardInfo>& more) {
 
 Islands::State Islands::Load(const Player& player) const {
   State journey = journey_.Of(player);
-  return journey->island.empty() ? Begin(player, 1) : journey;
+  if (journey->island.empty()) return Begin(player, 1);
+  bool isMore = false;
+  for (const auto& island : journey->island) isMore |= RaisePrizes(*island, player);
+  if (isMore) Keep(player, *journey);
+  return journey;
+}
+Islands::State Islands::CitiesOf(const Player& player, std::int32_t island) const {
+  State cities = Island(island).Of(player);
+  bool isMore = false;
+  for (const auto& city : cities->city)
+    if (!city->goods.empty()) isMore |= Raise(city->goods.front()->num, ChestCoins(player, island, city->cityID));
+  if (isMore) KeepCities(player, *cities);
+  return cities;
 }
 void Islands::KeepCities(const Player& player, const Rsp_NewIslandQuest& cities) const {
   Island(cities.islandID).Keep(player, cities);
@@ -67,20 +99,19 @@ Islands::State Islands::Begin(const Player& player, std::int32_t round) const {
     for (std::int32_t spin = 1; spin <= kWheelSpins; ++spin)
       island.islandStarReward.push_back(NewIslandStarReward{.rouStar = stars * spin / kWheelSpins});
     NewWheel(island);
-    SetPrizes(island, player);
+    RaisePrizes(island, player);
     journey->island.push_back(std::move(island));
   }
   Keep(player, *journey);
   return journey;
 }
-void Islands::Reach(const Player& player, Rsp_NewIslandQuest& journey, std::int32_t island) const {
+void Islands::Reach(const Player& player, std::int32_t island) const {
   const State cities = CitiesOf(player, island);
   const auto isNew = [](const auto& mission) { return mission->status == kRunning && mission->progress[0] == "0"; };
   if (!cities || cities->city.front()->cityStatus != kOpen || !std::ranges::all_of(cities->missionInfo, isNew)) return;
-  BeginIsland(player, journey.islandRound, island);
-  if (island == kRookieIsland) return;
-  SetPrizes(*journey.island[std::size_t(island - 1)], player);
-  Keep(player, journey);
+  cities->missionInfo.clear();
+  for (const auto& city : cities->city) AddMissions(player, *cities, city->cityID);
+  KeepCities(player, *cities);
 }
 
 // Tells how many stars there are on it.
@@ -91,11 +122,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
   std::int32_t all = 0;
   for (std::int32_t i = 0; i < count; ++i) {
     const std::int32_t id = FirstCity(island) + i;
-    std::int32_t stars = 0;
-    for (MissionInfo& mission : MissionsOf(round, island, id, player.proposedBet)) {
-      stars += mission.point;
-      cities.missionInfo.push_back(std::move(mission));
-    }
+    const std::int32_t stars = AddMissions(player, cities, id);
     NewCity city{.cityStatus = i == 0 ? kOpen : kLocked,
                  .cityStar = 0,
                  .sceneID = machines.empty() ? 0 : machines[std::size_t(id - 1) % machines.size()]->scene,
@@ -103,10 +130,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
                  .cityID = id,
                  .cityStarCfg = stars};
     // The last one's is the wheel.
-    if (island == kRookieIsland)
-      city.goods = {GoodsLists::Coins(player.SpinsOf(kRookieCoins * id))};
-    else if (i + 1 < count)
-      city.goods = {GoodsLists::Coins(GiftFor(player, kBoxCoins * (kCities + id)))};
+    if (island == kRookieIsland || i + 1 < count) city.goods = {GoodsLists::Coins(ChestCoins(player, island, id))};
     if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
     cities.city.push_back(std::move(city));
     all += stars;

@@ -25,11 +25,11 @@ class Islands {
     journey_.Keep(player, journey);
   }
   State Begin(const Player& player, std::int32_t round) const;
-  // He has reached that island. Until he has done something there, its tasks and rewards follow his bets.
-  void Reach(const Player& player, PlatEvent::Rsp_NewIslandQuest& journey, std::int32_t island) const;
+  // He has reached that island. Until he has done something there, its tasks follow his bets.
+  void Reach(const Player& player, std::int32_t island) const;
 
   // Of one island. Without any, he has never been there.
-  State CitiesOf(const Player& player, std::int32_t island) const { return Island(island).Of(player); }
+  State CitiesOf(const Player& player, std::int32_t island) const;
   void KeepCities(const Player& player, const PlatEvent::Rsp_NewIslandQuest& cities) const;
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
                                                                 std::int32_t city);

@@ -113,7 +113,7 @@ class Journey : public FeaturePart {
   Rsp_GetPlatInfo AtLogin(const Player& player) {
     const State journey = islands_.Load(player);
     const bool isNew = IsNew(player);
-    islands_.Reach(player, *journey, isNew ? kRookieIsland : *journey->lastIsland);
+    islands_.Reach(player, isNew ? kRookieIsland : *journey->lastIsland);
     const std::int64_t lastBox = islands_.CitiesOf(player, kRookieIsland)->city.back()->goods.front()->num;
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{
@@ -310,7 +310,7 @@ class Journey : public FeaturePart {
       if (next.islandStatus == kLocked && island.userIslandStar >= next.starLimit) {
         next.islandStatus = kOpen;
         journey->lastIsland = *next.islandID;
-        islands_.Reach(player, *journey, next.islandID);
+        islands_.Reach(player, next.islandID);
       }
     }
     const bool isAll = std::ranges::all_of(journey->island, [](const auto& each) { return each->cityAllPlayed == 1; });

@@ -6,7 +6,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kPool = 20'000'000, kFirstOther = 910'000;
+constexpr std::int64_t kPool = 60'000'000, kFirstOther = 910'000;
 constexpr std::int32_t kBestStars = 90, kStarsApart = 6, kFirstPicture = 10;  // of the others, who are invented
 constexpr const char* kNames[] = {"Marco", "Ines", "Olaf", "Priya", "Quentin", "Rosa", "Sven",
                                   "Talia", "Umar", "Vera", "Wim",   "Xenia",   "Yuki", "Zora"};

@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* kSeason = "travel season";  // when it began
 constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
-constexpr std::int64_t kGroupCoins = 100'000, kPageCoins = 500'000;
+constexpr std::int64_t kGroupCoins = 100'000, kPageCoins = 500'000, kSpinsOfPage = 5;
 constexpr std::int32_t kAllExplained = 7;
 constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
 
@@ -85,8 +85,12 @@ class Album : public FeaturePart {
   }
 
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  std::int64_t GroupCoins(const Player& player, int page) const { return kGroupCoins * (page + 1) * worth_.Of(player); }
-  std::int64_t PageCoins(const Player& player, int page) const { return kPageCoins * (page + 1) * worth_.Of(player); }
+  std::int64_t GroupCoins(const Player& player, int page) const {
+    return worth_.Gift(player, kGroupCoins * (page + 1));
+  }
+  std::int64_t PageCoins(const Player& player, int page) const {
+    return worth_.Gift(player, kPageCoins * (page + 1), kSpinsOfPage);
+  }
 
   // The album goes with the journey's season. What waits in cases stays his, and each stamp of a group that isn't
   // complete brings its share.

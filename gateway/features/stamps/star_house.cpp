@@ -136,7 +136,9 @@ class StarTrade : public FeaturePart {
     if (request.noviceID != kGift || player.level < kGiftLevel) return;
     if (!host_.players.Note(player.userID, kHasGift).empty()) return;
     host_.players.SetNote(player.userID, kHasGift, "1");
-    RewardInfo reward;
+    constexpr std::int64_t kCoins = 300'000;
+    const Player now = host_.players.Grown(player);
+    RewardInfo reward{.coin = std::max(now.SpinsOf(kCoins), now.LeastEarned())};
     reward.propInfo.push_back(MagicStamp(kMagic));
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
@@ -171,7 +173,7 @@ class StarTrade : public FeaturePart {
     if (chance == kCommonest - 1) prize = kSuperPack;
     if (prize_ > 0) prize = std::exchange(prize_, 0);
     if (prize == kCoinPrize || prize == kSuperPack)
-      all.coin += albums_.Worth(player) * (prize == kSuperPack ? 5'000'000 : 200'000);
+      all.coin += albums_.Worth(player) * (prize == kSuperPack ? 5'000'000 : 300'000);
     if (prize == kDiamondPrize) all.gold += 10;
     if (prize >= kCommonPack) {
       StampPackage& pack = all.stamp.ensure();

@@ -48,6 +48,9 @@ constexpr Pass::Rules kRules{
     .isListed = false,
     .followsBets = true};
 
+std::int64_t CoinsOn(std::int32_t day, const Pass::Rules& his) {
+  return std::max(kTaskCoins * day * his.times, his.least);
+}
 msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& his) {
   NewbieDayMissionInfo tasks{.day = day};
   for (std::int32_t i = 0; i < kTasks; ++i) {
@@ -55,7 +58,7 @@ msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& his)
     MissionInfo task{.eventID = like.event, .missionID = day * 100 + i, .depth = 1, .order = i, .status = kRunning};
     task.target.push_back(std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? his.times : 1)));
     task.progress.push_back("0");
-    task.propList.push_back(GoodsLists::Coins(std::max(kTaskCoins * day * his.times, his.least)));
+    task.propList.push_back(GoodsLists::Coins(CoinsOn(day, his)));
     task.propList.push_back(GoodsLists::Thing(kPointsID, kPoints));
     tasks.missionInfo.push_back(std::move(task));
   }
@@ -112,10 +115,15 @@ class WelcomeWeek : public FeaturePart {
     return week;
   }
 
-  // Days on which he hasn't begun follow his bets.
+  // Days on which he hasn't begun follow his bets, and on the others what is still to be won.
   void MakeAnew(const Player& player, NewbieTaskInfo& week) {
+    const Pass::Rules his = pass_.For(player);
     for (auto& day : week.dayMissionInfo)
-      if (!HasBegun(*day)) day = TasksOf(day->day, pass_.For(player));
+      if (!HasBegun(*day))
+        day = TasksOf(day->day, his);
+      else
+        for (const auto& task : day->missionInfo)
+          if (task->status != kCollected) Raise(task->propList.front()->num, CoinsOn(day->day, his));
     week_.Keep(player, week);
   }
 

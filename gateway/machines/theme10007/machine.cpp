@@ -114,6 +114,7 @@ void Contest::Play(TCbResult& result, Chance& chance) const {
 class FishingMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override;
+  void BeginWay(Rsp_Spin& last) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Tapped(Rsp_Spin& last) const override;
   const TableGame* CommonGame() const override { return &contest_; }
@@ -230,12 +231,18 @@ void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // ---- The purse ----
 
+static void PutPurse(Rsp_Spin& on, std::int64_t bet) {
+  constexpr std::int64_t kBets = 5;
+  on.themeInfo->msgBytes = msg::Serialize(THookFishThemeInfo{.clickFlag = false, .clickCoin = bet * kBets});
+}
+
 void FishingMachine::Begin(Rsp_Spin& first) const {
-  constexpr std::int64_t kBets = 3;
   first.freeGame.ensure(), first.bonusGame.ensure();
   first.themeInfo.ensure();
-  first.themeInfo->msgBytes = msg::Serialize(THookFishThemeInfo{.clickFlag = false, .clickCoin = defaultBet * kBets});
+  PutPurse(first, defaultBet);
 }
+// It is worth its dialog also to who comes with a high bet.
+void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {
   const auto purse = Own<THookFishThemeInfo>(last.themeInfo);

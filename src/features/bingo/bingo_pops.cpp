@@ -2,6 +2,7 @@
 
 #include "api/activities.h"
 #include "api/game_app.h"
+#include "api/goods_ids.h"
 #include "api/plat_net.h"
 #include "api/report.h"
 #include "api/shop.h"
@@ -23,6 +24,7 @@
 #include "ui/words.h"
 
 using namespace PlatEvent;
+using Define::C_Common::GoodsInfoType;
 namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr int kDigits = 9, kSpinGoods = 30013;
@@ -80,6 +82,10 @@ class UIRazovoPop : public SystemView {
     const std::string price = "$" + TextOf(*product->price);
     items_[place]->Find("btn_buy/price")->Get<Text>()->SetText(price);
     items_[place]->Find("num")->Get<Text>()->SetText("+" + TextOf(*cfg.bingoGive));
+    for (const auto& goods : product->goods)
+      if (goods->type == int(GoodsInfoType::Gold))
+        items_[place]->Find("coins")->Get<Text>()->SetText("+ " + Coins::Written(goods->num, Coins::kOffered) +
+                                                           " COINS");
     if (place == 1) plusPrice->SetText(price);
   }
 

@@ -141,7 +141,7 @@ class UIEmail : public PopBackView {
     collectAllGrey->SetActive(!canCollect);
     deleteAllRead->Show(canDelete);
     deleteAllReadGrey->SetActive(!canDelete);
-    tipText->SetText("Messages: " + std::to_string(model->MailNum()) + "/300");
+    tipText->SetText("Messages: " + std::to_string(mails.size()) + "/300");
   }
 
   Ref<NormalEmail> RowOf(int id) {

@@ -308,7 +308,7 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   for (int time = 0; time < 2; ++time) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
     game.Wait(2);
-    EXPECT_EQ(Coins(), before + 300'000);
+    EXPECT_EQ(Coins(), before + 600'000);
     EXPECT_EQ(Diamonds(), diamonds + 60);
   }
   EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>()->challengeRankDan, 2);

@@ -19,6 +19,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
+constexpr std::int64_t kSpin = 30'000;  // what one costs a beginner
+
 struct IslandJourney : WholeGame {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
@@ -102,7 +104,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Tap("BackBtn");
   Collect();
   game.Gone("City1/Lock");
-  EXPECT_EQ(Coins(), before + 70'000);
+  EXPECT_EQ(Coins(), before + 3 * kSpin);
   game.Wait(1);
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
@@ -132,7 +134,7 @@ TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
   const std::int64_t before = Coins();
   game.Tap("ToolQuest");
   Collect();
-  EXPECT_EQ(Coins(), before + 70'000) << "its chest, once";
+  EXPECT_EQ(Coins(), before + 3 * kSpin) << "its chest, once";
   game.Gone("City1/Lock");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -252,11 +254,11 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const std::int64_t before = Coins();
   game.Tap("Island1/icon");
   for (int chest = 0; chest < 5; ++chest) Collect();
-  const std::int64_t chests = 10'000 * (7 + 8 + 9 + 10 + 11);
+  const std::int64_t chests = 3 * 3 * kSpin + 100'000 + 110'000;
   EXPECT_EQ(Coins(), before + chests);
   game.Until("UIQuestWheel", 30);
   game.Until("UIAward", 30);
-  EXPECT_EQ(Coins(), before + chests + 50'000);
+  EXPECT_EQ(Coins(), before + chests + 2 * kSpin);
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Gone("UIAward");
@@ -286,7 +288,7 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
   const std::int64_t before = Coins();
   OpenIsland();
   Collect();
-  EXPECT_EQ(Coins(), before + 77'000);
+  EXPECT_EQ(Coins(), before + 3 * kSpin * 11 / 10);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -397,7 +399,7 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   game.Tap("btn_js");
   Collect();
   game.Gone("UIQuestRank");
-  EXPECT_EQ(Coins(), 1'000'000 + 1'200'000);
+  EXPECT_EQ(Coins(), 1'000'000 + 3'600'000);
   OpenIsland();
   EXPECT_FALSE(game.Sees("UIQuestRank"));
   EXPECT_TRUE(game.Sees("City1/Lock"));

@@ -376,7 +376,7 @@ TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
   visitStore();
   ASSERT_TRUE(game.Sees("UIFirstGift"));
   EXPECT_EQ(game.Text("CurPrice"), "$1.99");
-  EXPECT_EQ(game.Text("OldPrice"), "$15.99");
+  EXPECT_EQ(game.Text("OldPrice"), "$31.99");
   game.Tap("UIFirstGift/CloseBtn");
   game.Gone("UIFirstGift");
   visitStore();
