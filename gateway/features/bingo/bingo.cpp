@@ -133,7 +133,7 @@ class BingoTable : public ActivityPart {
                       .standing = [] { return msg::Serialize(UserNewLevelRushInfo{.expireTime = 0}); }});
     AlwaysRuns(BingoCards::kRush, 1);
     Before(GET_PLAT_INFO, [this](const Player& player) {
-      cards_.DropOld(player);
+      cards_.Review(player);
       cards_.Tell(player);
     });
     OnSay(BingoCards::kRush, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {

@@ -1,4 +1,5 @@
 #include "gateway/features/bingo/bingo_cards.h"
+#include "gateway/features/season_worth.h"
 #include "protocol/PlatData/levels.msg.h"
 
 using namespace PlatEvent;
@@ -28,11 +29,15 @@ void BingoCards::End(const Player& player, std::int32_t number) {
   list_.Keep(player, *list);
   Tell(player);
 }
-void BingoCards::DropOld(const Player& player) {
+void BingoCards::Review(const Player& player) {
   const auto list = list_.Of(player);
   std::erase_if(list->bingoMailList, [&](const auto& each) {
     const auto card = Load(player, each->bingoIndex);
     if (card && !card->lrData->bingoStag.empty()) each->expireTime = Now() + kKeptBegun;
+    if (card && Raise(each->featureBet, StakeFor(player))) {
+      card->lrData->bingoPool = each->featureBet * kPool;
+      Keep(player, each->bingoIndex, *card);
+    }
     if (card && each->expireTime > Now()) return false;
     Numbered(each->bingoIndex).Forget(player);
     return true;

@@ -13,6 +13,12 @@ class BingoCards {
   static constexpr int kRush = 9, kSpins = 20;
   static constexpr std::int64_t kPool = 100;  // so many times its stake a full card pays
 
+  // That a rush's card is dealt for.
+  static std::int64_t StakeFor(const Player& player) {
+    constexpr std::int64_t kStake = 20'000, kFirstLine = 5;  // stakes that it pays, which are no less than a spin
+    return std::max(player.SpinsOf(kStake), player.LeastGift() / kFirstLine);
+  }
+
   explicit BingoCards(const FeatureHost& host) : host_(host), activities_(host), chance_(host.seed) {}
 
   // A new one in his inbox; its number.
@@ -23,8 +29,8 @@ class BingoCards {
   void Keep(const Player& player, std::int32_t number, const Card& card) { Numbered(number).Keep(player, card); }
   void End(const Player& player, std::int32_t number);
 
-  // New ones can run out of time. One that he has begun stays until it is paid.
-  void DropOld(const Player& player);
+  // New ones can run out of time. One that he has begun stays until it is paid. All follow his bets.
+  void Review(const Player& player);
 
   // Puts them into what he is told of his rush. Without any level to reach the game doesn't read it.
   void AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const;

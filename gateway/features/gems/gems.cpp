@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "gateway/features/feature_part.h"
+#include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -34,6 +35,7 @@ class GemKeeper : public FeaturePart {
  public:
   explicit GemKeeper(const FeatureHost& host) : FeaturePart(host) {
     OnStake(&GemKeeper::CountSpin);
+    Before(GET_PLAT_INFO, &GemKeeper::FollowBets);
     TellAtLogin(&GemKeeper::Told);
     Answer(ACCEPT_PASS_WIN_BOX, &GemKeeper::Take);
     Answer(UNLOCK_WIN_PASS, &GemKeeper::Start);
@@ -63,6 +65,18 @@ class GemKeeper : public FeaturePart {
     return told;
   }
 
+  static std::int64_t CoinsIn(std::int32_t level, std::int64_t bet, const Player& player) {
+    return std::max(bet, std::min(bet, player.giftBet) * kBets[level - 1]);
+  }
+  // They open hours later, when he may play for more.
+  void FollowBets(const Player& player) {
+    const auto gems = gems_.Of(player);
+    bool isMore = false;
+    for (const auto& gem : gems->winBoxData)
+      isMore |= Raise(gem->minCoin, CoinsIn(gem->boxLevel, player.LeastGift(), player));
+    if (isMore) gems_.Keep(player, *gems);
+  }
+
   // Only one waits for his answer. The next follows with the first spin after it.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
@@ -83,7 +97,7 @@ class GemKeeper : public FeaturePart {
     gems.leftBoxData = WinBoxData{.boxLevel = level,
                                   .createTime = Now(),
                                   .endTime = 0,
-                                  .minCoin = std::max(bet, std::min(bet, player.giftBet) * kBets[level - 1]),
+                                  .minCoin = CoinsIn(level, bet, player),
                                   .openType = isPresent ? 1 : 0};
     gems_.Keep(player, gems);
     client.Send(Lobby(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});

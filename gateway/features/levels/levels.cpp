@@ -37,7 +37,7 @@ float MultOf(std::int64_t level) {
 constexpr const char* kRushDay = "level rush day";
 constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
-constexpr std::int64_t kCoins = 100'000, kGrand = 600'000, kBingoStake = 20'000;
+constexpr std::int64_t kCoins = 100'000, kGrand = 600'000;
 constexpr std::int64_t kLeast = 5;  // spins that all together are worth
 
 class LevelKeeper : public FeaturePart {
@@ -111,10 +111,6 @@ class LevelKeeper : public FeaturePart {
   static std::int64_t GrandCoins(const Player& player) {
     return std::max(player.SpinsOf(kGrand), player.LeastGift() * kLeast);
   }
-  static std::int64_t BingoStake(const Player& player) {
-    constexpr std::int64_t kFirstLine = 5;  // stakes that it pays, which are no less than a spin
-    return std::max(player.SpinsOf(kBingoStake), player.LeastGift() / kFirstLine);
-  }
   static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t apart = kApart) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
     for (std::int64_t i = 1; i <= kTargets; ++i) {
@@ -126,7 +122,7 @@ class LevelKeeper : public FeaturePart {
     return tasks;
   }
   UserNewLevelRushInfo BeginNew(const Player& player, std::int64_t apart, std::int64_t end) {
-    UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * BingoStake(player), .expireTime = end};
+    UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * BingoCards::StakeFor(player), .expireTime = end};
     rush.tasks = TasksFor(player, apart);
     cards_.AddTo(player, rush);
     activities_.Begin(player, BingoCards::kRush);
@@ -173,7 +169,7 @@ class LevelKeeper : public FeaturePart {
     }
     const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
     if (!rush || rush->expireTime <= Now() || !RaiseTasks(now, rush->tasks)) return;
-    Raise(rush->finishAwards, BingoCards::kPool * BingoStake(now));
+    Raise(rush->finishAwards, BingoCards::kPool * BingoCards::StakeFor(now));
     activities_.Change(player, BingoCards::kRush, *rush);
   }
 

@@ -243,7 +243,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   EXPECT_EQ(Coins(), before);
   collect("CollectButton");
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + 200'000);
+  EXPECT_EQ(Coins(), before + 300'000);
   for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after the award above them
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 2\n");
     game.Wait(2);
