@@ -161,7 +161,7 @@ TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   game.Wait(2);
-  EXPECT_EQ(Coins(), coins + 600'000 + 200'000);
+  EXPECT_EQ(Coins(), coins + 600'000 + 300'000);
   EXPECT_EQ(Diamonds(), diamonds + 5);
   game.Tap("UIClubMain/BtnClose");
   game.Gone("UIClubMain");
