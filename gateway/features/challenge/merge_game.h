@@ -23,7 +23,7 @@ class MergeTable {
  public:
   using Game = PlatEvent::MergeGame;
   enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };  // as the game hears of them
-  static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalSpins = 15, kFinalDiamonds = 20;
+  static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalSpins = 10, kFinalDiamonds = 20;
   static constexpr int kStampsFrom = 4;  // levels
   static constexpr std::int32_t kSplitPrice = 5, kBubblePrice = 8;
 

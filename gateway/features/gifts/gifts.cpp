@@ -31,10 +31,11 @@ struct Pack {
   double price, originPrice;
   std::int64_t coins, diamonds;
 };
-// What its page says is true: a pack is worth 16, 25 or 50 times its price, or 7, 10 or 16 in the other group.
-constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 4.99, 124.99, 187'500'000, 500},
-                           {603, 3, 9.99, 499.99, 750'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
-                           {605, 5, 4.99, 49.99, 75'000'000, 250},     {606, 6, 9.99, 159.99, 240'000'000, 500}};
+// What its page says is true: 16, 25 or 50 times what the store sells for that price, or 7, 10 or 16 times in the other
+// group.
+constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 4.99, 124.99, 200'000'000, 500},
+                           {603, 3, 9.99, 499.99, 900'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
+                           {605, 5, 4.99, 49.99, 80'000'000, 250},     {606, 6, 9.99, 159.99, 288'000'000, 500}};
 
 class FirstGift : public FeaturePart {
  public:
