@@ -36,7 +36,7 @@ class DreamRank {
     std::int64_t coins;
   };
   static constexpr Band kBands[] = {{1, 1, 10'000'000},  {2, 2, 6'000'000},  {3, 3, 4'000'000},  {4, 10, 2'000'000},
-                                    {11, 50, 1'000'000}, {51, 100, 400'000}, {101, 101, 100'000}};
+                                    {11, 50, 1'000'000}, {51, 100, 400'000}, {101, 101, 300'000}};
   static constexpr std::int64_t kFirstOther = 920'000;  // players that are invented
   static constexpr std::int32_t kFirstPicture = 9, kPictures = 12;
 

@@ -111,9 +111,9 @@ class ShopCounter : public FeaturePart {
 
   // --- Free coins ---
   msg::Sub<StoreFreeCoinInfo> FreeCoinsOf(const Player& player) {
-    return StoreFreeCoinInfo{
-        .canCollectTime = *freeKept_.Of(player)->canCollectTime,
-        .coin = std::llround(double(free_.SpinsOf(player, kFreeCoins)) * host_.players.vip(player).freeCoins)};
+    const std::int64_t coins = std::max(free_.SpinsOf(player, kFreeCoins), free_.Spin(player));
+    return StoreFreeCoinInfo{.canCollectTime = *freeKept_.Of(player)->canCollectTime,
+                             .coin = std::llround(double(coins) * host_.players.vip(player).freeCoins)};
   }
   void GiveFreeCoins(GatewayClient& client, Player& player, const Req_CollectStoreFreeCoin&) {
     const auto free = FreeCoinsOf(player);
