@@ -5,6 +5,8 @@
 #include "slot/config/local_cfg.h"
 #include "slot/picks/pick_game.h"
 #include "slot/picks/pick_tiles.h"
+#include "slot/picks/taps.h"
+#include "slot/systems/turn.h"
 
 namespace {
 
@@ -164,6 +166,48 @@ TEST_F(Tiles, OpenInTheOrderOfTouchAlsoAfterAReturn) {
   Tap(1);
   Run(5);
   EXPECT_EQ(Told(), "Tile3=2 ! Tile1=3 ! ");
+}
+
+struct Taps : PanelFixture {
+  Taps() {
+    GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(true);
+    GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::BonusNormal;
+    for (int i = 0; i < 3; ++i) cards.push_back(AddButton(UIKit::Root().node, "card", {200, 90}));
+    Choose(*this).Detach();
+  }
+  static Task<> Choose(Taps& test) { test.chosen = co_await Tapped(test.cards); }
+  std::vector<Ref<Button>> Counting() const {
+    std::vector<Ref<Button>> counting;
+    for (const Ref<Button>& card : cards)
+      if (card->node->Find("Seconds")) counting.push_back(card);
+    return counting;
+  }
+  std::vector<Ref<Button>> cards;
+  int chosen = -1;
+};
+
+TEST_F(Taps, AutomaticPlayLeavesHimTheTimeAndSaysWhatItWillTake) {
+  Run(5);
+  EXPECT_EQ(chosen, -1);
+  const auto counting = Counting();
+  ASSERT_EQ(counting.size(), 1U);
+  Run(1.5);
+  ASSERT_GE(chosen, 0);
+  EXPECT_EQ(cards[std::size_t(chosen)], counting.front());
+}
+
+TEST_F(Taps, WhatHeTakesHimselfEndsTheCountdown) {
+  Run(3);
+  const auto proposed = Counting();
+  ASSERT_EQ(proposed.size(), 1U);
+  int presses = 0;
+  proposed.front()->Click([&presses] { ++presses; });
+  const int own = cards[0] == proposed.front() ? 1 : 0;
+  cards[std::size_t(own)]->FireClick();
+  Run(10);
+  EXPECT_EQ(chosen, own);
+  EXPECT_EQ(presses, 0);
+  EXPECT_TRUE(Counting().empty());
 }
 
 }  // namespace

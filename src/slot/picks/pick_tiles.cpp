@@ -1,6 +1,6 @@
 #include "slot/picks/pick_tiles.h"
 
-#include "engine/random.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -44,19 +44,15 @@ std::vector<int> PickTiles::Closed() const {
   return closed;
 }
 
-void PickTiles::TapAny() {
-  const std::vector<int> closed = Closed();
-  if (!closed.empty()) Tap(closed[std::size_t(Random::Int(0, int(closed.size())))]);
-}
-
 Task<int> PickTiles::Next() {
   if (tapped_.empty()) {
     Waits(true);
     const auto next = next_ = std::make_shared<Promised<bool>>(*this);
-    PickAmidAutoPlay([self = Ref<PickTiles>(this), next] {
-      if (self && !next->IsSet()) self->TapAny();
-    });
+    std::vector<Ref<Button>> closed;
+    for (const int tile : Closed()) closed.push_back(tiles_[std::size_t(tile)]);
+    const Ref<Button> proposed = ProposeAmidAutoPlay(closed);
     co_await *next;
+    if (proposed) ButtonAutoClick::End(*proposed);
     next_ = nullptr;
     Waits(false);
   }

@@ -41,7 +41,6 @@ class PickTiles : public AbstractMonoController {
  private:
   void Open(int tile, int which);
   void Tap(int tile);
-  void TapAny();
   Task<int> Next();
   bool IsOpen(int tile) const { return std::ranges::count(taps, tile) != 0; }
 

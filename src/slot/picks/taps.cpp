@@ -1,7 +1,5 @@
 #include "slot/picks/taps.h"
 
-#include "api/game_app.h"
-#include "api/slot.h"
 #include "engine/random.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/bars.h"
@@ -10,7 +8,7 @@
 
 namespace {
 
-constexpr float kPatience = 3;  // seconds
+constexpr float kPatience = 3, kChooses = 6;  // seconds
 
 // The machine waits for one button: whoever presses SPIN or STOP below, or the reels, means that one.
 class PressedByBar : public AbstractMonoController {
@@ -28,21 +26,27 @@ class PressedByBar : public AbstractMonoController {
 Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
   const auto tapped = std::make_shared<Promised<int>>(*items.front());
   for (std::size_t i = 0; i < items.size(); ++i) items[i]->Click([tapped, i] { tapped->Set(int(i)); });
+  Ref<Button> proposed;
   if (items.size() == 1) {
     items.front()->node->GetOrAdd<PressedByBar>();
     ButtonAutoClick::AmidAutoPlay(*items.front(), kPatience);
     Breathe(*items.front()->node);
   } else {
-    PickAmidAutoPlay([tapped, all = int(items.size())] { tapped->Set(Random::Int(0, all)); });
+    proposed = ProposeAmidAutoPlay(items);
   }
   if (byItself > 0) DelayManager::WaitTime(byItself, [tapped] { tapped->Set(0); });
   const int chosen = co_await *tapped;
+  if (proposed) ButtonAutoClick::End(*proposed);
   if (items.size() == 1 && items.front()) Breathe(*items.front()->node, false);
   co_return chosen;
 }
 
-void PickAmidAutoPlay(std::function<void()> pick) {
-  if (GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin()) DelayManager::WaitTime(kPatience, std::move(pick));
+Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items) {
+  if (items.empty()) return nullptr;
+  const Ref<Button> proposed = items[std::size_t(Random::Int(0, int(items.size())))];
+  ButtonAutoClick::AmidAutoPlay(*proposed, kChooses);
+  if (const Ref<ButtonAutoClick> countdown = proposed->node->Get<ButtonAutoClick>()) countdown->tellsSeconds = true;
+  return proposed;
 }
 
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds) {

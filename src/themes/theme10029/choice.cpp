@@ -2,9 +2,9 @@
 
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/picks/taps.h"
 #include "themes/theme10029/preview.h"
 #include "themes/theme10029/ui_theme.h"
 
@@ -34,7 +34,7 @@ class UIPickDialog_10029 : public MachineDialog {
     previews_[1]->Begin(GemsGame, *addEffect1);
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_select");
-    ButtonAutoClick::AmidAutoPlay(*leftButton);
+    ProposeAmidAutoPlay({leftButton.Get()});
     After(kPreviews, [this] {
       for (const Ref<Preview>& preview : previews_) preview->Run();
     });

@@ -6,9 +6,9 @@
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -54,7 +54,7 @@ class UIPickDialog_10056 : public MachineDialog {
     After(kDeaf[level_ - 1], [this] {
       MayChoose(true);
       Dim(false);
-      ButtonAutoClick::AmidAutoPlay(*cards[kMystery - 1]);
+      ProposeAmidAutoPlay({cards[kMystery - 1].Get()});
       news->SetText("CHOOSE YOUR FREE GAMES");
     });
   }

@@ -1,9 +1,9 @@
 // Free games or the bonus: the player chooses.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/picks/taps.h"
 #include "themes/theme10080/ui_theme.h"
 
 using enum E_FEATURE_GAME;
@@ -29,7 +29,7 @@ class UIPickDialog_10080 : public MachineDialog {
     superNode->SetActive(isSuper);
     if (const auto pick = GetModel<ISlotGameModel>()->PickGame; pick && pick->triggerTime > 0)
       freeName->SetText(std::to_string(pick->triggerTime) + " FREE\nGAMES");
-    ButtonAutoClick::AmidAutoPlay(*freeButton);
+    ProposeAmidAutoPlay({freeButton.Get()});
     Play("scatter_select");
     Play(isSuper ? "SuperPick" : "Pick");
   }
