@@ -1,4 +1,5 @@
 #include "gateway/features/mission_counts.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -8,15 +9,11 @@
 
 using namespace PlatEvent;
 
-std::map<int, std::int64_t> MissionCounts::Of(const Slot2::Rsp_Spin& spin) {
+std::map<int, std::int64_t> MissionCounts::Of(const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
   constexpr std::int64_t kBig = 5;  // bets, as for the banner that says so
   const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
-  // A free spin's answer still has what the reels before the free games won.
   const bool isFree = spin.curFeature == Slot2::FEATURE_FREE_GAME && spin.freeGame;
-  const std::int64_t win = isFree                                         ? *spin.freeGame->baseWin
-                           : spin.curFeature == Slot2::FEATURE_BONUS_GAME ? *spin.bonusGame->bonusWin
-                           : spin.themeInfo                               ? *spin.themeInfo->baseWin
-                                                                          : 0;
+  const std::int64_t win = spin.curFeature == Slot2::FEATURE_BONUS_GAME ? *spin.bonusGame->bonusWin : machine.Won(spin);
   // All free games together are cheered with the last one.
   const std::int64_t cheered = isFree && spin.freeGame->freeSpins == 0 ? std::max(win, *spin.freeGame->fgWin) : win;
   const auto begins = [&](int feature) { return isBase && std::ranges::count(spin.featureList, feature) > 0; };

@@ -6,6 +6,7 @@
 
 #include "protocol/Mission.msg.h"
 
+class SlotMachine;
 namespace PlatEvent {
 struct MissionInfo;
 }
@@ -27,7 +28,8 @@ enum Event {
 enum Status { kRunning, kDone, kCollected };
 inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 
-std::map<int, std::int64_t> Of(const Slot2::Rsp_Spin& spin);
+// Whatever has won: lines, jackpots, and what only that machine has.
+std::map<int, std::int64_t> Of(const SlotMachine& machine, const Slot2::Rsp_Spin& spin);
 
 // Also notes it for the game.
 void Add(PlatEvent::MissionInfo& mission, int kind, std::int64_t count, PlatEvent::Update_UserMissionInfo& news);

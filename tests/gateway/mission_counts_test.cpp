@@ -1,6 +1,8 @@
 #include "gateway/features/mission_counts.h"
+#include "gateway/play/slot_machine.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 
@@ -12,19 +14,31 @@ using namespace MissionCounts;
 
 // The answers of free spins still tell what the reels won that brought them.
 TEST(MissionCounts, FreeSpinsCountTheirOwnWinsAndBigOnesTogether) {
+  const SlotMachine machine;
   Slot2::Rsp_Spin spin{.betCoin = 100, .curFeature = Slot2::FEATURE_MAIN_GAME};
   spin.themeInfo = Slot2::TThemeInfo{.baseWin = 1000};
-  EXPECT_EQ(Of(spin).at(kWinCoins), 1000);
-  EXPECT_EQ(Of(spin).at(kBigWin), 1);
+  EXPECT_EQ(Of(machine, spin).at(kWinCoins), 1000);
+  EXPECT_EQ(Of(machine, spin).at(kBigWin), 1);
 
   spin.curFeature = Slot2::FEATURE_FREE_GAME;
   spin.freeGame = Slot2::TFreeGame{.freeSpins = 1, .baseWin = 300, .fgWin = 300};
-  EXPECT_EQ(Of(spin).at(kWinCoins), 300);
-  EXPECT_EQ(Of(spin).at(kBigWin), 0);
+  EXPECT_EQ(Of(machine, spin).at(kWinCoins), 300);
+  EXPECT_EQ(Of(machine, spin).at(kBigWin), 0);
 
   spin.freeGame = Slot2::TFreeGame{.freeSpins = 0, .baseWin = 250, .fgWin = 550};
-  EXPECT_EQ(Of(spin).at(kWinCoins), 250);
-  EXPECT_EQ(Of(spin).at(kBigWin), 1);
+  EXPECT_EQ(Of(machine, spin).at(kWinCoins), 250);
+  EXPECT_EQ(Of(machine, spin).at(kBigWin), 1);
+}
+
+// Some machines tell it apart from what the lines win.
+TEST(MissionCounts, AJackpotIsABigWin) {
+  SlotMachine machine;
+  machine.jackpotsApart = true;
+  Slot2::Rsp_Spin spin{.betCoin = 100, .curFeature = Slot2::FEATURE_MAIN_GAME};
+  spin.themeInfo = Slot2::TThemeInfo{.baseWin = 50};
+  spin.themeInfo->jpWin.push_back(Slot2::TJpWin{.jpWin = 1000});
+  EXPECT_EQ(Of(machine, spin).at(kWinCoins), 1050);
+  EXPECT_EQ(Of(machine, spin).at(kBigWin), 1);
 }
 
 }  // namespace

@@ -297,7 +297,7 @@ class MachinePasses : public FeaturePart {
     if (!mission) return;
     const std::int64_t limit = pass.His().betLimit[std::size_t(*mission->order)];
     if (spin.betCoin <= limit && spin.betCoin < machine.bets.back()) return;
-    const auto did = MissionCounts::Of(spin);
+    const auto did = MissionCounts::Of(machine, spin);
     const auto step = did.find(mission->eventID);
     if (step == did.end() || step->second <= 0) return;
     Update_UserMissionInfo news;

@@ -306,8 +306,8 @@ class MissionBoard : public ActivityPart {
 
   // --- What he does ---
 
-  void CountSpin(GatewayClient&, Player& player, const SlotMachine&, const Slot2::Rsp_Spin& spin) {
-    if (spin.themeInfo) Count(player, MissionCounts::Of(spin));
+  void CountSpin(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
+    Count(player, MissionCounts::Of(machine, spin));
   }
 
   void Count(const Player& player, const std::map<int, std::int64_t>& did) {

@@ -245,7 +245,7 @@ class Journey : public FeaturePart {
              (isVisit ? each->cityID == place->second.city : each->cityStatus == kOpen);
     });
     if (city == cities->city.end()) return;
-    auto did = Done(spin);
+    auto did = MissionCounts::Of(machine, spin);
     if (isVisit && spin.curFeature == Slot2::FEATURE_MAIN_GAME && host_.goods.Count(player, kDoubleSpin) > 0) {
       host_.goods.Add(player, kDoubleSpin, -1);
       for (auto& [event, count] : did) count *= 2;

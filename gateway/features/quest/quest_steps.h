@@ -24,7 +24,4 @@ constexpr std::int32_t kLastCity = FirstCity(kIslands) + kCities - 1;
 std::vector<PlatEvent::MissionInfo> MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
                                                std::int64_t bet);
 
-// What a spin does for them.
-inline std::map<int, std::int64_t> Done(const Slot2::Rsp_Spin& spin) { return MissionCounts::Of(spin); }
-
 }  // namespace QuestSteps

@@ -158,11 +158,11 @@ class WelcomeWeek : public FeaturePart {
     return told;
   }
 
-  void Count(GatewayClient& client, Player& player, const SlotMachine&, const Slot2::Rsp_Spin& spin) {
+  void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     const auto week = week_.Known(player);
     if (!week) return;
     if (Now() >= week->endTime) return Settle(player);
-    const auto did = MissionCounts::Of(spin);
+    const auto did = MissionCounts::Of(machine, spin);
     const std::int64_t today = (Now() - week->startTime) / kDayLength + 1;
     Update_UserMissionInfo news;
     for (const auto& day : week->dayMissionInfo)
