@@ -323,6 +323,22 @@ TEST_F(Bars, ThePlayerLeavesBetweenSpinsOnly) {
   EXPECT_TRUE(canLeave());
 }
 
+TEST_F(Bars, ANewLevelsBetIsCountedWithTheOthers) {
+  Enter("nothing\n");
+  game.Gone("ButtonBar");
+  auto bets = Model<ISlotGameModel>()->BetList();
+  const auto addOne = [&] {
+    bets.push_back(2 * bets.back());
+    Model<ISlotGameModel>()->BetList(bets);
+  };
+  addOne();
+  game.Tap("ButtonTipBet");
+  game.Until("ButtonBar");
+  EXPECT_THAT(game.Text("ButtonBar/Title0"), testing::EndsWith("OF " + std::to_string(bets.size())));
+  addOne();
+  EXPECT_THAT(game.Text("ButtonBar/Title0"), testing::EndsWith("OF " + std::to_string(bets.size())));
+}
+
 TEST_F(Bars, ABetThatWasChangedIsShownForAWhile) {
   Enter("nothing\n");
   game.Gone("ButtonBar");

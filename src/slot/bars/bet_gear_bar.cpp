@@ -51,6 +51,9 @@ void ButtonBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
     UpdateBetChange(event.CurBet, /*opens=*/!event.IsInit);  // not for the bet that a machine begins with
   });
+  Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {  // with a new level
+    if (isOpen_) ShowCaptions();
+  });
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { Close(); });
   Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) {
     InitUI();
@@ -98,7 +101,6 @@ void ButtonBar::Open() {
   if (isAway_ || GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
   if (hide_) hide_->Kill();
   hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
-  ShowPlace(GetSystem<IBetSystem>()->GetCurBet());  // a new level may have brought another bet
   ShowCaptions();
   if (std::exchange(isOpen_, true)) return;
   group->blocksRays = true;
@@ -108,6 +110,7 @@ void ButtonBar::Open() {
 void ButtonBar::ShowCaptions() {
   const bool hasStamps = !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Stamp);
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  ShowPlace(bets->GetCurBet());
   const bool isHighest = bets->GetCurBet() >= bets->GetMaxBet();
   StampCaption->SetText(isHighest   ? hasStamps ? "MOST STAMPS AT THIS BET" : "THE HIGHEST BET"
                         : hasStamps ? "HIGHER BETS WIN MORE STAMPS"
