@@ -121,7 +121,7 @@ TEST_F(TableGameSpins, ThePurseBesideTheReelsIsPaidOnce) {
   game.Tap("Purse");
   Collect("UIPurseDialog_10007");
   game.Wait(2);
-  EXPECT_EQ(AtGateway(), before + 90000);
+  EXPECT_EQ(AtGateway(), before + 150'000);
   SpinFor("nothing");
   FinishTurn(false);
   game.Expect("GoldValue", Written(AtGateway()));
