@@ -241,7 +241,12 @@ bool RestlessPlayer::SpinsOnceAt(const std::string& entry) {
   const std::int64_t before = AtGateway("totalSpin");
   ReplaceFile(folder + "/next_spins.txt", "win 2\n");
   Note("spin");
-  game.Tap("ButtonSpin");
+  try {
+    game.Tap("ButtonSpin");
+  } catch (const std::exception&) {  // news may open over the reels just then
+    if (IsIdle()) throw;
+    return SpinsOnceAt(entry);
+  }
   game.Wait(1);
   const bool isBusy = !IsIdle();
   if (!IsIdleAt(entry)) return false;
