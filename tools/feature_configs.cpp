@@ -100,7 +100,7 @@ RookieInfoList Introductions() {
            {8, "Piggy Bank", "Each bet saves coins in your piggies.\\nOpen them when they are full!", "8"},
            {9, "Challenge", "Spin to win tokens for it!", "9"},
            {10, "Clubs", "Play with others!", "10"},
-           {12, "Gift", "A present for you!", "14", 1},
+           {12, "Gift", "Coins and a magic stamp for you!", "14", 1},
            {15, "Qualifying League", "Climb up the ranks!", "15"},
            {18, "World Hunt", "Spin to earn points,\\nand get cards from all over the world!", "18"},
            {23, "Lounge", "Members play for more\\nin a room of their own!", "23"},
