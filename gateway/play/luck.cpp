@@ -27,14 +27,19 @@ bool Luck::WantsFeature(std::int64_t bet, std::uint64_t chance) const {
   return int(chance % kSure) < beyond;
 }
 
+bool Luck::WantsWin(std::int64_t bet) const {
+  constexpr int kSpins = 7, kMoreAhead = 5;
+  return poorSpins >= kSpins + int(kMoreAhead * Ahead(bet));
+}
+
 std::string Luck::Kept() const {
   std::ostringstream kept;
-  kept << lost << ' ' << holds << ' ' << emptySpins << ' ' << plainSpins;
+  kept << lost << ' ' << holds << ' ' << poorSpins << ' ' << plainSpins;
   return kept.str();
 }
 
 Luck Luck::From(const std::string& kept) {
   Luck luck;
-  std::istringstream(kept) >> luck.lost >> luck.holds >> luck.emptySpins >> luck.plainSpins;
+  std::istringstream(kept) >> luck.lost >> luck.holds >> luck.poorSpins >> luck.plainSpins;
   return luck;
 }

@@ -166,7 +166,7 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   };
   Outcome outcome = draw();
   if (!wish) Follow(outcome, draw, bet, chance);
-  luck.emptySpins = outcome.IsEmpty() ? luck.emptySpins + 1 : 0;
+  luck.poorSpins = outcome.IsBelow(bet) ? luck.poorSpins + 1 : 0;
   luck.plainSpins = outcome.HasFeature() ? 0 : luck.plainSpins + 1;
   outcome.answer.themeInfo->awardPreview = IsAnnounced(plan, outcome.HasFeature(), chance);
   last = std::move(outcome.answer);
@@ -201,8 +201,8 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
     for (int again = 0; again < 2 && outcome.IsBelow(bet); ++again) drawUntil(kTries, isAny);
   } else {
     // Of the other spins so many win less than their stake, or nothing. Large wins come as the reels bring them.
-    constexpr std::int64_t kLarge = 15;
-    constexpr double kPoor = 0.4, kPoorAhead = 0.7, kNoFeatureAhead = 0.35, kNotEmpty = 0.3;
+    constexpr std::int64_t kLarge = 25;
+    constexpr double kPoor = 0.3, kPoorAhead = 0.95, kNoFeatureAhead = 0.45, kNotEmpty = 0.3;
     const double ahead = luck.Ahead(bet);
     if (outcome.HasFeature() && happens(kNoFeatureAhead * ahead))
       drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });
@@ -212,12 +212,12 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
       });
   }
 
-  constexpr int kForFeature = 500, kLater = 5, kMostEmpty = 12;
+  constexpr int kForFeature = 500, kLater = 5, kLittle = 3;
   if (!outcome.HasFeature() && luck.WantsFeature(bet, chance()) &&
       !drawUntil(kForFeature, [](const Outcome& next) { return next.HasFeature(); }))
     luck.plainSpins -= kLater;
-  if (outcome.IsEmpty() && luck.emptySpins >= kMostEmpty)
-    drawUntil(kTries, [&](const Outcome& next) { return next.IsBelow(bet) && !next.IsEmpty(); });
+  if (outcome.IsBelow(bet) && luck.WantsWin(bet))
+    drawUntil(kTries, [&](const Outcome& next) { return next.IsBelow(kLittle * bet) && !next.IsBelow(bet); });
 }
 
 // Their last ones see to it that they have been worth it.

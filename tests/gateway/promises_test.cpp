@@ -192,8 +192,12 @@ TEST_F(Promises, WhoComesOnTheLastDayOfATreasureWeekHasMissedNoKey) {
   GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
     if (id == OPEN_COR_TREASURE_CHEST) opened.push_back(*msg::Parse<Rsp_OpenCorTreasureChest>(body)->returnType);
   });
+  Books().level = 4;
   Reconnect();
-  Wish("treasure day 6\nkey 0\nkey 1\n");
+  Wish("treasure day 6\n");
+  Books().points = 10'000'000;
+  players->CheckLevel(*(*inside)->Clients().back());  // brings the key of who has logged in
+  Wish("key 1\n");
   for (const int kind : {0, 1})
     Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = kLastDay});
   EXPECT_EQ(opened, std::vector<int>(2, kOpens));

@@ -91,7 +91,7 @@ constexpr std::int32_t kChestTargets[] = {30, 90, 180};
 constexpr std::int64_t kChestCoins[] = {150'000, 300'000, 450'000}, kWeekCoins = 900'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
 constexpr std::int64_t kCoins = 150'000, kGreatCoins = 300'000, kLegendCoins = 450'000,
-                       kStepCoins[kSteps] = {150'000, 240'000, 300'000};
+                       kStepCoins[kSteps] = {150'000, 300'000, 600'000};
 constexpr auto kDoubleTime = std::chrono::minutes(30);
 
 class MissionBoard : public ActivityPart {

@@ -65,6 +65,10 @@ class TreasureWeek : public FeaturePart {
     });
     host.players.onMissionOfTheDay.push_back(
         [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
+    // He has logged in today, before there was a chest for his key.
+    host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
+      if (before < kLevel) Give(player, &client, kSign);
+    });
     OnWish("treasure day", [this](Player& player, const Wish& wish) {
       host_.players.SetNote(player.userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
       keys_.Forget(player);
