@@ -31,10 +31,11 @@ class MissionGuide : public SystemView {
   MissionGuide() { NeedStopSpin = false; }
   virtual Node* Target() = 0;  // none: there is nothing to lead to
 
-  // The target has its place one frame after its own panel has opened.
+  // The target has its place when its own panel has grown to its size.
   void OnOpen() override {
+    constexpr double kGrows = 0.6;
     root->SetActive(false);
-    After(0, [this] {
+    After(kGrows, [this] {
       Node* const target = Target();
       if (!target) return GiveUp();
       GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
