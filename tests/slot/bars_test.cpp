@@ -339,6 +339,19 @@ TEST_F(Bars, ANewLevelsBetIsCountedWithTheOthers) {
   EXPECT_THAT(game.Text("ButtonBar/Title0"), testing::EndsWith("OF " + std::to_string(bets.size())));
 }
 
+TEST_F(Bars, GemsThatANewLevelOpensFindRoomBelowTheBet) {
+  Enter("nothing\n");
+  ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 20\n"));
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  for (const char* const button : {"ButtonTipBet", "ButtonAddBet"}) {
+    game.Tap(button);
+    game.Until("GemCaption");
+    const Rect gems = game.Find("nWish").WorldRect(), bet = game.Find("textBet0").WorldRect();
+    EXPECT_LE(gems.y + gems.height, bet.y) << button;
+  }
+}
+
 TEST_F(Bars, ABetThatWasChangedIsShownForAWhile) {
   Enter("nothing\n");
   game.Gone("ButtonBar");

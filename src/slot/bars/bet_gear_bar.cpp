@@ -60,7 +60,9 @@ void ButtonBar::OnListenEvent() {
     UpdateBetChange(shown_[0]);
   });
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
-    if (!isOpen_) Open();
+    if (isOpen_) return;
+    UpdateWish(shown_[0]);
+    Open();
   });
   Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
     if (!event.IsBottom) return;
@@ -142,6 +144,7 @@ void ButtonBar::ShowPlace(std::int64_t theBet) {
 
 void ButtonBar::UpdateWish(std::int64_t theBet) {
   constexpr float kTipStays = 1;
+  InitUI();  // a new level may have opened the gems
   nWish->SetActive(GetSystem<IWishGemSystem>()->CheckShow());
   if (!nWish->ActiveSelf()) return;
   const auto winBoxCfg = GetModel<IPlatConfig>()->Section<PlatEvent::WinBoxCfg>();
