@@ -37,9 +37,11 @@ class UITreasureOpen : public SystemView {
     chest->SetSprite(TreasureViews::Chest(Kind()));
     open->SetActive(false);
     nRecycle->SetActive(false);
+    constexpr float kBelowDay = -16;
     for (int day = 0; day < slots_.Count(); ++day) {
       const Ref<Node> key = mResLoader->Instantiate("UITreasureItemKey", slots_[day].Get());
       key->SetAsFirstSibling();
+      key->SetLocalPosition({0, kBelowDay, 0});
       slots_[day]->Find("Day")->Get<Text>()->SetText(TreasureViews::kDays[day]);
       slots_[day]->Find("BtnOpen")->Get<Button>()->Click([this, day] { Try(day); });
     }
