@@ -70,7 +70,7 @@ class FreeSpins_10059 : public FreeSpins {
   }
 
   Task<> Enter(Moment now) override {
-    FGDrumText->SetText(Coins::Written(GoldDrumPrize(), kDigits));
+    FGDrumText->SetText(Coins::TransSymbolValue(GoldDrumPrize(), kDigits));  // as on the drums
     if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
