@@ -53,7 +53,7 @@ void PrintTo(const Ending& ending, std::ostream* out) { *out << ending.mail; }
 struct EndOf : LeftOver, testing::WithParamInterface<Ending> {};
 INSTANTIATE_TEST_SUITE_P(, EndOf,
                          testing::Values(Ending{"Daily missions", "missions 3", 1, 450'000},
-                                         Ending{"Weekly missions", "missions week 3", 7, 2'700'000},
+                                         Ending{"Weekly missions", "missions week 3", 7, 4'500'000},
                                          Ending{"Mission pass", "missions stars 300", 28, 940'000},
                                          Ending{"Welcome week", "welcome day 0 1", 7, 11'900'000},
                                          Ending{"Machine pass", "machine stars 200", 20, 1'100'000},
