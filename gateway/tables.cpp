@@ -121,7 +121,7 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   std::ranges::reverse(bets);
   bets.push_back(his);
   const Chance theirs{Chance(*turns_.chance)()};  // which changes nothing about what he will draw
-  seat.others = std::make_shared<Others>(std::move(bets), theirs);
+  seat.others = Others{.bets = std::move(bets), .chance = theirs};
   return seat;
 }
 
@@ -180,7 +180,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Leave(client);
   const SlotMachine* const machine = found->get();
   Seat& seat = SeatAt(player->userID, *machine);
-  if (const auto others = seat.others) {
+  if (auto& others = seat.others) {
     constexpr int kInFrame = 400;  // all of them would hold up the picture
     if (others->waits-- > 0 ||
         !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance)) {
@@ -190,7 +190,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
       });
       return true;
     }
-    seat.others = nullptr;
+    others.reset();
   }
   const bool isKept = seat.table != 0 && Now() - seat.leftAt < kKeptSeconds;
   if (!isKept) seat.table = 1 + std::int32_t((*turns_.chance)() % 99);

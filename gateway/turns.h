@@ -41,7 +41,7 @@ struct Seat : Round {
   std::int64_t level = 0;                      // the player's
   msg::Sub<Slot2::Rsp_CollectCoin> collected;  // since the last spin
   msg::Sub<Slot2::Rsp_DoPick> picked;
-  std::shared_ptr<Others> others;  // as long as they play
+  std::optional<Others> others;  // as long as they play
 };
 
 class Turns {

@@ -16,5 +16,5 @@ Grid GridOf(const Slot2::TWheelInfo& wheel);
 Slot2::TWheelInfo WheelOf(const Grid& board);
 std::vector<msg::Sub<Slot2::TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& boards);
 Slot2::TPosition PositionOf(Cell at);
-std::vector<int*> OpenCells(Grid& board,
-                            Chance& chance);  // where nothing lies, in the order in which chance takes them
+// Where nothing lies, in the order in which chance takes them.
+std::vector<int*> OpenCells(Grid& board, Chance& chance);

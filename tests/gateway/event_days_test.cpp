@@ -23,11 +23,6 @@ constexpr int kDays = 84, kLevelRush = 9, kWithoutCounters[] = {2, 3, 4, 21, 22}
 
 struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   EventDays() {
-    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
-      if (id == GET_PLAT_INFO) told = msg::Parse<Rsp_GetPlatInfo>(body);
-      if (id == GET_TREASURE_USER_INFO) chests = msg::Parse<Rsp_GetTreasureUserInfo>(body);
-      if (id == GET_TODAY_ADVERTISEMENT) banners = msg::Parse<Rsp_GetAdvertisement>(body)->ad;
-    });
     Reconnect();
     Books().level = GetParam();
     now = now / kDay * kDay + 12 * 3600;
@@ -38,6 +33,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
     Say(GET_TODAY_ADVERTISEMENT, Req_GetAdvertisement());
   }
   std::int64_t FirstBanner() const {
+    const auto& banners = shown->ad;
     const auto first = std::ranges::min_element(banners, {}, [](const auto& banner) { return *banner->order; });
     return first == banners.end() || (*first)->order > 0 ? 0 : std::int64_t(*(*first)->adID);
   }
@@ -49,10 +45,9 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
     return ends;
   }
 
-  Object listener;
-  msg::Sub<Rsp_GetPlatInfo> told;
-  msg::Sub<Rsp_GetTreasureUserInfo> chests;
-  std::vector<msg::Sub<TodayAdvertisement>> banners;
+  const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
+  const LastSaid<Rsp_GetTreasureUserInfo> chests{GET_TREASURE_USER_INFO};
+  const LastSaid<Rsp_GetAdvertisement> shown{GET_TODAY_ADVERTISEMENT};
 };
 INSTANTIATE_TEST_SUITE_P(OfLevel, EventDays, testing::Values(12, 30, 80));
 

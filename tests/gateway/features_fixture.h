@@ -6,6 +6,22 @@
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 
+// What the gateway has last said in such a message, since this is there.
+template <class T>
+class LastSaid {
+ public:
+  explicit LastSaid(std::int32_t command) {
+    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener_, [this, command](std::int32_t id, std::string_view body) {
+      if (id == command) last_ = msg::Parse<T>(body);
+    });
+  }
+  const msg::Sub<T>& operator->() const { return last_; }
+
+ private:
+  Object listener_;
+  msg::Sub<T> last_;
+};
+
 struct FeaturesTest : TablesTest {
   FeaturesTest() { AddFeatures(host); }
   void Say(std::int32_t command, const msg::Message& message) {

@@ -18,24 +18,18 @@ using namespace PlatEvent;
 namespace {
 
 struct Packs : FeaturesTest {
-  Packs() {
-    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
-      if (id == GET_STORE_INFO) shelves = msg::Parse<Rsp_GetStoreInfo>(body)->storeInfo;
-    });
-  }
   void LogInAt(std::int64_t level) {
     Books().level = level;
     Reconnect();
     Say(GET_STORE_INFO, Req_GetStoreInfo());
   }
   std::int64_t Shown(std::int32_t item) const {
-    for (const auto& product : shelves->productInfos)
+    for (const auto& product : shelves->storeInfo->productInfos)
       if (product->itemID == item) return RewardOf(*product).coin;
     return 0;
   }
 
-  Object listener;
-  msg::Sub<StoreInfo> shelves;
+  const LastSaid<Rsp_GetStoreInfo> shelves{GET_STORE_INFO};
 };
 
 TEST_F(Packs, BringMoreTheHigherHeHasClimbedAndNotLessWhenHisCoinsAreLost) {

@@ -91,11 +91,7 @@ TEST_F(Promises, APigPaysWhatItShowedAlsoWhenItsCouponEndsMeanwhile) {
 // Else one spin with the highest bet would make dear what many with a low one have gathered.
 TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheBetThatHasGatheredThem) {
   constexpr int kWorldHunt = 1, kSpins = 30;
-  Object listener;
-  std::int64_t bet = 0;
-  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
-    if (id == NOTIFY_HUNT_PT_ADD_NEW) bet = *msg::Parse<Rsp_HuntPtAddNew>(body)->avgBet;
-  });
+  const LastSaid<Rsp_HuntPtAddNew> gathered(NOTIFY_HUNT_PT_ADD_NEW);
   Books().level = 60, Books().coins = 100'000'000;
   Say(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = 1, .huntID = kWorldHunt});
   SitDown();
@@ -104,31 +100,28 @@ TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheBetThatHasGatheredThem) {
     Spin(stake);
   };
   for (int i = 0; i < kSpins; ++i) spin(30'000);
-  EXPECT_EQ(bet, 30'000);
+  EXPECT_EQ(*gathered->avgBet, 30'000);
   spin(300'000);
-  EXPECT_LT(bet, 60'000);
+  EXPECT_LT(*gathered->avgBet, 60'000);
 }
 
 // Respins are a bonus that he collects at their end: no spin's answer has their win.
 TEST_F(Promises, ABigWinOfRespinsCountsForTheMissions) {
   constexpr int kRedcapWoods = 1002, kBigWin = 2, kOfBonus = 1, kMajor = 2;
-  Object listener;
-  std::string progress;
-  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
-    if (id != GET_MISSION_INFO) return;
-    const auto missions = msg::Parse<Rsp_GetMissionInfo>(body);
+  const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
+  const auto progress = [&] {
+    Say(GET_MISSION_INFO, Req_GetMissionInfo());
     for (const auto& mission : missions->wMission->missionList)
-      if (mission->eventID == kBigWin) progress = mission->progress[0];
-  });
+      if (mission->eventID == kBigWin) return std::string(mission->progress[0]);
+    return std::string();
+  };
   SitDown(kRedcapWoods);
   Want(FormatText("respin 3 {0}", kMajor).c_str());
   Spin(30'000);
-  Say(GET_MISSION_INFO, Req_GetMissionInfo());
-  EXPECT_EQ(progress, "0");
+  EXPECT_EQ(progress(), "0");
   Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = kOfBonus});
   ASSERT_GE(*machine->collected->winCoins, 5 * 30'000);
-  Say(GET_MISSION_INFO, Req_GetMissionInfo());
-  EXPECT_EQ(progress, "1");
+  EXPECT_EQ(progress(), "1");
 }
 
 TEST_F(Promises, ThePurseInKittyHookIsWorthFiveSpinsOfWhoComes) {
@@ -145,13 +138,8 @@ TEST_F(Promises, ThePurseInKittyHookIsWorthFiveSpinsOfWhoComes) {
 TEST_F(Promises, WhatBeganWithLowBetsIsWorthASpinByNowAndItsEndSomeOfThem) {
   constexpr int kMerge = 0, kAll = 1;
   constexpr std::int64_t kBet = 600'000, kSome = 10;
-  Object listener;
-  msg::Sub<UserCommonInfo> his;
-  msg::Sub<Rsp_NewIslandQuest> quest;
-  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
-    if (id == GET_PLAT_INFO) his = msg::Parse<Rsp_GetPlatInfo>(body)->info;
-    if (id == GET_NEW_ISLAND_CITY_INFO) quest = msg::Parse<Rsp_NewIslandQuest>(body);
-  });
+  const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
+  const LastSaid<Rsp_NewIslandQuest> quest(GET_NEW_ISLAND_CITY_INFO);
   struct Shown {
     std::vector<std::int64_t> steps, ends;
     bool operator==(const Shown&) const = default;
@@ -161,6 +149,7 @@ TEST_F(Promises, WhatBeganWithLowBetsIsWorthASpinByNowAndItsEndSomeOfThem) {
     AskForAll();
     Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kAll, .islandID = 1});
     Shown all;
+    const auto& his = told->info;
     for (const auto& city : quest->city)
       if (!city->goods.empty()) all.steps.push_back(*city->goods.front()->num);
     for (const auto& task : his->userNewbieTaskInfo->dayMissionInfo.front()->missionInfo)
@@ -206,19 +195,14 @@ TEST_F(Promises, WhoComesOnTheLastDayOfATreasureWeekHasMissedNoKey) {
 // He has seen the whole week, and has lost his coins since.
 TEST_F(Promises, ADayOfTheCalendarNeverBecomesLessThanItWas) {
   constexpr int kCalendar = 1, kWeek = 7;
-  Object listener;
-  msg::Sub<PlatCommonCfg> cfg;
-  msg::Sub<Rsp_ReceiveSignAward> paid;
-  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
-    if (id == GET_PLAT_INFO) cfg = msg::Parse<Rsp_GetPlatInfo>(body)->cfg;
-    if (id == SIGN_AWARD) paid = msg::Parse<Rsp_ReceiveSignAward>(body);
-  });
+  const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
+  const LastSaid<Rsp_ReceiveSignAward> paid(SIGN_AWARD);
   const auto come = [&](std::int64_t coins) {
     Books().coins = coins;
     Reconnect();
     AskForAll();
     std::vector<std::int64_t> days;
-    for (const auto& day : cfg->sgGroupCfg.at(0)->cfg) days.push_back(*day->rewardCfg.at(0)->num);
+    for (const auto& day : told->cfg->sgGroupCfg.at(0)->cfg) days.push_back(*day->rewardCfg.at(0)->num);
     return days;
   };
   Books().level = 60;
@@ -274,11 +258,7 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
 TEST_F(Promises, TheLeaguesGroupPlaysAsHeDoes) {
   Books().level = 20;
   Books().coins = 100'000'000;
-  Object listener;
-  msg::Sub<Rsp_GetRankList> list;
-  GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
-    if (id == GET_RANK_LIST) list = msg::Parse<Rsp_GetRankList>(body);
-  });
+  const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   constexpr std::int64_t kWeek = 7 * kDay, kLeague = 101;
   std::map<std::int64_t, std::int64_t> before;  // points of the others
   const auto ask = [&] {

@@ -39,11 +39,6 @@ constexpr std::int64_t kDay = 86'400;
 
 struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   SpinWorth() {
-    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [this](std::int32_t id, std::string_view body) {
-      if (id == GET_PLAT_INFO) told = msg::Parse<Rsp_GetPlatInfo>(body);
-      if (id == GET_MISSION_INFO) missions = msg::Parse<Rsp_GetMissionInfo>(body);
-      if (id == GET_NEW_ISLAND_CITY_INFO) city = msg::Parse<Rsp_NewIslandQuest>(body);
-    });
     Say(GET_PLAT_INFO, Req_GetPlatInfo());  // as a beginner
     Books().level = 80;
     SitDown();
@@ -73,10 +68,9 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
     if (const int tokens = goods.Count(Books(), kToken)) goods.Add(Books(), kToken, -tokens);
   }
 
-  Object listener;
-  msg::Sub<Rsp_GetPlatInfo> told;
-  msg::Sub<Rsp_GetMissionInfo> missions;
-  msg::Sub<Rsp_NewIslandQuest> city;
+  const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
+  const LastSaid<Rsp_GetMissionInfo> missions{GET_MISSION_INFO};
+  const LastSaid<Rsp_NewIslandQuest> city{GET_NEW_ISLAND_CITY_INFO};
 };
 INSTANTIATE_TEST_SUITE_P(OfBet, SpinWorth, testing::Values(30'000, 300'000, 600'000));
 

@@ -97,12 +97,11 @@ static void Forget(const char* list, int feature) {
   if (std::erase(kept, feature) > 0) Keep(list, kept);
 }
 
-constexpr int kLeague = 15, kGift = 12;
-
 // What is to be learned in the lobby. All else only stands beside it on the page.
 static bool IsLesson(int feature) {
   using enum LobbyBtnIDEnum;
-  constexpr int kOthers[] = {int(Challenge_Merge), int(Lounge), int(Club), int(PiggyBank), int(WorldHunt), kLeague};
+  constexpr int kOthers[] = {int(Challenge_Merge), int(Lounge),    int(Club),
+                             int(PiggyBank),       int(WorldHunt), kLeagueOfRoad};
   return std::ranges::count(kOthers, feature) == 0;
 }
 
@@ -122,7 +121,7 @@ static void SawPanel(int panel) {
                                                           {"UIWaterPipeMain", int(Challenge_Merge)},
                                                           {"UIClubInit", int(Club)},
                                                           {"UIClubMain", int(Club)},
-                                                          {"UIRank", kLeague},
+                                                          {"UIRank", kLeagueOfRoad},
                                                           {"UIWorldHuntMain", int(WorldHunt)},
                                                           {"UILoungeMain", int(Lounge)},
                                                           {"UIWishGem", int(WishGem)}};
@@ -142,7 +141,7 @@ void RookieRoadSystem::OnInit() {
     for (int step = road.Reached(first - 1) + 1; step <= road.Reached(last); ++step) {
       const int feature = road.steps[std::size_t(step)]->pluginID;
       forPlate.push_back(feature);
-      if (feature != kGift) forLobby.push_back(feature);
+      if (feature != kGiftOfRoad) forLobby.push_back(feature);
     }
     Keep(kForPlate, forPlate);
     Keep(kForLobby, forLobby);
@@ -161,10 +160,11 @@ bool RookieRoadSystem::ShowOpened(PopScene popScene) {
 bool RookieRoadSystem::ShowNext() {
   const std::vector<int> opened = Kept(kForPlate);
   const RookieSteps road = RookieSteps::Now();
-  const int gift = road.PlaceOf(kGift);  // a page of its own, as soon as he has time for it
-  if (std::ranges::count(opened, kGift) > 0 && gift < road.Count() && !WaitsForAutoPlay(LobbyBtnIDEnum(kGift)))
+  const int gift = road.PlaceOf(kGiftOfRoad);  // a page of its own, as soon as he has time for it
+  if (std::ranges::count(opened, kGiftOfRoad) > 0 && gift < road.Count() &&
+      !WaitsForAutoPlay(LobbyBtnIDEnum(kGiftOfRoad)))
     return Open({.needAnim = true, .cfg = road.steps[std::size_t(gift)]});
-  const auto next = std::ranges::find_if(opened, [](int feature) { return feature != kGift; });
+  const auto next = std::ranges::find_if(opened, [](int feature) { return feature != kGiftOfRoad; });
   if (next == opened.end() || sincePlate_ < kBetweenPlates) return false;
   if (road.PlaceOf(*next) == road.Count()) return Saw(*next), false;  // the server has taken it off the road since
   sincePlate_ = 0;

@@ -28,7 +28,8 @@ class RookieModel : public AbstractModel, public IRookieModel {
   std::map<int, RookieInfoCfg> RookieConfig;
 };
 
-void GoToFeature(int feature);  // which has just opened
+constexpr int kGiftOfRoad = 12, kLeagueOfRoad = 15;  // features that have no button in the lobby
+void GoToFeature(int feature);                       // which has just opened
 
 class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:

@@ -38,7 +38,6 @@ using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
 void GoToFeature(int feature) {
-  constexpr int kGift = 12, kLeague = 15;
   const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
   const auto press = [feature] {
     const auto button = Define::C_UILobby::LobbyBtnIDEnum(feature);
@@ -70,9 +69,9 @@ void GoToFeature(int feature) {
     case int(Club):
     case int(WorldHunt):
       return press();
-    case kGift:
-      return ReqCollectNoviceReward(kGift);
-    case kLeague:
+    case kGiftOfRoad:
+      return ReqCollectNoviceReward(kGiftOfRoad);
+    case kLeagueOfRoad:
       Model<IRankModel>()->RankLockOpen = true;
       return GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
     case int(Lounge):

@@ -14,8 +14,8 @@ void ButtonAutoClick::CopyFrom(const Component& other) {
   const auto& from = dynamic_cast<const ButtonAutoClick&>(other);
   waitTime = from.waitTime, waitTimeTostart = from.waitTimeTostart;
   fillMethod = from.fillMethod, fillOri = from.fillOri;
-  needMask = from.needMask, tellsSeconds = from.tellsSeconds, needSocialPause = from.needSocialPause,
-  offsetPos = from.offsetPos;
+  needMask = from.needMask, tellsSeconds = from.tellsSeconds;
+  needSocialPause = from.needSocialPause, offsetPos = from.offsetPos;
 }
 
 void ButtonAutoClick::OnFrame() {
@@ -87,12 +87,13 @@ void ButtonAutoClick::End(Button& button) {
   itself->Destroy();
 }
 
-void ButtonAutoClick::AmidAutoPlay(Button& button, float seconds) {
+void ButtonAutoClick::AmidAutoPlay(Button& button, float seconds, bool tellsSeconds) {
   End(button);
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   if (!slot->IsAutoSpin()) return;
   const Ref<ButtonAutoClick> itself = button.node->Add<ButtonAutoClick>();
   itself->waitTime = seconds;
+  itself->tellsSeconds = tellsSeconds;
   itself->waitTimeTostart = std::min(itself->waitTimeTostart, seconds / 4);
   itself->needSocialPause = !slot->InSocial;  // or it is that game's
 }

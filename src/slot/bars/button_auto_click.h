@@ -22,7 +22,7 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   void DestroyMask();  // ends the countdown
 
   // What a machine waits for: amid automatic play the button presses itself, else the player does. Each time anew.
-  static void AmidAutoPlay(Button& button, float seconds = 5);
+  static void AmidAutoPlay(Button& button, float seconds = 5, bool tellsSeconds = false);
   static void End(Button& button);  // it needn't press itself any more
 
   void OnFrame() override;

@@ -44,8 +44,7 @@ Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
 Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items) {
   if (items.empty()) return nullptr;
   const Ref<Button> proposed = items[std::size_t(Random::Int(0, int(items.size())))];
-  ButtonAutoClick::AmidAutoPlay(*proposed, kChooses);
-  if (const Ref<ButtonAutoClick> countdown = proposed->node->Get<ButtonAutoClick>()) countdown->tellsSeconds = true;
+  ButtonAutoClick::AmidAutoPlay(*proposed, kChooses, /*tellsSeconds=*/true);
   return proposed;
 }
 

@@ -129,8 +129,8 @@ static bool IsCross(const Node& node) {
 }
 
 static UIButtonScale& AddFeedback(Node& button) {
-  constexpr float kHeld =
-      0.75F;  // darker, and it would look switched off; paler, and what lies below would shine through
+  // Darker, and it would look switched off; paler, and what lies below would shine through.
+  constexpr float kHeld = 0.75F;
   auto& feedback = *button.Add<UIButtonScale>();
   feedback.downOpacity = 1, feedback.downLight = kHeld;
   if (IsCross(button)) feedback.ButtonType = UIButtonScaleType::Close;
