@@ -60,6 +60,8 @@ class Player {
     odds_.wins += won > 0;
     empty_ = won > 0 || round_.last->featureList.size() > 1 ? 0 : empty_ + 1;
     odds_.longestEmpty = std::max(odds_.longestEmpty, empty_);
+    dull_ = won >= 5 * odds_.bet || round_.last->featureList.size() > 1 ? 0 : dull_ + 1;
+    odds_.longestDull = std::max(odds_.longestDull, dull_);
     plain_ = round_.last->featureList.size() > 1 ? 0 : plain_ + 1;
     odds_.longestPlain = std::max(odds_.longestPlain, plain_);
     NoteFeatures(1);
@@ -169,7 +171,7 @@ class Player {
   Round round_;
   std::int64_t largest_ = 0;  // of all jackpots that were won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
-  int empty_ = 0, plain_ = 0;  // so many spins before this one
+  int empty_ = 0, dull_ = 0, plain_ = 0;  // so many spins before this one
   Chance chance_;
   double tableTimes_ = 0;
 };
@@ -198,6 +200,7 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
   const double back = PaysBack() + AtTable(), chance = errors * Error();
   say(back < kLeastBack - chance || back > kMostBack + chance, "it pays back " + text(back) + " %");
   say(longestEmpty > kMostEmpty, text(longestEmpty) + " spins in a row bring nothing");
+  say(longestDull > kMostDull, "neither a feature nor five bets in " + text(longestDull) + " spins");
   say(longestPlain > kMostPlain, text(longestPlain) + " spins in a row bring no feature");
   for (const auto& [name, share] : shares) {
     const double small = double(share.collected) * kMostSmall / 100, times = double(spins) / kMostApart;

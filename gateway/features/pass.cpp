@@ -33,7 +33,7 @@ Pass::Goods Pass::Rules::GoodsAt(std::int32_t level, std::int32_t track) const {
   constexpr std::int32_t kCoins = 1;
   Goods all = goods(level, track);
   for (const auto& each : all)
-    if (each->type == kCoins) each->num = std::max(each->num * (track == kFree ? times : paidTimes), least);
+    if (each->type == kCoins) each->num = std::max(each->num * (track == kFree ? times : paidTimes), Least());
   return all;
 }
 PassLevelCfg Pass::Rules::Row(std::int32_t level) const {
@@ -63,7 +63,7 @@ PassInfo Pass::Rules::Config(std::int64_t start, std::int64_t end) const {
 Pass::Rules Pass::For(const Player& player) const {
   Rules his = rules;
   if (rules.followsBets)
-    his.times = worth_.Of(player), his.paidTimes = player.packWorth, his.least = worth_.Spin(player);
+    his.times = worth_.Of(player), his.paidTimes = player.packWorth, his.spin = worth_.Spin(player);
   return his;
 }
 

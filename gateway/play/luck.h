@@ -8,16 +8,22 @@
 struct Luck {
   std::int64_t lost = 0;  // coins, beyond what machines keep in the long run; below zero, he is ahead
   bool holds = false;     // a stretch of luck, until he has them back
-  int poorSpins = 0;      // so many of the last ones brought less than their stake
-  int plainSpins = 0;     // and so many no feature
+  // So many of the last spins brought no feature; neither that nor a good win; not even their stake; nothing.
+  int plainSpins = 0, smallSpins = 0, poorSpins = 0, emptySpins = 0;
 
   void Stake(std::int64_t bet, int keeps);  // the machine, of a hundred coins
   void Win(std::int64_t coins, std::int64_t bet);
-  double Ahead(std::int64_t bet) const;  // from 0, also for who has lost, to 1
-  // He has waited long enough for a feature: the longer, the more often. `chance` is any number.
+  double Ahead(std::int64_t bet, double far = 150) const;  // from 0, also for who has lost, to 1: so many bets or more
+  // He has waited long enough for a feature, or for a win of some bets: the longer, the more often. `chance` is any
+  // number.
   bool WantsFeature(std::int64_t bet, std::uint64_t chance) const;
-  bool WantsWin(std::int64_t bet) const;  // and for what a spin costs
+  bool WantsGoodWin(std::int64_t bet, std::uint64_t chance) const;
+  bool WantsStake(std::int64_t bet) const;  // for as much as a spin costs
+  bool WantsAny(std::int64_t bet) const;    // for anything at all
 
   std::string Kept() const;
   static Luck From(const std::string& kept);
+
+ private:
+  int Beyond(int spins, int least, int most, std::int64_t bet) const;
 };

@@ -59,6 +59,7 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
 
 // What a dialog announces shall be worth it.
 constexpr std::int64_t kLeastBets = 5, kLeastOfFreeGames = 10;
+constexpr std::int64_t kGood = 5;             // bets, so that a win is more than a little one
 constexpr int kTries = 2000, kFewTries = 50;  // then chance keeps what it has drawn
 
 }  // namespace
@@ -166,8 +167,11 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   };
   Outcome outcome = draw();
   if (!wish) Follow(outcome, draw, bet, chance);
-  luck.poorSpins = outcome.IsBelow(bet) ? luck.poorSpins + 1 : 0;
-  luck.plainSpins = outcome.HasFeature() ? 0 : luck.plainSpins + 1;
+  const auto count = [](int& spins, bool isOne) { spins = isOne ? spins + 1 : 0; };
+  count(luck.plainSpins, !outcome.HasFeature());
+  count(luck.smallSpins, outcome.IsBelow(kGood * bet));
+  count(luck.poorSpins, outcome.IsBelow(bet));
+  count(luck.emptySpins, outcome.IsEmpty());
   outcome.answer.themeInfo->awardPreview = IsAnnounced(plan, outcome.HasFeature(), chance);
   last = std::move(outcome.answer);
   jackpotResets = std::move(outcome.jackpotResets);
@@ -201,23 +205,28 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
     for (int again = 0; again < 2 && outcome.IsBelow(bet); ++again) drawUntil(kTries, isAny);
   } else {
     // Of the other spins so many win less than their stake, or nothing. Large wins come as the reels bring them.
-    constexpr std::int64_t kLarge = 25;
-    constexpr double kPoor = 0.3, kPoorAhead = 0.95, kNoFeatureAhead = 0.45, kNotEmpty = 0.3;
+    constexpr double kLarge = 25, kLargeAhead = 60;
+    constexpr double kPoor = 0.45, kPoorAhead = 0.95, kNoFeatureAhead = 0.45, kNotEmpty = 0.2;
     const double ahead = luck.Ahead(bet);
     if (outcome.HasFeature() && happens(kNoFeatureAhead * ahead))
       drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });
-    if (outcome.IsBelow(kLarge * bet) && happens(std::lerp(kPoor, kPoorAhead, ahead)))
+    if (outcome.IsBelow(std::int64_t(std::lerp(kLarge, kLargeAhead, ahead)) * bet) &&
+        happens(std::lerp(kPoor, kPoorAhead, ahead)))
       drawUntil(kFewTries, [&, isEmpty = !happens(kNotEmpty)](const Outcome& next) {
         return next.IsBelow(bet) && next.IsEmpty() == isEmpty;
       });
   }
 
-  constexpr int kForFeature = 500, kLater = 5, kLittle = 3;
+  constexpr int kForFeature = 500, kLater = 5, kLittle = 3, kVeryGood = 8;
   if (!outcome.HasFeature() && luck.WantsFeature(bet, chance()) &&
       !drawUntil(kForFeature, [](const Outcome& next) { return next.HasFeature(); }))
     luck.plainSpins -= kLater;
-  if (outcome.IsBelow(bet) && luck.WantsWin(bet))
-    drawUntil(kTries, [&](const Outcome& next) { return next.IsBelow(kLittle * bet) && !next.IsBelow(bet); });
+  const auto wins = [&](std::int64_t atLeast, std::int64_t below) {
+    return drawUntil(kTries, [=](const Outcome& next) { return next.IsBelow(below) && !next.IsBelow(atLeast); });
+  };
+  if (outcome.IsBelow(kGood * bet) && luck.WantsGoodWin(bet, chance())) wins(kGood * bet, kVeryGood * bet);
+  if (outcome.IsBelow(bet) && luck.WantsStake(bet)) wins(bet, kLittle * bet);
+  if (outcome.IsEmpty() && luck.WantsAny(bet)) wins(1, bet);
 }
 
 // Their last ones see to it that they have been worth it.

@@ -211,7 +211,7 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
   constexpr int kPass = 1, kFree = 0;
   const auto first = [this] { return *told->cfg->passInfo->levelCfgs[1]->normalCfg[0]->num; };
   const std::int64_t shown = first();
-  EXPECT_EQ(shown, std::max(10'000 * Times(), GetParam())) << "a spin at the least";
+  EXPECT_EQ(shown, std::max(10'000 * Times(), 3 * GetParam())) << "three spins at the least";
   SitDown();
   for (int spin = 0; spin < 60; ++spin) Play(10'000);
   LogInAgain();
@@ -226,14 +226,14 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
 TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
   constexpr int kFund = 6;
   const std::int64_t times = Times();
-  const auto atLeastASpin = [&](std::int64_t coins) { return std::max(coins * times, GetParam()); };
+  const auto atLeastThree = [&](std::int64_t coins) { return std::max(coins * times, 3 * GetParam()); };
   const auto first = [](const PassInfo& pass) {
     return *pass.levelCfgs[1]->allRewardCfg.front()->goodsCfg.front()->num;
   };
-  EXPECT_EQ(first(*told->cfg->growUpFundCfg->lvCfg), atLeastASpin(100'000));
-  EXPECT_EQ(first(*told->cfg->newbieTaskCfg->passCfg), 300'000 * times);
-  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), atLeastASpin(50'000));
-  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), atLeastASpin(100'000)) << "its second cycle doubles them";
+  EXPECT_EQ(first(*told->cfg->growUpFundCfg->lvCfg), atLeastThree(100'000));
+  EXPECT_EQ(first(*told->cfg->newbieTaskCfg->passCfg), atLeastThree(300'000));
+  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[0]), atLeastThree(50'000));
+  EXPECT_EQ(first(*told->cfg->ntPassCfg.front()->passCfg[1]), atLeastThree(100'000)) << "its second cycle doubles them";
   EXPECT_EQ(told->cfg->islandShowCfg->stampCfg.front()->islandPageReward.front()->pageReward,
             std::max(500'000 * times, 5 * GetParam()));
   EXPECT_EQ(told->cfg->dreamTownCfg->finalReward.front()->num, 10'000'000 * times);
@@ -241,7 +241,7 @@ TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
   const std::int64_t before = Books().coins;
   Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kFund});
   Say(COLLECT_VIP_DAILY, Req_CollectVipDaily());
-  EXPECT_EQ(Books().coins, before + atLeastASpin(100'000) + 5 * GetParam());
+  EXPECT_EQ(Books().coins, before + atLeastThree(100'000) + 5 * GetParam());
 }
 
 }  // namespace

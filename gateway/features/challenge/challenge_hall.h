@@ -78,7 +78,7 @@ class ChallengeHall : public FeaturePart {
 
   void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
   std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }  // of a beginner's coins to him
-  std::int64_t Spin(const Player& player) const { return pass_.For(player).least; }   // what one costs him
+  std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }    // what one costs him
   // The last prize of both games.
   std::int64_t FinalCoins(const Player& player) const {
     return std::max(MergeTable::kFinalCoins * Worth(player), MergeTable::kFinalSpins * Spin(player));

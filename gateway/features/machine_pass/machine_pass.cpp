@@ -93,7 +93,7 @@ std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
 std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
 struct Worth {
   std::int64_t free = 1, paid = 1;  // by what gifts are multiplied, and what costs money
-  std::int64_t spin = 1;            // what one costs him: no gift is less
+  std::int64_t spin = 1;            // what one costs him
 };
 Pass::Rules RulesOf(std::size_t cycle, const Worth& worth) {
   return {.type = kKind,
@@ -104,7 +104,7 @@ Pass::Rules RulesOf(std::size_t cycle, const Worth& worth) {
           .greatEvery = 5,
           .times = TimesIn(cycle) * worth.free,
           .paidTimes = TimesIn(cycle) * worth.paid,
-          .least = worth.spin};
+          .spin = worth.spin};
 }
 NewThemePassCfg PassConfig(const Worth& worth) {
   NewThemePassCfg all{.themeID = kMachine};

@@ -34,7 +34,7 @@ enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
 enum Things { kPoints = 30001, kKeys = 30002 };
 enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
 
-constexpr std::int64_t kFreeCoins = 30'000, kChestCoins = 2'000'000;
+constexpr std::int64_t kFreeCoins = 90'000, kFreeSpins = 3, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
 
@@ -111,7 +111,7 @@ class ShopCounter : public FeaturePart {
 
   // --- Free coins ---
   msg::Sub<StoreFreeCoinInfo> FreeCoinsOf(const Player& player) {
-    const std::int64_t coins = std::max(free_.SpinsOf(player, kFreeCoins), free_.Spin(player));
+    const std::int64_t coins = std::max(free_.SpinsOf(player, kFreeCoins), kFreeSpins * free_.Spin(player));
     return StoreFreeCoinInfo{.canCollectTime = *freeKept_.Of(player)->canCollectTime,
                              .coin = std::llround(double(coins) * host_.players.vip(player).freeCoins)};
   }

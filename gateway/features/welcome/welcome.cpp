@@ -49,7 +49,7 @@ constexpr Pass::Rules kRules{
     .followsBets = true};
 
 std::int64_t CoinsOn(std::int32_t day, const Pass::Rules& his) {
-  return std::max(kTaskCoins * day * his.times, his.least);
+  return std::max(kTaskCoins * day * his.times, his.Least());
 }
 msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& his) {
   NewbieDayMissionInfo tasks{.day = day};

@@ -257,7 +257,7 @@ TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
 
 // --- Its pass ---
 
-constexpr std::int64_t kFreeGifts = 2 * 30'000;  // of the first two levels: a spin each
+constexpr std::int64_t kFreeGifts = 2 * 90'000;  // of the first two levels: three spins each
 
 TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");

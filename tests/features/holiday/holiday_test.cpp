@@ -15,7 +15,7 @@ using namespace PlatEvent;
 namespace {
 
 struct Holiday : WholeGame {
-  static constexpr std::int64_t kFree = 30'000;       // for a level of the pass
+  static constexpr std::int64_t kFree = 90'000;       // for a level of the pass
   static constexpr std::int64_t kGold = 3 * 200'000;  // for each of its levels, at his own
 
   void LogIn(const std::string& events) {

@@ -92,7 +92,7 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
 
 // Two levels behind the last one: its gift comes twice more.
 TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
-  constexpr std::int64_t kFree = 5'600'000, kPlus = 57'000'000 + 3 * 15'000'000;
+  constexpr std::int64_t kFree = 5'640'000, kPlus = 57'000'000 + 3 * 15'000'000;
   LogIn("machine stars 700\n");
   Passes().OpenNewSlotsPass(kMachine);
   game.Until("UINewSlotsPass");
@@ -139,7 +139,7 @@ TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis)
   game.Wait(1);
   game.Tap("collectButton");
   TakeAward();
-  EXPECT_EQ(Coins(), before + 5'600'000);
+  EXPECT_EQ(Coins(), before + 5'640'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -180,7 +180,7 @@ TEST_F(MachinePass, WhatWasLeftAtItsEndComesByMail) {
   const auto& mails = GameApp::Interface().GetModel<IMailModel>()->Mails;
   const auto mail = std::ranges::find_if(mails, [](const auto& each) { return each.second->title == "Machine pass"; });
   ASSERT_NE(mail, mails.end());
-  EXPECT_EQ(mail->second->packages.at(0)->num, 5'600'000);
+  EXPECT_EQ(mail->second->packages.at(0)->num, 5'640'000);
   EXPECT_EQ(Passes().Cycle(kMachine, 0).lv, 0);
 }
 

@@ -27,8 +27,8 @@ Ref<T> Model() {
 
 // 10 stars are the first level, 22 the second one, 52 the fourth, 1170 the last.
 struct MissionPassPage : WholeGame {
-  static constexpr std::int64_t kPlus = 3 * 150'000;                         // for each level of the pass, at his own
-  static constexpr std::int64_t kFree[] = {30'000, 30'000, 30'000, 40'000};  // of the first levels
+  static constexpr std::int64_t kPlus = 3 * 150'000;  // for each level of the pass, at his own
+  static constexpr std::int64_t kFree = 90'000;       // for each of the first nine
 
   void Open(const std::string& events) {
     Player::newcomer.level = 10;
@@ -61,14 +61,14 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
   game.Gone("UIPassCollect");  // coins alone fly from there
-  EXPECT_EQ(Coins(), before + kFree[3]);
+  EXPECT_EQ(Coins(), before + kFree);
 
   game.Tap("UIPass/collectButton");
   game.Until("UIPassCollect");
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
   game.Gone("UIPassCollect");
-  EXPECT_EQ(Coins(), before + std::accumulate(kFree, kFree + 4, std::int64_t(0)));
+  EXPECT_EQ(Coins(), before + 4 * kFree);
   EXPECT_FALSE(game.Sees("UIPass/collectButton"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -96,7 +96,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Wait(1);
   game.Tap("UIPassCollectPlus/collect");
   game.Gone("UIPassCollectPlus");
-  EXPECT_EQ(Coins(), before + kFree[0] + kFree[1] + (1 + 2) * kPlus);
+  EXPECT_EQ(Coins(), before + 2 * kFree + (1 + 2) * kPlus);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -153,7 +153,7 @@ TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsComesByMail) {
   const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // after the welcome
   ASSERT_TRUE(mail);
   EXPECT_EQ(*(*mail)->title, "Mission pass");
-  EXPECT_EQ((*mail)->packages.at(0)->num, kFree[0] + kFree[1] + kFree[2]);
+  EXPECT_EQ((*mail)->packages.at(0)->num, 3 * kFree);
 }
 
 TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {

@@ -16,7 +16,7 @@ struct Pyramid : WholeGame {
 };
 
 TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
-  constexpr std::int64_t kBet = 30'000, kFreeCoins = 3 * kBet;
+  constexpr std::int64_t kBet = 30'000, kFreeCoins = 9 * kBet;
   Enter("pyramid 399\n");  // level 4 needs 400
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");

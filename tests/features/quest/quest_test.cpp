@@ -341,7 +341,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   const std::int64_t before = Coins();
   game.Tap("CollectBtn");
   CollectGifts();
-  EXPECT_EQ(Coins(), before + (30'000 + 40'000 + 60'000));
+  EXPECT_EQ(Coins(), before + 3 * 90'000);
   EXPECT_FALSE(game.Sees("CollectBtn"));
   game.Tap("BuyBtn");
   game.Until("BuyBtn_gold");
@@ -355,7 +355,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("level2/track1");
   CollectGifts();
   constexpr std::int64_t kTimes = 5;  // at his level
-  EXPECT_EQ(Coins(), before + (30'000 + 40'000 + 60'000) + kTimes * 100'000 * 2);
+  EXPECT_EQ(Coins(), before + 3 * 90'000 + kTimes * 100'000 * 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

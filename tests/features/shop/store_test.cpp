@@ -146,12 +146,12 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000);
   EXPECT_FALSE(game.Sees("Key1"));
 
-  EXPECT_EQ(game.Text("FreeCoin"), "42M") << "his new tier brings more free coins";
+  EXPECT_EQ(game.Text("FreeCoin"), "126M") << "his new tier brings more free coins";
   game.Tap("BtnFree");
   game.Wait(0.2);
   game.Tap("Label3");  // he does not wait until they have flown
   game.Wait(4);
-  EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000 + 42'000);
+  EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000 + 126'000);
   game.Tap("Label0");
   EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
   game.Tap("UILobbyShop/btn_close");

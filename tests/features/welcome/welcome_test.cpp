@@ -49,7 +49,7 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
-  const std::int64_t ofTasks = 5 * (1 + 2 + 3) * 40'000, ofLevels = (1 + 2 + 3) * 300'000;
+  const std::int64_t ofTasks = 5 * (90'000 + 90'000 + 3 * 40'000), ofLevels = (1 + 2 + 3) * 300'000;
   game.Until("UIAward");  // what their points have reached comes by itself
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
