@@ -33,7 +33,7 @@ struct ITreasureModel {
   virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
   virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
   virtual bool& IsGetTipKey() = 0;   // a key was won and is still to be shown
-  virtual bool isoping() const = 0;  // the hunt for keys runs
+  virtual bool isoping() const = 0;  // it is the day on which they open the chests
   virtual bool CheckIsExistOpenBox() = 0;
 
  protected:

@@ -66,7 +66,7 @@ class GemKeeper : public FeaturePart {
   }
 
   static std::int64_t CoinsIn(std::int32_t level, std::int64_t bet, const Player& player) {
-    return std::max(bet, std::min(bet, player.giftBet) * kBets[level - 1]);
+    return std::max(bet * level, std::min(bet, player.giftBet) * kBets[level - 1]);
   }
   // They open hours later, when he may play for more.
   void FollowBets(const Player& player) {

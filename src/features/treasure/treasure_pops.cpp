@@ -64,7 +64,8 @@ class UITreasureFirstGet : public PopBackView {
     key->SetSprite(TreasureViews::Key(kind));
     chest->SetSprite(TreasureViews::Chest(kind));
     title->SetText(kTitles[kind]);
-    words->SetText(std::string(kHow[kind]) + " On Saturday one of them opens the chest.");
+    const char* const day = Treasures().isoping() ? "Today" : "On Saturday";
+    words->SetText(std::string(kHow[kind]) + ' ' + day + " one of them opens the chest.");
   }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
