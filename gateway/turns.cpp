@@ -135,6 +135,9 @@ void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
   answer.featureList = last.featureList;
   answer.finishedFeatures = last.finishedFeatures;
   seat.picked = std::move(answer);
+  Rsp_Spin chosen{.betCoin = last.betCoin, .curFeature = FEATURE_PICK_GAME, .themeInfo = last.themeInfo};
+  chosen.featureList = {seat.Pending()};
+  for (const auto& hear : bonusHearers) hear(client, *seat.machine, chosen);
   client.Send(AtTable(CMD_DO_PICK), *seat.picked);
 }
 

@@ -7,7 +7,7 @@ struct MachineOdds {
   // What is wanted of each, in parts of a hundred and in spins.
   static constexpr double kLeastBack = 88, kMostBack = 98, kMostSmall = 5;
   static constexpr std::int64_t kFewBets = 4;
-  static constexpr int kMostEmpty = 7, kMostDull = 62, kMostPlain = 300, kMostApart = 200, kJackpotsApart = 400'000;
+  static constexpr int kMostEmpty = 7, kMostDull = 86, kMostPlain = 300, kMostApart = 200, kJackpotsApart = 400'000;
 
   struct Share {
     std::int64_t times = 0, coins = 0;

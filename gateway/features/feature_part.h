@@ -120,7 +120,7 @@ class FeaturePart : public GatewayPart {
           if (Player* const player = host_.players.Of(client)) call(client, *player, seat, bet);
         }});
   }
-  // What a new spin brings him, and what he collects of a bonus.
+  // What a new spin brings him, what he collects of a bonus, and which feature he chooses.
   template <class Part>
   void OnSpin(void (Part::*hear)(GatewayClient&, Player&, const SlotMachine&, const Slot2::Rsp_Spin&)) {
     host_.tables.OnAnswer([this, call = Bound(hear)](GatewayClient& client, const SlotMachine& machine,

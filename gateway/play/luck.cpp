@@ -20,26 +20,27 @@ double Luck::Ahead(std::int64_t bet, double far) const {
   return std::clamp(-double(lost) / double(bet) / far, 0.0, 1.0);
 }
 
-// So many spins more than he is to wait for something: `most` when he is far ahead.
-int Luck::Beyond(int spins, int least, int most, std::int64_t bet) const {
+// After so many spins it may come, more often with each one that follows, and `sure` ones later it does. Who is far
+// ahead waits for `most`.
+struct Luck::Patience {
+  int least, most, sure;
+};
+bool Luck::IsDue(int spins, const Patience& patience, std::int64_t bet, std::uint64_t chance) const {
   constexpr double kFar = 400;
-  return spins - int(std::lerp(double(least), double(most), Ahead(bet, kFar)));
+  const auto [least, most, sure] = patience;
+  return int(chance % std::uint64_t(sure)) < spins - int(std::lerp(double(least), double(most), Ahead(bet, kFar)));
 }
 bool Luck::WantsFeature(std::int64_t bet, std::uint64_t chance) const {
-  constexpr int kLeast = 60, kMost = 180, kSure = 25;
-  return int(chance % kSure) < Beyond(plainSpins, kLeast, kMost, bet);
+  return IsDue(plainSpins, {.least = 12, .most = 120, .sure = 80}, bet, chance);
 }
 bool Luck::WantsGoodWin(std::int64_t bet, std::uint64_t chance) const {
-  constexpr int kLeast = 12, kMost = 52, kSure = 10;
-  return int(chance % kSure) < Beyond(smallSpins, kLeast, kMost, bet);
+  return IsDue(smallSpins, {.least = 6, .most = 36, .sure = 50}, bet, chance);
 }
-bool Luck::WantsStake(std::int64_t bet) const {
-  constexpr int kLeast = 7, kMost = 14;
-  return Beyond(poorSpins, kLeast, kMost, bet) >= 0;
+bool Luck::WantsStake(std::int64_t bet, std::uint64_t chance) const {
+  return IsDue(poorSpins, {.least = 5, .most = 10, .sure = 5}, bet, chance);
 }
-bool Luck::WantsAny(std::int64_t bet) const {
-  constexpr int kLeast = 4, kMost = 7;
-  return Beyond(emptySpins, kLeast, kMost, bet) >= 0;
+bool Luck::WantsAny(std::int64_t bet, std::uint64_t chance) const {
+  return IsDue(emptySpins, {.least = 2, .most = 4, .sure = 3}, bet, chance);
 }
 
 std::string Luck::Kept() const {

@@ -14,16 +14,17 @@ struct Luck {
   void Stake(std::int64_t bet, int keeps);  // the machine, of a hundred coins
   void Win(std::int64_t coins, std::int64_t bet);
   double Ahead(std::int64_t bet, double far = 150) const;  // from 0, also for who has lost, to 1: so many bets or more
-  // He has waited long enough for a feature, or for a win of some bets: the longer, the more often. `chance` is any
-  // number.
+  // He has waited long enough for a feature, for a win of some bets, for his stake, or for anything at all. `chance` is
+  // any number.
   bool WantsFeature(std::int64_t bet, std::uint64_t chance) const;
   bool WantsGoodWin(std::int64_t bet, std::uint64_t chance) const;
-  bool WantsStake(std::int64_t bet) const;  // for as much as a spin costs
-  bool WantsAny(std::int64_t bet) const;    // for anything at all
+  bool WantsStake(std::int64_t bet, std::uint64_t chance) const;
+  bool WantsAny(std::int64_t bet, std::uint64_t chance) const;
 
   std::string Kept() const;
   static Luck From(const std::string& kept);
 
  private:
-  int Beyond(int spins, int least, int most, std::int64_t bet) const;
+  struct Patience;
+  bool IsDue(int spins, const Patience& patience, std::int64_t bet, std::uint64_t chance) const;
 };

@@ -205,10 +205,10 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
     for (int again = 0; again < 2 && outcome.IsBelow(bet); ++again) drawUntil(kTries, isAny);
   } else {
     // Of the other spins so many win less than their stake, or nothing. Large wins come as the reels bring them.
-    constexpr double kLarge = 25, kLargeAhead = 60;
-    constexpr double kPoor = 0.45, kPoorAhead = 0.95, kNoFeatureAhead = 0.45, kNotEmpty = 0.2;
+    constexpr double kLarge = 25, kLargeAhead = 60, kVeryFar = 600;
+    constexpr double kPoor = 0.7, kPoorAhead = 0.95, kNoFeature = 0.9, kNotEmpty = 0.2;
     const double ahead = luck.Ahead(bet);
-    if (outcome.HasFeature() && happens(kNoFeatureAhead * ahead))
+    if (outcome.HasFeature() && happens(kNoFeature * luck.Ahead(bet, kVeryFar)))
       drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });
     if (outcome.IsBelow(std::int64_t(std::lerp(kLarge, kLargeAhead, ahead)) * bet) &&
         happens(std::lerp(kPoor, kPoorAhead, ahead)))
@@ -225,8 +225,8 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
     return drawUntil(kTries, [=](const Outcome& next) { return next.IsBelow(below) && !next.IsBelow(atLeast); });
   };
   if (outcome.IsBelow(kGood * bet) && luck.WantsGoodWin(bet, chance())) wins(kGood * bet, kVeryGood * bet);
-  if (outcome.IsBelow(bet) && luck.WantsStake(bet)) wins(bet, kLittle * bet);
-  if (outcome.IsEmpty() && luck.WantsAny(bet)) wins(1, bet);
+  if (outcome.IsBelow(bet) && luck.WantsStake(bet, chance())) wins(bet, kLittle * bet);
+  if (outcome.IsEmpty() && luck.WantsAny(bet, chance())) wins(bet / 2, kLittle * bet);
 }
 
 // Their last ones see to it that they have been worth it.

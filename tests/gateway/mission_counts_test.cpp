@@ -30,6 +30,16 @@ TEST(MissionCounts, FreeSpinsCountTheirOwnWinsAndBigOnesTogether) {
   EXPECT_EQ(Of(machine, spin).at(kBigWin), 1);
 }
 
+TEST(MissionCounts, ChosenFreeGamesCountAsThoseThatTheReelsBring) {
+  Slot2::Rsp_Spin chosen{.betCoin = 100, .curFeature = Slot2::FEATURE_PICK_GAME};
+  chosen.featureList = {Slot2::FEATURE_FREE_GAME};
+  chosen.themeInfo = Slot2::TThemeInfo{.baseWin = 1000};  // was counted with the spin
+  const auto did = Of(SlotMachine(), chosen);
+  EXPECT_EQ(did.at(kFreeGames), 1);
+  EXPECT_EQ(did.at(kSpin), 0);
+  EXPECT_EQ(did.at(kWinCoins), 0);
+}
+
 // Some machines tell it apart from what the lines win.
 TEST(MissionCounts, AJackpotIsABigWin) {
   SlotMachine machine;

@@ -32,7 +32,7 @@ namespace {
 constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
 constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
 constexpr std::int64_t kWeek = 7 * 86'400;
-constexpr std::int32_t kTokens = 6, kWelcome = 20, kInvited = 30;
+constexpr std::int32_t kTokens = 12, kWelcome = 20, kInvited = 30;
 
 struct GemOffer {
   std::int32_t tokens, diamonds;
@@ -251,9 +251,9 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
     visit.spins = 0;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
-    // For the pipes as many again, for the merge board what a step costs him there.
+    // For the pipes as many again, for the merge board what two steps cost him there.
     const auto& board = visit.game.mergeGame;
-    const std::int32_t more = visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
+    const std::int32_t more = visit.game.gameID == kPipes ? kTokens : 2 * visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
     TellMeter(visit, 1, false);
   });

@@ -16,7 +16,7 @@ using namespace PlatEvent;
 
 enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
 enum Game : std::int32_t { kMerge, kPipes };
-constexpr std::int32_t kSpinsForTokens = 8;
+constexpr std::int32_t kSpinsForTokens = 16;
 
 struct Chest {
   std::int64_t coins;

@@ -21,8 +21,8 @@ using namespace StampRules;
 namespace {
 
 constexpr const char* kSpins = "stamp spins";  // a note
-constexpr std::int64_t kSpinsForStamps = 25;
-constexpr int kInPack = 3, kRemembered = 100, kFewStamps = 36, kAtFirst = 3;
+constexpr std::int64_t kSpinsForStamps = 40;
+constexpr int kInPack = 3, kRemembered = 100, kFewStamps = 36, kAtFirst = 5, kUsually = 2;
 
 class StampOffice : public FeaturePart {
  public:
@@ -108,7 +108,7 @@ class StampOffice : public FeaturePart {
     const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
     const std::vector<std::int32_t> album = albums_.Counts(player);
     const bool isNew = kAlbum - std::ranges::count(album, 0) < kFewStamps;
-    package.num = wished_.empty() ? (isNew ? kAtFirst : 1) + std::int32_t(chance_() % bets.size() < place)
+    package.num = wished_.empty() ? (isNew ? kAtFirst : kUsually) + std::int32_t(chance_() % bets.size() < place)
                                   : std::int32_t(wished_.size());
     host_.goods.openStamps(player, package);
     client.Send(Lobby(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});

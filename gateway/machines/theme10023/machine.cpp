@@ -100,7 +100,7 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kBlueOneIn = 70;
+  constexpr std::uint64_t kBlueOneIn = 40;
   constexpr double kLands[] = {3, 3, 2.5, 2};
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, chance));
   // All wilds that land have one colour.
@@ -151,6 +151,7 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
   }
   // The blue saucer comes alone.
   if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0)) return false;
+  if (!In(result).order.empty() && !plan.wish && result.win < plan.bet) return false;  // nor for nothing
   if (!plan.wish || plan.Wishes("blue")) return true;
   if (plan.Wishes("near miss")) return planets >= kPromised && result.freeSpins == 0;
   if (plan.Wishes("wilds")) return wilds == Wished(plan, 1, 1, 4) && planets < kPromised;

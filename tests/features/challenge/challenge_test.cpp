@@ -217,19 +217,20 @@ TEST_F(Challenge, ABoardThatNoStepLeadsToIsNotTaken) {
 }
 
 TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
+  constexpr int kSpins = 16;
   std::string nothing;
-  for (int spin = 0; spin < 8; ++spin) nothing += "nothing\n";
+  for (int spin = 0; spin < kSpins; ++spin) nothing += "nothing\n";
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", nothing);
   LogIn("merge level 1\nchallenge ends 120\n");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable");
   game.Until("ButtonSpin");
   game.Wait(1);
-  for (int spin = 0; spin < 8; ++spin) {
+  for (int spin = 0; spin < kSpins; ++spin) {
     game.Tap("ButtonSpin");
     game.Wait(5);
   }
-  EXPECT_EQ(Tokens(), 6);
+  EXPECT_EQ(Tokens(), 12);
   GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
   game.Until("UIMergeMain");
   game.Until("UIBLevelEndTipsDialog", 120);

@@ -118,6 +118,7 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
   Player::newcomer.level = 10;
   EnterAMachine("holiday 1\n");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
   for (int i = 0; i < 6; ++i) {
     game.Tap("ButtonSpin");
     game.Wait(5);
