@@ -91,3 +91,18 @@ TEST_P(TableGamesTest, WhoHasLeftItFillsTheNextOne) {
   const bool hasPlaces = GetParam() == TableGame::Meter::Places;
   EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}) : Commands{CMD_SPIN});
 }
+
+// What they add would look worthless if they played with less.
+TEST_P(TableGamesTest, NeighboursPlayWithBetsLikeHis) {
+  constexpr std::int64_t kHighBet = 300'000;
+  Books().level = 60, Books().coins = 100 * kHighBet;
+  SitDown(5);
+  Want("nothing");
+  Spin(kHighBet);
+  machine->all.clear();
+  RunFor(60);
+  const auto told =
+      std::ranges::find(machine->all, std::int32_t(CMD_NOTIFY_CB_SYNC), &std::pair<std::int32_t, std::string>::first);
+  ASSERT_NE(told, machine->all.end());
+  EXPECT_GE(*msg::Parse<Rsp_NotifyCbSync>(told->second)->master->credit, kHighBet);
+}

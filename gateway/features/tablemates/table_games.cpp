@@ -75,6 +75,8 @@ class TableGames : public GatewayPart {
     const auto visit = visits_.find(&client);
     return visit == visits_.end() ? nullptr : &visit->second;
   }
+  // The neighbours play with bets like it.
+  static std::int64_t BetOf(const Visit& visit) { return visit.bet > 0 ? visit.bet : visit.machine->defaultBet; }
   static std::string NoteOf(const Visit& visit) { return "table game " + std::to_string(visit.machine->gameType); }
   static TCbGame Told(const Visit& visit) {
     return {.msgBytes = visit.HasPlaces() ? msg::Serialize(visit.places) : msg::Serialize(visit.credits)};
@@ -196,7 +198,7 @@ void TableGames::Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame
 }
 
 void TableGames::NeighbourAdds(GatewayClient& client, Visit& visit) {
-  const std::int64_t credit = visit.game->CreditFor(visit.machine->defaultBet * std::int64_t(1 + chance_() % 5));
+  const std::int64_t credit = visit.game->CreditFor(BetOf(visit) * std::int64_t(1 + chance_() % 3));
   Add(client, visit, Neighbour(chance_(), credit), {.progress = 1, .credit = credit});
   Keep(client, visit);
 }
@@ -224,10 +226,10 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
   if (visit.HasPlaces()) {
     result.users = std::exchange(visit.places.socialUsers, {});
   } else {
-    const std::int64_t least = visit.game->LeastCredit(visit.bet > 0 ? visit.bet : visit.machine->defaultBet);
+    const std::int64_t least = visit.game->LeastCredit(BetOf(visit));
     result.users.push_back(Himself(client, std::max(*visit.credits.credits, least)));
     for (std::size_t i = 1; i < visit.game->players; ++i)
-      result.users.push_back(Neighbour(i, visit.machine->defaultBet * std::int64_t(1 + chance_() % 20)));
+      result.users.push_back(Neighbour(i, BetOf(visit) * std::int64_t(1 + chance_() % 4) / 2));
   }
   // One that goes on without him doesn't keep him from taking places for the next.
   const std::int64_t self = IdOf(client);

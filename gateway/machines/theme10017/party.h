@@ -14,7 +14,7 @@
 
 class PartyGame : public PlaceGame {
  public:
-  PartyGame() : PlaceGame({.socialId = 1, .places = Party::kSeats, .ticket = Diner::kParty, .share = 20}) {}
+  PartyGame() : PlaceGame({.socialId = 1, .places = Party::kSeats, .ticket = Diner::kParty, .share = 10}) {}
 
   void Play(Slot2::TCbResult& result, Chance& chance) const override {
     Slot2::TPlaySocial1 play;
@@ -79,7 +79,7 @@ class PartyGame : public PlaceGame {
   }
 
   static Slot2::TValueArr Multiply(std::vector<std::int64_t>& times, Chance& chance) {
-    constexpr int kValues[] = {10, 10, 10, 10, 20, 20, 20, 30, 50, 75, 100};
+    constexpr int kValues[] = {10, 10, 10, 10, 10, 10, 10, 10, 20, 20, 50};
     Slot2::TValueArr values;
     for (int i = 0; i < Party::kMultipliers; ++i) {
       values.value.push_back(kValues[chance() % std::size(kValues)]);

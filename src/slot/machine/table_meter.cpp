@@ -199,6 +199,10 @@ void TableMeter::Show(bool isSeen) {
     fill->SetFill(part);
   textCount->SetText(std::to_string(std::min(filled_, needed_)) + " OF " + std::to_string(needed_));
   textOwn->SetText(Coins::TransSymbolValue(credits_, kDigits));
+  if (Node* const none = node->FindDeep("OwnNone")) {
+    none->SetActive(credits_ == 0);
+    node->FindDeep("Own")->SetActive(credits_ > 0);
+  }
 }
 
 void TableMeter::ShowNeighbour(const Slot2::TCbUser& who) {

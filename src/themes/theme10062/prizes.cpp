@@ -21,7 +21,7 @@ void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
 
 // An amount moves aside for its multiplier; that of a jackpot lies on its coin.
 void Prizes::ShowTimes(int prize, int count) {
-  constexpr float kAside = -22, kSmaller = 0.74F, kLarge = 1.15F, kBeats = 1;
+  constexpr float kAside = -22, kSmaller = 0.74F, kLarge = 1.08F, kBeats = 1;
   const bool isShown = count > 1;
   Node& badge = *badges[prize];
   badge.SetActive(isShown);

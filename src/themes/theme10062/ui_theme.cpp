@@ -10,6 +10,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/turning_tips.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -24,6 +25,7 @@ void UITheme_10062::OnInit() {
   bigWin = {.sounds = {"win_congrats"}, .seconds = 3};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
+  TakeTurns(*tips);
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   jpNode->Add<JackpotBar>()->FillFromScreen();
   prizes = node->Add<Prizes>();
