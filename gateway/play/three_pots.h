@@ -1,6 +1,6 @@
 #pragma once
-// Machines whose symbols fly into three pots. Now and then a pot opens and brings its feature, the fuller it is the
-// sooner. `Info` is the machine's message with the levels.
+// Machines whose symbols fly into three pots. Now and then a pot opens and brings its feature, and soon once it is
+// full. `Info` is the machine's message with the levels.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
@@ -31,6 +31,11 @@ class ThreePots : public SlotMachine {
                         Chance& chance) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
+  // One symbol in so many opens it. A full one opens with the next symbol: it looks as if it would.
+  static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
+    return level == kFull ? 1 : whenEmpty * 2 / std::uint64_t(2 + level);
+  }
+
   static OpenPots OpenedBy(const Result& result) { return std::any_cast<OpenPots>(result.own); }
   static int Count(const Slot2::TWheelInfo& wheel, const auto& test) {
     std::ptrdiff_t count = 0;
@@ -52,15 +57,16 @@ class ThreePots : public SlotMachine {
   }
 
  private:
+  static constexpr int kFull = 2;
+
   // An open one begins anew.
   void FillPots(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-    constexpr int kFull = 2;
-    constexpr std::uint64_t kFills = 12;  // one symbol in so many
+    constexpr std::uint64_t kFills[kFull] = {20, 80};  // one symbol in so many, from level to level
     Info info = InfoOf(plan);
     const std::array<int, 3> landed = Landed(result);
     const auto fill = [&](auto& level, Pot pot) {
       for (int i = 0; i < landed[pot]; ++i)
-        if (level < kFull && chance() % kFills == 0) level = level + 1;
+        if (level < kFull && chance() % kFills[level] == 0) level = level + 1;
       if (OpenedBy(result)[pot]) level = 0;
       if (plan.Wishes("pots")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(pot), 0, kFull));
     };

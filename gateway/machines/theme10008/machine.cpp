@@ -222,9 +222,9 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
 
 // ---- The chest ----
 
-// Wilds fill it. It may open at any time, the fuller the sooner; what is in a full one is better.
+// Wilds fill it. It may open at any time, and a full one opens with the next; what is in that is better.
 void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::uint64_t kFillsOneIn = 14, kOpensOneIn[] = {260, 170, 70};
+  constexpr std::uint64_t kFillsOneIn[kFull] = {20, 60}, kOpensOneIn[] = {260, 170, 1};
   const auto place = std::int32_t(std::ranges::find(bets, plan.bet) - bets.begin());
   TZuduRuzaFreeGame memory = Memory(answer);
   TPosValInfo& chest = ChestOf(memory, place);
@@ -236,7 +236,7 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
     for (const auto& reel : result.window->reels)
       for (std::ptrdiff_t i = std::ranges::count(reel->symbols, kWild); i > 0; --i) {
         opens = opens || (mayOpen && chance() % kOpensOneIn[level] == 0);
-        if (!opens && level < kFull && chance() % kFillsOneIn == 0) ++level;
+        if (!opens && level < kFull && chance() % kFillsOneIn[level] == 0) ++level;
       }
   if (mayOpen && WishesMatch(plan)) opens = true, level = plan.Wishes("super match") ? kFull : 0;
   chest.value = opens ? kOpen : level;

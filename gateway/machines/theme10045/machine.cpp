@@ -56,14 +56,14 @@ class KoiMachine : public SlotMachine {
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
-    constexpr std::uint64_t kOneIn = 135;
+    constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 1};  // a full one opens with the next symbol
     Keepers open;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
     for (std::int32_t i = 0; i < kKeepers; ++i) {
       bool opens = false;
       for (int symbol = 0; symbol < landed[std::size_t(i)]; ++symbol)
-        opens = opens || chance() % (kOneIn / std::uint64_t(1 + levels[std::size_t(i)])) == 0;
+        opens = opens || chance() % kOneIn[levels[std::size_t(i)]] == 0;
       if (plan.wish) opens = plan.Wishes("figures") && std::ranges::count(plan.wish->numbers, i + 1) != 0;
       if (plan.Wishes("super") || plan.Wishes("full bonus")) opens = true;
       if (opens) open.push_back(i + 1);
@@ -111,14 +111,14 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::uint64_t kFills = 15;  // one symbol in so many
+  constexpr std::uint64_t kFills[kFull] = {15, 25, 40};  // one symbol in so many, from level to level
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
   info.collectStatus = LevelsOf(plan);
   const auto landed = Landed(result);
   for (std::size_t i = 0; i < kKeepers; ++i) {
     std::int32_t& level = info.collectStatus[i];
-    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFull && chance() % kFills == 0;
+    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFull && chance() % kFills[level] == 0;
     if (plan.Wishes("levels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kFull));
   }
   const TRaziRavidirMapInfo map = Count(answer, plan, !open.empty());

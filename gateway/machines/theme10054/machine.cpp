@@ -62,12 +62,11 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
                 Chance& chance) const override {
-    constexpr std::uint64_t kOneIn[] = {90, 165, 200}, kWithStone = 8;
+    constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kWithStone = 10;
     constexpr int kSure = 3;  // canoes: that makes the last reels worth waiting for
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
-      const std::uint64_t oneIn =
-          pot == Middle && HasStone(result) ? kWithStone : kOneIn[pot] * 2 / std::uint64_t(2 + levels[pot]);
+      const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kWithStone : kOneIn[pot], levels[pot]);
       for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
     }
     open[Left] = open[Left] || landed[Left] >= kSure;

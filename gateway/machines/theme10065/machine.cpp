@@ -84,13 +84,13 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
                 Chance& chance) const override {
-    constexpr std::uint64_t kOneIn = 420, kWithDinosaur = 10, kJoins = 5;
+    constexpr std::uint64_t kOneIn = 900, kWithDinosaur = 24, kJoins = 5;
     OpenPots open{};
     const auto opens = [&](Pot pot, std::uint64_t oneIn) {
       for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
     };
     for (const Pot pot : {Left, Middle, Right})
-      opens(pot, HasDinosaur(result) ? kWithDinosaur : kOneIn * 2 / std::uint64_t(2 + levels[pot]));
+      opens(pot, OneIn(HasDinosaur(result) ? kWithDinosaur : kOneIn, levels[pot]));
     // One that opens may take others along.
     if (open != OpenPots{})
       for (const Pot pot : {Left, Middle, Right}) opens(pot, kJoins);

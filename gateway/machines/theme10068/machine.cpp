@@ -243,11 +243,10 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
 };
 
 OpenPots GenieMachine::Open(const Result&, std::array<int, 3> landed, std::array<int, 3> levels, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 165;
+  constexpr std::uint64_t kOneIn = 300;
   OpenPots open{};
   for (const Pot pot : {Left, Middle, Right})
-    for (int i = 0; i < landed[pot]; ++i)
-      open[pot] = open[pot] || chance() % (kOneIn / std::uint64_t(1 + levels[pot])) == 0;
+    for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % OneIn(kOneIn, levels[pot]) == 0;
   return open;
 }
 

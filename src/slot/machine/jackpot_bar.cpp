@@ -101,6 +101,10 @@ void JackpotBar::LockAt(std::int64_t bet) {
     if (rows_[i].unlock) rows_[i].unlock->SetInteractable(locked_[i]);
     if (rows_[i].lock) rows_[i].lock->SetActive(locked_[i]);
   }
+  for (const auto& [text, words] : promises_) {
+    const bool hasLines = words.find('\n') != std::string::npos;
+    text->SetText(!locked_.back() ? words : hasLines ? "HIGHER BETS\nUNLOCK GRAND" : "HIGHER BETS UNLOCK GRAND");
+  }
 }
 
 // What is open when he comes in is no news. Of those that take turns in a place only the one there has any.

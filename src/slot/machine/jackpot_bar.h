@@ -36,6 +36,9 @@ class JackpotBar : public AbstractMonoController {
   // "unlockEffect0" and "lockEffect0" where they are there. Those before the first one are the machine's.
   void FillFromScreen(std::set<int> fixed = {}, int first = 0);
 
+  // It says how GRAND is won, the last one. Where the bet doesn't open that, it says so instead.
+  void Promise(Text& text) { promises_.push_back({&text, text.GetText()}); }
+
   // After each bet that is possible, once the server has said what it opens.
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
@@ -60,7 +63,12 @@ class JackpotBar : public AbstractMonoController {
   std::size_t RowOf(int jackpot) const;  // by the server's number; behind the last one: it has none
   void Unlock(std::size_t row);
 
+  struct Promised {
+    Ref<Text> text;
+    std::string words;
+  };
   std::vector<Row> rows_;
+  std::vector<Promised> promises_;
   std::vector<Ref<SlotJPScoreChange>> scores_;
   std::vector<bool> locked_;
   Ref<JackpotLockTip> tip_;

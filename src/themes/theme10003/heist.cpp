@@ -27,14 +27,20 @@ class UIPickSelectDialog_10003 : public MachineDialog {
   Elements<Button> ButtonSelect{*this, "ButtonSelect{}", kPlaces, 1};
 
   void OnOpen() override { StartRoutine(Choose()); }
+  // The places are only there once he can choose one.
   Task<> Choose() {
-    constexpr float kComes = 1.1F, kSeen = 0.8F;
+    constexpr float kComes = 1.1F, kGrows = 0.3F, kSeen = 0.8F;
+    for (Element<Button>& place : ButtonSelect) place->Show(false);
     Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick_bgm");
     Sound().PlaySound("th10003_pick_dialog");
     Sound().PlaySound("th10003_pick_dialog_vo");
     co_await WaitTimeAsync(kComes);
     std::vector<Ref<Button>> all;
-    for (const Element<Button>& place : ButtonSelect) all.push_back(place.Get());
+    for (Element<Button>& place : ButtonSelect) {
+      place->Show(true);
+      PunchScale(*place->node, {0.08F, 0.08F, 0}, kGrows, 1);
+      all.push_back(place.Get());
+    }
     const int chosen = co_await Tapped(std::move(all));
     Data<UIPickSelectDialog_10003Data>()->choose(chosen + 1);
     Sound().PlaySound("th10003_b_dialog_select1");

@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/super_meter.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -23,6 +24,7 @@ void UITheme_10045::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*node, BoardAt(BonusBoard));
   PutPots({0, 1});
+  Jackpots().Promise(*node->FindDeep("Third")->Get<Text>());
   ThreePots().full = kFullPot;
   ThreePots().arrives = "coin_hit";
   ThreePots().Show(Levels());

@@ -22,6 +22,7 @@ void UITheme_10055::OnInit() {
   TakeTurns(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
+  jackpots->Promise(*node->FindDeep("Tip2")->Get<Text>());
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
       LockSounds{"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"});

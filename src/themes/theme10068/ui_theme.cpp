@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10068/genies.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/super_meter.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -21,6 +22,7 @@ void UITheme_10068::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*this);
   PutPots();
+  for (const char* const tip : {"Third", "LowTip", "BonusTip1"}) Jackpots().Promise(*node->FindDeep(tip)->Get<Text>());
   ThreePots().flies = "fly";
   ThreePots().arrives = "collect";
   node->Add<SuperMeter>(kLights, [this] {
