@@ -31,7 +31,7 @@ TEST_P(Month, LeavesHimSomeSpinsAndNotThousands) {
 
 TEST(Evening, LeavesNewPlayersMoreThanTheyHadAndNobodyBroke) {
   constexpr int kEvenings = 15, kMachines = 8, kSpins = 90;
-  constexpr std::int64_t kFewest = 40, kMost = 600;
+  constexpr std::int64_t kFewest = 40, kMost = 900;
   std::vector<std::int64_t> coins;
   for (std::uint64_t seed = 1; seed <= kEvenings; ++seed) {
     TempFolder folder;

@@ -57,13 +57,14 @@ struct Standing {
 
   // Minute by minute, so that it doesn't matter how often somebody looks.
   void PlayOn(std::int64_t now) {
-    constexpr std::int64_t kMinute = 60, kBehind = 360, kThousand = 1000, kNearest = 790;
+    constexpr std::int64_t kMinute = 60, kBehind = 360, kBehindNewcomer = 20, kThousand = 1000, kNearest = 790;
     const std::int64_t start = StartOf(season);
     for (now = std::min(now, StartOf(season + 1)); until + kMinute <= now; until += kMinute) {
       const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
       const std::int64_t aim =
           pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kNearest);
-      played += std::max<std::int64_t>(aim - played, 0) / kBehind;
+      // Who is new here shall see them beside him on his first evening.
+      played += std::max<std::int64_t>(aim - played, 0) / (pace == 0 ? kBehindNewcomer : kBehind);
     }
   }
 };
