@@ -106,7 +106,9 @@ void MissionRow::ShowStep(int step, int all) {
     const int icon = GetSystem<IMissionSystem>()->GetIconIdx(mission_->eventID, MissionText::Weekly);
     picture.SetSprite(SpriteAtlasManager::Instance().GetSprite("UIMission", "icon_" + std::to_string(icon)));
   }
-  node->Find("ProgressTxt")->Get<Text>()->SetText(FormatText("{0}/{1}", step, all));
+  // The row of a finished one has no room for it.
+  const bool isOver = mission_->status == kCollected;
+  node->Find("ProgressTxt")->Get<Text>()->SetText(isOver ? "" : FormatText("{0}/{1}", step, all));
 }
 
 std::chrono::seconds MissionRow::LeftOfWeek(std::chrono::local_seconds now) {
