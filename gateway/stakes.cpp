@@ -14,8 +14,8 @@ std::int64_t Bet(std::size_t place) {
 
 // So that the highest lasts for some 50 spins of what a player has by then. No tenth levels, which announce something
 // else.
-constexpr std::int64_t kFrom[] = {1,     1,     1,     9,     13,    18,    24,    32,    42,    54,
-                                  75,    88,    105,   129,   155,   193,   235,   281,   335,   401,
+constexpr std::int64_t kFrom[] = {1,     1,     1,     9,     13,    17,    22,    28,    35,    44,
+                                  69,    88,    105,   129,   155,   193,   235,   281,   335,   401,
                                   475,   605,   745,   891,   1'055, 1'265, 1'505, 1'905, 2'355, 2'805,
                                   3'335, 3'995, 4'755, 6'005, 7'455, 8'905, 10'555};
 std::size_t OpenAt(std::int64_t level) {

@@ -229,9 +229,10 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
   if (outcome.IsEmpty() && luck.WantsAny(bet, chance())) wins(bet / 2, kLittle * bet);
 }
 
-// Their last ones see to it that they have been worth it.
+// Their last ones see to it that they have been worth it, one time sooner than another.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
-  constexpr int kLastOnes = 3;
+  constexpr int kLastOnes = 5;
+  const bool mayWait = chance() % 2 == 0;
   const auto before = msg::Clone(*last);
   const std::vector<std::int64_t> resets = jackpotResets;
   for (int i = 0; i < kTries; ++i) {
@@ -244,7 +245,7 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
     const TFreeGame& game = *last->freeGame;
     const bool bringsMore = !jackpotsWon.empty() || last->featureList.size() > before->featureList.size();
     const std::int64_t due = kLeastOfFreeGames * game.bet * std::max(kLastOnes - game.freeSpins, 0) / kLastOnes;
-    const bool lags = !bringsMore && game.fgWin < due && (game.freeSpins == 0 || i < kFewTries);
+    const bool lags = !bringsMore && game.fgWin < due && (game.freeSpins == 0 || (!mayWait && i < kFewTries));
     if (wish || !(lags || pots.hasPaidClosed || FallsShort(*last))) return;
   }
 }

@@ -60,7 +60,7 @@ struct TablesTest : SdkWorld {
     Gateway& gateway = **inside;
     players = &gateway.Add<Players>(gateway, folder / "players.db");
     gateway.Add<TimedBonuses>(gateway, *players, 1);
-    tables = &gateway.Add<Tables>(gateway, *players, 5);
+    tables = &gateway.Add<Tables>(gateway, *players, seed++);
     tables->AddFolder("gateway/machines");
     gateway.Add<Conversation>(gateway, "gateway/conversations/platform.txt");
     gateway.nowMillis = [this] { return now * 1000; };
@@ -110,6 +110,7 @@ struct TablesTest : SdkWorld {
   Player& Books() { return *players->Of(*(*inside)->Clients().back()); }
 
   std::int64_t now = 1'700'000'000;
+  std::uint64_t seed = 5;  // another one at each start, or free games that bring more of them would never end
   TempFolder folder;
   Players* players = nullptr;
   Tables* tables = nullptr;

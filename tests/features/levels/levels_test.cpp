@@ -55,7 +55,7 @@ TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
 }
 
 TEST_F(Levels, AHigherBetIsOpenAtOnce) {
-  Enter(32);
+  Enter(28);
   game.Tap("ButtonSpin");
   game.Until("UILvlUp");
   EXPECT_EQ(game.Text("PreBet"), "300,000,000");
