@@ -256,6 +256,16 @@ TEST_F(TablesTest, ABetThatHePlayedInNeedIsNotHisUsualOne) {
   EXPECT_EQ(*machine->entered->defaultBet, 60'000);
 }
 
+TEST_F(TablesTest, WhatWaitsForHimGoesOnWithItsBetAfterARestart) {
+  Books().level = 50, Books().usualBet = 10'000, Books().coins = 100'000'000;
+  Enter();
+  Want("free game");
+  Spin(300'000);
+  StartGateway();
+  Enter();
+  EXPECT_EQ(*machine->entered->defaultBet, 300'000);
+}
+
 TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
   struct Mapped : SlotMachine {
     void Complete(Rsp_Spin& answer, const Plan&, const Result&, Chance&) const override {
