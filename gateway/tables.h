@@ -16,8 +16,8 @@ class Tables : public GatewayPart {
 
   std::vector<const SlotMachine*> Machines() const;  // those that the lobby shows, in their order
   void OnAnswer(Turns::Hearer hearer) { turns_.hearers.push_back(std::move(hearer)); }
-  void OnBonus(std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)> hearer) {
-    turns_.bonusHearers.push_back(std::move(hearer));
+  void OnFeature(std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)> hearer) {
+    turns_.featureHearers.push_back(std::move(hearer));
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 

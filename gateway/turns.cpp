@@ -138,7 +138,7 @@ void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
   seat.picked = std::move(answer);
   Rsp_Spin chosen{.betCoin = last.betCoin, .curFeature = FEATURE_PICK_GAME, .themeInfo = last.themeInfo};
   chosen.featureList = {seat.Pending()};
-  for (const auto& hear : bonusHearers) hear(client, *seat.machine, chosen);
+  for (const auto& hear : featureHearers) hear(client, *seat.machine, chosen);
   client.Send(AtTable(CMD_DO_PICK), *seat.picked);
 }
 
@@ -158,7 +158,7 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
                          .curFeature = feature,
                          .themeInfo = last.themeInfo,
                          .bonusGame = TBonusGame{.bonusWin = win}};
-    for (const auto& hear : bonusHearers) hear(client, *seat.machine, bonus);
+    for (const auto& hear : featureHearers) hear(client, *seat.machine, bonus);
   }
   Rsp_CollectCoin answer{.collectType = request.collectType,
                          .userCoins = players_.Of(client)->coins + win,

@@ -66,9 +66,8 @@ class Turns {
   void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {
     for (const Hearer& hearer : hearers) hearer(client, machine, answer, isNew);
   }
-  // He collects a bonus, or has chosen a feature: a result of its own, in which only what that has won, or which one it
-  // is, is told.
-  std::vector<std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)>> bonusHearers;
+  // He collects a bonus, or has chosen a feature: a result of its own, which tells only that.
+  std::vector<std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)>> featureHearers;
 
   // What a player's features add to the stake of a spin. `paid` hears of each that was paid, before its answer goes
   // out. Either may be missing.

@@ -60,7 +60,7 @@ class Player {
     odds_.wins += won > 0;
     empty_ = won > 0 || round_.last->featureList.size() > 1 ? 0 : empty_ + 1;
     odds_.longestEmpty = std::max(odds_.longestEmpty, empty_);
-    dull_ = won >= 5 * odds_.bet || round_.last->featureList.size() > 1 ? 0 : dull_ + 1;
+    dull_ = won >= MachineOdds::kGoodBets * odds_.bet || round_.last->featureList.size() > 1 ? 0 : dull_ + 1;
     odds_.longestDull = std::max(odds_.longestDull, dull_);
     plain_ = round_.last->featureList.size() > 1 ? 0 : plain_ + 1;
     odds_.longestPlain = std::max(odds_.longestPlain, plain_);
@@ -200,7 +200,8 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
   const double back = PaysBack() + AtTable(), chance = errors * Error();
   say(back < kLeastBack - chance || back > kMostBack + chance, "it pays back " + text(back) + " %");
   say(longestEmpty > kMostEmpty, text(longestEmpty) + " spins in a row bring nothing");
-  say(longestDull > kMostDull, "neither a feature nor five bets in " + text(longestDull) + " spins");
+  say(longestDull > kMostDull,
+      text(longestDull) + " spins in a row bring neither a feature nor " + text(kGoodBets) + " bets");
   say(longestPlain > kMostPlain, text(longestPlain) + " spins in a row bring no feature");
   for (const auto& [name, share] : shares) {
     const double small = double(share.collected) * kMostSmall / 100, times = double(spins) / kMostApart;

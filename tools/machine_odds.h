@@ -6,7 +6,7 @@
 struct MachineOdds {
   // What is wanted of each, in parts of a hundred and in spins.
   static constexpr double kLeastBack = 88, kMostBack = 98, kMostSmall = 5;
-  static constexpr std::int64_t kFewBets = 4;
+  static constexpr std::int64_t kFewBets = 4, kGoodBets = 5;
   static constexpr int kMostEmpty = 7, kMostDull = 86, kMostPlain = 300, kMostApart = 200, kJackpotsApart = 400'000;
 
   struct Share {
@@ -17,7 +17,7 @@ struct MachineOdds {
   std::int64_t bet = 0;
   int spins = 0, wins = 0;
   int longestEmpty = 0;                    // so many spins in a row brought nothing
-  int longestDull = 0;                     // so many neither a feature nor five bets
+  int longestDull = 0;                     // so many neither a feature nor a good win
   int longestPlain = 0;                    // and so many no feature
   std::map<std::string, Share> shares;     // of all that is paid
   std::map<std::int32_t, Share> jackpots;  // among the above

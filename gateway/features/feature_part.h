@@ -128,7 +128,7 @@ class FeaturePart : public GatewayPart {
       Player* const player = isNew ? host_.players.Of(client) : nullptr;
       if (player) call(client, *player, machine, spin);
     });
-    host_.tables.OnBonus(
+    host_.tables.OnFeature(
         [this, call = Bound(hear)](GatewayClient& client, const SlotMachine& machine, const Slot2::Rsp_Spin& bonus) {
           if (Player* const player = host_.players.Of(client)) call(client, *player, machine, bonus);
         });

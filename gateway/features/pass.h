@@ -38,9 +38,9 @@ class Pass {
     bool isListed = true;
     bool followsBets = false;               // its coins are worth as many spins to each player
     std::int64_t times = 1, paidTimes = 1;  // what they are multiplied by, and those of the tracks that are sold
-    std::int64_t spin = 1;                  // what one costs him; no gift of coins is worth less than three
+    std::int64_t spin = 1;                  // what one costs him
 
-    std::int64_t Least() const { return 3 * spin; }
+    std::int64_t Least() const { return kFreeSpins * spin; }
 
     PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;  // Unix seconds
     void AddPoints(PlatEvent::UserPassInfo& his, std::int32_t more) const;

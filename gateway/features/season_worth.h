@@ -3,6 +3,8 @@
 
 #include "gateway/features/features.h"
 
+constexpr std::int64_t kFreeSpins = 3;  // that free coins are worth at least
+
 // What takes him long is worth more of them.
 inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::int64_t spins = 1) {
   return std::max(beginners * player.worth, spins * player.LeastGift());

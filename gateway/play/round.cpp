@@ -222,7 +222,7 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
       !drawUntil(kForFeature, [](const Outcome& next) { return next.HasFeature(); }))
     luck.plainSpins -= kLater;
   const auto wins = [&](std::int64_t atLeast, std::int64_t below) {
-    return drawUntil(kTries, [=](const Outcome& next) { return next.IsBelow(below) && !next.IsBelow(atLeast); });
+    drawUntil(kTries, [=](const Outcome& next) { return next.IsBelow(below) && !next.IsBelow(atLeast); });
   };
   if (outcome.IsBelow(kGood * bet) && luck.WantsGoodWin(bet, chance())) wins(kGood * bet, kVeryGood * bet);
   if (outcome.IsBelow(bet) && luck.WantsStake(bet, chance())) wins(bet, kLittle * bet);

@@ -1,10 +1,10 @@
-#include <gtest/gtest.h>
-
 #include "gateway/play/chance.h"
 #include "gateway/play/round.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
+
+#include <gtest/gtest.h>
 
 struct FullPots {
   const char *machine, *wish;

@@ -318,7 +318,7 @@ TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
   EXPECT_EQ(Refusal(CMD_DO_PICK, Req_DoPick{.featureGame = 2, .pickType = 9}), ERROR_FEATURE_LIST);
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), ERROR_SPIN_FEATURE);
   std::vector<std::int32_t> heard;
-  tables->OnBonus([&](GatewayClient&, const SlotMachine&, const Rsp_Spin& spin) {
+  tables->OnFeature([&](GatewayClient&, const SlotMachine&, const Rsp_Spin& spin) {
     if (spin.curFeature == FEATURE_PICK_GAME) heard = spin.featureList;
   });
   EXPECT_EQ(Ask(CMD_DO_PICK, pick), CMD_DO_PICK);

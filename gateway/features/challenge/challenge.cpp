@@ -253,7 +253,8 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
     // For the pipes as many again, for the merge board what two steps cost him there.
     const auto& board = visit.game.mergeGame;
-    const std::int32_t more = visit.game.gameID == kPipes ? kTokens : 2 * visit.game.multi * (board ? *board->useItem : 1);
+    const std::int32_t more =
+        visit.game.gameID == kPipes ? kTokens : 2 * visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
     TellMeter(visit, 1, false);
   });

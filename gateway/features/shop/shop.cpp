@@ -34,7 +34,7 @@ enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
 enum Things { kPoints = 30001, kKeys = 30002 };
 enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
 
-constexpr std::int64_t kFreeCoins = 90'000, kFreeSpins = 3, kChestCoins = 2'000'000;
+constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
 

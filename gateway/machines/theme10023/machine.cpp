@@ -149,9 +149,9 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
     wilds += std::ranges::count_if(reel, Saucers::IsWild);
     planets += std::ranges::count(reel, kPlanet) > 0;
   }
-  // The blue saucer comes alone.
-  if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0)) return false;
-  if (!In(result).order.empty() && !plan.wish && result.win < plan.bet) return false;  // nor for nothing
+  // The blue saucer comes alone, and never for nothing.
+  const bool isWorthIt = plan.wish || result.win >= plan.bet;
+  if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0 || !isWorthIt)) return false;
   if (!plan.wish || plan.Wishes("blue")) return true;
   if (plan.Wishes("near miss")) return planets >= kPromised && result.freeSpins == 0;
   if (plan.Wishes("wilds")) return wilds == Wished(plan, 1, 1, 4) && planets < kPromised;
