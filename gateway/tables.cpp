@@ -138,7 +138,7 @@ void Tables::Keep(std::int64_t userID, const Seat& seat) {
   for (const std::int64_t reset : seat.jackpotResets) table += ' ' + std::to_string(reset);
   players_.SetNote(userID, "table " + name, table);
   players_.SetNote(userID, "spin " + name, msg::Serialize(*seat.last));
-  if (!seat.machine->isPrize) players_.SetNote(userID, "luck", seat.luck.Kept());
+  if (!seat.machine->isPrize) players_.SetNote(userID, "luck", seat.lucks.Kept());
 }
 
 std::vector<const SlotMachine*> Tables::Machines() const {
@@ -198,7 +198,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   constexpr std::int32_t kLounge = 1 << 25;
   seat.isOfLounge = (request->extend & kLounge) != 0;
   seat.level = player->level;
-  seat.luck = Luck::From(players_.Note(player->userID, "luck"));
+  seat.lucks = Lucks::From(players_.Note(player->userID, "luck"));
   const std::vector<std::int64_t> bets = seat.Bets();
   seat.leftAt = Now();  // should the program end without a word
   sitting_[player->userID] = &seat;

@@ -106,8 +106,8 @@ class Player {
     amidFreeGames_ += coins;
     MachineOdds::Share& share = odds_.shares[NameOf(feature)];
     share.coins += coins;
-    // Who wins no coins may win a part of the free games around it.
-    if (coins > 0 || !(hasMore || round_.IsAmidFreeGame())) {
+    // He may win something else, or a part of the free games around it.
+    if (!hasMore && (coins > 0 || !round_.IsAmidFreeGame())) {
       ++share.collected;
       share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kFewBets * odds_.bet;
     }

@@ -57,10 +57,9 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
   return brings && (plan.wish ? plan.wish->isAnnounced : chance() % kOneIn == 0);
 }
 
-// What a dialog announces shall be worth it.
-constexpr std::int64_t kLeastBets = 5, kLeastOfFreeGames = 10;
-constexpr std::int64_t kGood = 5;             // bets, so that a win is more than a little one
-constexpr int kTries = 2000, kFewTries = 50;  // then chance keeps what it has drawn
+// Bets, so that a win is more than a little one. What a dialog announces shall be worth it.
+constexpr std::int64_t kGood = 5, kLeastOfFreeGames = 10;
+constexpr int kTries = 2000, kFewTries = 200;  // then chance keeps what it has drawn
 
 }  // namespace
 
@@ -86,13 +85,13 @@ bool Round::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets,
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
     if (atOnce == 0) return false;
-    luck = {};  // only his own is followed
+    lucks = {};  // only his own are followed
     PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], nowMillis, chance);
   }
   // He finds reels that have won nothing.
   for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), nowMillis, chance);
   machine->BeginWay(*last);
-  luck = {};
+  lucks = {};
   last->finishedFeatures.clear();
   last->curMill = 0;
   jackpotsWon.clear();
@@ -167,6 +166,7 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   };
   Outcome outcome = draw();
   if (!wish) Follow(outcome, draw, bet, chance);
+  Luck& luck = lucks.With(bet);
   const auto count = [](int& spins, bool isOne) { spins = isOne ? spins + 1 : 0; };
   count(luck.plainSpins, !outcome.HasFeature());
   count(luck.smallSpins, outcome.IsBelow(kGood * bet));
@@ -180,14 +180,16 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   if (!isByChance) return;
   // What the game of a whole table pays comes on top.
   constexpr int kKept = 5, kPaidAtTable = 5;
-  luck.Stake(bet, kKept + (machine->CommonGame() ? kPaidAtTable : 0));
-  luck.Win(last->themeInfo->ngWin, bet);
+  luck.Stake(kKept + (machine->CommonGame() ? kPaidAtTable : 0));
+  luck.Win(double(last->themeInfo->ngWin) / double(bet));
 }
 
 // Chance decides, but how often it is asked depends on how he has fared. Who has lost much more than usual gets a
 // stretch in which the reels try thrice to win him something, and who is ahead wins less and waits longer for features.
 // So an evening has its hills, and all machines pay back the same over weeks, whatever their rules would give.
+// Reels that bring more than coins stay as they are.
 void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::int64_t bet, Chance& chance) {
+  const Luck& luck = lucks.With(bet);
   // None of so many may be as wanted, such as a feature that some meter has yet to fill for. Then the first one stays.
   const auto drawUntil = [&](int tries, const auto& isWanted) {
     for (int i = 0; i < tries; ++i)
@@ -200,6 +202,7 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
     return next.answer.featureList == features;
   };
   if (!outcome.isFair && !drawUntil(kTries, isAlike)) drawUntil(kTries, isAny);
+  if (!outcome.HasFeature() && machine->BringsMore(outcome.answer)) return;
 
   if (luck.holds) {
     for (int again = 0; again < 2 && outcome.IsBelow(bet); ++again) drawUntil(kTries, isAny);
@@ -207,8 +210,8 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
     // Of the other spins so many win less than their stake, or nothing. Large wins come as the reels bring them.
     constexpr double kLarge = 25, kLargeAhead = 60, kVeryFar = 600;
     constexpr double kPoor = 0.7, kPoorAhead = 0.95, kNoFeature = 0.9, kNotEmpty = 0.2;
-    const double ahead = luck.Ahead(bet);
-    if (outcome.HasFeature() && happens(kNoFeature * luck.Ahead(bet, kVeryFar)))
+    const double ahead = luck.Ahead();
+    if (outcome.HasFeature() && happens(kNoFeature * luck.Ahead(kVeryFar)))
       drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });
     if (outcome.IsBelow(std::int64_t(std::lerp(kLarge, kLargeAhead, ahead)) * bet) &&
         happens(std::lerp(kPoor, kPoorAhead, ahead)))
@@ -217,16 +220,16 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
       });
   }
 
-  constexpr int kForFeature = 500, kLater = 5, kLittle = 3, kVeryGood = 8;
-  if (!outcome.HasFeature() && luck.WantsFeature(bet, chance()) &&
-      !drawUntil(kForFeature, [](const Outcome& next) { return next.HasFeature(); }))
-    luck.plainSpins -= kLater;
-  const auto wins = [&](std::int64_t atLeast, std::int64_t below) {
+  if (!outcome.HasFeature() && luck.WantsFeature(chance()))
+    drawUntil(kFewTries, [](const Outcome& next) { return next.HasFeature(); });
+  const auto wins = [&](std::int64_t atLeast) {
+    constexpr std::int64_t kLittle = 3;
+    const std::int64_t below = atLeast + kLittle * bet;
     drawUntil(kTries, [=](const Outcome& next) { return next.IsBelow(below) && !next.IsBelow(atLeast); });
   };
-  if (outcome.IsBelow(kGood * bet) && luck.WantsGoodWin(bet, chance())) wins(kGood * bet, kVeryGood * bet);
-  if (outcome.IsBelow(bet) && luck.WantsStake(bet, chance())) wins(bet, kLittle * bet);
-  if (outcome.IsEmpty() && luck.WantsAny(bet, chance())) wins(bet / 2, kLittle * bet);
+  if (outcome.IsBelow(kGood * bet) && luck.WantsGoodWin(chance())) wins(kGood * bet);
+  if (outcome.IsBelow(bet) && luck.WantsStake(chance())) wins(bet);
+  if (outcome.IsEmpty() && luck.WantsAny(chance())) wins(bet / 2);
 }
 
 // Their last ones see to it that they have been worth it, one time sooner than another.
@@ -272,10 +275,10 @@ void Round::DrawFreeSpin(const Rsp_Spin& before, Pots& pots, const std::optional
 
 // A bonus that leads into free games, or counts to theirs, may bring no coins itself.
 bool Round::FallsShort(const Rsp_Spin& spin) const {
-  if (spin.featureList.back() != FEATURE_BONUS_GAME) return false;
+  if (spin.featureList.back() != FEATURE_BONUS_GAME || machine->BringsMore(spin)) return false;
   const std::int64_t win = machine->WinOf(spin, FEATURE_BONUS_GAME);
   const bool isPart = std::ranges::count(spin.featureList, std::int32_t(FEATURE_FREE_GAME)) != 0;
-  return win < kLeastBets * spin.bonusGame->bet && (win > 0 || !(isPart || machine->BringsMore(spin)));
+  return win < kGood * spin.bonusGame->bet && !(isPart && win == 0);
 }
 
 bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance) {
@@ -309,6 +312,6 @@ std::int64_t Round::Collect() {
   if (feature == FEATURE_FREE_GAME) last->freeGame = TFreeGame{};
   if (feature == FEATURE_BONUS_GAME) last->bonusGame = TBonusGame{};
   machine->Collected(*last, feature);
-  if (isByChance) luck.Win(win, last->betCoin);
+  if (isByChance) lucks.With(last->betCoin).Win(double(win) / double(last->betCoin));
   return win;
 }

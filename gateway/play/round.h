@@ -24,8 +24,8 @@ struct Round {
   msg::Sub<Slot2::Rsp_Spin> last;           // the answer, as it goes on
   std::vector<std::int64_t> jackpotResets;  // Unix seconds
   std::vector<std::int64_t> jackpotsWon;    // coins of each that the last step brought
-  Luck luck;                                // of the player who sits here
-  bool isByChance = false;                  // the turn that goes on; no other counts for his luck
+  Lucks lucks;                              // of the player who sits here
+  bool isByChance = true;                   // the turn that goes on; no other counts for his luck
 
   void Begin(Chance& chance);  // for a player who was never here
   // Others have played here before him, with each of these bets, last with his. A good part of what many machines pay

@@ -130,7 +130,7 @@ class SlotMachine {
   // False: there is nothing to choose, or not this.
   virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Chance&) const { return false; }
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what its collect pays
-  virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }               // its bonus does, than coins
+  virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }               // than coins: it is worth it
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}
   virtual std::int64_t Tapped(Slot2::Rsp_Spin& /*last*/) const { return 0; }  // how many coins that brings

@@ -25,6 +25,7 @@ class PiggyMachine : public SlotMachine {
   void BeginWay(Slot2::Rsp_Spin& last) const override;
   void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const override;
   void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  bool BringsMore(const Slot2::Rsp_Spin& spin) const override;
 
  protected:
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
@@ -263,6 +264,10 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
     times = std::int32_t(plan.wish->Number());
   if (times == kWheel[0]) Win(map, steps_[std::size_t(map.stage - 1)].booster);
   BeginBonus(answer, {.bonusWin = map.avgBet * times, .bet = map.avgBet / kStake}, TPiggyBonusGame{.wheelRes = times});
+}
+
+bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {  // a booster
+  return Own<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
 }
 
 void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {

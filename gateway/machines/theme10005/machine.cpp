@@ -34,7 +34,7 @@ class WitchMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   bool BringsMore(const Rsp_Spin& spin) const override {  // a card that multiplies the orbs of the next building
-    return Own<TWitchBonusGame>(spin.bonusGame).wheelRes >= 0;
+    return spin.bonusGame && spin.bonusGame->bonusWin == 0;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 

@@ -40,6 +40,9 @@ class ScarabMachine : public SlotMachine {
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  bool BringsMore(const Rsp_Spin& spin) const override {  // a jar with free games
+    return Own<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
+  }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:

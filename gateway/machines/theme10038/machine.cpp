@@ -58,6 +58,9 @@ class MansionMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
+  bool BringsMore(const Rsp_Spin& spin) const override {  // a house of the mansion
+    return Own<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
+  }
 
  private:
   // "house door", "house brush", "house hammer", "house coin", "house mini", "house minor"; "house major 2" and "house

@@ -98,8 +98,10 @@ class RobotMachine : public SlotMachine {
 
   // More than ten of them are jackpots, and no matter of the reels.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+    constexpr std::uint64_t kManyOneIn = 500;  // the reels hardly ever hold so many
     const int there = CountIn(wheel);
     std::int64_t wanted = std::min(there, kJackpotFrom - 1);
+    if (!plan.wish && chance() % kManyOneIn == 0) wanted = chance.Draw({{7, 12}, {8, 5}, {9, 2}, {10, 1}});
     if (plan.Wishes("quick")) wanted = std::min<std::int64_t>(plan.wish->Number(), kJackpotFrom - 1);
     if (plan.jackpot) wanted = kJackpotFrom + plan.jackpot->serveId;
     for (const Cell at : Any(wheel, there - wanted, chance, IsQuick)) At(wheel, at) = std::int32_t(1 + chance() % 7);
@@ -226,6 +228,9 @@ class RobotMachine : public SlotMachine {
     if (own.isSFG == 1) info.fgTimes = 0;
     info.fgScPos.clear();
     answer.themeInfo->msgBytes = msg::Serialize(info);
+  }
+  bool BringsMore(const Rsp_Spin& answer) const override {  // one of the large prizes on the bar
+    return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1;
   }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }
 };
