@@ -2,10 +2,15 @@
 // how often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is
 // wanted of each (machine_odds.h). The reels should win in 25 to 35 % of the spins. That a jackpot never comes shows in
 // two millions.
-
-#include "tools/machine_odds.h"
+//
+// odds 10000 wishes [SPINS]   which of its wishes bring what chance hardly ever does, at its highest bet, and what the
+// answer then says. ("featureList 123": free games and a bonus together.) A few do so on purpose.
 
 #include <cstdio>
+
+#include "engine/log.h"
+#include "tools/by_chance.h"
+#include "tools/machine_odds.h"
 
 namespace {
 
@@ -58,16 +63,33 @@ bool Play(const SlotMachine& machine, int spins, const std::vector<std::int64_t>
   return isWanted;
 }
 
+void PrintRareOutcomes(const std::string& folder, int spins) {
+  constexpr int kRarerThan = 20'000;
+  SetLogLevel(LogLevel::Off);  // many a number can't be wished for
+  for (const RareOutcome& outcome : RareOutcomes(folder, spins, kRarerThan)) {
+    std::printf("\"%s\": %s", outcome.wish.c_str(), outcome.field.c_str());
+    const char* before = " ";
+    for (const auto& [value, times] : outcome.times) {
+      std::printf("%s%lld ", std::exchange(before, ", "), static_cast<long long>(value));
+      times > 0 ? std::printf("once in %d spins", spins / times) : std::printf("never");
+    }
+    std::puts("");
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) try {
   if (count < 2) {
-    std::fputs("odds 10000 [SPINS [BET]]\n", stderr);
+    std::fputs("odds 10000 [SPINS [BET]]\nodds 10000 wishes [SPINS]\n", stderr);
     return 2;
   }
-  const auto machine = SlotMachine::Load("gateway/machines/theme" + std::string(arguments[1]) + "/rules.json");
-  if (machine->isPrize) return PlayPrizes(*machine) ? 0 : 1;
   constexpr int kSpins = 100'000;
+  const std::string folder = "gateway/machines/theme" + std::string(arguments[1]);
+  const auto machine = SlotMachine::Load(folder + "/rules.json");
+  if (machine->isPrize) return PlayPrizes(*machine) ? 0 : 1;
+  if (count > 2 && arguments[2] == std::string("wishes"))
+    return PrintRareOutcomes(folder, count > 3 ? std::stoi(arguments[3]) : 2 * kSpins), 0;
   const auto bets = count > 3 ? std::vector<std::int64_t>{std::stoll(arguments[3])} : machine->bets;
   return Play(*machine, count > 2 ? std::stoi(arguments[2]) : kSpins, bets) ? 0 : 1;
 } catch (const std::exception& error) {

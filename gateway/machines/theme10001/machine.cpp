@@ -31,6 +31,7 @@ class PiggyMachine : public SlotMachine {
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void ReadOwn(const nlohmann::json& config) override;
+  // "coins 6", "map", "wheel 4", "stage 12 5": gateway/README.md tells of them.
   std::vector<std::string> OwnWishes() const override { return {"coins", "map", "wheel", "stage"}; }
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 

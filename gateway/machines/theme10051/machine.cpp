@@ -199,14 +199,15 @@ std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& pla
     std::vector<std::int32_t> places;
     for (std::size_t i = 0; i < record.wheelConfig.size(); ++i)
       if (fits(record.wheelConfig[i])) places.push_back(std::int32_t(i));
-    stops.push_back(places[chance() % places.size()]);
+    if (!places.empty()) stops.push_back(places[chance() % places.size()]);
+    return !places.empty();
   };
   if (plan.Wishes("wheel")) {
     for (const std::int64_t number : plan.wish->numbers) {
       const auto wished = std::int32_t(number);
       const bool isThere = std::ranges::count(record.wheelConfig, wished) != 0;
-      land([&](std::int32_t sector) { return isThere ? sector == wished : KindOf(sector) == KindOf(wished); });
-      record.wheelConfig[std::size_t(stops.back())] = wished;
+      if (land([&](std::int32_t sector) { return isThere ? sector == wished : KindOf(sector) == KindOf(wished); }))
+        record.wheelConfig[std::size_t(stops.back())] = wished;
     }
     if (!stops.empty()) return stops;
   }

@@ -1,0 +1,320 @@
+#include "tools/by_chance.h"
+
+#include <filesystem>
+#include <regex>
+
+#include "engine/folders.h"
+#include "engine/log.h"
+#include "gateway/play/chance.h"
+#include "gateway/play/round.h"
+#include "gateway/play/wishes.h"
+#include "protocol/CommonDefine.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "protocol/all_schemas.h"
+#include "protocol/fields.h"
+
+using namespace Slot2;
+
+namespace {
+
+// A small number in an answer: a kind, a prize, a symbol, or how many there are.
+struct Fact {
+  std::string field;
+  std::int64_t value = 0;
+  auto operator<=>(const Fact&) const = default;
+};
+using Facts = std::set<Fact>;
+
+constexpr std::string_view kJackpot = ".jpWin.jpId", kOwn = ".own.", kCount = " (count)", kFeatures = "featureList";
+
+class Reader {
+ public:
+  explicit Reader(const SlotMachine& machine) {
+    const std::string name = "Theme" + std::to_string(machine.gameType) + ".proto";
+    for (const msg::FileType* file : kAllSchemas)
+      if (file->name == name) own_ = file->messages;
+  }
+
+  Facts Read(const Rsp_Spin& answer) const {
+    const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
+    const std::string step = isFree ? "free spin: " : "";
+    const auto has = [&](std::int32_t feature) { return std::ranges::count(answer.featureList, feature) != 0; };
+    std::int64_t features = 0;
+    for (const std::int32_t feature : answer.featureList) features = 10 * features + feature;
+    Facts facts{{step + std::string(kFeatures), features}};
+    if (!isFree) Read(*answer.themeInfo, "themeInfo", facts);
+    if (has(FEATURE_FREE_GAME)) Read(*answer.freeGame, step + "freeGame", facts);
+    if (has(FEATURE_BONUS_GAME)) Read(*answer.bonusGame, "bonusGame", facts);
+    if (has(FEATURE_PICK_GAME)) Read(*answer.pickGame, "pickGame", facts);
+    if (answer.mapInfo) Read(*answer.mapInfo, "mapInfo", facts);
+    return facts;
+  }
+
+ private:
+  void Read(const msg::Message& message, const std::string& path, Facts& facts) const {
+    // Places, and what only follows from the rest.
+    constexpr std::string_view kLeftOut[] = {"upWheel", "downWheel", "winPos",         "winLines",    "winWays",
+                                             "jpShow",  "freeSpins", "totalFreeSpins", "awardPreview"};
+    for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
+      const std::string name = path + '.' + field.name;
+      if (std::ranges::count(kLeftOut, std::string_view(field.name)) != 0) continue;
+      if (field.kind == msg::Kind::Message)
+        ReadParts(message, field, name, facts);
+      else if (field.kind == msg::Kind::Bytes)
+        ReadOwn(message, field, path, facts);
+      else
+        ReadNumbers(message, field, name, facts);
+    }
+  }
+  void ReadParts(const msg::Message& message, const msg::FieldInfo& field, const std::string& name,
+                 Facts& facts) const {
+    if (field.message == &TPosition::kType) return;
+    if (field.repeated) {
+      for (const msg::Any& part : msg::Access::Items(message, field)) Read(*part.get(), name, facts);
+    } else if (const auto& part = msg::Access::At<msg::Any>(message, field)) {
+      Read(*part.get(), name, facts);
+      if (const auto wheel = part.as<TWheelInfo>(); wheel && name.find(kOwn) == std::string::npos)
+        CountSpecials(*wheel, name, facts);
+    }
+  }
+  // Wilds are numbered from 1000 on, scatters from 2000 on, and so on.
+  static void CountSpecials(const TWheelInfo& wheel, const std::string& name, Facts& facts) {
+    constexpr std::int32_t kKind = 1000;
+    std::map<std::int32_t, std::int64_t> counts;
+    for (const auto& reel : wheel.reels)
+      for (const std::int32_t symbol : reel->symbols) ++counts[symbol / kKind * kKind];
+    for (const auto& [kind, count] : counts)
+      if (kind > 0) facts.insert({name + ' ' + std::to_string(kind) + std::string(kCount), count});
+  }
+  // "Slot2.TFreeGame" holds the machine's message whose name ends alike.
+  void ReadOwn(const msg::Message& message, const msg::FieldInfo& field, const std::string& path, Facts& facts) const {
+    const std::string_view part = msg::TypeOf(message).name.substr(std::string_view("Slot2.T").size());
+    const auto type = std::ranges::find_if(own_, [&](const auto* own) { return own->name.ends_with(part); });
+    if (type == own_.end()) return;
+    if (const msg::Any own = msg::Parse(**type, msg::Access::At<msg::Value<std::string>>(message, field).value))
+      Read(*own.get(), path + ".own", facts);
+  }
+  static void ReadNumbers(const msg::Message& message, const msg::FieldInfo& field, const std::string& name,
+                          Facts& facts) {
+    constexpr std::int64_t kMost = 10'000;  // coins are more
+    msg::WithType(field.kind, [&]<class T>(const T&) {
+      if constexpr (std::is_integral_v<T>) {
+        const auto note = [&](std::int64_t value) {
+          if (value != 0 && value < kMost) facts.insert({name, value});
+        };
+        if (!field.repeated) return note(msg::Access::At<msg::Value<T>>(message, field).value);
+        const auto& all = msg::Access::At<std::vector<T>>(message, field);
+        for (const T value : all) note(value);
+        if (!all.empty() && !name.ends_with(".symbols"))
+          facts.insert({name + std::string(kCount), std::int64_t(all.size())});
+      }
+    });
+  }
+
+  std::span<const msg::MessageType* const> own_;
+};
+
+class Player {
+ public:
+  std::vector<Round> freeGames;  // some that came by chance
+
+  Player(const SlotMachine& machine, std::uint64_t seed) : reader_(machine), chance_(seed) {
+    round_.machine = &machine;
+    round_.jackpotResets.resize(machine.jackpots.size());
+    round_.Begin(chance_);
+  }
+  // `hear` is told of each step.
+  void PlayTurn(const std::optional<Wish>& wish, const std::function<void(const Facts&)>& hear) {
+    round_.Spin(round_.machine->bets.back(), wish, Now(), chance_);
+    hear(reader_.Read(*round_.last));
+    while (round_.Pending() != FEATURE_MAIN_GAME) {
+      if (round_.HasFreeSpin()) {
+        KeepFreeGame();
+        hear(FreeSpin({}));
+      } else if (round_.Pending() != FEATURE_PICK_GAME) {
+        round_.Collect();
+      } else if (round_.Pick({.featureGame = Any(2) + 2, .pickType = Any(8)}, Now(), chance_)) {
+        hear(reader_.Read(*round_.last));
+      }
+    }
+  }
+  Facts FreeSpin(const std::optional<Wish>& wish) {
+    round_.FreeSpin(wish, Now(), chance_);
+    return reader_.Read(*round_.last);
+  }
+  void GoOn(const Round& from) { round_ = from; }
+
+ private:
+  std::int64_t Now() { return now_ += 4000; }
+  std::int32_t Any(int count) { return std::int32_t(chance_() % std::uint64_t(count)); }
+  void KeepFreeGame() {
+    constexpr int kApart = 1000, kGames = 3;
+    if (freeSpins_ % kApart == 0 && freeSpins_ < kApart * kGames) freeGames.push_back(round_);
+    ++freeSpins_;
+  }
+
+  Reader reader_;
+  Round round_;
+  Chance chance_;
+  std::int64_t now_ = 1'700'000'000'000;
+  int freeSpins_ = 0;
+};
+
+// A wish as a file's comments tell of it, "figures 1 3": these open; and all numbers that are named there.
+struct Told {
+  std::vector<std::string> wishes;
+  std::set<int> numbers;
+};
+
+std::map<std::string, Told> ToldIn(const std::string& file, const SlotMachine& machine) {
+  static const std::regex kComment("\n *//([^\n]*)"), kPart("\"([a-z][a-z0-9 ]*)\"([^\"]*)"), kNumber("[0-9]+");
+  const std::string text = ReadFile(file).value_or("");
+  const std::sregex_iterator end;
+  std::string comments;
+  for (std::sregex_iterator line(text.begin(), text.end(), kComment); line != end; ++line) comments += (*line)[1];
+  std::map<std::string, Told> told;
+  for (std::sregex_iterator part(comments.begin(), comments.end(), kPart); part != end; ++part) {
+    const std::string wish = (*part)[1], all = (*part)[0], name = Wish(wish).what;
+    if (!machine.Knows(Wish(wish))) continue;
+    told[name].wishes.push_back(wish);
+    for (std::sregex_iterator number(all.begin(), all.end(), kNumber); number != end; ++number)
+      told[name].numbers.insert(std::stoi(number->str()));
+  }
+  return told;
+}
+
+class Search {
+ public:
+  std::vector<RareOutcome> found;
+
+  Search(const std::string& folder, int spins, int rarerThan)
+      : machine_(SlotMachine::Load(folder + "/rules.json")), most_(spins / rarerThan) {
+    Player player(*machine_, 1);
+    for (int i = 0; i < spins; ++i)
+      player.PlayTurn({}, [&](const Facts& facts) {
+        for (const Fact& fact : facts) ++times_[fact];
+      });
+    freeGames_ = std::move(player.freeGames);
+    for (const auto& [fact, times] : times_)
+      if (fact.field.ends_with(kJackpot)) jackpots_.insert(fact.value);
+    auto all = ToldIn(folder + "/machine.cpp", *machine_);
+    for (const auto& shared : std::filesystem::directory_iterator("gateway/play"))
+      all.merge(ToldIn(shared.path(), *machine_));
+    for (const auto& [name, told] : all)
+      for (const bool isFree : {false, true}) Try(name, told, isFree);
+  }
+
+ private:
+  void Try(const std::string& name, const Told& told, bool isFree) {
+    // Of anything there can be more than chance brings. Only a wish that is told of says how many there shall be.
+    const auto counts = [](const Fact& fact) { return fact.field.ends_with(kCount); };
+    for (const std::string& wish : told.wishes) {
+      Facts facts = Brought(wish, isFree);
+      if (Wish(wish).numbers.empty()) std::erase_if(facts, counts);
+      Note(name, wish, facts);
+    }
+
+    // Of the other numbers most mean nothing. Some wishes put whatever they are told into the answer, which shows by
+    // the highest ones.
+    constexpr int kHighest = 26, kNumbers = 31, kMostVain = 3;
+    std::set<int> numbers = told.numbers;
+    for (int number = 0; number < kNumbers; ++number) numbers.insert(number);
+    std::map<int, Facts> brought;
+    std::map<std::string, int> repeated;
+    vain_ = 0;
+    for (const int number : numbers) {
+      if (vain_ >= kMostVain) break;
+      brought[number] = Brought(name + ' ' + std::to_string(number), isFree);
+      for (const Fact& fact : brought[number]) repeated[fact.field] += number > kHighest && number < kNumbers;
+    }
+    for (auto& [number, facts] : brought) {
+      std::erase_if(facts, [&](const Fact& fact) {
+        return counts(fact) || (repeated[fact.field] > 1 && !told.numbers.contains(number));
+      });
+      Note(name, name + ' ' + std::to_string(number), facts);
+    }
+  }
+
+  // What a wish always brings, and chance hardly ever.
+  Facts Brought(const std::string& wish, bool isFree) {
+    constexpr std::uint64_t kTimes = 3;
+    Facts always;
+    for (std::uint64_t time = 0; time < kTimes; ++time) {
+      const Facts facts = Wished(Wish(wish), isFree, time);
+      if (time == 0) always = facts;
+      std::erase_if(always, [&](const Fact& fact) { return !facts.contains(fact); });
+      if (always.empty()) return {};
+    }
+    // How often a jackpot comes at all is told with the odds.
+    bool wins = false;
+    for (const Fact& fact : always) {
+      if (!fact.field.ends_with(kJackpot)) continue;
+      if (!jackpots_.contains(fact.value)) return {};
+      wins = true;
+    }
+    std::erase_if(always, [&](const Fact& fact) { return Times(fact) > (wins ? 0 : most_); });
+    return always;
+  }
+  // Nothing when the machine can't.
+  Facts Wished(const Wish& wish, bool isFree, std::uint64_t time) {
+    constexpr std::chrono::milliseconds kLong{200};
+    const auto begin = std::chrono::steady_clock::now();
+    bool isVain = false;
+    SetLogHook([&](LogLevel, const std::string&, const std::string&) { isVain = true; });
+    Facts facts;
+    try {
+      Player player(*machine_, 100 + time);
+      if (!isFree) {
+        player.PlayTurn(wish, [&](const Facts& step) { facts.insert(step.begin(), step.end()); });
+      } else if (!freeGames_.empty()) {
+        player.GoOn(freeGames_[time % freeGames_.size()]);
+        facts = player.FreeSpin(wish);
+      }
+    } catch (const std::exception&) {  // there is no such number
+      facts.clear();
+    }
+    SetLogHook({});
+    if (isVain) facts.clear();
+    // Of a wish for so many, more of them take ever longer.
+    vain_ += isVain || std::chrono::steady_clock::now() - begin > kLong;
+    return facts;
+  }
+
+  // The rarest fact tells it, best in the machine's own words.
+  void Note(const std::string& name, const std::string& wish, const Facts& facts) {
+    const auto rank = [&](const Fact& fact) {
+      const bool isOwn = fact.field.find(kOwn) != std::string::npos || fact.field.ends_with(kFeatures);
+      return std::tuple(!isOwn, fact.field.ends_with(kCount), Times(fact), fact.field.size());
+    };
+    const auto best = std::ranges::min_element(facts, {}, rank);
+    if (best == facts.end() || !noted_.insert(*best).second) return;
+    auto outcome = std::ranges::find_if(
+        found, [&](const RareOutcome& one) { return Wish(one.wish).what == name && one.field == best->field; });
+    if (outcome == found.end()) outcome = found.insert(outcome, {.wish = wish, .field = best->field});
+    outcome->times[best->value] = Times(*best);
+  }
+  int Times(const Fact& fact) const {
+    const auto times = times_.find(fact);
+    return times == times_.end() ? 0 : times->second;
+  }
+
+  std::unique_ptr<SlotMachine> machine_;
+  int most_;
+  std::map<Fact, int> times_;  // by chance
+  std::set<std::int64_t> jackpots_;
+  std::vector<Round> freeGames_;
+  int vain_ = 0;  // tries of a wish that the reels don't bring, or only after long
+  Facts noted_;
+};
+
+}  // namespace
+
+std::vector<RareOutcome> RareOutcomes(const std::string& folder, int spins, int rarerThan) {
+  return Search(folder, spins, rarerThan).found;
+}
