@@ -55,7 +55,7 @@ static std::string CameByThemselves() {
   return names;
 }
 
-// The first row that lies beyond the end of its list.
+// The first row that lies beyond the end of its list, or beside one that only moves up and down.
 static std::string OutOfReach() {
   constexpr float kExact = 2;
   for (const UIPanel* const panel : UIKit::Table())
@@ -67,7 +67,8 @@ static std::string OutOfReach() {
         if (!row->Active() || (element && element->ignored)) continue;  // a line behind them
         const Rect at = row->WorldRect();
         const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kExact;
-        const bool isBeside = list->horizontal && at.Right() > std::max(all.Right(), view.Right()) + kExact;
+        const bool isBeside = list->horizontal ? at.Right() > std::max(all.Right(), view.Right()) + kExact
+                                               : at.x < view.x - kExact || at.Right() > view.Right() + kExact;
         if (isBelow || isBeside) return panel->node->name + "/" + list->node->name + "/" + row->name;
       }
     }

@@ -69,9 +69,12 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       if (std::isdigit(static_cast<unsigned char>(sign))) coins = coins * 10 + (sign - '0');
     return coins * (text.ends_with('K') ? 1'000 : text.ends_with('M') ? 1'000'000 : 1);
   }
-  // A jackpot's dialog pays what its row said when it opened. The next one may take its place at once.
-  std::vector<std::string> rows;
-  std::string paid;
+  // A jackpot's dialog pays what the row with its name said when it opened. The next one may take its place at once.
+  struct Row {
+    std::string name, amount;  // some have no name
+  };
+  std::vector<Row> rows;
+  std::string title, paid;
   std::int64_t times = 1;  // he has won it
   const Node* seenDialog = nullptr;
   void WatchJackpots() {
@@ -84,18 +87,25 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     if (!dialog) return;
     if (rows.empty())
       for (const Text* const text : UIKit::Root().node->GetAllBelow<Text>(Inactive::Include))
-        if (text->node->name.starts_with("textJp") || text->node->name.starts_with("TextJP"))
-          rows.push_back(text->GetText());
+        if (text->node->name.starts_with("textJp") || text->node->name.starts_with("TextJP")) {
+          const Node* const tier = UIKit::Root().node->FindDeep("Tier" + text->node->name.substr(6));
+          rows.push_back({tier ? tier->Get<Text>()->GetText() : "", text->GetText()});
+        }
+    const Node* const head = dialog->Parent()->FindDeep("Title");
+    title = head ? head->Get<Text>()->GetText() : "";
+    std::ranges::replace(title, '-', ' ');  // "11-HITS"
     paid = dialog->Get<Text>()->GetText();
     const Node* const of = dialog->Parent()->FindDeep("Times");
     times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
   }
   void CheckJackpot() {
-    const auto agrees = [&](const std::string& row) {  // what is won once more has begun anew
-      return CoinsIn(paid) > CoinsIn(row) - 1'000'000 && CoinsIn(paid) < CoinsIn(row) * times + 1'000'000;
+    std::string said;
+    const auto agrees = [&](const Row& row) {  // what is won once more has begun anew
+      said += row.name + " " + row.amount + ", ";
+      return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - 1'000'000 &&
+             CoinsIn(paid) < CoinsIn(row.amount) * times + 1'000'000;
     };
-    EXPECT_TRUE(std::ranges::any_of(rows, agrees))
-        << paid << " was paid; the rows said " << testing::PrintToString(rows);
+    EXPECT_TRUE(std::ranges::any_of(rows, agrees)) << title << " paid " << paid << "; the rows said " << said;
     rows.clear();
   }
   // While reels turn or a jackpot is told he hears something, and no music is a jingle.

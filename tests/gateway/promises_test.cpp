@@ -17,6 +17,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -50,6 +51,30 @@ TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
   players->CheckLevel(client);
   EXPECT_EQ(Books().level, 11);
   EXPECT_EQ(players->Number(Books().userID, "lounge points"), 50);
+}
+
+TEST_F(Promises, FiftySpinsBringOneTicketADay) {
+  constexpr int kLottery = 5;
+  Activities activities(host);
+  activities.Begin(Books(), kLottery);
+  for (const int tickets : {2, 3}) {  // one he has from the start
+    for (int spin = 0; spin < 110; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
+    EXPECT_EQ(*activities.Standing<UserLLotteryData>(Books(), kLottery)->ticketNum, tickets);
+    now += kDay;
+  }
+}
+
+TEST_F(Promises, ACardThatHeHasAlreadyBringsTheCoinsThatItNames) {
+  const LastSaid<Rsp_OutNewThemeCard> card(OUT_NEW_THEME_PUT_CARD);
+  std::int64_t named = 0;
+  const std::int64_t before = Books().coins;
+  for (int i = 0; i < 30; ++i) {
+    players->SetNote(Books().userID, "machine pass card", "1");
+    Say(OUT_NEW_THEME_PUT_CARD, Req_OutNewThemeCard{.themeID = 1068});
+    named += card->reward->coin;
+  }
+  EXPECT_GT(named, 0);
+  EXPECT_EQ(Books().coins, before + named);
 }
 
 TEST_F(Promises, ACommonPackHoldsAStampWithItsStars) {

@@ -83,6 +83,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
 }
 
 TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
+  std::filesystem::create_directories(persistent);  // without it nothing could be listed anyway
   site.Add("10001", "a", "a");
   const std::string packed = site.Pack("10001").Name;
   const FileItem archive = *site.Items().Find(packed);

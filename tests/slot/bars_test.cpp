@@ -276,14 +276,22 @@ TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
   EXPECT_EQ(spins, 11);
   PlayOut();
 
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  game.PressKey("escape");  // he chooses none
+  game.Wait(0.7);
+  game.Tap("ButtonSpin");
+  EXPECT_EQ(spins, 12);
+  PlayOut();
+
   game.Hold("ButtonSpin", 3);  // the menu stays, however late he lets go
   game.Wait(0.7);
   game.Tap("BottomTimes/Button5");
-  game.Until([&] { return spins == 13; });
+  game.Until([&] { return spins == 14; });
   EXPECT_EQ(game.Text("ButtonStop/loop"), "AUTO");
   game.Tap("ButtonStop");
   PlayOut();
-  EXPECT_EQ(spins, 13) << "the first press of stop ends the run";
+  EXPECT_EQ(spins, 14) << "the first press of stop ends the run";
 }
 
 TEST_F(Bars, AStakeHasToBePaidWhole) {

@@ -163,9 +163,11 @@ TEST_F(Tiles, OpenInTheOrderOfTouchAlsoAfterAReturn) {
   EXPECT_EQ(Told(), "Tile2=0 Tile4=1 ");
   Tap(2);
   Tap(3);
-  Tap(1);
+  Tap(0);
   Run(5);
-  EXPECT_EQ(Told(), "Tile3=2 ! Tile1=3 ! ");
+  EXPECT_EQ(Told(), "Tile3=2 ! Tile0=3 ! ");
+  safes->StartRoutine(safes->ShowOthers(1));
+  EXPECT_EQ(Told(), "Tile1=4 ") << "what he has picked stays";
 }
 
 struct Taps : PanelFixture {

@@ -132,6 +132,7 @@ TEST_F(RankedShows, APlayerSeesHimselfAmongTheBestBuilders) {
   } cases[] = {{120, 0, "mid/userContent_7", {"4", "5", "6", "7", "8", "9", "10"}, 0},
                {120, 5, "mid/userContent_7", {"4", "5", "6", "7", "8", "9", "10"}, 1000},
                {120, 9, "mid/userContent_7", {"4", "5", "6", "7", "8", "9", "10"}, 1962},
+               {120, 10, "mid/userContent_5", {"8", "9", "10", "11", "12"}, 1962},
                {120, 40, "mid/userContent_5", {"38", "39", "40", "41", "42"}, 1962},
                {120, 97, "bottom/userContent", {"95", "96", "97", "98", "99"}, 1675},
                {120, 99, "bottom/userContent", {"96", "97", "98", "99", "100"}, 1675},
