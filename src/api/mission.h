@@ -133,6 +133,8 @@ struct IMissionModel {
   virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
   // Merges the progress into what is known.
   virtual void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;
+  // The server tells these missions anew. Those that follow a finished one bear its numbers, but not its progress.
+  virtual void ForgetProgress(MissionKind kind) = 0;
 
  protected:
   ~IMissionModel() = default;

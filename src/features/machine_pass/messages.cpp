@@ -37,6 +37,7 @@ void TakeNewMachine(const Sub<Rsp_GetNewThemeMission>& msg) {
   passes->PassCfgs()[theme] = msg->ntPassCfg;
   passes->PassInfos()[msg->passInfo->themeID] = msg->passInfo;
   passes->NewSlotsInfos()[theme] = msg->userNewThemeInfo;
+  Model<IMissionModel>()->ForgetProgress(MissionKind::NewSlots);
   passes->PubCfgs()[theme] = msg->ntPubCfg;
   passes->SaveLastOpenPassInfo();
   Tell<RspGetNewSlotsPassNotifyEvent>();
@@ -49,6 +50,7 @@ void ResetNewMachine(const Sub<Rsp_ResetNewThemePass>& msg) {
   if (!missions.contains(theme) || !passes.contains(theme)) return LogError("找不到" + std::to_string(theme));
   passes[theme] = Need(msg->themePassInfo);
   missions[theme] = msg->userNewThemeInfo;
+  Model<IMissionModel>()->ForgetProgress(MissionKind::NewSlots);
   Tell<RspNewSlotsResetEvent>();
 }
 

@@ -60,6 +60,7 @@ void NewSlotsPassSystem::OnInit() {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const auto his = GetModel<IPlatModel>()->UserInfo();
     if (cfg && his) NewSlotsPassModel::Instance().Take(*cfg, *his);
+    GetModel<IMissionModel>()->ForgetProgress(MissionKind::NewSlots);
     resetDirty = false;  // an answer may have been lost with the connection
   });
   Listen<RspNewSlotsResetEvent>([this](const RspNewSlotsResetEvent&) {

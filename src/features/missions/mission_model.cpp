@@ -21,6 +21,15 @@ void MissionModel::Reset() {
   updates_.clear();
 }
 
+void MissionModel::DailyMission(const Sub<PlatEvent::DailyMission>& missions) {
+  daily_ = missions;
+  for (const MissionKind kind : {MissionKind::Daily, MissionKind::Legend}) ForgetProgress(kind);
+}
+void MissionModel::WeekMission(const Sub<PlatEvent::WeekMission>& missions) {
+  weekly_ = missions;
+  ForgetProgress(MissionKind::Weekly);
+}
+
 float MissionModel::CalcProgress(const PlatEvent::WeekMission& missions) {
   std::int64_t done = 0, all = 0;
   for (const auto& mission : missions.missionList)
@@ -57,4 +66,8 @@ void MissionModel::SaveMissionInfo(const Sub<Update_UserMissionInfo>& update) {
       *known = speed;
   }
   SendEvent<UpdateMissionEvent>();
+}
+
+void MissionModel::ForgetProgress(MissionKind kind) {
+  std::erase_if(updates_, [kind](const auto& each) { return each->type == int(kind); });
 }

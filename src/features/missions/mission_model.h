@@ -9,9 +9,9 @@ class MissionModel : public AbstractModel, public IMissionModel {
  public:
   void Reset() override;
   msg::Sub<PlatEvent::DailyMission> DailyMission() const override { return daily_; }
-  void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) override { daily_ = missions; }
+  void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) override;
   msg::Sub<PlatEvent::WeekMission> WeekMission() const override { return weekly_; }
-  void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) override { weekly_ = missions; }
+  void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) override;
   const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const override { return updates_; }
   const MissionTypeOut* misstionType() const override { return config_ ? &*config_ : nullptr; }
   bool IsFinishDailyMission() override;
@@ -21,6 +21,7 @@ class MissionModel : public AbstractModel, public IMissionModel {
   void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) override;
   msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() override { return gear_; }
   void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) override;
+  void ForgetProgress(MissionKind kind) override;
 
   static float CalcProgress(const PlatEvent::WeekMission& missions);  // how much of the week's steps is done
 

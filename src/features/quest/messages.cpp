@@ -1,5 +1,6 @@
 #include "features/quest/messages.h"
 
+#include "api/mission.h"
 #include "api/parts.h"
 #include "api/plat.h"
 #include "api/quest.h"
@@ -52,6 +53,11 @@ void TakeIslandStamps(const Sub<T>& msg) {
     Player().islandStampInfo = msg->colReward->userIslandStampInfo;
 }
 
+void TakeJourney(const Sub<Rsp_NewIslandQuest>& msg) {
+  Model<IQuestModel>()->QuestData(msg);
+  if (!msg->missionInfo.empty()) Model<IMissionModel>()->ForgetProgress(MissionKind::Quest);
+}
+
 void TakeNewJourney(const Sub<Rsp_newQuestLine>& msg) {
   Player().userIndepInfo->newQuestDeadline = *msg->deadLine;
   Model<IQuestModel>()->QuestRookieTime() = msg->deadLine;
@@ -66,8 +72,7 @@ constexpr PlatHandler kAnswers[] = {
     {ISLAND_WILD_STAMP_EXCHANGE, Relay<&RspUseIslandWildStampEvent::msg, TakeIslandStamps>},
     {PASS_ISLAND_STAMP_ROUND, Announce<RspPassIslandStampRoundEvent, Rsp_PassIslandStampRound,
                                        [](const auto& msg) { Player().islandStampInfo = Need(msg->islandStampInfo); }>},
-    {GET_NEW_ISLAND_CITY_INFO,
-     Relay<&RspNewNotifyIslandEvent::msg, [](const auto& msg) { Model<IQuestModel>()->QuestData(msg); }>, kAskedAgain},
+    {GET_NEW_ISLAND_CITY_INFO, Relay<&RspNewNotifyIslandEvent::msg, TakeJourney>, kAskedAgain},
     {SKIP_NEW_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
     {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg>, kAskedAgain},
     {GET_NEW_ISLAND_PASS, Relay<&NewIslandPassEvent::msg>},

@@ -90,6 +90,25 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Its missions bear the numbers of the first round, in which he has won 200M in total.
+TEST_F(MachinePass, ItsSecondRoundBeginsAtNothing) {
+  LogIn("");
+  Enter();
+  const auto spin = [this](int times) {
+    for (int i = 0; i < times; ++i) Spin("nothing\n");
+  };
+  spin(10);
+  Spin("win 20\n");
+  game.Wait(15);  // it is celebrated
+  EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 25 times");
+  ReplaceFile(files + "/next_events.txt", "machine missions 13\n");
+  game.Wait(2);
+  spin(1);
+  EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 20 times");
+  spin(21);
+  EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 400M coins in total");
+}
+
 // Two levels behind the last one: its gift comes twice more.
 TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   constexpr std::int64_t kFree = 5'640'000, kPlus = 57'000'000 + 3 * 15'000'000;

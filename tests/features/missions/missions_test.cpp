@@ -1,6 +1,7 @@
 #include "api/client_state.h"
 #include "api/game_app.h"
 #include "api/mission.h"
+#include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
@@ -229,6 +230,39 @@ TEST_F(Missions, ASpinCountsOnceItIsOver) {
   EXPECT_EQ(spins(), "0");
   game.Wait(8);
   EXPECT_EQ(spins(), "1");
+}
+
+// It bears the numbers of the one that is done.
+TEST_F(Missions, TheNextStepOfTheWeekBeginsAtNothing) {
+  constexpr int kBigWins = 3;
+  Player::newcomer.level = 10;
+  EnterAMachine("");
+  const auto spin = [this](const std::string& result) {
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", result + "\n");
+    game.Until([this] { return game.Sees("ButtonSpin") && !Model<ISlotGameModel>()->IsInTurn(); }, 60);
+    game.Wait(1);
+    game.Tap("ButtonSpin");
+    game.Wait(3);
+  };
+  const auto step = [] { return Model<IMissionModel>()->WeekMission()->missionList[kBigWins]; };
+  for (int i = 0; i < 5; ++i) spin("win 8");
+  game.Until([&] { return step()->status == MissionStatus::kDone; }, 60);
+  GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Weekly);
+  game.Until("UIWeeklyMission");
+  game.Wait(1);
+  game.Tap("CollectAll");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Wait(8);
+  game.Tap("UIMissionFramework/CloseBtn");
+  game.Gone("UIMissionFramework");
+  spin("nothing");
+  spin("nothing");
+  game.Wait(8);
+  EXPECT_EQ(step()->depth, 2);
+  EXPECT_EQ(step()->progress[0], "0");
+  EXPECT_EQ(step()->status, int(MissionStatus::kRunning));
 }
 
 // His own coins come before packs, and are enough for now.
