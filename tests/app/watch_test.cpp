@@ -81,7 +81,7 @@ TEST_F(Watched, DownloadsLearnWhatHeldThemUp) {
   EXPECT_EQ(After(Reachability::LocalNetwork), "back 5 3 6 ") << "also when the download has ended";
 }
 
-TEST_F(Watched, ALongAbsenceOverMidnightEndsTheLogin) {
+TEST_F(Watched, ALongAbsenceOverMidnightEndsALoginWithoutAConnection) {
   const std::int64_t midnight = GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime();  // of the server
   const struct {
     std::int64_t left, back;

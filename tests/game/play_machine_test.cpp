@@ -3,6 +3,7 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "engine/application.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -74,6 +75,20 @@ TEST_F(WholeGame, TheLobbyWaitsForNothingOfATurnThatWasLeft) {
     game.Until("ButtonSpin");
     game.Wait(2);
   }
+}
+
+// He has left the window minimised over night.
+TEST_F(WholeGame, WhoComesBackOnAnotherDayPlaysOnInHisMachine) {
+  constexpr std::int64_t kNight = 8 * 3'600'000;
+  EnterAMachine("midnight 60\n");
+  Application::SetPaused(true);
+  Time::SetWallMillis(Time::WallMillis() + kNight);
+  Application::SetPaused(false);
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UINetTip"));
+  game.Tap("ButtonSpin");
+  game.Until("ButtonStop");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {

@@ -65,8 +65,10 @@ void GlobalObserver::OnPause(bool paused) {
   if (!paused) CheckNetTip();
 }
 
-// After a long absence over midnight the player has to log in anew.
+// Who was away for long, and over midnight, has to log in anew when the connection was lost meanwhile. On one that
+// stands, the game takes over the new day by itself.
 void GlobalObserver::CheckNetTip() {
+  if (!GameSDK::Net().IsClosed()) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (_enterBGTime < 1 || now - _enterBGTime < kLongAway) return;
   if (!GetSystem<IPlatSystem>()->CheckIsDiffDay(_enterBGTime, now, true) || LayerManager::FindPanel("UINetTip")) return;
