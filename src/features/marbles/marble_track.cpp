@@ -1,5 +1,6 @@
 #include "features/marbles/marble_track.h"
 
+#include "api/connection.h"
 #include "api/mission.h"
 #include "api/notify.h"
 #include "api/seasonal.h"
@@ -28,17 +29,22 @@ void MarbleTrack::OnListenButton() {
   // Rewards are numbered from 1 on.
   for (int i = 0; i < kLevels; ++i)
     getAward_[i]->Click([this, i] {
+      if (!reward_.Begin()) return;
       getAward_[i]->SetInteractable(false);  // until the rewards are shown anew
       ReqCollectGoldMarbleReward(i + 1);
     });
+  reward_.lost = [this] { InitMarbelReward(); };
 }
 
 void MarbleTrack::OnListenEvent() {
   Listen<RspCollectGoldMarbleRewardEvent>([this](const RspCollectGoldMarbleRewardEvent& event) {
+    reward_.End();
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->rewardInfo, [self = Ref(this)] {
       if (self) self->InitMarbelReward();
     });
   });
+  // What was taken while the connection was lost is known then.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitMarbelReward(); });
 }
 
 void MarbleTrack::InitMarbelReward() {

@@ -2,7 +2,8 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "protocol/message.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 // What all gold marbles that he ever won lead to.
 class MarbleTrack : public AbstractMonoController {
@@ -24,4 +25,5 @@ class MarbleTrack : public AbstractMonoController {
   Elements<Text> amounts_{*this, "item_{}/goods/Text", kLevels}, goals_{*this, "item_{}/Text", kLevels};
   Element<Text> cur{*this, "cur/Text"};
   Element<Image> filamount{*this, "filamount"};
+  OneAtATime reward_{*this, PlatEvent::COLLECT_HOLIDAY_GOLD_MARBLE_REWARD};
 };

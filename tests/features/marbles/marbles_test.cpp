@@ -8,6 +8,7 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Common;
@@ -157,6 +158,21 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   EXPECT_TRUE(game.Sees("progressAwards/item_0/done"));
   EXPECT_FALSE(game.Sees("progressAwards/item_0/getAward"));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Marbles, ARewardWhoseAnswerWasLostIsShownAsTaken) {
+  TroubleTheLink();
+  LogIn("marbles 50\n");
+  Wish("marble 10 1 3 0\n");
+  TurnWheel();
+  for (int more = 0; more < 9; ++more) game.Tap("btn_addBet");
+  game.Tap("btn_spin");
+  UntilItCanSpin();
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("progressAwards/item_0/getAward");
+  game.Wait(15);
+  EXPECT_TRUE(game.Sees("progressAwards/item_0/done"));
+  EXPECT_FALSE(game.Sees("progressAwards/item_0/getAward"));
 }
 
 TEST_F(Marbles, ANewPlayerIsLedToHisFirstShot) {

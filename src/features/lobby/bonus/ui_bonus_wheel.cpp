@@ -8,9 +8,11 @@
 #include "features/lobby/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -72,7 +74,7 @@ class UIBonusWheel : public SystemView {
   Element<Button> btn_spin{*this, "btn_spin"}, btn_close{*this, "btn_close"};
 
   BonusAward award;
-  bool _clickSpin = false;
+  OneAtATime spin_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_spin}};
 
   void OnOpen() override {
     DelayManager::WaitNextFrame([self = Ref(this)] {
@@ -83,8 +85,7 @@ class UIBonusWheel : public SystemView {
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_spin->Click([this] {
-      if (std::exchange(_clickSpin, true)) return;
-      btn_spin->SetInteractable(false);
+      if (!spin_.Begin()) return;
       ReqReceiveFixedTimeAward(kWheelBonus);
       Play("wheel_spin");
     });
@@ -93,6 +94,8 @@ class UIBonusWheel : public SystemView {
     Listen<RspReceiveFixedTimeAward>([this](const RspReceiveFixedTimeAward& event) {
       if (event.award->type != kWheelBonus || award) return;
       award = event.award;
+      spin_.End();
+      btn_spin->SetInteractable(false);  // it turns
       if (CanBeShown())
         StartRoutine(PlaySpins());
       else

@@ -9,7 +9,9 @@
 #include "gateway/player.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
+#include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
 
 using namespace PlatEvent;
@@ -145,6 +147,19 @@ TEST_F(Wheel, AnAnswerThatCannotBeShownIsPaidAtOnce) {
   Answer({{{1, 2}, 1}, {{}, 2}});
   game.Wait(0.2);
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+struct WithThreeEggs {
+  WithThreeEggs() { Player::newcomer.wheelSteps = 3; }
+};
+struct LostWheel : WithThreeEggs, Wheel {};
+
+TEST_F(LostWheel, TurnsOnceTheConnectionIsBack) {
+  game.Find("UIBonusWheel/btn_spin").Get<Button>()->FireClick();
+  GameSDK::Net().Close();
+  game.Wait(12);
+  game.Tap("UIBonusWheel/btn_spin");
+  game.Until("UILobbyBonusReward", 60);
 }
 
 struct MiniSlot : Bonus {

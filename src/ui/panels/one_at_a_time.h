@@ -1,0 +1,43 @@
+#pragma once
+// What a press asks of the server, one at a time: the buttons are off until the answer, and pressed twice it is asked
+// once.
+//
+//   class UIBonusWheel : public SystemView {
+//     Element<Button> btn_spin{*this, "btn_spin"};
+//     OneAtATime spin_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_spin}};
+//
+//     btn_spin->Click([this] {
+//       if (spin_.Begin()) ReqReceiveFixedTimeAward(kWheelBonus);
+//     });
+//     Listen<RspReceiveFixedTimeAward>([this](const auto& event) {
+//       spin_.End();
+//
+// A lost answer holds nobody for long. The buttons are on again when the request is refused, after a new login, or after
+// some seconds.
+
+#include <functional>
+#include <vector>
+
+#include "engine/element.h"
+#include "engine/frame.h"
+
+class OneAtATime {
+ public:
+  OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {}, double patience = 5);
+
+  bool Begin();  // false: the last one still waits
+  bool End();    // the answer has come; false: nothing waited for one
+  explicit operator bool() const { return isOn_; }
+
+  std::function<void()> lost;  // when it ends without an answer
+
+ private:
+  void Set(bool isOn);
+  void Lose();
+
+  Object& page_;
+  const std::vector<const Element<Button>*> buttons_;
+  const double patience_;
+  bool isOn_ = false;
+  TimerId late_;
+};

@@ -1,0 +1,52 @@
+#include "ui/panels/one_at_a_time.h"
+
+#include "api/connection.h"
+#include "panel_fixture.h"
+#include "protocol/PlatData/errors.msg.h"
+
+namespace {
+
+constexpr int kOurs = 20010, kOther = 20011;
+
+struct Page : Component {
+  Element<Button> spin{*this, "spin"};
+  OneAtATime ask{*this, kOurs, {&spin}, 10};
+};
+
+struct OneRequest : PanelFixture {
+  Page& page = *Node::Create("Page", UIKit::Root().node)->Add<Page>();
+  static void Refuse(int cmdId) {
+    GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = PlatEvent::Rsp_Exception{.cmd = cmdId, .code = 1}});
+  }
+};
+
+TEST_F(OneRequest, HoldsItsButtonUntilItIsAnsweredOrLost) {
+  bool isLost = false;
+  page.ask.lost = [&] { isLost = true; };
+  const struct {
+    const char* what;
+    std::function<void()> happens;
+    bool isFree, isLost;
+  } cases[] = {{"nothing", [] {}, false, false},
+               {"another refusal", [] { Refuse(kOther); }, false, false},
+               {"its refusal", [] { Refuse(kOurs); }, true, true},
+               {"a new login", [] { GameApp::Interface().SendEvent<RspGetPlatInfoEvent>(); }, true, true},
+               {"the answer", [this] { EXPECT_TRUE(page.ask.End()); }, true, false},
+               {"some seconds", [this] { Run(10.1); }, true, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    isLost = false;
+    ASSERT_TRUE(page.ask.Begin());
+    EXPECT_FALSE(page.ask.Begin());
+    Run(9.9);
+    EXPECT_FALSE(page.spin->Interactable());
+    c.happens();
+    EXPECT_EQ(page.spin->Interactable(), c.isFree);
+    EXPECT_EQ(isLost, c.isLost);
+    page.ask.End();
+  }
+  Run(11);
+  EXPECT_FALSE(page.ask.End()) << "nothing is awaited any more";
+}
+
+}  // namespace
