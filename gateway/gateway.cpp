@@ -70,6 +70,7 @@ std::string TextOf(MessageId id) {
 // ---- A client ----
 
 void GatewayClient::Send(MessageId id, std::string_view body) {
+  if (gateway_.onSaid) gateway_.onSaid(*this, id, body);
   if (id.command == vexosdk::CMD_ID_PRIVATE)
     SendFrame(MSG_TYPE_RSP, id.command, Wrap<vexosdk::GamePrivateMsg>(id, body));
   else if (id.command == vexosdk::CMD_ID_GAME_MESSAGE)

@@ -114,6 +114,8 @@ class Gateway {
 
   // Keeps what `handle` changes as a whole, or throws. Nobody hears of it before.
   std::function<void(const std::function<void()>& handle)> keepAsOne;
+  // Hears what clients are told, before it goes out.
+  std::function<void(const GatewayClient&, MessageId, std::string_view body)> onSaid;
 
   Gateway();
   // The latest part is asked first: it can answer in place of those before it.

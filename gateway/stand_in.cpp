@@ -19,6 +19,7 @@
 #include "gateway/tables.h"
 #include "gateway/timed_bonuses.h"
 #include "gateway/web_services.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
@@ -75,6 +76,87 @@ class Doorkeeper : public GatewayPart {
   std::map<const GatewayClient*, std::vector<GatewayMessage>> waiting_;
 };
 
+// What a lost connection has swallowed. The game asks once more for what it misses, as soon as it is back: it hears the
+// same answer, and nobody pays, draws or is paid twice. How a season has ended is told again unasked.
+class Repeater : public GatewayPart {
+ public:
+  Repeater(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {
+    gateway.onSaid = [this](const GatewayClient& client, MessageId id, std::string_view body) {
+      const Player* const player = players_.Of(client);
+      if (!player) return;
+      auto& his = last_[player->userID];
+      if (IsOneOf(kSeasonEnds, id)) his[id] = {.client = &client};
+      const auto last = his.find(id);
+      if (last != his.end() && last->second.said.empty())
+        last->second.said = body, last->second.saidAt = gateway_.nowMillis();
+    };
+  }
+
+ private:
+  // What the game repeats, but for mere questions: they hear how things stand now.
+  static constexpr std::int32_t kAskedAgain[] = {PlatEvent::COLLECT_PASS_AWARD,
+                                                 PlatEvent::COLLECT_NEW_ISLAND_REWARD,
+                                                 PlatEvent::ACTIVE_OF_C_SEND,
+                                                 PlatEvent::PIPE_GAME_START_TURN,
+                                                 PlatEvent::OPEN_BOOK_NORMAL_BOX,
+                                                 PlatEvent::OPEN_BOOK_WILD_BOX,
+                                                 PlatEvent::COLLECT_BOOK_RANDOM_BOX,
+                                                 PlatEvent::COLLECT_BOOK_FREE_AWARD,
+                                                 PlatEvent::HOLIDAY_MARBLE_GET_MUL,
+                                                 PlatEvent::HOLIDAY_MARBLE_SPIN,
+                                                 PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
+  static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
+  static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {
+    return id == Lobby(id.inner) && std::ranges::count(commands, id.inner) != 0;
+  }
+
+  struct Last {
+    const GatewayClient* client = nullptr;  // none: it has left
+    std::string asked, said;
+    std::int64_t saidAt = 0;
+  };
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    constexpr std::int64_t kOnItsWay = 1000;  // milliseconds
+    const Player* const player = players_.Of(client);
+    if (!player) return;
+    auto& his = last_[player->userID];
+    // Who speaks later has heard it: a line that is dead carries nothing either way.
+    std::erase_if(his, [&](const auto& each) {
+      return each.second.client == &client && gateway_.nowMillis() - each.second.saidAt > kOnItsWay;
+    });
+    // After a login the game repeats what it misses, and then tells its version. What follows he has pressed himself.
+    if (message.id != Lobby(PlatEvent::VERSION_UPDATE_NOTICE)) return;
+    std::vector<std::pair<MessageId, std::string>> ends;
+    std::erase_if(his, [&](const auto& each) {
+      const auto& [id, last] = each;
+      if (last.client == &client) return false;
+      if (IsOneOf(kSeasonEnds, id)) ends.emplace_back(id, last.said);
+      return true;
+    });
+    for (const auto& [id, end] : ends) client.Send(id, end);
+  }
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    const Player* const player = players_.Of(client);
+    if (!player || !IsOneOf(kAskedAgain, message.id)) return false;
+    Last& last = last_[player->userID][message.id];
+    const Last before = std::exchange(last, {.client = &client, .asked = message.body});
+    if (before.client == &client || before.said.empty() || before.asked != message.body) return false;
+    client.Send(message.id, before.said);
+    return true;
+  }
+  void Left(GatewayClient& client) override {
+    for (auto& [player, his] : last_)
+      for (auto& [id, last] : his)
+        if (last.client == &client) last.client = nullptr;
+  }
+  void Undone() override { last_.clear(); }
+
+  Gateway& gateway_;
+  Players& players_;
+  std::map<std::int64_t, std::map<MessageId, Last>> last_;  // of each player
+};
+
 // What stands in a file beside the players' goes before all others. One that can't be read changes nothing.
 ordered_json AllSwitches() {
   const auto with = [switches = Switches(Sources())](const ordered_json& own) {
@@ -113,6 +195,7 @@ StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64
   tables.WatchWishes(files / "next_spins.txt");
   AddFeatures({gateway, players, events, tables, goods, store, seed});
   for (const std::string& file : Conversations()) gateway.Add<Conversation>(gateway, file);
+  gateway.Add<Repeater>(gateway, players);
   gateway.Add<Doorkeeper>(gateway, players);
   return {players, store};
 }

@@ -6,7 +6,7 @@
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 
-enum class Trouble { Cut, Lost, Late, Twice, Garbled };
+enum class Trouble { Cut, Lost, Late, Twice, Garbled, Dead };
 constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled"};
 
 // What happens to which frame from the gateway.
@@ -37,11 +37,12 @@ class TroubledSocket : public BaseUDSocket {
   }
   bool Connect(const std::string& ip, std::int32_t port) override { return road_->Connect(ip, port); }
   void Close() override { road_->Close(); }
-  bool SendMsg(std::string_view bytes) override { return road_->SendMsg(bytes); }
+  bool SendMsg(std::string_view bytes) override { return isDead_ || road_->SendMsg(bytes); }
   bool GetIsConnected() const override { return road_->GetIsConnected(); }
 
  protected:
   virtual void Hear(std::string bytes) {
+    if (isDead_) return;
     if (late_) return late_->push_back(std::move(bytes));
     if (!plan || ++plan->heard != plan->frame) return NetDataRecv(bytes);
     constexpr std::size_t kHead = 16;
@@ -63,6 +64,9 @@ class TroubledSocket : public BaseUDSocket {
       case Trouble::Twice:
         NetDataRecv(bytes);
         return NetDataRecv(bytes);
+      case Trouble::Dead:  // nobody is told
+        isDead_ = true;
+        return;
       case Trouble::Garbled:
         std::fill(bytes.begin() + std::min(kHead, bytes.size()), bytes.end(), '\xff');
         return NetDataRecv(bytes);
@@ -72,6 +76,7 @@ class TroubledSocket : public BaseUDSocket {
  private:
   std::shared_ptr<BaseUDSocket> road_;
   std::optional<std::vector<std::string>> late_;
+  bool isDead_ = false;
   Object time_;
 };
 

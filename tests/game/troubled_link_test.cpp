@@ -1,11 +1,14 @@
 // Whatever happens to the gateway's words, the player gets in and plays, or is told and can go on.
 
 #include "troubled_link.h"
+#include "api/challenge.h"
 #include "api/game_app.h"
+#include "api/goods.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "features/challenge/messages.h"
 #include "game_fixture.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/net_msg.h"
@@ -94,6 +97,25 @@ TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {
       ASSERT_TRUE(!board || !board->InSpin || slot()->IsInTurn()) << spins << " " << frame;
     }
     ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
+  }
+}
+
+// He pays for a turn of the pipes, and its answer is lost. The game asks again as soon as it is back.
+TEST_F(TroubledLink, PaysOnceForWhatHeHearsLate) {
+  const auto tokens = [] { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); };
+  LogIn("pipe level 5\ntokens 8\npipe turn 5\n");
+  game.Until("GameEntry_1000");
+  Object listener;
+  int turns = 0;
+  GameApp::Interface().RegisterEvent<RspPipeStartTurnEvent>(listener, [&](const auto&) { ++turns; });
+  for (const Trouble trouble : {Trouble::Cut, Trouble::Dead}) {
+    const int before = tokens();
+    turns = 0;
+    plan = {.trouble = trouble, .frame = 1};
+    ReqPipeStartTurn();
+    game.Wait(40);
+    EXPECT_EQ(turns, 1);
+    EXPECT_EQ(tokens(), before - 1);
   }
 }
 

@@ -103,10 +103,15 @@ TEST_F(Channel, RequestsThatWereLostAreSentAgainOnce) {
   RunFor(0.2);
   EXPECT_EQ(spinsAfterNewLogin(), "") << "it was answered";
 
-  LoseConnection();
+  Play("when 320/20196 \n send 320/20020 PlatEvent.Rsp_Exception { cmd: 20196 code: 50 }");
   ReqHolidayMarbleSpin(6);
+  RunFor(0.2);
+  EXPECT_EQ(spinsAfterNewLogin(), "") << "it was refused";
+
+  LoseConnection();
+  ReqHolidayMarbleSpin(7);
   LogIn();
-  EXPECT_EQ(spins(), "6 ") << "there was no connection";
+  EXPECT_EQ(spins(), "7 ") << "there was no connection";
 }
 
 }  // namespace

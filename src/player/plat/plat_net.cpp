@@ -4,6 +4,8 @@
 #include "api/game_app.h"
 #include "api/scene.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_game_private.h"
 
@@ -46,7 +48,9 @@ void PlatNet::TryMapSendMsg() {
 
 void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   LogInfo("gamePrivateMsgEvent 320, " + std::to_string(cmdId));
-  std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == cmdId; });
+  const auto refusal = cmdId == NOTIFY_EXCEPTION ? msg::Parse<Rsp_Exception>(body) : nullptr;
+  const int answered = refusal ? *refusal->cmd : cmdId;
+  std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == answered; });
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
   const PlatHandler* const handler = FindAnswer(cmdId);
   if (!handler) return;  // other nets hear it, too
