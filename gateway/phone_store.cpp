@@ -25,9 +25,11 @@ void PhoneStore::Take(const NativeCall& order) {
   ::After(
       time_, seconds,
       [this, order, end, goods = store_.Begin(store_.Customer(), item)] {
-        isPaying_ = false;
         const bool paid = end == "paid" && store_.Paid(goods);
         NativeLayer::Answer(order.receiver, "pay", paid ? 1 : 0, order.text);
+        // The game hears it in the next frame.
+        ::After(
+            time_, 0, [this] { isPaying_ = false; }, Clocked::Real);
       },
       Clocked::Real);
 }

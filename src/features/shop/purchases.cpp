@@ -35,14 +35,19 @@ bool ShopSystem::IsShowing() const {
 
 void ShopSystem::BuyShopItem(const Product& product, const std::string& name, int zfSceneID, Call closed,
                              bool diffInGame) {
+  Buy(product, name, diffInGame ? GetDiffZFSceneId(zfSceneID) : zfSceneID, std::move(closed)).Detach();
+}
+
+Task<> ShopSystem::Buy(Product product, std::string name, int scene, Call closed) {
   constexpr double kDialogComes = 1.5;  // the phone's lies over the game, and may never answer
+  constexpr int kOnItsWay = 5;          // frames: he may have paid for an earlier order this moment
+  for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsBuying(); ++frame) co_await NextFrame();
   if (IsBuying()) {
     if (IsShowing() || std::ranges::any_of(orders_, &Order::isPaid))
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
-    return;
+    co_return;
   }
   orders_.push_back({.itemID = product->itemID, .until = Time::RealNow() + kDialogComes, .closed = std::move(closed)});
-  const int scene = diffInGame ? GetDiffZFSceneId(zfSceneID) : zfSceneID;
   const ::ItemInfo order{.id = product->itemID,
                          .count = 1,
                          .price = float(*product->price),

@@ -54,6 +54,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   using Result = msg::Sub<PlatEvent::Rsp_NotifyPayResult>;
   using Call = std::function<void()>;
   void AddShows();
+  Task<> Buy(Product product, std::string name, int scene, Call closed);
   bool IsBuying() const;
   void HearPhone(bool isPaid, int itemID);
   void ExpectNews();

@@ -81,6 +81,27 @@ TEST_F(Purchases, WhoPressesAPriceAgainWhileThePhoneStillPaysIsChargedOnce) {
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
 }
 
+// The money is there, and the game hears of it a frame later. He presses in each frame around that, from one on.
+TEST_F(Purchases, WhoPressesAPriceAgainJustWhenThePhoneHasPaidIsChargedOnce) {
+  constexpr int kPaid = 120, kAround = 9;  // frames
+  LogIn("vip 7 0\n");
+  const auto product = System<IShopSystem>()->GetShopInfo(339);
+  for (int purchase = 0; purchase < Wanted("PURCHASES", 2 * kAround); ++purchase) {
+    const int from = kPaid - kAround + purchase % (2 * kAround);
+    const std::int64_t before = Cents();
+    NextPayments("paid 2\n");
+    Press(product);
+    game.Wait(from / game.pace);
+    for (int frame = from; frame < kPaid + kAround; ++frame) {
+      Press(product);
+      game.Wait(1 / game.pace);
+    }
+    Collect();
+    game.Wait(1);
+    ASSERT_EQ(Cents() - before, std::llround(product->price * 100)) << "from frame " << from;
+  }
+}
+
 TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
   Player::newcomer.level = 10;
   LogIn("vip 0 0\npig full\n");
