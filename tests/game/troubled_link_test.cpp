@@ -12,7 +12,9 @@
 #include "game_fixture.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/net_msg.h"
+#include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
+#include "startup/sdk/game_sdk.h"
 
 namespace {
 
@@ -117,6 +119,62 @@ TEST_F(TroubledLink, PaysOnceForWhatHeHearsLate) {
     EXPECT_EQ(turns, 1);
     EXPECT_EQ(tokens(), before - 1);
   }
+}
+
+struct ClosedGateway : WholeGame {
+  struct Link : TroubledSocket {
+    ClosedGateway& gateway;
+    Object time;
+    Link(std::shared_ptr<BaseUDSocket> road, ClosedGateway& gateway)
+        : TroubledSocket(std::move(road)), gateway(gateway) {}
+    bool Connect(const std::string& ip, std::int32_t port) override {
+      ++gateway.tries;
+      if (gateway.isOpen) return TroubledSocket::Connect(ip, port);
+      ::After(time, 0, [this] { ConnectError(); });
+      return true;
+    }
+  };
+  bool isOpen = false;
+  int tries = 0;
+  ClosedGateway() {
+    linkHost.makeSocket = [this, make = linkHost.makeSocket] { return std::make_shared<Link>(make(), *this); };
+  }
+  // One attempt in four seconds.
+  void TriesFor(int seconds) {
+    tries = 0;
+    game.Until("UINetTip", seconds + 6);
+    EXPECT_LE(tries, seconds / 4 + 2);
+    EXPECT_GE(tries, seconds / 4);
+    tries = 0;
+    game.Wait(20);
+    EXPECT_EQ(tries, 0) << "behind the dialog that tells of it";
+  }
+};
+
+TEST_F(ClosedGateway, IsTriedNowAndThenUntilHeIsTold) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  TriesFor(12);
+
+  isOpen = true;
+  game.Tap("UINetTip/btnSure");
+  game.Until("GameEntry_1000", 60);
+  game.Wait(10);
+  isOpen = false;
+  GameSDK::Net().Close();
+  TriesFor(60);
+
+  isOpen = true;
+  game.Tap("UINetTip/btnSure");
+  game.Until("BtnLater");
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000", 60);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin");
+  game.Wait(10);
+  isOpen = false;
+  GameSDK::Net().Close();
+  TriesFor(30);
 }
 
 // The login leads a newcomer into his first machine.

@@ -26,7 +26,7 @@ void ReconnectSeries::Watch(Object& owner, std::function<void()> lost, std::func
 }
 
 void ReconnectSeries::Attempt(Object& owner, std::function<void()> failed) {
-  if (std::exchange(isLogin_, true)) return;
+  if (hasGivenUp_ || std::exchange(isLogin_, true)) return;
   platSuccess = loginSuccess = false;
   if (lostAt_ == 0) lostAt_ = Now(), triesSince_ = Time::RealNow();
   System<INetCutSystem>()->ShowLoading();
@@ -51,7 +51,9 @@ std::int64_t ReconnectSeries::End() {
 
 bool ReconnectSeries::GivesUpAfter(std::int64_t seconds) {
   if (lostAt_ == 0 || Time::RealNow() - triesSince_ < double(seconds)) return false;
+  Cancel(timeOut_);
   lostAt_ = 0;
+  hasGivenUp_ = true;
   System<INetCutSystem>()->HideLoading();
   return true;
 }

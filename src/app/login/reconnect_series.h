@@ -17,12 +17,13 @@ class ReconnectSeries {
   void Attempt(Object& owner, std::function<void()> failed);
   bool IsBack() const { return isLogin_ && platSuccess && loginSuccess; }
   std::int64_t End();  // how many seconds he was away
-  // True, and over, after so many seconds. Those in which the phone lay aside don't count.
+  // True, and over for good, after so many seconds: the player is told, and led back to the login. Those in which the
+  // phone lay aside don't count.
   bool GivesUpAfter(std::int64_t seconds);
 
  private:
   std::int64_t lostAt_ = 0;  // in seconds; 0: connected
   double triesSince_ = 0;    // in seconds of the running game
-  bool isLogin_ = false;
+  bool isLogin_ = false, hasGivenUp_ = false;
   TimerId timeOut_;
 };

@@ -103,7 +103,7 @@ void UILogin::OnListenEvent() {
     if (!GetSystem<ILoginSystem>()->CheckIsClose()) DoReconnect();
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& connect) {
-    if (!connect.ret) OnReconnectFail();
+    if (!connect.ret) OnFailure();
   });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
     // The server may still seat a player who was in a machine; he begins in the lobby.
@@ -178,11 +178,17 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
     if (!platSuccess && !scheduleTimer) FailAfter(kSeries);  // the platform may never say a word
     return EnterLobby();
   }
-  isLogin = false;
-  if (answer.code != kNoSuchPlayer) return OnReconnectFail();
-  mCurCutTime = 0;
-  HideOverlay();
+  if (answer.code != kNoSuchPlayer) return OnFailure();
+  EndAttempt();
   ShowUIStyle();
+}
+
+// The first one begins a series of attempts. Each of them has its seconds, also when it fails at once, and what is
+// heard after the last one belongs to none.
+void UILogin::OnFailure() {
+  if (!isLogin || scheduleTimer) return;
+  isLogin = false;
+  OnReconnectFail();
 }
 
 void UILogin::OnPlatInfo() {

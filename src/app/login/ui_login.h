@@ -45,6 +45,7 @@ class UILogin : public SystemView {
 
   void DoReconnect();
   void FailAfter(double seconds);
+  void OnFailure();
   void OnReconnectFail();
   void EndAttempt();
 
