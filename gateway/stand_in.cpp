@@ -9,6 +9,7 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "engine/time.h"
 #include "gateway/conversation.h"
 #include "gateway/download_site.h"
 #include "gateway/features/features.h"
@@ -162,7 +163,7 @@ ordered_json AllSwitches() {
   const auto with = [switches = Switches(Sources())](const ordered_json& own) {
     ordered_json all = switches;
     all.update(own);
-    ShowNewMachines(all);
+    ShowNewMachines(all, Time::WallMillis());
     return all;
   };
   const std::string file = Folders::Persistent() + "/switches.json";

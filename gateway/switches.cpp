@@ -7,7 +7,7 @@
 #include "api/lobby_modules.h"
 #include "base/reflection/type_info.h"
 #include "engine/folders.h"
-#include "engine/time.h"
+#include "gateway/features/calendar.h"
 #include "gateway/play/slot_machine.h"
 
 using nlohmann::ordered_json;
@@ -91,13 +91,15 @@ Shown ReadFeatures(const std::string& folder) {
 
 }  // namespace
 
-void ShowNewMachines(ordered_json& switches) {
+void ShowNewMachines(ordered_json& switches, std::int64_t now) {
   constexpr std::int64_t kDay = 86'400, kDays = 10'000;  // smaller numbers are days from today
-  ordered_json& machines = switches.at("NewSlotsLock").at("NewSlotsTimes");
+  const std::int64_t today = now / 1'000 / kDay;
+  ordered_json& lock = switches.at("NewSlotsLock");
   ordered_json signs = ordered_json::array();
-  for (ordered_json& machine : machines) {
-    const std::int64_t start = machine.at("StartTime"), today = Time::WallMillis() / 1'000 / kDay;
-    if (start < kDays) machine["StartTime"] = (today + start) * kDay;
+  for (ordered_json& machine : lock.at("NewSlotsTimes")) {
+    const std::int64_t anew = Calendar::StartOfSeason(now, std::max(lock.at("TotalTime").get<int>(), 1)) / 1'000;
+    const std::int64_t start = machine.value("StartTime", anew);
+    machine["StartTime"] = start < kDays ? (today + start) * kDay : start;
     signs.push_back(std::to_string(machine.at("ThemeID").get<int>()) + "_0");
   }
   if (signs.empty()) return;

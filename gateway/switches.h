@@ -15,4 +15,5 @@
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
 // New machines, "NewSlotsLock", get their tiles. One may have begun so many days from today on: "StartTime": -5.
-void ShowNewMachines(nlohmann::ordered_json& switches);
+// Without that it is new again and again, each time for all its days, "TotalTime".
+void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);  // Unix milliseconds

@@ -1,0 +1,29 @@
+#include "gateway/switches.h"
+
+#include "engine/folders.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace {
+
+// Whoever stays for weeks sees its pass end, and a new one begin.
+TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
+  constexpr std::int64_t kDay = 86'400, kFirst = 20'800, kDays = 100, kLasts = 28 * kDay;
+  const nlohmann::ordered_json all = Switches(Folders::Content() + "/../gateway");
+  std::set<std::int64_t> starts;
+  for (std::int64_t day = kFirst; day < kFirst + kDays; ++day) {
+    const std::int64_t noon = day * kDay + kDay / 2;
+    nlohmann::ordered_json switches = all;
+    ShowNewMachines(switches, noon * 1000);
+    const std::int64_t start = switches.at("NewSlotsLock").at("NewSlotsTimes").at(0).at("StartTime");
+    EXPECT_LE(start, noon) << "day " << day;
+    EXPECT_GT(start + kLasts, noon) << "day " << day;
+    starts.insert(start);
+  }
+  EXPECT_EQ(starts.size(), 4);
+  EXPECT_EQ(*starts.rbegin() - *starts.begin(), 3 * kLasts);
+}
+
+}  // namespace
