@@ -58,7 +58,7 @@ msg::Sub<Rsp_PropInfo> Goods::Load(const Player& player) {
   all->type = kAll;
   std::erase_if(all->prop, [now = Now()](const auto& entry) {
     const auto timed = ReadProp(*entry).template as<ExpireProp>();
-    return timed && timed->expireTime <= now;
+    return timed && timed->expireTime != kForGood && timed->expireTime <= now;
   });
   return all;
 }
@@ -122,7 +122,8 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
   }
   for (const auto& other : same)
     if (other->subPropID == prop.subPropID) begins = other->expireTime;
-  prop.expireTime = std::int32_t(begins + prop.time);
+  const bool isForGood = prop.time == kForGood || begins == kForGood;
+  prop.expireTime = isForGood ? kForGood : std::int32_t(begins + prop.time);
   const ExpireProp now{.propID = *prop.propID,
                        .subPropID = *prop.subPropID,
                        .expireTime = *prop.expireTime,

@@ -20,6 +20,7 @@ class Goods : public MessageTable {
  public:
   Goods(Gateway& gateway, Players& players);
   static constexpr std::int32_t kVipPoints = 10001;  // their number among goods
+  static constexpr std::int32_t kForGood = -1;       // the time of a prop that never runs out
 
   // Coins, diamonds, VIP points and props; he is told when he is here. A prop that runs out gets its end and, when it
   // has none, a number of its own, also in `reward`.

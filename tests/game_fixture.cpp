@@ -11,6 +11,7 @@
 #include "game/start_game.h"
 #include "gateway/database.h"
 #include "gateway/features/calendar.h"
+#include "gateway/features/groups.h"
 #include "gateway/player.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
@@ -41,6 +42,7 @@ WholeGame::WholeGame(Who player) {
     Player::newcomer.paid = 199, Player::newcomer.coins = 1'000'000;
   }
   Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
+  Groups::areDrawn = false;
   constexpr std::int64_t kHour = 3'600'000;
   if (const int seed = Wanted("SEED", 0); seed != 0) {
     constexpr std::int64_t kFirst = 490'000, kTwoYears = 17'520;  // from late in 2025 on

@@ -18,6 +18,13 @@ PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time) {
   const auto length = std::int32_t(time.count());
   return {.type = 4, .num = length, .param = msg::Serialize(PlatEvent::PropExpireCfg{.propID = prop, .time = length})};
 }
+static PlatEvent::GoodsCfg One(PlatEvent::PropExpireCfg prop) {
+  return {.type = 4, .num = 1, .param = msg::Serialize(prop)};
+}
+constexpr std::int32_t kWeek = 7 * 86'400;
+PlatEvent::GoodsCfg MysticStamp() { return One({.propID = kMysticStamp, .time = kWeek}); }
+PlatEvent::GoodsCfg Coupon(std::int32_t percent) { return One({.propID = kCoupon, .time = kWeek, .extInt = percent}); }
+PlatEvent::GoodsCfg Portrait(std::int32_t prop) { return One({.propID = prop, .time = Goods::kForGood}); }
 PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num) {
   return {.type = 6, .num = num, .param = msg::Serialize(PlatEvent::Pro_GoodsInfo{.id = id, .type = 1, .num = num})};
 }

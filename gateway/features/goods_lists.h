@@ -15,11 +15,15 @@ struct Rsp_CollectPassAward;
 
 namespace GoodsLists {
 
-enum Props { kDoubleExp = 2, kDoubleCoin = 3 };
+enum Props { kMagicStamp = 1, kDoubleExp, kDoubleCoin, kCoupon = 6, kPigCoupon, kMysticStamp };
+constexpr std::int32_t kFivefold = 5;  // the kind of them that counts five times
 
 PlatEvent::GoodsCfg Coins(std::int64_t num);
 PlatEvent::GoodsCfg Diamonds(std::int64_t num);
 PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time);
+PlatEvent::GoodsCfg MysticStamp();
+PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // for the store
+PlatEvent::GoodsCfg Portrait(std::int32_t prop);   // for his profile, for good
 PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num);
 // A pack: 0 common ones, 1 with more stars, 2 with a shiny one.
 PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number);

@@ -4,7 +4,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
-#include "gateway/play/wishes.h"
+#include "gateway/features/groups.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -24,7 +24,7 @@ namespace {
 // --- The first purchase: offered once a day after a visit to the store ---
 
 constexpr std::int32_t kFirstScene = 6;
-constexpr const char *kOffered = "firstGift", *kGroup = "gift group";  // the day on which it was offered
+constexpr const char* kOffered = "firstGift";  // the day on which it was offered
 
 struct Pack {
   std::int32_t itemID, showType;
@@ -39,7 +39,7 @@ constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 
 
 class FirstGift : public FeaturePart {
  public:
-  explicit FirstGift(const FeatureHost& host) : FeaturePart(host) {
+  explicit FirstGift(const FeatureHost& host) : FeaturePart(host), groups_(host, "gift group") {
     for (const Pack& pack : kPacks) {
       ProductInfo product{.itemID = pack.itemID,
                           .showType = pack.showType,
@@ -58,14 +58,10 @@ class FirstGift : public FeaturePart {
     Answer<Req_SetOpenStore>(SET_USER_OPEN_STORE, [this](GatewayClient&, Player& player, const auto&) {
       host_.players.SetNote(player.userID, kOffered, std::to_string(Today()));
     });
-    // Two groups see it in two ways.
-    OnWish(kGroup, [this](Player& player, const Wish& wish) {
-      host_.players.SetNote(player.userID, kGroup, std::to_string(wish.Number()));
-    });
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
-      told.cfg->storeInfo = StoreInfo{.iceAb = host_.players.Note(player.userID, kGroup) == "1" ? 1 : 0};
+      told.cfg->storeInfo = StoreInfo{.iceAb = groups_.Of(player)};
       return told;
     });
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [](const Player&) {
@@ -78,6 +74,7 @@ class FirstGift : public FeaturePart {
 
  private:
   std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
+  const Groups groups_;  // who see it in two ways
 };
 
 // --- The regular one ---

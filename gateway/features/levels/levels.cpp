@@ -9,6 +9,7 @@
 #include "gateway/features/event_days.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/groups.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
@@ -43,7 +44,8 @@ constexpr std::int64_t kLeast = 5;  // spins that all together are worth
 class LevelKeeper : public FeaturePart {
  public:
   void Left(GatewayClient& client) override { here_.erase(&client); }
-  explicit LevelKeeper(const FeatureHost& host) : FeaturePart(host), activities_(host), cards_(host) {
+  explicit LevelKeeper(const FeatureHost& host)
+      : FeaturePart(host), activities_(host), cards_(host), groups_(host, "rush group") {
     host.players.addToLevel = [this](const Player& player, Pro_PointLevelUpInfo& level) { AddToLevel(player, level); };
     host.players.expTimes.push_back(
         [this](const Player& player) { return double(Times(player, GoodsLists::kDoubleExp)); });
@@ -72,7 +74,7 @@ class LevelKeeper : public FeaturePart {
   std::int64_t Times(const Player& player, int prop) const {
     std::int64_t times = 1;
     for (const auto& boost : host_.goods.Timed(player, prop))
-      times = std::max<std::int64_t>(times, boost->subPropID == 5 ? 5 : 2);
+      times = std::max<std::int64_t>(times, boost->subPropID == GoodsLists::kFivefold ? 5 : 2);
     return times;
   }
   void AddToLevel(const Player& player, Pro_PointLevelUpInfo& level) const {
@@ -144,7 +146,8 @@ class LevelKeeper : public FeaturePart {
     if (isNewStyle) {
       UserNewLevelRushInfo rush = BeginNew(player, kApart, Now() + kLasts.count());
       if (!here_.contains(&client)) return;
-      return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT), Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush)});
+      return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT),
+                         Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush), .first = groups_.Of(player)});
     }
     UserLevelRushInfo rush{.expireTime = std::int32_t(Now() + kLasts.count())};
     rush.tasks = TasksFor(player);
@@ -227,6 +230,7 @@ class LevelKeeper : public FeaturePart {
   void GiveFor(GatewayClient& client, Player& player, const UserNewLevelRushInfo& rush) {
     auto notice = TakeReached<Rsp_NewNotifyRushReward>(player, rush);
     if (!notice) return;
+    notice->first = groups_.Of(player);
     host_.goods.Give(player, *notice->rewardInfo);
     if (player.level >= rush.tasks.back()->reachLevel) {
       notice->down = 1;
@@ -238,6 +242,7 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
+  const Groups groups_;  // one of them sees the rush's own page, the other banners
   const Kept<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // who know their level
 };

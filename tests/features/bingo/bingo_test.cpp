@@ -184,13 +184,8 @@ TEST_F(BingoCard, ALevelRushEndsWithOne) {
 }
 
 // Some players see the last box open after their spin, and play the card at once. The machine waits for them.
-struct InFirstGroup {
-  InFirstGroup() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"NewLevelRushCfg": {"group": 1}})"); }
-};
-struct BingoCardAtOnce : InFirstGroup, BingoCard {};
-
-TEST_F(BingoCardAtOnce, IsPlayedBetweenTwoSpins) {
-  EnterAMachine("rush 2\n");
+TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
+  EnterAMachine("rush group 1\nrush 2\n");
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
