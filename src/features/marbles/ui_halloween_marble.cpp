@@ -113,7 +113,8 @@ class UIHalloweenMarble : public SystemView {
     Table->scale = {scale, scale, 1};
   }
   void CheckGuide() {
-    if (GetModel<IClientState>()->GetClientStatus(ClientStatusType::UIHalloweenMarble)) return;
+    if (GetModel<IClientState>()->GetClientStatus(ClientStatusType::UIHalloweenMarble))
+      return ReqHolidaySendMarble();  // each holiday begins with some
     Net()->ReqOperClientStatus(ClientStatusType::UIHalloweenMarble);
     LayerManager::OpenPanel(LayerID::UIHalloweenFirstStep);
   }

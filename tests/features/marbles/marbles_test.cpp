@@ -17,6 +17,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 struct Marbles : WholeGame {
+  static constexpr int kFirst = 10;
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     if (!isNew) Player::newcomer.clientSt |= 1 << int(ClientStatusType::UIHalloweenMarble);
@@ -100,12 +101,15 @@ TEST_F(Marbles, WhatWasBegunGoesOnWhenHeComesBack) {
   comeBack();
   UntilItCanSpin();
   EXPECT_EQ(Gold(), 5);
-  EXPECT_EQ(Silver(), 49);
+  EXPECT_EQ(Silver(), kFirst + 49);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   LogIn("vip 11 9000000\n");  // a purchase leads to no higher tier
+  game.Wait(0.5);
+  EXPECT_EQ(Silver(), kFirst) << "each holiday begins with some, also for those who know the game";
+  Wish("marbles -" + std::to_string(kFirst) + "\n");
   TurnWheel();
   game.Tap("btn_spin");
   game.Until("UIHalloweenGift");
