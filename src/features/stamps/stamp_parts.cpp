@@ -1,6 +1,7 @@
 #include "features/stamps/stamp_parts.h"
 
 #include "api/goods.h"
+#include "api/plat_config.h"
 #include "base/texts.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
@@ -54,9 +55,11 @@ void UIStampLabel::CreateUI(std::function<void(int season)> callback) {
   callback_ = std::move(callback);
   pbItem.Original()->SetActive(false);
   const Ref<IGoodsModel> goods = GameApp::Interface().GetModel<IGoodsModel>();
-  constexpr int kMost = 100;
   const int now = StampModel::Instance().CurSeason();
-  for (int season = std::max(1, now - kMost); season <= now; ++season) {
+  const auto albums = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::StampSystemCfg>();
+  if (!albums) return;
+  for (const auto& album : albums->stampSeasonCfg) {
+    const int season = album->season;
     if (season != now && goods->GetSeasonStampCount(season) == 0) continue;
     Node* const label = pbItem.Make(node);
     label->name = "Season" + std::to_string(season);
