@@ -3,6 +3,7 @@
 
 #include <chrono>
 
+#include "api/plat_system.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -14,6 +15,7 @@
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_User.msg.h"
@@ -41,6 +43,29 @@ constexpr std::int64_t kProgramCoins = 150'000;  // a day; on the last one multi
 constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
 days DayOf(std::int64_t millis) { return days(Calendar::DayOf(millis)); }
+
+// Each year the lobby and the regular gift look like it.
+struct Festival {
+  EnumSpecialActive look;
+  month_day first;
+  days lasts;
+};
+constexpr Festival kFestivals[] = {{EnumSpecialActive::ChrisGift, December / 15, days(23)},
+                                   {EnumSpecialActive::Chris, December / 15, days(23)},
+                                   {EnumSpecialActive::ChunJie, February / 1, days(16)}};
+std::vector<msg::Sub<SpecialActiveTime>> FestivalsAt(std::int64_t now) {
+  const sys_days today(DayOf(now));
+  const auto begin = [](sys_days day) { return Calendar::Begin(day.time_since_epoch().count()); };
+  std::vector<msg::Sub<SpecialActiveTime>> all;
+  for (const auto& [look, first, lasts] : kFestivals)
+    for (const year each : {year_month_day(today).year(), year_month_day(today).year() - years(1)}) {
+      const sys_days start = each / first;
+      if (today >= start && today < start + lasts)
+        all.push_back(
+            SpecialActiveTime{.activeType = int(look), .startTime = begin(start), .endTime = begin(start + lasts)});
+    }
+  return all;
+}
 
 SignCfg Row(int day, std::int64_t coins) {
   SignCfg row{.day = day};
@@ -74,6 +99,7 @@ class SignIns : public FeaturePart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.timeZone = std::int32_t(Calendar::Zone(Now()))};
     told.cfg->sgGroupCfg = Config(player);
+    if (Calendar::hasHolidays) told.cfg->specialActive = FestivalsAt(Now());
     told.info = UserCommonInfo();
     told.info->signInfo = info_.Of(player);
     ShowPaid(player, *told.info->signInfo, told.cfg->sgGroupCfg);

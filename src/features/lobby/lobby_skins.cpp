@@ -1,5 +1,6 @@
 #include "features/lobby/lobby_skins.h"
 
+#include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"
 #include "engine/draw/shapes.h"
 #include "ui/widgets/skin/auto_skin_change.h"
@@ -66,12 +67,33 @@ void DrawMemberWall(Bitmap& into, float scale) {
           .Body({kGold.base, kGold.dark}, Rgb(0x1a0f02), 1.5F);
 }
 
+// What falls at that time of the year, small and large.
+void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* falls) {
+  constexpr float kApart = 118, kSmall = 34, kLarger = 18;
+  constexpr int kSizes = 3, kFaint = 72;
+  shapes::Backdrop(into, &tone);
+  const auto figure = StandInSprite(falls)->art;
+  for (int row = 0; float(row) * kApart < float(into.height) / scale + kApart; ++row)
+    for (int column = 0; float(column) * kApart < float(into.width) / scale + kApart; ++column) {
+      const float width = (kSmall + kLarger * float((row * 2 + column * 5) % kSizes)) * scale;
+      Bitmap one = figure->Draw(int(width), int(width), scale);
+      for (Pixel& pixel : one.pixels) pixel = Scaled(pixel, kFaint);
+      const float x = (float(column) - float(row % 2) / 2) * kApart * scale, y = float(row) * kApart * scale;
+      into.Put(one, int(x - width / 2), int(y - width / 2));
+    }
+}
+
 constexpr Vec2 kWall{720, 1560}, kTop{720, 150}, kLow{720, 136};
 constexpr NamedPicture kPictures[] = {
     {"lobby_wall", kWall, [](Bitmap& into, float) { shapes::Backdrop(into); }},
+    {"lobby_wall_fest", kWall, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kPurple, "🎈"); }},
+    {"lobby_wall_winter", kWall, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kBlue, "❄"); }},
+    {"lobby_wall_spring", kWall, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kRed, "🌸"); }},
     {"lobby_top", kTop, DrawBar<Side::Top, 0x1b0b38, 0xf9b320, 4>},
     {"lobby_low", kLow, DrawBar<Side::Low, 0x1b0b38, 0xf9b320, 4>},
     {"lobby_low_halloween", kLow, DrawBar<Side::Low, 0x3a1036, 0xff8426, 6>},
+    {"lobby_low_winter", kLow, DrawBar<Side::Low, 0x10305c, 0xe8f6ff, 8>},
+    {"lobby_low_spring", kLow, DrawBar<Side::Low, 0x5c1020, 0xffc94a, 6>},
     {"member_wall", kWall, DrawMemberWall},
     {"member_top", kTop, DrawMemberBar<Side::Top>},
     {"member_low", kLow, DrawMemberBar<Side::Low>},
