@@ -1,5 +1,6 @@
 #include "gateway/features/pass.h"
 
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -31,6 +32,7 @@ Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
 
 Pass::Goods Pass::Rules::GoodsAt(std::int32_t level, std::int32_t track) const {
   constexpr std::int32_t kCoins = 1;
+  if (track == kFree && level == portrait.level) return {GoodsLists::Portrait(portrait.prop)};
   Goods all = goods(level, track);
   for (const auto& each : all)
     if (each->type == kCoins) each->num = std::max(each->num * (track == kFree ? times : paidTimes), Least());
@@ -64,6 +66,7 @@ Pass::Rules Pass::For(const Player& player) const {
   Rules his = rules;
   if (rules.followsBets)
     his.times = worth_.Of(player), his.paidTimes = player.packWorth, his.spin = worth_.Spin(player);
+  if (portraitFor) his.portrait = portraitFor(player);
   return his;
 }
 

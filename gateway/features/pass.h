@@ -24,6 +24,10 @@ class Pass {
   using His = msg::Sub<PlatEvent::UserPassInfo>;
   enum Track : std::int32_t { kFree, kGold, kDiamond };
   static constexpr std::int32_t kAll = -1;
+  // The free gift of a level.
+  struct Portrait {
+    std::int32_t level = 0, prop = 0;
+  };
 
   struct Rules {
     std::int32_t type;    // by which the game knows it
@@ -33,6 +37,7 @@ class Pass {
     std::int32_t (*points)(std::int32_t level) = nullptr;  // that it needs in all
     Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
     std::int32_t greatEvery = 0;  // such levels are drawn larger
+    Portrait portrait = {};
     EndlessPass endless = {};     // its goods are those of the level behind the last one
     // The game lists what it collects before it asks, and lets coins fly from there.
     bool isListed = true;
@@ -64,6 +69,7 @@ class Pass {
   Pass(const FeatureHost& host, const Rules& rules, const char* note) : Pass(host, rules, InNote(host, note)) {}
 
   const Rules rules;
+  std::function<Portrait(const Player& player)> portraitFor;  // in each season another one
   // As they are for him. A season keeps what it has promised: his coins become more with his bets, and never less.
   Rules For(const Player& player) const;
 

@@ -17,6 +17,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
 
@@ -31,11 +32,12 @@ class HolidayHost : public FeaturePart {
  public:
   explicit HolidayHost(const FeatureHost& host) : FeaturePart(host), holiday_(host), activities_(host), mailbox_(host) {
     TellAtLogin(&HolidayHost::Told);
-    Before(GET_PLAT_INFO, [this](const Player& player) {
+    Before(GET_PLAT_INFO, [this](Player& player) {
       Settle(player);
       holiday_.BeginWhenDue(player);
       KeepSale(player, kPiggySale, Holidays::kPiggySale);
       KeepSale(player, kStoreSale, Holidays::kStoreSale);
+      LendLobby(player);
     });
     Answer(COLLECT_HOLIDAY_PASS_REWARD, &HolidayHost::OpenFreeBox);
     Answer<Req_CollectPassAward>(COLLECT_PASS_AWARD, Holidays::kPassType,
@@ -73,6 +75,17 @@ class HolidayHost : public FeaturePart {
       activities_.Begin(player, sale, Holidays::DatesOf(holiday_.DatesOf(player), module).end / 1000);
     else
       activities_.End(player, sale);
+  }
+
+  // Its look of the lobby can be his for a week longer.
+  void LendLobby(Player& player) {
+    constexpr std::int32_t kLobby = 43'001;
+    constexpr std::int64_t kWeek = 7 * 86'400;
+    if (!holiday_.Runs(player) || !host_.goods.Timed(player, kLobby).empty()) return;
+    const std::int64_t end = holiday_.DatesOf(player).end / 1000 + kWeek;
+    RewardInfo lent;
+    lent.propInfo.push_back(PropExpireInfo{.propID = kLobby, .time = std::int32_t(end - Now() / 1000), .type = 1});
+    host_.goods.Give(player, lent);
   }
 
   // --- What he does ---

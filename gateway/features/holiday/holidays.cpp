@@ -76,6 +76,7 @@ Holidays::Holidays(const FeatureHost& host)
             .points = [](std::int32_t level) { return level * kPointsPerLevel; },
             .goods = PassGoods,
             .greatEvery = 5,
+            .portrait = {.level = 12, .prop = 41'017},
             .endless = {.last = kLevels * kPointsPerLevel, .step = 60},
             .followsBets = true},
            Pass::Place{.load = [host](const Player& player) { return Load(host, player)->passInfo; },

@@ -22,12 +22,13 @@ std::int32_t StarsFor(std::int32_t level) { return level * (9 + level); }
 
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
   constexpr std::int64_t kCoins[] = {10'000, 150'000};
-  constexpr std::int32_t kDiamonds[] = {1, 3};
+  constexpr std::int32_t kDiamonds[] = {1, 3}, kCouponLevel = 24, kCoupon = 50;
   constexpr auto kTime = std::chrono::minutes(30);
   Pass::Goods goods = {GoodsLists::Coins(kCoins[track] * level)};
   if (level % kGreat == 0) goods.push_back(GoodsLists::Diamonds(kDiamonds[track] * level));
   if (track == Pass::kGold && level % 3 == 0)
     goods.push_back(GoodsLists::Timed(level % 2 == 0 ? GoodsLists::kDoubleExp : GoodsLists::kDoubleCoin, kTime));
+  if (track == Pass::kFree && level == kCouponLevel) goods.push_back(GoodsLists::Coupon(kCoupon));
   return goods;
 }
 
@@ -43,6 +44,12 @@ bool TakeChest(UserPassInfo& his, RewardInfo& reward, std::int64_t times) {
   return true;
 }
 
+// Each season has the next one.
+Pass::Portrait PortraitOf(std::int64_t season) {
+  constexpr std::int32_t kFirst = 41'001, kCount = 16, kLevel = 18;
+  return {.level = kLevel, .prop = kFirst + std::int32_t(Calendar::DayOf(season * 1000) / kSeason % kCount)};
+}
+
 }  // namespace
 
 MissionPass::MissionPass(const FeatureHost& host)
@@ -55,7 +62,12 @@ MissionPass::MissionPass(const FeatureHost& host)
              .goods = GoodsOf,
              .greatEvery = kGreat,
              .followsBets = true},
-            kNote) {}
+            kNote) {
+  pass_.portraitFor = [host](const Player& player) {
+    const std::int64_t now = Calendar::StartOfSeason(host.gateway.nowMillis(), kSeason) / 1000;
+    return PortraitOf(host.players.Number(player.userID, kSeasonNote, now));
+  };
+}
 
 std::int32_t MissionPass::SeasonStart() const {
   return std::int32_t(Calendar::StartOfSeason(host_.gateway.nowMillis(), kSeason) / 1000);
@@ -74,14 +86,14 @@ PassInfo MissionPass::Config(const Player& player) const {
 
 Pass::His MissionPass::Of(const Player& player) const {
   const std::int64_t season = SeasonStart(), before = host_.players.Number(player.userID, kSeasonNote);
-  const bool isNew = Calendar::HasFollowed(season * 1000, before * 1000);
-  if (isNew) host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
-  if (isNew && before != 0) {
+  if (!Calendar::HasFollowed(season * 1000, before * 1000)) return pass_.Of(player);
+  if (before != 0) {
     const Pass::His his = pass_.Of(player);
     RewardInfo chests;
     while (TakeChest(*his, chests, pass_.For(player).times)) continue;
     pass_.End(player, std::move(chests));
   }
+  host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
   return pass_.Of(player);
 }
 void MissionPass::Open(const Player& player) const {

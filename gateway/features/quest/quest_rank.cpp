@@ -1,6 +1,7 @@
 #include "gateway/features/quest/quest_rank.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 
 using namespace PlatEvent;
 
@@ -66,5 +67,8 @@ Rsp_RankCommonEnd QuestRank::ResultOf(const Player& player, std::int64_t stars, 
   for (const auto& tier : rewards.pointsReward)
     if (place >= tier->rank.front() && place <= tier->rank.back())
       end.rankReward = RewardInfo{.coin = std::int64_t(double(kPool * worth) * tier->bonusPool / 100)};
+  constexpr std::int32_t kFrames[] = {40'011, 40'010, 40'009}, kLasts = 14 * 86'400;
+  if (place <= std::ssize(kFrames))
+    end.rankReward->propInfo.push_back(PropExpireInfo{.propID = kFrames[place - 1], .time = kLasts, .type = 1});
   return end;
 }

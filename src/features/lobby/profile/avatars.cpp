@@ -1,15 +1,25 @@
 #include "features/lobby/profile/avatars.h"
 
+#include "api/constants.h"
+#include "api/goods_ids.h"
 #include "base/numbers.h"
 #include "engine/draw/art.h"
 #include "engine/draw/palette.h"
-#include "looks/look.h"
+
+using namespace Define::C_Common;
 
 namespace {
 
 constexpr const char* kFaces[] = {"🦊", "🐼", "🦁", "🐸", "🐯",    "🐰", "🐻",    "🐨", "🐮",    "🐵",    "🐺",    "🐱",
                                   "🐶",    "🐷", "🐔",    "🐧", "🦄", "🐲", "🤠", "👸", "🤴", "🧙", "🤖", "👽"};
-constexpr int kPlaces[] = {10000, 10058, 10024, 10039, 10006, 10032, 10019, 10045, 10013, 10054, 10004, 10028};
+// Those that are won have none of these. The last one is the Marble Fest's.
+constexpr const char* kWon[] = {"🧛", "🧞", "🧜", "🧚", "🥷", "🦸", "🧝", "🎅", "🦹",
+                                "🤡", "👻",    "👹",    "🐙",    "🦖", "🦚", "🦩", "🎪"};
+
+const char* FaceOf(int number) {
+  const int won = number - NewPassHeadID_MIN;
+  return won >= 0 && won < int(std::size(kWon)) ? kWon[won] : kFaces[number % std::size(kFaces)];
+}
 
 // A face before a colour of its own.
 void DrawHead(Bitmap& into, float scale, int number) {
@@ -17,27 +27,23 @@ void DrawHead(Bitmap& into, float scale, int number) {
   const float width = float(into.width), height = float(into.height);
   FillRound(into, {0, 0, width, height}, std::min(width, height) * 0.16F, {tone.light, tone.dark});
   const int side = int(std::min(width, height) * 0.82F);
-  const Bitmap face = StandInSprite(kFaces[number % std::size(kFaces)])->art->Draw(side, side, scale);
+  const Bitmap face = StandInSprite(FaceOf(number))->art->Draw(side, side, scale);
   into.Put(face, (into.width - side) / 2, (into.height - side) / 2);
 }
 
-// What is to be seen of a machine's place above its reels.
-void DrawPlace(Bitmap& into, float scale, int number) {
-  constexpr float kHorizon = 0.4F;
-  const AssetRef<Sprite> place =
-      StandInSprite("theme" + std::to_string(kPlaces[number % std::size(kPlaces)]) + "/stage");
-  const int height = std::max(into.height, int(float(into.width) * place->size.y / place->size.x));
-  const Bitmap whole = place->art->Draw(into.width, height, scale);
-  const int top = std::clamp(int(kHorizon * float(height)) - into.height, 0, height - into.height);
-  into.Put(whole, 0, -top);
+// A part of the lobby's wall.
+void DrawWall(Bitmap& into, float scale, int number) {
+  const AssetRef<Sprite> wall = StandInSprite(number == GoodsID::HalloweenTheme ? "lobby_wall_fest" : "lobby_wall");
+  const int height = int(float(into.width) * wall->size.y / wall->size.x);
+  into.Put(wall->art->Draw(into.width, height, scale), 0, -(height - into.height) / 4);
 }
 
 AssetRef<Sprite> Avatar(std::string_view name) {
   const std::string_view last = name.substr(name.rfind('/') + 1);
-  const bool isHead = last.starts_with("head_"), isPlace = last.starts_with("theme_");
-  const auto number = isHead || isPlace ? ParseNumber<int>(last.substr(last.find('_') + 1)) : std::nullopt;
+  const bool isHead = last.starts_with("head_"), isWall = last.starts_with("theme_");
+  const auto number = isHead || isWall ? ParseNumber<int>(last.substr(last.find('_') + 1)) : std::nullopt;
   if (!number || *number < 0) return nullptr;
-  const auto draw = isHead ? DrawHead : DrawPlace;
+  const auto draw = isHead ? DrawHead : DrawWall;
   return MakeSprite(std::string(last), isHead ? Vec2{110, 110} : Vec2{276, 164},
                     ArtByRule([draw, number = *number](Bitmap& into, float scale) { draw(into, scale, number); }));
 }

@@ -58,7 +58,7 @@ TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
   game.Tap("nFrame/Btn");
   std::string order;
   for (const Node* item : game.Find("ContentFrame").Children()) order += item->name + " ";
-  EXPECT_EQ(order, "0 1 2 3 40011 40001 40002 40003 40004 40005 40009 40010 ");
+  EXPECT_EQ(order, "0 1 2 3 40011 40004 40005 40009 40010 ");
 
   game.Tap("ContentFrame/40009");
   EXPECT_FALSE(CanApply("BtnChangeFrame"));
