@@ -17,6 +17,7 @@
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -32,6 +33,7 @@
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
+#include "protocol/payloads.h"
 #include "rules/mail_status.h"
 #include "sdk/net/net_msg.h"
 
@@ -48,6 +50,7 @@ constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME
 // Keeps the last answer of each kind, and what the gateway has put off.
 class RegularPlayer::Road : public GatewayRoad {
  public:
+  explicit Road(std::set<std::int32_t>& given) : given_(given) {}
   void Write(std::string_view bytes) override {
     NetMsg frame;
     while (!bytes.empty() && frame.BytesToObject(false, bytes) == NetMsg::Cut::Whole) {
@@ -64,6 +67,7 @@ class RegularPlayer::Road : public GatewayRoad {
       if (id.command == vexosdk::CMD_ID_USER_CHG)
         if (const auto change = msg::Parse<vexosdk::Ans_UserInfoChg>(body))
           changes[*change->subreason] += *change->chgcoin;
+      if (id == Lobby(GET_ALL_PROP_INFO)) NoteProps(body);
       answers[id] = std::move(body);
     }
   }
@@ -73,6 +77,15 @@ class RegularPlayer::Road : public GatewayRoad {
   std::map<MessageId, std::string> answers;
   std::map<int, std::int64_t> changes;  // of the balance, by reason
   std::vector<std::function<void()>> later;
+
+ private:
+  void NoteProps(const std::string& body) {
+    if (const auto news = msg::Parse<Rsp_PropInfo>(body))
+      for (const auto& entry : news->prop)
+        if (const auto prop = ReadProp(*entry).as<ExpireProp>(); prop && prop->totalNum > 0)
+          given_.insert(*prop->propID);
+  }
+  std::set<std::int32_t>& given_;
 };
 
 RegularPlayer::RegularPlayer(const std::string& files, const std::optional<RegularStart>& start, std::uint64_t seed)
@@ -137,7 +150,7 @@ void RegularPlayer::Visit(int spins) {
 }
 void RegularPlayer::LogIn() {
   if (client_) client_->Left();
-  auto road = std::make_unique<Road>();
+  auto road = std::make_unique<Road>(given_);
   road_ = road.get();
   client_ = gateway_.Welcome(std::move(road));
   Ask({vexosdk::CMD_ID_LOGIN}, vexosdk::Req_Login{.userID = kUser});

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 
 #include "gateway/players.h"
 
@@ -27,6 +28,7 @@ class RegularPlayer {
   // Since the start: coins by what brought them, and how often he had to take a lower bet, or had nothing left to play.
   const std::map<std::string, std::int64_t>& Earned() const { return earned_; }
   int Lowered() const { return lowered_; }
+  const std::set<std::int32_t>& Given() const { return given_; }  // props that last for a while or for good
   int Broke() const { return broke_; }
 
  private:
@@ -65,4 +67,5 @@ class RegularPlayer {
   std::int64_t bet_ = 0;
   int visits_ = 0, lowered_ = 0, broke_ = 0;
   std::map<std::string, std::int64_t> earned_;
+  std::set<std::int32_t> given_;
 };

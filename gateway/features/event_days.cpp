@@ -6,17 +6,18 @@ namespace EventDays {
 
 namespace {
 
-constexpr std::int64_t kWeek = 7, kFirstMonday = 4, kWeeks = 6, kFeastWeeks = 2;
+constexpr std::int64_t kWeek = 7, kFirstMonday = 4, kWeeks = 6, kFeastWeeks = 2, kQuietWeeks = kWeeks - kFeastWeeks;
 enum Weekday { kMonday, kTuesday, kWednesday, kThursday, kFriday };
 
 using enum CLevel;
 constexpr CLevel kOnWeekdays[] = {Legend, NewLevelRush, GroupRank, InfiShop};
 constexpr CLevel kAtWeekends[kWeeks] = {Pyramid, Star_Jounery, Star_Stamp, Lottery, Pyramid, Star_Jounery};
-// The feast has sales of its own.
-constexpr std::optional<CLevel> kOnThursdays[kWeeks] = {DoubelSell, Clevel_wheel, JPBlast, DoubelSell};
+// In turn. The feast has sales of its own.
+constexpr CLevel kOnThursdays[] = {DoubelSell, Clevel_wheel, MultSell, JPBlast, SavePromotion, ThreeSell, RepeatWin};
 
 std::int64_t MondayOf(std::int64_t day) { return day - (day - kFirstMonday) % kWeek; }
-std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / kWeek % kWeeks; }
+std::int64_t AllWeeks(std::int64_t day) { return (day - kFirstMonday) / kWeek; }
+std::int64_t WeekOf(std::int64_t day) { return AllWeeks(day) % kWeeks; }
 
 }  // namespace
 
@@ -27,24 +28,36 @@ Event OfDay(std::int64_t day) {
 }
 
 std::optional<Event> SaleOf(std::int64_t day) {
-  const std::optional<CLevel> sale = kOnThursdays[WeekOf(day)];
-  return sale && day - MondayOf(day) == kThursday ? std::optional(Event{*sale, day, day + 1}) : std::nullopt;
+  if (day - MondayOf(day) != kThursday || WeekOf(day) >= kQuietWeeks) return {};
+  const std::int64_t before = AllWeeks(day) / kWeeks * kQuietWeeks + WeekOf(day);
+  return Event{kOnThursdays[before % std::ssize(kOnThursdays)], day, day + 1};
 }
 
 std::optional<Boost> BoostOf(std::int64_t day) {
   using namespace std::chrono_literals;
+  constexpr std::int64_t kGreatExp = 1, kGreatCoin = 3;  // weeks
+  const std::int64_t week = WeekOf(day);
   switch (day - MondayOf(day)) {
     case kTuesday:
-      return Boost{GoodsLists::kDoubleExp, 2h};
+      return week == kGreatExp ? Boost{GoodsLists::kDoubleExp, 1h, GoodsLists::kFivefold}
+                               : Boost{GoodsLists::kDoubleExp, 2h};
     case kThursday:
-      return Boost{GoodsLists::kDoubleCoin, 2h};
+      return week == kGreatCoin ? Boost{GoodsLists::kDoubleCoin, 1h, GoodsLists::kFivefold}
+                                : Boost{GoodsLists::kDoubleCoin, 2h};
     default:
       return {};
   }
 }
 
+std::optional<Coupon> CouponOf(std::int64_t day) {
+  using namespace GoodsLists;
+  constexpr EventDays::Coupon kOnWednesdays[kWeeks] = {{kCoupon, 25},    {kPigCoupon, 20}, {kCoupon, 50},
+                                                       {kPigCoupon, 30}, {kCoupon, 25},    {kPigCoupon, 20}};
+  return day - MondayOf(day) == kWednesday ? std::optional(kOnWednesdays[WeekOf(day)]) : std::nullopt;
+}
+
 Days FeastAt(std::int64_t day) {
-  const std::int64_t first = MondayOf(day) + (kWeeks - kFeastWeeks - WeekOf(day)) * kWeek;
+  const std::int64_t first = MondayOf(day) + (kQuietWeeks - WeekOf(day)) * kWeek;
   return {first, first + kFeastWeeks * kWeek};
 }
 

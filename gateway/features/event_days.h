@@ -24,8 +24,13 @@ std::optional<Event> SaleOf(std::int64_t day);  // what the store has beside it
 struct Boost {
   std::int32_t prop;
   std::chrono::hours lasts;
+  std::int32_t kind = 0;  // GoodsLists::kFivefold
 };
 std::optional<Boost> BoostOf(std::int64_t day);
+struct Coupon {
+  std::int32_t prop, percent;
+};
+std::optional<Coupon> CouponOf(std::int64_t day);
 
 struct Days {
   std::int64_t first, end;

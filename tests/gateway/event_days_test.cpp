@@ -10,8 +10,10 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "protocol/payloads.h"
 #include "sdk/modules/gfw_game_private.h"
 
 using namespace PlatEvent;
@@ -19,7 +21,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr std::int64_t kDay = 86'400;
-constexpr int kDays = 84, kLevelRush = 9, kWithoutCounters[] = {2, 3, 4, 21, 22};  // sales
+constexpr int kDays = 84, kLevelRush = 9, kWithoutCounters[] = {2, 3, 4, 8, 10, 17, 20, 21, 22};  // sales
 
 struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   EventDays() {
@@ -81,6 +83,42 @@ TEST_P(EventDays, FewEventsRunAtATimeAndNoneEndsBeforeItsHour) {
     for (const auto& [event, end] : before)
       if (end > now) EXPECT_EQ(ends.contains(event) ? ends.at(event) : 0, end) << event;
     before = ends;
+  }
+}
+
+// Nobody has to wish for them.
+TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
+  std::set<int> sales;
+  std::set<std::string> props;  // with the kind of boosts
+  for (int day = 0; day < kDays; ++day, now += kDay) {
+    Come();
+    for (const auto& [event, end] : Ends()) sales.insert(event);
+    for (const auto& entry : told->info->userPropInfo)
+      if (const auto prop = ReadProp(*entry).as<ExpireProp>())
+        props.insert(std::to_string(*prop->propID) + (prop->propID <= 3 && prop->subPropID == 5 ? " fivefold" : ""));
+  }
+  EXPECT_THAT(sales, testing::IsSupersetOf({2, 3, 4, 8, 10, 17, 20}));
+  const std::string kExp = "2", kCoin = "3", kCoupon = "6", kPigCoupon = "7", kLobby = "43001";
+  EXPECT_THAT(props, testing::IsSupersetOf(
+                         {kExp, kExp + " fivefold", kCoin, kCoin + " fivefold", kCoupon, kPigCoupon, kLobby}));
+}
+
+TEST_P(EventDays, WinterAndSpringDressTheLobby) {
+  constexpr int kGift = 1, kWinter = 2, kSpring = 3;
+  const struct {
+    std::int64_t day;
+    std::vector<int> looks;
+  } cases[] = {{20'812 - 14, {}},               // early in December
+               {20'812, {kGift, kWinter}},      // at its end
+               {20'812 + 7, {kGift, kWinter}},  // and in the next year
+               {20'812 + 30, {}},
+               {20'812 + 42, {kSpring}}};
+  for (const auto& [day, looks] : cases) {
+    now = day * kDay + 12 * 3600;
+    Come();
+    std::vector<int> dressed;
+    for (const auto& festival : told->cfg->specialActive) dressed.push_back(*festival->activeType);
+    EXPECT_EQ(dressed, looks) << "day " << day;
   }
 }
 

@@ -29,6 +29,28 @@ TEST_P(Month, LeavesHimSomeSpinsAndNotThousands) {
   EXPECT_GT(player.His().level, GetParam().level + 10);
 }
 
+// What others promise and only chance or a season brings.
+TEST(Months, BringLooksCouponsAndStampsOfChoice) {
+  constexpr int kDays = 60;
+  const struct {
+    const char* what;
+    std::int32_t first, last;
+  } kinds[] = {{"a mystic stamp", 8, 8},
+               {"a coupon for the store", 6, 6},
+               {"a coupon for the pigs", 7, 7},
+               {"a portrait of the mission pass", 41'001, 41'016},
+               {"the portrait of the fest", 41'017, 41'017},
+               {"the lobby of the fest", 43'001, 43'001},
+               {"a frame of the quest's ranking", 40'009, 40'011}};
+  TempFolder folder;
+  RegularPlayer player(folder / "", RegularStart{30, 45'000'000, 30'000}, 1);
+  for (int day = 0; day < kDays; ++day) player.PlayDay();
+  for (const auto& [what, first, last] : kinds) {
+    const auto given = player.Given().lower_bound(first);
+    EXPECT_TRUE(given != player.Given().end() && *given <= last) << what;
+  }
+}
+
 TEST(Evening, LeavesNewPlayersMoreThanTheyHadAndNobodyBroke) {
   constexpr int kEvenings = 15, kMachines = 8, kSpins = 90;
   constexpr std::int64_t kFewest = 40, kMost = 900;

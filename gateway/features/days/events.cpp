@@ -3,6 +3,7 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
+#include "gateway/features/shop/coupons.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 
@@ -25,7 +26,10 @@ class DayEvents : public ActivityPart {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     Begin(player, EventDays::OfDay(today));
     if (const auto sale = EventDays::SaleOf(today)) Begin(player, *sale);
-    GiveBoost(player, today);
+    if (const auto boost = EventDays::BoostOf(today); boost && IsFirst(player, "boosted on", today))
+      Give(player, *boost);
+    if (const auto coupon = EventDays::CouponOf(today); coupon && IsFirst(player, "coupon on", today))
+      GiveCoupon(host_, player, coupon->prop, coupon->percent);
   }
   // A level rush begins with its levels (levels.cpp).
   void Begin(const Player& player, const EventDays::Event& event) {
@@ -33,14 +37,17 @@ class DayEvents : public ActivityPart {
     if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, kind))
       activities_.Begin(player, kind, Calendar::Begin(event.end) / 1000);
   }
-  void GiveBoost(Player& player, std::int64_t today) {
-    constexpr const char* kBoosted = "boosted on";
-    const auto boost = EventDays::BoostOf(today);
-    if (!boost || host_.players.Number(player.userID, kBoosted) >= today) return;
-    host_.players.SetNote(player.userID, kBoosted, std::to_string(today));
+  // Each is given once.
+  bool IsFirst(const Player& player, const char* note, std::int64_t today) {
+    if (host_.players.Number(player.userID, note) >= today) return false;
+    host_.players.SetNote(player.userID, note, std::to_string(today));
+    return true;
+  }
+  void Give(Player& player, const EventDays::Boost& boost) {
     RewardInfo reward;
-    reward.propInfo.push_back(
-        PropExpireInfo{.propID = boost->prop, .time = std::int32_t(std::chrono::seconds(boost->lasts).count())});
+    reward.propInfo.push_back(PropExpireInfo{.propID = boost.prop,
+                                             .subPropID = boost.kind,
+                                             .time = std::int32_t(std::chrono::seconds(boost.lasts).count())});
     host_.goods.Give(player, reward);
   }
 };

@@ -413,6 +413,7 @@ class MissionBoard : public ActivityPart {
     daily.dSt = daily.dSt | 1 << order;
     answer.coin = daily.wmCoin[std::size_t(order)];
     if (kChestDiamonds[order] > 0) answer.rewardInfo = RewardInfo{.gold = kChestDiamonds[order]};
+    if (std::size_t(order) + 1 == daily.wmTarget.size()) ::AddTo(*answer.rewardInfo, GoodsLists::MysticStamp());
     return true;
   }
 

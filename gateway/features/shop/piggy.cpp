@@ -2,6 +2,7 @@
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/shop/coupons.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -10,7 +11,6 @@
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/piggy_bank.h"
@@ -19,7 +19,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int32_t kScene = 2, kOfCoins = 1, kCoupon = 7, kNoCoupon = -1;
+constexpr std::int32_t kScene = 2, kOfCoins = 1, kNoCoupon = -1;
 
 struct Pig {
   std::int32_t itemID, big;
@@ -63,16 +63,8 @@ class PiggyBank : public FeaturePart {
     OnWish("pig full", [this](Player& player, const Wish&) {
       for (const Pig& pig : kPigs) Keep(player.userID, pig, MostIn(player, pig));
     });
-    OnWish("pig coupon", [this](GatewayClient& client, Player& player, const Wish& wish) {
-      constexpr std::int32_t kDay = 86'400;
-      RewardInfo reward;
-      reward.propInfo.push_back(PropExpireInfo{.propID = kCoupon, .time = kDay, .extInt = std::int32_t(wish.Number())});
-      host_.goods.Give(player, reward);
-      // The game notes it down for a player whom it knows by then.
-      constexpr double kLogsIn = 0.2;
-      client.After(kLogsIn, [&client, given = msg::Sub<RewardInfo>(std::move(reward))] {
-        client.Send(Lobby(SAVE_COUPON_LOGIN_REWARD), Rsp_SaveCouponLoginReward{.reward = given});
-      });
+    OnWish("pig coupon", [this](Player& player, const Wish& wish) {
+      GiveCoupon(host_, player, GoodsLists::kPigCoupon, std::int32_t(wish.Number()));
     });
   }
 
@@ -102,7 +94,7 @@ class PiggyBank : public FeaturePart {
   }
   double CouponOf(const Player& player) {
     const std::int32_t inEffect = InEffect(player);
-    for (const auto& coupon : host_.goods.Timed(player, kCoupon))
+    for (const auto& coupon : host_.goods.Timed(player, GoodsLists::kPigCoupon))
       if (coupon->subPropID == inEffect) return *coupon->extInt / 100.0;
     return 0;
   }

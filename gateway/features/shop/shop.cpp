@@ -8,6 +8,7 @@
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
+#include "gateway/features/shop/coupons.h"
 #include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -18,7 +19,6 @@
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 
@@ -32,7 +32,6 @@ constexpr std::int32_t kShopScene = 1;
 enum Info { kProp = 1, kGold = 2, kDiamond = 6 };
 enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
 enum Things { kPoints = 30001, kKeys = 30002 };
-enum Props { kDoubleExp = 2, kDoubleCoin = 3, kCoupon = 6 };
 
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
@@ -46,8 +45,8 @@ struct Exchange {
 constexpr Exchange kExchanges[] = {
     {50, -1, [] { return GoodsCfg{.type = kCoins, .num = 500'000}; }},
     {100, 5, [] { return GoodsCfg{.type = kDiamonds, .num = 20}; }},
-    {150, 3, [] { return Timed(kDoubleExp, 30min); }},
-    {200, 3, [] { return Timed(kDoubleCoin, 30min); }},
+    {150, 3, [] { return Timed(GoodsLists::kDoubleExp, 30min); }},
+    {200, 3, [] { return Timed(GoodsLists::kDoubleCoin, 30min); }},
     {250, 2, [] { return Thing(kKeys, 1); }},
     {500, 1, [] { return GoodsCfg{.type = kCoins, .num = 8'000'000}; }},
 };
@@ -62,7 +61,7 @@ ProductInfo ProductOf(const StorePack& pack) {
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
   if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
-  if (pack.price > 9) product.props.push_back(Timed(kDoubleExp, 3min * dollars));
+  if (pack.price > 9) product.props.push_back(Timed(GoodsLists::kDoubleExp, 3min * dollars));
   return product;
 }
 
@@ -86,7 +85,9 @@ class ShopCounter : public FeaturePart {
     OnWish("store points",
            [this](Player& player, std::int64_t number) { host_.goods.Add(player, kPoints, int(number)); });
     OnWish("keys", [this](Player& player, std::int64_t number) { host_.goods.Add(player, kKeys, int(number)); });
-    OnWish("coupon", [this](Player& player, std::int64_t number) { GiveCoupon(player, int(number)); });
+    OnWish("coupon", [this](Player& player, std::int64_t percent) {
+      GiveCoupon(host_, player, GoodsLists::kCoupon, std::int32_t(percent));
+    });
   }
 
  private:
@@ -188,27 +189,19 @@ class ShopCounter : public FeaturePart {
   // --- Coupons ---
   double CouponOf(const Player& player) {
     const auto data = DataOf(player);
-    for (const auto& coupon : host_.goods.Timed(player, kCoupon))
+    for (const auto& coupon : host_.goods.Timed(player, GoodsLists::kCoupon))
       if (coupon->subPropID == data->couponEffectSubPropID) return *coupon->extInt / 100.0;
     return 0;
   }
   void ChangeCoupon(GatewayClient& client, Player& player, const Req_ChangeCouponTakeEffect& request) {
     const auto data = DataOf(player);
-    const auto coupons = host_.goods.Timed(player, kCoupon);
+    const auto coupons = host_.goods.Timed(player, GoodsLists::kCoupon);
     const bool isHis =
         std::ranges::any_of(coupons, [&](const auto& each) { return each->subPropID == request.subPropID; });
     if (isHis) data->couponEffectSubPropID = *request.subPropID;
     data_.Keep(player, *data);
     client.Send(Lobby(CHANGE_COUPON_TAKE_EFFECT),
                 Rsp_ChangeCouponTakeEffect{.subPropID = *data->couponEffectSubPropID});
-  }
-  void GiveCoupon(Player& player, int percent) {
-    RewardInfo reward;
-    reward.propInfo.push_back(
-        PropExpireInfo{.propID = kCoupon, .time = std::int32_t(seconds(24h).count()), .extInt = percent});
-    host_.goods.Give(player, reward);
-    if (GatewayClient* const client = host_.goods.ClientOf(player))
-      client->Send(Lobby(COUPON_LOGIN_REWARD), Rsp_CouponLoginReward{.reward = std::move(reward)});
   }
 
   const GiftOffer chestOffer_;

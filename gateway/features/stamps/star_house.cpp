@@ -17,12 +17,12 @@
 
 using namespace PlatEvent;
 using namespace StampRules;
+using GoodsLists::kMagicStamp, GoodsLists::kMysticStamp;
 
 namespace {
 
 constexpr const char* kHasGift = "novice gift";
 constexpr std::int32_t kGift = 12, kGiftLevel = 14;  // on the road of new players
-enum Props : std::int32_t { kMagic = 1, kMystic = 8 };
 enum Wares : std::int32_t { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream = 2 };
 
 struct Ware {
@@ -68,7 +68,7 @@ class StarTrade : public FeaturePart {
     OnWish("shiny prize", [this](Player&, std::int64_t prize) { prize_ = std::int32_t(prize); });
     OnWish("magic stamp", [this](Player& player, std::int64_t prop) {
       RewardInfo reward;
-      reward.propInfo.push_back(MagicStamp(prop == kMystic ? kMystic : kMagic));
+      reward.propInfo.push_back(MagicStamp(prop == kMysticStamp ? kMysticStamp : kMagicStamp));
       host_.goods.Give(player, reward);
     });
     OnWish("double stamps", [this](Player& player, std::int64_t copies) {
@@ -93,7 +93,7 @@ class StarTrade : public FeaturePart {
       if (ware->type == kFree || ware->type == kPack) reward.stamp = Pack(kCommon, ware->type == kFree ? 2 : 3);
       if (ware->type == kRandom) reward.stamp = Pack(kRoyal, 3);
       if (ware->type == kDream) reward.stamp = Pack(kShiny, 3);
-      if (ware->type == kVersatile) reward.propInfo.push_back(MagicStamp(kMagic));
+      if (ware->type == kVersatile) reward.propInfo.push_back(MagicStamp(kMagicStamp));
       host_.goods.Give(player, reward);
       answer.reward = std::move(reward);
     }
@@ -139,12 +139,12 @@ class StarTrade : public FeaturePart {
     constexpr std::int64_t kCoins = 300'000;
     const Player now = host_.players.Grown(player);
     RewardInfo reward{.coin = std::max(now.SpinsOf(kCoins), now.LeastEarned())};
-    reward.propInfo.push_back(MagicStamp(kMagic));
+    reward.propInfo.push_back(MagicStamp(kMagicStamp));
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
   }
   void UseMagic(GatewayClient& client, Player& player, const Req_ExchangeMagicStamp& request) {
-    const auto props = host_.goods.Timed(player, request.highLow == 1 ? kMystic : kMagic);
+    const auto props = host_.goods.Timed(player, request.highLow == 1 ? kMysticStamp : kMagicStamp);
     if (!request.magicEx || props.empty()) return;
     const int place = request.magicEx->stampID - 1;
     const std::int32_t season = request.magicEx->season, now = albums_.Season(player);

@@ -5,6 +5,9 @@
 #include "api/lobby_changes.h"
 #include "api/plat.h"
 #include "api/shop.h"
+#include "base/numbers.h"
+#include "engine/draw/art.h"
+#include "engine/draw/shapes.h"
 #include "features/shop/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/props.msg.h"
@@ -46,3 +49,23 @@ void UIShopCouponEntry::UpdateCoupon() {
   lCouponMul->SetText(std::to_string(*coupon->extInt) + "%");
   lCouponTip->SetText(std::to_string(Available()) + " AVAILABLE");
 }
+
+// --- A coupon as a gift ---
+
+// A ticket that says what it is worth.
+static void DrawCoupon(Bitmap& into, float scale, int percent) {
+  into.Put(StandInSprite("🎟")->art->Draw(into.width, into.height, scale), 0, 0);
+  Bitmap worth(into.width, into.height / 2);
+  shapes::Letters(worth, std::to_string(percent) + "%", 0.9F, palette::kGold.light);
+  into.Put(worth, 0, into.height - worth.height);
+}
+static AssetRef<Sprite> CouponPicture(std::string_view name) {
+  constexpr std::string_view kPlace = "abgoodsnew_coupon/";
+  const std::size_t place = name.find(kPlace);
+  const auto percent = place == name.npos ? std::nullopt : ParseNumber<int>(name.substr(place + kPlace.size()));
+  if (!percent) return nullptr;
+  constexpr Vec2 kSize{120, 120};
+  return MakeSprite(std::string(name), kSize,
+                    ArtByRule([percent = *percent](Bitmap& into, float scale) { DrawCoupon(into, scale, percent); }));
+}
+void AddCouponPictures() { AddPictures(CouponPicture); }

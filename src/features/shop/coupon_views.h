@@ -26,3 +26,5 @@ class UIShopCouponEntry : public AbstractMonoController {
   Element<Button> BtnEntry{*this, "BtnEntry"};
   Element<Text> lCouponTip{*this, "lCouponTip"}, lCouponMul{*this, "lCouponMul"};
 };
+
+void AddCouponPictures();  // as gifts they say what they are worth

@@ -78,6 +78,7 @@ static constexpr PopUp kPopUps[] = {
 namespace Shop {
 
 void Add(Feature& feature) {
+  AddCouponPictures();
   feature.System<IShopSystem, ShopSystem>();
   feature.Model<IPiggyBankModel, PiggyBankModel>();
   feature.Model<IShopModel, ShopModel>();
