@@ -120,52 +120,6 @@ class Reader {
   std::span<const msg::MessageType* const> own_;
 };
 
-class Player {
- public:
-  std::vector<Round> freeGames;  // some that came by chance
-
-  Player(const SlotMachine& machine, std::uint64_t seed) : reader_(machine), chance_(seed) {
-    round_.machine = &machine;
-    round_.jackpotResets.resize(machine.jackpots.size());
-    round_.Begin(chance_);
-  }
-  // `hear` is told of each step.
-  void PlayTurn(const std::optional<Wish>& wish, const std::function<void(const Facts&)>& hear) {
-    round_.Spin(round_.machine->bets.back(), wish, Now(), chance_);
-    hear(reader_.Read(*round_.last));
-    while (round_.Pending() != FEATURE_MAIN_GAME) {
-      if (round_.HasFreeSpin()) {
-        KeepFreeGame();
-        hear(FreeSpin({}));
-      } else if (round_.Pending() != FEATURE_PICK_GAME) {
-        round_.Collect();
-      } else if (round_.Pick({.featureGame = Any(2) + 2, .pickType = Any(8)}, Now(), chance_)) {
-        hear(reader_.Read(*round_.last));
-      }
-    }
-  }
-  Facts FreeSpin(const std::optional<Wish>& wish) {
-    round_.FreeSpin(wish, Now(), chance_);
-    return reader_.Read(*round_.last);
-  }
-  void GoOn(const Round& from) { round_ = from; }
-
- private:
-  std::int64_t Now() { return now_ += 4000; }
-  std::int32_t Any(int count) { return std::int32_t(chance_() % std::uint64_t(count)); }
-  void KeepFreeGame() {
-    constexpr int kApart = 1000, kGames = 3;
-    if (freeSpins_ % kApart == 0 && freeSpins_ < kApart * kGames) freeGames.push_back(round_);
-    ++freeSpins_;
-  }
-
-  Reader reader_;
-  Round round_;
-  Chance chance_;
-  std::int64_t now_ = 1'700'000'000'000;
-  int freeSpins_ = 0;
-};
-
 // A wish as a file's comments tell of it, "figures 1 3": these open; and all numbers that are named there.
 struct Told {
   std::vector<std::string> wishes;
@@ -194,13 +148,18 @@ class Search {
   std::vector<RareOutcome> found;
 
   Search(const std::string& folder, int spins, int rarerThan)
-      : machine_(SlotMachine::Load(folder + "/rules.json")), most_(spins / rarerThan) {
-    Player player(*machine_, 1);
-    for (int i = 0; i < spins; ++i)
-      player.PlayTurn({}, [&](const Facts& facts) {
-        for (const Fact& fact : facts) ++times_[fact];
+      : machine_(SlotMachine::Load(folder + "/rules.json")), reader_(*machine_), most_(spins / rarerThan) {
+    constexpr std::int64_t kMillisOfSpin = 4000;
+    constexpr std::size_t kGames = 3;
+    constexpr int kApart = 1000;
+    Chance chance(1);
+    Round round = FirstRound(chance);
+    int freeSpins = 0;
+    for (int spin = 0; spin < spins; ++spin)
+      round.PlayTurn(machine_->bets.back(), {}, kNow + spin * kMillisOfSpin, chance, [&] {
+        for (const Fact& fact : reader_.Read(*round.last)) ++times_[fact];
+        if (round.HasFreeSpin() && freeSpins++ % kApart == 0 && freeGames_.size() < kGames) freeGames_.push_back(round);
       });
-    freeGames_ = std::move(player.freeGames);
     for (const auto& [fact, times] : times_)
       if (fact.field.ends_with(kJackpot)) jackpots_.insert(fact.value);
     auto all = ToldIn(folder + "/machine.cpp", *machine_);
@@ -211,6 +170,15 @@ class Search {
   }
 
  private:
+  static constexpr std::int64_t kNow = 1'700'000'000'000;
+
+  Round FirstRound(Chance& chance) const {
+    Round round{.machine = machine_.get()};
+    round.jackpotResets.resize(machine_->jackpots.size());
+    round.Begin(chance);
+    return round;
+  }
+
   void Try(const std::string& name, const Told& told, bool isFree) {
     // Of anything there can be more than chance brings. Only a wish that is told of says how many there shall be.
     const auto counts = [](const Fact& fact) { return fact.field.ends_with(kCount); };
@@ -269,12 +237,14 @@ class Search {
     SetLogHook([&](LogLevel, const std::string&, const std::string&) { isVain = true; });
     Facts facts;
     try {
-      Player player(*machine_, 100 + time);
+      Chance chance(100 + time);
       if (!isFree) {
-        player.PlayTurn(wish, [&](const Facts& step) { facts.insert(step.begin(), step.end()); });
+        Round round = FirstRound(chance);
+        round.PlayTurn(machine_->bets.back(), wish, kNow, chance, [&] { facts.merge(reader_.Read(*round.last)); });
       } else if (!freeGames_.empty()) {
-        player.GoOn(freeGames_[time % freeGames_.size()]);
-        facts = player.FreeSpin(wish);
+        Round round = freeGames_[time % freeGames_.size()];
+        round.FreeSpin(wish, kNow, chance);
+        facts = reader_.Read(*round.last);
       }
     } catch (const std::exception&) {  // there is no such number
       facts.clear();
@@ -305,11 +275,12 @@ class Search {
   }
 
   std::unique_ptr<SlotMachine> machine_;
+  Reader reader_;
   int most_;
   std::map<Fact, int> times_;  // by chance
   std::set<std::int64_t> jackpots_;
-  std::vector<Round> freeGames_;
-  int vain_ = 0;  // tries of a wish that the reels don't bring, or only after long
+  std::vector<Round> freeGames_;  // some that came by chance
+  int vain_ = 0;                  // tries of a wish that the reels don't bring, or only after long
   Facts noted_;
 };
 

@@ -86,10 +86,10 @@ bool Round::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets,
   for (; done < all; ++done, --atOnce) {
     if (atOnce == 0) return false;
     lucks = {};  // only his own are followed
-    PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], nowMillis, chance);
+    PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], {}, nowMillis, chance, [] {});
   }
   // He finds reels that have won nothing.
-  for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), nowMillis, chance);
+  for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), {}, nowMillis, chance, [] {});
   machine->BeginWay(*last);
   lucks = {};
   last->finishedFeatures.clear();
@@ -98,16 +98,18 @@ bool Round::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets,
   return true;
 }
 
-void Round::PlayTurn(std::int64_t bet, std::int64_t nowMillis, Chance& chance) {
-  Spin(bet, {}, nowMillis, chance);
+void Round::PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance,
+                     const std::function<void()>& seen) {
+  Spin(bet, wish, nowMillis, chance);
+  seen();
   while (Pending() != FEATURE_MAIN_GAME)
     if (HasFreeSpin())
-      FreeSpin({}, nowMillis, chance);
-    else if (Pending() == FEATURE_PICK_GAME)
-      Pick(Req_DoPick{.featureGame = std::int32_t(2 + chance() % 2), .pickType = std::int32_t(chance() % 8)}, nowMillis,
-           chance);
-    else
+      FreeSpin({}, nowMillis, chance), seen();
+    else if (Pending() != FEATURE_PICK_GAME)
       Collect();
+    else if (Pick({.featureGame = std::int32_t(2 + chance() % 2), .pickType = std::int32_t(chance() % 8)}, nowMillis,
+                  chance))
+      seen();
 }
 
 void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance) {
@@ -129,8 +131,8 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   info.bonusLvBetList = machine.levels;
   Show(info, result);
   PayJackpot(info, machine, plan);
-  Rsp_Spin answer{
-      .betCoin = plan.bet, .curFeature = FEATURE_MAIN_GAME, .mapInfo = plan.last->mapInfo, .curMill = nowMillis};
+  Rsp_Spin answer{.betCoin = plan.bet, .curFeature = FEATURE_MAIN_GAME, .curMill = nowMillis};
+  if (plan.last->mapInfo) answer.mapInfo = msg::Clone(*plan.last->mapInfo);  // another answer may be drawn
   answer.featureList = {FEATURE_MAIN_GAME};
   if (result.freeSpins > 0) BeginFreeGames(answer, FreeGames(result.freeSpins, plan.bet, info));
   answer.themeInfo = std::move(info);

@@ -39,6 +39,9 @@ struct Round {
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance);
   void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance);
   bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Chance& chance);  // false: he can't
+  // A spin and all that follows from it, with any of what he is offered. `seen` is called after each spin and choice.
+  void PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance,
+                const std::function<void()>& seen);
 
   // Which feature is played or collected next; none: the base game.
   std::int32_t Pending() const;
@@ -48,7 +51,6 @@ struct Round {
 
  private:
   struct Outcome;
-  void PlayTurn(std::int64_t bet, std::int64_t nowMillis, Chance& chance);
   void Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::int64_t bet, Chance& chance);
   void DrawFreeSpin(const Slot2::Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance);
   bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings next to nothing

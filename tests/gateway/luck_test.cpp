@@ -10,10 +10,6 @@
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
-#include "protocol/Theme1001.msg.h"
-#include "protocol/Theme1018.msg.h"
-#include "protocol/Theme1038.msg.h"
-#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
@@ -100,34 +96,5 @@ TEST(Lucks, FollowWhoChangesHisBet) {
     lucks = Lucks::From(lucks.Kept());
   }
 }
-
-struct Gift {
-  const char *machine, *name;
-  bool (*isIn)(const Rsp_Spin& spin);
-};
-class EachGift : public testing::TestWithParam<Gift> {};
-
-TEST_P(EachGift, ComesByChance) {
-  constexpr int kSpins = 60'000, kLeast = 3;
-  Visit visit(GetParam().machine);
-  int gifts = 0;
-  for (int i = 0; i < kSpins && gifts < kLeast; ++i) {
-    visit.Spin(kHigh);
-    gifts += GetParam().isIn(*visit.round.last);
-    visit.EndTurn();
-  }
-  EXPECT_EQ(gifts, kLeast);
-}
-
-INSTANTIATE_TEST_SUITE_P(
-    , EachGift,
-    testing::Values(
-        Gift{"10001", "Booster",
-             [](const Rsp_Spin& spin) { return Own<TPiggyBonusGame>(spin.bonusGame).wheelRes == 1; }},
-        Gift{"10018", "JarOfFreeGames",
-             [](const Rsp_Spin& spin) { return Own<TEgyptBonusGame>(spin.bonusGame).tbPickResult == 2001; }},
-        Gift{"10038", "GrandRow",
-             [](const Rsp_Spin& spin) { return Own<TMansionThemeInfo>(spin.themeInfo).grandRanResult != 0; }}),
-    [](const auto& test) { return std::string(test.param.name); });
 
 }  // namespace

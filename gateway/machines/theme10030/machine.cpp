@@ -45,8 +45,8 @@ class ClassicMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
   // The lamps stay; after a super free game they go out.
   void Collected(Rsp_Spin& last, std::int32_t feature) const override {
-    if (feature != FEATURE_FREE_GAME) return;
-    last.freeGame->msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = LampsOf(last) % kLamps});
+    if (feature == FEATURE_FREE_GAME)
+      last.freeGame->msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = LampsOf(last)});
   }
 
  private:
@@ -66,7 +66,8 @@ class ClassicMachine : public SlotMachine {
   std::size_t Scatters(const msg::Sub<TWheelInfo>& window) const {
     return Count(window, [](std::int32_t symbol) { return symbol == 2001; });
   }
-  static std::int32_t LampsOf(const Rsp_Spin& last) { return Own<DodedFreeGame>(last.freeGame).trFgTimes; }
+  // They outlive the free game's message.
+  static std::int32_t LampsOf(const Rsp_Spin& last) { return Own<DodedFreeGame>(last.mapInfo).trFgTimes; }
   std::int64_t PayRapid(auto& game, const Plan& plan, const Result& result) const;
   void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
 };
@@ -99,9 +100,9 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   } else {
     answer.themeInfo->msgBytes = msg::Serialize(DodedThemeInfo{.cashWin = PayRapid(*answer.themeInfo, plan, result)});
     const bool counts = result.freeSpins > 0 && plan.bet >= levels.front();  // lower bets leave the lamps dark
-    if (counts) free.trFgTimes = plan.Wishes("super") ? kLamps : std::int32_t(free.trFgTimes + 1);
-    free.isSFG = counts && free.trFgTimes == kLamps;
-    free.cashWin = 0;
+    const std::int32_t lamps = counts && plan.Wishes("super") ? kLamps : LampsOf(answer) + counts;
+    free = {.trFgTimes = lamps, .isSFG = lamps == kLamps};
+    answer.mapInfo.ensure().msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = lamps % kLamps});
   }
   answer.freeGame->msgBytes = msg::Serialize(free);
   if (Count(result.window, IsBonus) >= kSlotsFrom) BeginSlots(answer, plan, result, chance);

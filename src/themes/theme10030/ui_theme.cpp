@@ -3,7 +3,6 @@
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/events/turn.h"
-#include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -40,13 +39,16 @@ void UITheme_10030::OnInit() {
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen({5, 6, 7, 8, 9});
   MarkRapid(-1);
-  auto* const lock = bank->Add<BetLock>();
-  lock->Init(
+  lock_ = bank->Add<BetLock>();
+  lock_->Init(
       {.lock = bankGrey.Get(),
        .tip = bankTip.Get(),
        .button = bankButton.Get(),
        .sounds = {"th10030_", "raise_unlock", "raise_lock"}},
-      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
+      [this](bool isLocked) {
+        if (isLocked) lock_->ShowTip();  // what he goes without from now on
+      });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     ShowLamps(Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);
   });

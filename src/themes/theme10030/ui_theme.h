@@ -2,6 +2,7 @@
 
 #include "protocol/Theme1030.msg.h"
 #include "rules/theme10030/small_slots.h"
+#include "slot/machine/bet_lock.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10030/define.h"
 
@@ -30,12 +31,14 @@ class UITheme_10030 : public MachineView {
   Element<Button> bankButton{*this, "BankButton"};
   Ref<MachineState> base, free, slots;
   Ref<JackpotBar> jackpots_;
+  Ref<BetLock> lock_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  void Welcome() override { lock_->ShowTip(); }
 };
 
 MachineState* AddBaseSpins(Node& on);
