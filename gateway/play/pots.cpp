@@ -6,7 +6,7 @@
 
 using Slot2::TJpWin;
 
-bool Pots::IsOpen(std::size_t index) const { return stake_ >= machine_.jackpots[index].unlockBet; }
+bool Pots::IsOpen(std::size_t index, std::int64_t bet) const { return bet >= machine_.jackpots[index].unlockBet; }
 
 std::size_t Pots::IndexOf(std::int32_t serveId) const {
   const auto found = std::ranges::find(machine_.jackpots, serveId, &SlotMachine::Jackpot::serveId);
@@ -16,7 +16,7 @@ std::size_t Pots::IndexOf(std::int32_t serveId) const {
 
 std::int64_t Pots::Worth(std::int32_t serveId, std::int64_t bet) const {
   const std::size_t index = IndexOf(serveId);
-  return SlotMachine::Worth(machine_.jackpots[index], bet, IsOpen(index) ? now_ - resets_.at(index) : 0);
+  return SlotMachine::Worth(machine_.jackpots[index], bet, IsOpen(index, bet) ? now_ - resets_.at(index) : 0);
 }
 
 std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
@@ -29,8 +29,8 @@ std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
 TJpWin Pots::Win(std::int32_t serveId, std::int64_t bet) {
   won.push_back(Worth(serveId, bet));
   const std::size_t index = IndexOf(serveId);
-  if (IsOpen(index)) resets_[index] = now_;
-  hasPaidClosed = hasPaidClosed || !IsOpen(index);
+  if (IsOpen(index, bet)) resets_[index] = now_;
+  hasPaidClosed = hasPaidClosed || !IsOpen(index, bet);
   return {.jpId = serveId, .jpWin = won.back(), .jpMulti = 1};
 }
 

@@ -159,7 +159,7 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   DrawJackpot(plan, *machine, chance);
   const std::function<Outcome()> draw = [&, plan]() mutable {
     Outcome outcome{.jackpotResets = jackpotResets};
-    Pots pots(*machine, outcome.jackpotResets, nowMillis / 1000, bet);
+    Pots pots(*machine, outcome.jackpotResets, nowMillis / 1000);
     plan.pots = &pots;
     outcome.answer = Drawn(*machine, plan, nowMillis, chance);
     outcome.isFair = !pots.hasPaidClosed && !FallsShort(outcome.answer);
@@ -244,7 +244,7 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
     last = msg::Clone(*before);
     last->curMill = nowMillis;
     jackpotResets = resets;
-    Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
+    Pots pots(*machine, jackpotResets, nowMillis / 1000);
     DrawFreeSpin(*before, pots, wish, chance);
     jackpotsWon = pots.won;
     const TFreeGame& game = *last->freeGame;
@@ -289,7 +289,7 @@ bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance)
   for (int i = 0; i < kTries; ++i) {
     last = msg::Clone(*before);
     jackpotResets = resets;
-    Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
+    Pots pots(*machine, jackpotResets, nowMillis / 1000);
     const SlotMachine::Plan plan{.wheel = machine->wheel, .bet = last->betCoin, .last = before.get(), .pots = &pots};
     const bool isPicked = machine->Picked(*last, pick, plan, chance);
     jackpotsWon = pots.won;
