@@ -39,7 +39,7 @@ Machine Content() {
     if (hasCoins) extras.insert(extras.end(), coins.begin(), coins.end());
     return extras;
   };
-  const Extra princess{12, {1, 0, 0, 0, 0}, 3};
+  const Extra princess{12, {1, 0, 0, 0, 0}, 3}, lamps{11, {6, 0, 6, 0, 6}};
   return {
       .name = "theme10004",
       .gameType = 1004,
@@ -58,9 +58,9 @@ Machine Content() {
                   {9, 10, {1, 4, 12}}},
       .wilds = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008},
       .scatters = {11},
-      .wheels = {{1001, with({{1001, {0, 1, 1, 1, 1}, 3}, {11, {6, 0, 6, 0, 6}}, princess}, true)},
-                 {1011, with({{1001, {0, 1, 1, 1, 1}, 3}}, false)},
-                 {1021, with({{1001, {0, 1, 1, 1, 1}, 3}, {12, {4, 0, 0, 0, 0}, 3}}, true)},
+      .wheels = {{1001, with({{1001, {0, 1, 1, 1, 1}, 3}, lamps, princess}, true)},
+                 {1011, with({{1001, {0, 1, 1, 1, 1}, 3}, lamps}, false)},
+                 {1021, with({{1001, {0, 1, 1, 1, 1}, 3}, lamps, {12, {4, 0, 0, 0, 0}, 3}}, true)},
                  {.id = 1031, .reels = 15, .lines = 0},
                  {.id = 1041,
                   .extras = {{21, {1}}, {22, {2}}, {23, {2}}, {24, {3}}, {25, {3}}, {1010, {1}}},
@@ -71,7 +71,7 @@ Machine Content() {
       .lines = 25,
       .baseBets = 3,
       .jackpots = {{1, 20}, {2, 100}, {4, 1000}},
-      .freeSpins = {},
+      .freeSpins = {{3, 4}},
       .times = {{"MG_ting_scatter", 900},
                 {"MG_ting_wheel_scatter", 1700},
                 {"MG_win_bonus", 2800},

@@ -25,6 +25,7 @@ namespace {
 constexpr std::int32_t kPrincessWheel = 1021, kMapWheel = 1031;
 constexpr std::int32_t kWheelSpins = 8, kPrincessSpins = 6, kMapSpins = 6;
 constexpr std::size_t kMeterLevel = 2;  // among the levels of bets
+constexpr std::size_t kForWheel = 3;    // lamps; in free games they bring more of them
 
 }  // namespace
 
@@ -69,6 +70,9 @@ class TigerMachine : public SlotMachine {
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   static void BringPrincess(Result& result, const Plan& plan, Chance& chance);
   bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);  // there lamps turn the wheel
+  }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
   std::int64_t Gold(std::int32_t coin, std::int64_t bet) const { return bet * multiples_.at(coin) / 10; }
@@ -108,13 +112,15 @@ void TigerMachine::BringPrincess(Result& result, const Plan& plan, Chance& chanc
   std::ranges::fill(result.window->reels.front()->symbols, kPrincess);
 }
 
-// Wilds that come while the reels turn. `own`: their places.
+// Wilds that come while the reels turn, but for where a lamp is. `own`: their places.
 void TigerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   std::vector<Cell> wildCells;
   auto& reels = result.window->reels;
   const auto draw = [&](int from, int reelsThere, std::uint64_t most) {
-    for (std::uint64_t left = chance() % (most + 1); left > 0; --left)
-      wildCells.push_back({from + 1 + int(chance() % std::uint64_t(reelsThere - 1)), int(chance() % 3)});
+    for (std::uint64_t left = chance() % (most + 1); left > 0; --left) {
+      const Cell at{from + 1 + int(chance() % std::uint64_t(reelsThere - 1)), int(chance() % 3)};
+      if (reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] != kScatter) wildCells.push_back(at);
+    }
   };
   if (plan.wheel == kPrincessWheel) {
     BringPrincess(result, plan, chance);
@@ -150,10 +156,10 @@ std::int32_t TigerMachine::Times(const Result& result, std::span<const Cell> cel
 bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
   const bool isBase = plan.wheel == wheel, mayBeHers = isBase || plan.wheel == kPrincessWheel;
   const bool hasPrincess = mayBeHers && HasPrincess(result.window->reels.front()->symbols);
-  constexpr std::size_t kForWheel = 3;
   if (hasPrincess && result.scatters >= kForWheel) return false;
   if (plan.Wishes("princess")) return hasPrincess || !mayBeHers;
-  if (plan.Wishes("wheel") || plan.Wishes("free game")) return !isBase || result.scatters >= kForWheel;
+  if (plan.Wishes("wheel")) return !isBase || result.scatters >= kForWheel;
+  if (plan.Wishes("free game")) return plan.wheel == kMapWheel || result.scatters >= kForWheel;
   if (isBase && plan.wish && (hasPrincess || result.scatters >= kForWheel)) return false;
   if (plan.Wishes("purse") || plan.Wishes("stage") || plan.Wishes("slot")) return result.scatters < kForWheel;
   return SlotMachine::Fits(result, plan);
@@ -198,7 +204,6 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (answer.curFeature == FEATURE_FREE_GAME) return FreeSpinOf(answer, plan, result, chance);
   TRirezidoThemeInfo own = Own<TRirezidoThemeInfo>(plan.last->themeInfo);
   own.bonusExtras.clear();
-  constexpr std::size_t kForWheel = 3;
   const bool turnsWheel = result.scatters >= kForWheel,
              hasPrincess = HasPrincess(result.window->reels.front()->symbols);
   if (turnsWheel) TurnWheel(answer, plan, chance);
@@ -224,7 +229,8 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
   if (own.fgType == OfPrincess && HasPrincess(game.wheel->reels.front()->symbols)) {
     constexpr int kMoreRows = 3;
     for (std::size_t reel = 1; reel < game.wheel->reels.size(); ++reel) {
-      const Strip& strip = strips.at(plan.wheel)[reel];
+      Strip strip = strips.at(plan.wheel)[reel];
+      std::erase(strip, kScatter);  // it would count for nothing
       auto& symbols = game.wheel->reels[reel]->symbols;
       for (int row = 0; row < kMoreRows; ++row) symbols.insert(symbols.begin(), strip[chance() % strip.size()]);
     }
