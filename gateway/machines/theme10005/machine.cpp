@@ -55,7 +55,7 @@ class WitchMachine : public SlotMachine {
   std::vector<Grid> Respins(const Grid& first, std::int64_t bet, Chance& chance) const;
   void BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times, const Plan& plan,
                  Chance& chance) const;
-  void FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& plan, Chance& chance) const;
+  void FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan, Chance& chance) const;
 
   nlohmann::json steps_;
 };
@@ -81,9 +81,11 @@ bool WitchMachine::Fits(const Result& result, const Plan& plan) const {
 void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   const Grid board = GridOf(*result.window);
   const std::int32_t orbs = OrbsOn(board);
-  if (orbs >= kForFeature) return BeginLink(answer, board, plan.bet, 1, plan, chance);
-  if (answer.curFeature == FEATURE_FREE_GAME) return;
-  if (result.scatters < kForFeature) return FillMeter(answer, orbs, plan, chance);
+  const bool isFree = answer.curFeature == FEATURE_FREE_GAME, links = orbs >= kForFeature;
+  const bool picks = !isFree && !links && result.scatters >= kForFeature;
+  if (!isFree) FillMeter(answer, orbs, !links && !picks, plan, chance);
+  if (links) return BeginLink(answer, board, plan.bet, 1, plan, chance);
+  if (!picks) return;
   constexpr std::uint64_t kLinkOneIn = 4;
   const bool isLink =
       plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && chance() % kLinkOneIn == 0;
@@ -139,7 +141,9 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
 
 // ---- The map ----
 
-void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& plan, Chance& chance) const {
+// A spin that brings something else only fills it: the step comes with the next orb.
+void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan,
+                             Chance& chance) const {
   TWitchMapInfo map = Own<TWitchMapInfo>(answer.mapInfo);
   const bool isWished = plan.Wishes("stage") || plan.Wishes("card");
   if (plan.bet >= levels.at(kMeterLevel) && orbs > 0) {
@@ -152,7 +156,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& pl
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
   if (plan.Wishes("card") && IsBuilding(map.stage + 1)) map.stage = map.stage + 1 < kSteps ? map.stage + 1 : 0;
   if (isWished) map.mapCredits = *map.mapNeedCredits;
-  const bool steps = map.mapCredits >= map.mapNeedCredits && (isWished || !plan.wish);
+  const bool steps = mayStep && map.mapCredits >= map.mapNeedCredits && (isWished || !plan.wish);
   if (!steps) map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
   const nlohmann::json& step = steps_.at(std::size_t(*map.stage));
   if (steps && IsBuilding(map.stage + 1)) {
