@@ -27,6 +27,11 @@ constexpr std::int32_t kToSuper = 5;          // free games
 constexpr std::int32_t kFull = 2, kOpen = 3;  // the chest
 constexpr std::int32_t kFirstTile = 20;       // a wild, then the jackpots
 
+Grid BoardOf(const Coins& coins) {
+  Grid board(5, std::vector<int>(4));
+  for (const auto& [at, symbol] : coins) board[std::size_t(at.x)][std::size_t(at.y)] = symbol;
+  return board;
+}
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(Own<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
 
 // How many free games the row of lamps has counted, and the chest of each bet, by the bet's place. It lies in the map's
@@ -42,16 +47,24 @@ TPosValInfo& ChestOf(TZuduRuzaFreeGame& memory, std::int32_t bet) {
   return *memory.bonusGrid.back();
 }
 
-// What lands in a hold-and-spin, helpers once each.
+// What lands on boards that begin like this, helpers once each.
 class Landing {
  public:
-  explicit Landing(int openJackpots) : openJackpots_(openJackpots) {}
+  Landing(int openJackpots, const Grid& first)
+      : openJackpots_(openJackpots),
+        hadTimes_(TimesOn(first) > 1),
+        hadPick_(Has(first, kPick)),
+        hadPower_(Has(first, kPower)) {}
 
   static int Coin(Chance& chance) {
     constexpr int kTenths[] = {1, 2, 2, 3, 4, 5, 8, 8, 10, 20, 25};
     return kNothing + kTenths[chance() % std::size(kTenths)];
   }
   int operator()(const Grid& board, Chance& chance) {
+    const int special = Special(board, chance);
+    return special != 0 ? special : Coin(chance);
+  }
+  int Special(const Grid& board, Chance& chance) {  // 0: a coin lands
     constexpr std::uint64_t kHelperOneIn = 8, kJackpotOneIn[] = {55, 150, 1700, 45000};
     constexpr int kTimes[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2003, 2006};
     bool hasJackpot = false;
@@ -66,12 +79,12 @@ class Landing {
     }
     for (int jackpot = 0; jackpot < openJackpots_; ++jackpot)
       if (!Has(board, kPower) && chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
-    return Coin(chance);
+    return 0;
   }
 
  private:
   int openJackpots_;
-  bool hadTimes_ = false, hadPick_ = false, hadPower_ = false;
+  bool hadTimes_, hadPick_, hadPower_;
 };
 
 // Ways. Coins begin respins with helpers, wilds fill a chest with a jackpot pick, and each fifth free game is super:
@@ -83,10 +96,11 @@ class ApeMachine : public SlotMachine {
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
-  // "respin", or one in which that lands: "power respin", "times respin", "pick respin", "full respin"; "super free
-  // game"; "match 2", "super match 2": that jackpot out of the chest; "chest 1": so full; "coins 3" on the reels.
+  // "respin", or one in which that lands: "power respin", "times respin", "pick respin", "full respin"; "first respin
+  // 2005": with that one on the reels; "super free game"; "match 2", "super match 2": that jackpot out of the chest;
+  // "chest 1": so full; "coins 3" on the reels.
   std::vector<std::string> OwnWishes() const override {
-    return {"respin",          "power respin", "times respin", "pick respin", "full respin",
+    return {"respin",          "power respin", "times respin", "pick respin", "full respin", "first respin",
             "super free game", "match",        "super match",  "chest",       "coins"};
   }
   static bool WishesRespin(const Plan& plan) { return plan.wish && plan.wish->what.ends_with("respin"); }
@@ -96,6 +110,7 @@ class ApeMachine : public SlotMachine {
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void LandSpecial(TWheelInfo& window, const Coins& kept, const Plan& plan, Chance& chance) const;
   bool Fits(const Result& result, const Plan& plan) const override;
 
   void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const;
@@ -105,7 +120,8 @@ class ApeMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Coins come to any place but those where one is kept; the strips have none.
+// Coins come to any place but those where one is kept; the strips have none. Now and then one of them is a helper or a
+// jackpot, which counts if respins begin.
 void ApeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   const bool isFree = plan.wheel == freeWheel;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
@@ -114,6 +130,18 @@ void ApeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const
   if (plan.Wishes("coins")) wanted = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
   if (WishesRespin(plan)) wanted = kToBegin - std::min(kToBegin, kept.size());
   result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, Landing::Coin, chance);
+  if (!plan.wish || plan.Wishes("first respin")) LandSpecial(*result.window, kept, plan, chance);
+}
+
+void ApeMachine::LandSpecial(TWheelInfo& window, const Coins& kept, const Plan& plan, Chance& chance) const {
+  Coins coins = CoinsOn(window, IsCoin);
+  if (coins.empty()) return;
+  const Cell at = std::next(coins.begin(), std::ptrdiff_t(chance() % coins.size()))->first;
+  coins.insert(kept.begin(), kept.end());
+  const Grid board = BoardOf(coins);
+  const int special =
+      plan.wish ? int(plan.wish->Number(0, kPower)) : Landing(OpenJackpots(plan.bet), board).Special(board, chance);
+  if (special != 0) window.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = special;
 }
 
 bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
@@ -168,13 +196,12 @@ void ApeMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
 
 void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 30, kOneInFull = 2;
-  Grid first(5, std::vector<int>(4));
-  for (const auto& [at, symbol] : coins) first[std::size_t(at.x)][std::size_t(at.y)] = symbol;
+  const Grid first = BoardOf(coins);
   std::vector<Grid> boards;
   std::vector<std::int64_t> picks;
   const auto draw = [&] {
     constexpr int kFruits[] = {1, 2, 3, 5, 5, 8, 10, 20};
-    Landing land(OpenJackpots(plan.bet));
+    Landing land(OpenJackpots(plan.bet), first);
     boards = {first};
     picks.assign(3 + chance() % 3, 0);
     int picked = 0;
