@@ -39,6 +39,10 @@ Coins StandingAfter(const TDeVuFreeGame& spin) {
   return standing;
 }
 
+bool Holds(const Grid& board, int symbol) {
+  return std::ranges::any_of(board, [&](const auto& column) { return std::ranges::count(column, symbol) != 0; });
+}
+
 int DrawCoin(Chance& chance) {
   constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 5, 8, 10, 10, 15, 20, 30};
   return kCoin + kTenths[chance() % std::size(kTenths)];
@@ -53,9 +57,9 @@ class DollMachine : public SlotMachine {
 
  private:
   // "respin", also in a free game, or one in which such a doll lands: "adder respin", "doubler respin", "collector
-  // respin", "row respin", "spin respin"; "jackpot 2": one that counts down to it; "scatters 2", "coins 2" on the
-  // reels; "both": free games after a respin. In a free game "wilds 2 3": so many land for so many spins; "bowl 3": it
-  // throws so many.
+  // respin", "spin respin", "row respin 3": so many rows open; "jackpot 2": one that counts down to it; "scatters 2",
+  // "coins 2" on the reels; "both": free games after a respin. In a free game "wilds 2 3": so many land for so many
+  // spins; "bowl 3": it throws so many.
   std::vector<std::string> OwnWishes() const override {
     return {"respin",
             "adder respin",
@@ -175,8 +179,8 @@ void DollMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
 
 std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 19, kClosedOneIn = 20, kDollOneIn = 3, kTurnsOneIn = 3, kMostRaised = 3;
-  constexpr int kDolls[] = {Raises,    Raises,   Raises,   Raises,   RaisesOn, Doubles,  Gathers,   Gathers,
-                            GathersOn, OpensRow, OpensRow, OpensRow, AddsSpin, AddsSpin, kFullCount};
+  constexpr int kDolls[] = {Raises,   Raises,   Raises,   Raises,   RaisesOn, Doubles,  Gathers,  Gathers,   GathersOn,
+                            OpensRow, OpensRow, OpensRow, OpensRow, OpensRow, AddsSpin, AddsSpin, kFullCount};
   constexpr int kRaises[] = {2, 3, 5, 5, 10};
   std::vector<double> weights;
   for (const Jackpot& jackpot : jackpots) weights.push_back(plan.bet >= jackpot.unlockBet ? 1.0 / jackpot.multiple : 0);
@@ -185,7 +189,13 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
     return chance.Draw(weights);
   };
   std::vector<Grid> boards = {first};
-  std::set<int> had;  // each doll comes once
+  // Rows open until none is closed, and spins are added again and again. All other dolls come once.
+  std::set<int> had;
+  const auto mayCome = [&](int doll, const Grid& board, int closed) {
+    if (doll == AddsSpin) return !Holds(board, AddsSpin);
+    if (doll == OpensRow) return closed > 0 && !Holds(board, OpensRow);
+    return had.insert(doll).second;
+  };
   for (;;) {
     const DollSpin step = SpinsOf(boards).back();
     Grid next = Staying(boards.back());
@@ -203,7 +213,7 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
       if (cell != 0 || chance() % (isOpen ? kOneIn : kClosedOneIn) != 0) continue;
       cell = DrawCoin(chance);
       const int doll = kDolls[chance() % std::size(kDolls)];
-      if (isOpen && chance() % kDollOneIn == 0 && had.insert(doll).second) cell = doll;
+      if (isOpen && chance() % kDollOneIn == 0 && mayCome(doll, next, step.after.closed)) cell = doll;
     }
     boards.push_back(next);
     const int closed = SpinsOf(boards).back().after.closed;
@@ -226,12 +236,14 @@ void DollMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& 
   for (const auto& [at, symbol] : coins) first[std::size_t(at.x)][std::size_t(at.y + kClosed)] = symbol;
   std::vector<Grid> boards;
   std::vector<Found> won;
+  const auto opens = plan.Wishes("row respin") ? int(std::clamp<std::int64_t>(plan.wish->Number(), 0, kClosed)) : 0;
+  int closed = kClosed;
   do {
     boards = Respins(first, plan, chance);
     won = AllOf(boards.back(), IsJackpot);
-  } while (plan.Wishes("jackpot") && won.empty());
+    closed = SpinsOf(boards).back().after.closed;
+  } while ((plan.Wishes("jackpot") && won.empty()) || closed > kClosed - opens);
 
-  const int closed = SpinsOf(boards).back().after.closed;
   TDeVuBonusGame own{.highestRow = kRows - closed};
   own.themeReSpin = BoardsOf(boards);
   TBonusGame game = BonusGame(plan);
