@@ -29,7 +29,9 @@ int DrawCoin(Chance& chance) {
 
 int DrawActing(int board, Chance& chance) {
   constexpr int kRed[] = {10, 15, 20, 20, 30, 50}, kGreen[] = {1, 2, 2, 3, 5}, kBlue[] = {3, 5, 5, 10};
-  if (board == Red) return chance() % 8 == 0 ? 4001 : 4000 + kRed[chance() % std::size(kRed)];
+  constexpr std::uint64_t kJackpotOneIn = 6, kMinorOneIn = 3;
+  if (board == Red && chance() % kJackpotOneIn == 0) return chance() % kMinorOneIn == 0 ? 4002 : 4001;
+  if (board == Red) return 4000 + kRed[chance() % std::size(kRed)];
   return board == Green ? 5000 + kGreen[chance() % std::size(kGreen)] : 6000 + kBlue[chance() % std::size(kBlue)];
 }
 
@@ -128,7 +130,8 @@ class CannonMachine : public SlotMachine {
   using Colours = std::vector<int>;
   using Shots = std::vector<std::int32_t>;  // that each frame has taken
   // "respin 1 3": on the red and the blue board; "full respin 2": with a full one; "shot", "red", "green", "blue": that
-  // coin lands first, or a cannon that wakes another board; "frames 3 5 0": so many shots have hit them.
+  // coin lands first, or a cannon that wakes another board; "red 2": with MINOR; "frames 3 5 0": so many shots have hit
+  // them.
   std::vector<std::string> OwnWishes() const override {
     return {"respin", "full respin", "shot", "red", "green", "blue", "frames"};
   }
@@ -145,7 +148,7 @@ class CannonMachine : public SlotMachine {
   }
   static CannonSpins::Wished WishedCourse(const Plan& plan) {
     const int first = plan.Wishes("shot")    ? 7002
-                      : plan.Wishes("red")   ? 4030
+                      : plan.Wishes("red")   ? 4000 + int(std::clamp<std::int64_t>(plan.wish->Number(0, 30), 1, 999))
                       : plan.Wishes("green") ? 5005
                       : plan.Wishes("blue")  ? 6010
                                              : 0;
