@@ -89,18 +89,23 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Now and then hats are seen above the reels, at most as many as can fall onto them.
+// Now and then hats are seen above the reels, at most as many as can fall onto them. Some are piled on others.
 void MansionMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 9;
+  constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
   if (plan.wheel == wheel) {
     const Grid reels = GridOf(*result.window);
     const bool isSeen = plan.wish ? plan.Wishes("pigs") : chance() % kOneIn == 0;
-    for (int x = 0; isSeen && x < kReels; ++x) {
-      const auto free =
-          std::int32_t(rows.at(wheel).front() - std::size_t(std::ranges::count(reels[std::size_t(x)], kHat)));
-      const auto hats = std::int32_t(plan.wish ? plan.wish->Number(std::size_t(x)) : std::int64_t(chance() % 2));
-      drawn.hats[std::size_t(x)] = std::clamp(hats, 0, free);
+    std::array<std::int32_t, kReels> free{};
+    for (std::size_t x = 0; isSeen && x < kReels; ++x) {
+      free[x] = std::int32_t(rows.at(wheel).front() - std::size_t(std::ranges::count(reels[x], kHat)));
+      const auto hats = std::int32_t(plan.wish ? plan.wish->Number(x) : std::int64_t(chance() % 2));
+      drawn.hats[x] = std::clamp(hats, 0, free[x]);
+    }
+    for (std::size_t x = 0; isSeen && !plan.wish && x < kReels; ++x) {
+      const std::size_t onto = chance() % kReels;
+      const bool fits = x != onto && drawn.hats[onto] > 0 && drawn.hats[onto] < free[onto];
+      if (fits && drawn.hats[x] == 1 && chance() % kPiledOneIn == 0) --drawn.hats[x], ++drawn.hats[onto];
     }
     drawn.shown = chance() % 2 == 0 ? AtOnce : AtTheEnd;
   }
@@ -146,7 +151,7 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
 }
 
 std::int32_t MansionMachine::DrawRoom(const Plan& plan, Chance& chance) const {
-  constexpr double kKinds[] = {11, 11, 9, 38, 12, 5, 9, 5};  // the games, coins, two jackpots, both rows
+  constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};  // the games, coins, two jackpots, both rows
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
   std::int32_t kind = chance.Draw(kKinds);
