@@ -19,6 +19,9 @@ namespace {
 
 constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJackpotClover = 3001;
 constexpr std::size_t kBagsForMini = 5;
+// The strips have those that double and treble.
+constexpr std::uint64_t kHigherOneIn = 6;
+constexpr std::pair<std::int32_t, int> kHigher[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
 
 std::size_t BagsIn(const TWheelInfo& wheel) {
   std::size_t bags = 0;
@@ -35,6 +38,8 @@ class CloverMachine : public SlotMachine {
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
     if (plan.jackpot) LayBags(*result.window, kBagsForMini + std::size_t(plan.jackpot->serveId), chance);
     if (const std::optional<std::int32_t> jackpot = DrawClover(plan, chance)) LayLine(result, plan, *jackpot, chance);
+    for (std::int32_t& symbol : result.window->reels[kTimesReel]->symbols)
+      if (TimesOfClover(symbol) > 1 && chance() % kHigherOneIn == 0) symbol = chance.Draw(kHigher);
   }
   void LayBags(TWheelInfo& window, std::size_t wanted, Chance& chance) const {
     std::vector<std::int32_t*> places;
