@@ -29,7 +29,8 @@ class MineMachine : public SlotMachine {
 
  private:
   // "wheel 3500": the cart brings it, and it stops there; 21 to 24 are jackpots, 25 the gold, 3100 ten bets.
-  // "wheel and free game 25": both. "cart 2": so full it is afterwards. "respin": gold on the reels; "full respin".
+  // "wheel and free game 25": both. "cart 2": so full it is afterwards. "respin": gold on the reels, also in a free
+  // game; "full respin".
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
   }
@@ -45,17 +46,18 @@ class MineMachine : public SlotMachine {
     return plan.last ? *Own<TDezov2ThemeInfo>(plan.last->themeInfo).wildCollectLv : 0;
   }
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  static void LayGold(Result& result, const Plan& plan, Chance& chance);
+  static void LayGold(Result& result, const Plan& plan, bool isFree, Chance& chance);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t DrawWheel(const Plan& plan, Chance& chance) const;
   void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
 };
 
 // One piece on a reel, and none where free games may come: what the reels promise can still happen.
-void MineMachine::LayGold(Result& result, const Plan& plan, Chance& chance) {
-  constexpr std::uint64_t kOneIn = 170, kTeases = 9;
+void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 170, kInFreeGames = 60, kTeases = 9;
   constexpr std::size_t kReels = 4;
-  std::size_t pieces = chance() % kOneIn == 0 ? 3 + chance() % 2 : chance() % kTeases == 0 ? 1 + chance() % 2 : 0;
+  const std::uint64_t oneIn = isFree ? kInFreeGames : kOneIn;
+  std::size_t pieces = chance() % oneIn == 0 ? 3 + chance() % 2 : chance() % kTeases == 0 ? 1 + chance() % 2 : 0;
   if (plan.wish) pieces = WishesRespin(plan) ? 3 : 0;
   if (Count(result, kScatter) > 0) return;
   std::array<std::size_t, kReels> reels{0, 1, 2, 3};
@@ -66,11 +68,13 @@ void MineMachine::LayGold(Result& result, const Plan& plan, Chance& chance) {
   }
 }
 
-// Whether the cart is full now: the fuller it was, the sooner.
+// Whether the cart is full now: the fuller it was, the sooner. It rests in free games.
 void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 250;
-  if (plan.wheel == freeWheel) return;
-  LayGold(result, plan, chance);
+  const bool isFree = plan.wheel == freeWheel;
+  LayGold(result, plan, isFree, chance);
+  result.own = false;
+  if (isFree) return;
   bool isFull = false;
   const std::uint64_t oneIn = kOneIn / std::uint64_t(1 + std::clamp(LevelOf(plan), 0, kFull));
   for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) isFull = isFull || chance() % oneIn == 0;
@@ -78,9 +82,10 @@ void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
 }
 
 bool MineMachine::Fits(const Result& result, const Plan& plan) const {
-  if (plan.wheel == freeWheel || !plan.wish) return SlotMachine::Fits(result, plan);
+  if (!plan.wish) return SlotMachine::Fits(result, plan);
   const bool brings = Count(result, kGold) >= kToBegin;
   if (brings != WishesRespin(plan)) return false;
+  if (plan.wheel == freeWheel) return brings ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
   if (WishesWheel(plan))
     return Count(result, kWild) > 0 && (result.freeSpins > 0) == plan.Wishes("wheel and free game");
   if (plan.Wishes("cart")) return Count(result, kWild) > 0 && result.freeSpins == 0;
@@ -136,8 +141,9 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::uint64_t kFills = 25;  // one carrot in so many
-  if (plan.wheel == freeWheel) return;
   answer.bonusGame = TBonusGame{};
+  const bool brings = Count(result, kGold) >= kToBegin;
+  if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, chance) : void();
   std::int32_t level = LevelOf(plan);
   for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFull - 1 && chance() % kFills == 0;
   if (plan.Wishes("cart")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
@@ -145,7 +151,7 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   TDezov2ThemeInfo info;
   info.wildCollectLv = isFull ? 0 : level;
   answer.themeInfo->msgBytes = msg::Serialize(info);
-  if (isFull || Count(result, kGold) >= kToBegin) BeginRespins(answer, plan, result, chance);
+  if (isFull || brings) BeginRespins(answer, plan, result, chance);
 }
 
 }  // namespace

@@ -60,6 +60,9 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
   }
 
  private:
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  }
   // The first one is seen whole.
   bool MayHurry() const override {
     const auto& free = Slot().FreeGame;
