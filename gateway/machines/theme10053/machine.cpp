@@ -191,7 +191,7 @@ void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) con
   if (plan.Wishes("super")) map.mapCredits = kLights;
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   if (!hasGames || map.mapCredits < kLights) return;
-  answer.freeGame->avgBet = true;
+  answer.freeGame->avgBet = true, answer.freeGame->bet = map.avgBet;
   std::vector<int> cells(15);
   std::fill_n(cells.begin(), kFromTheStart, 1);
   std::ranges::shuffle(cells, chance);
