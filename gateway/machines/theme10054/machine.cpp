@@ -19,13 +19,15 @@ namespace {
 
 constexpr std::int32_t kScatter = 2001, kGem = 4000, kWild = 1001, kStone = 11;
 constexpr std::int32_t kFreeSpins = 8, kMoreSpins = 3;
+constexpr int kFirstJackpotGem = 221;
 
 int LandInBonus(Chance& chance) {
   constexpr int kCoin = 3000, kWorth[] = {1, 2, 2, 3, 4, 5, 5, 8, 10, 15, 30};
-  constexpr std::uint64_t kGems = 36, kCoins = 200, kOf = 1000;
+  constexpr std::uint64_t kGems = 36, kCoins = 200, kOf = 1000, kMinorGemOneIn = 3;
   const std::uint64_t what = chance() % kOf;
   const int worth = kWorth[chance() % std::size(kWorth)];
-  if (what < kGems) return chance() % 60 == 0 ? 221 : kGem + worth;
+  if (what < kGems && chance() % 60 == 0) return kFirstJackpotGem + (chance() % kMinorGemOneIn == 0);
+  if (what < kGems) return kGem + worth;
   if (what < kGems + kCoins) return chance() % 1000 == 0 ? 122 : chance() % 400 == 0 ? 121 : kCoin + worth;
   return 0;
 }
@@ -51,8 +53,10 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   }
 
  private:
-  // "gems 5": a walk with so many; "pick 2": of that jackpot; "mummy": a stone on the reels; "pots 2 1 0": so full.
-  std::vector<std::string> OwnWishes() const override { return {"gems", "pick", "mummy", "pots"}; }
+  // "gems 5": a walk with so many; "jackpot gem 1": with one that holds it; "pick 2": of that jackpot; "mummy": a stone
+  // on the reels; "pots 2 1 0": so full.
+  std::vector<std::string> OwnWishes() const override { return {"gems", "jackpot gem", "pick", "mummy", "pots"}; }
+  static bool WishesWalk(const Plan& plan) { return plan.Wishes("gems") || plan.Wishes("jackpot gem"); }
   int PotOf(std::int32_t symbol) const override {
     return symbol == kScatter ? Left : symbol == kGem ? Middle : symbol == kWild ? Right : -1;
   }
@@ -75,7 +79,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   }
   OpenPots Wished(const Result& result, const Plan& plan) const override {
     const std::array<int, 3> landed = Landed(result);
-    return {landed[Left] > 0 && plan.Wishes("free game"), landed[Middle] > 0 && plan.Wishes("gems"),
+    return {landed[Left] > 0 && plan.Wishes("free game"), landed[Middle] > 0 && WishesWalk(plan),
             landed[Right] > 0 && plan.Wishes("pick")};
   }
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
@@ -83,7 +87,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
     return plan.wheel == freeWheel ? kMoreSpins : kFreeSpins;
   }
   bool Fits(const Result& result, const Plan& plan) const override {
-    if (plan.Wishes("gems") && !OpenedBy(result)[Middle]) return false;
+    if (WishesWalk(plan) && !OpenedBy(result)[Middle]) return false;
     if (plan.Wishes("pick") && !OpenedBy(result)[Right]) return false;
     if (plan.Wishes("mummy") && !HasStone(result)) return false;
     return SlotMachine::Fits(result, plan);
@@ -95,9 +99,17 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
 void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   const BlockBonusRules rules{.read = CashSymbol10054, .land = LandInBonus};
-  const std::int64_t wished = plan.Wishes("gems") ? plan.wish->Number(0, -1) : -1;
-  DrawnBlocks bonus = DrawBlockBonus(rules, plan.bet, chance);
-  while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
+  DrawnBlocks bonus;
+  const auto fits = [&] {
+    if (plan.Wishes("jackpot gem"))
+      return std::ranges::any_of(bonus.boards, [&](const Grid& board) {
+        const int gem = kFirstJackpotGem + int(std::clamp<std::int64_t>(plan.wish->Number(), 0, 1));
+        return std::ranges::any_of(board, [&](const auto& column) { return std::ranges::count(column, gem) > 0; });
+      });
+    return !plan.Wishes("gems") || plan.wish->numbers.empty() || bonus.Gems() == plan.wish->Number();
+  };
+  do bonus = DrawBlockBonus(rules, plan.bet, chance);
+  while (!fits());
   TMummyBonusGame own{.bgType = Middle};
   for (const Block& block : bonus.blocks) {
     own.mummyPos.push_back(PositionOf(block.at));
