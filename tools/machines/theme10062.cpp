@@ -7,7 +7,7 @@ Machine Content() {
   const Extra microscopes{30, {8, 0, 8, 0, 8}};
   const std::vector<Extra> base = {microscopes,
                                    {31, {1, 1, 1, 1, 1}},
-                                   {32, {0, 1, 1, 1, 0}},
+                                   {32, {0, 1, 0, 1, 0}},
                                    {1001, {0, 3, 3, 3, 3}},
                                    {1002, {0, 1, 1, 1, 1}},
                                    {1003, {0, 2, 2, 2, 2}}};

@@ -20,6 +20,8 @@ namespace {
 
 constexpr std::int32_t kSuperFree = 1012, kMostTimes = 4;
 using Multipliers = std::vector<std::int32_t>;  // of each prize
+constexpr double kTaken[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
+constexpr double kLeastShare = 100;  // in what rises
 
 // Above the reels stand nine amounts and six jackpots, and a multiplier for each that stays until it is taken. Free
 // games have multipliers of their own; in every seventh the living stay on the first reel and stand for all symbols.
@@ -38,6 +40,9 @@ class ZombieMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
+  bool BringsMore(const Rsp_Spin& spin) const override {  // a prize, as high as powers have raised it
+    return !Own<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
+  }
   void Collected(Rsp_Spin& last, std::int32_t) const override {
     auto map = Own<TRererudEzaveMapInfo>(last.mapInfo);
     if (map.mapCredits >= kSteps) map.mapCredits = 0;
@@ -55,6 +60,7 @@ class ZombieMachine : public SlotMachine {
     return result.scatters < 2 ? 0 : result.scatters == 2 ? 3 : 8;
   }
   Multipliers TimesFor(const Plan& plan) const;
+  std::vector<double> Raisable(const Multipliers& times, const Plan& plan) const;
   void Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance& chance) const;
   int DrawPrize(const Plan& plan, Chance& chance) const;
   void Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan, const Result& result,
@@ -83,7 +89,10 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
   const auto living = CellsOf(reels, IsAlive).size(), flasks = CellsOf(reels, IsFlask).size();
   const auto powers = CellsOf(reels, [](int symbol) { return symbol == kPower; }).size();
   if (powers > 1) return false;  // the game shows one
-  if (!plan.wish) return true;
+  const auto canRaise = [&] {
+    return std::ranges::any_of(Raisable(TimesFor(plan), plan), [](double share) { return share > 0; });
+  };
+  if (!plan.wish) return powers == 0 || canRaise();
   if (plan.Wishes("power")) return powers == 1 && living == 0;
   if (plan.Wishes("alive")) return living == std::size_t(plan.wish->Number(0, 1)) && flasks > 0;
   if (plan.Wishes("claim")) return living * flasks >= std::max<std::size_t>(plan.wish->numbers.size(), 1);
@@ -99,15 +108,20 @@ Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
   return Multipliers(kPrizes, 1);
 }
 
+// What is taken often rises often. So most of the bar stands below the limit, and each power has something to raise.
+std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan& plan) const {
+  std::vector<double> shares(std::begin(kTaken), std::end(kTaken));
+  for (std::size_t prize = 0; prize < shares.size(); ++prize) {
+    const bool isOpen = prize < kAmounts || plan.bet >= jackpots[prize - kAmounts].unlockBet;
+    const bool canRise = isOpen && (plan.wish || times[prize] < kMostTimes);
+    shares[prize] = canRise ? std::max(shares[prize], kLeastShare) : 0;
+  }
+  return shares;
+}
+
 void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance& chance) const {
-  constexpr int kTries = 100;
-  const auto canRise = [&](std::int32_t prize) {
-    return own.multipliers[std::size_t(prize)] < kMostTimes &&
-           (prize < kAmounts || plan.bet >= jackpots[std::size_t(prize - kAmounts)].unlockBet);
-  };
-  auto prize = std::int32_t(chance() % kPrizes);
-  for (int i = 0; i < kTries && !canRise(prize); ++i) prize = std::int32_t(chance() % kPrizes);
-  std::int32_t before = own.multipliers[std::size_t(prize)], after = std::min<std::int32_t>(before + 1, kMostTimes);
+  std::int32_t prize = chance.Draw(Raisable(own.multipliers, plan));
+  std::int32_t before = own.multipliers[std::size_t(prize)], after = before + 1;
   if (plan.Wishes("power") && !plan.wish->numbers.empty()) {
     prize = std::clamp(std::int32_t(plan.wish->Number(0)), 0, kPrizes - 1);
     before = own.multipliers[std::size_t(prize)];
@@ -118,8 +132,7 @@ void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance&
 }
 
 int ZombieMachine::DrawPrize(const Plan& plan, Chance& chance) const {
-  constexpr double kWeights[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-  const int prize = chance.Draw(kWeights);
+  const int prize = chance.Draw(kTaken);
   const int jackpot = prize - kAmounts;
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
