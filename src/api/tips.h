@@ -15,6 +15,7 @@ struct UITipData : UIPanelData {
 struct UINetTipData : UIPanelData {
   int tipType = 0;  // Define::C_Common::LoginTip on the login screen: it only closes
   std::function<void()> closeBack;
+  std::string title, text;  // empty: that the connection was lost
 };
 // A notice of a table-wide game. No table has it, since only machines open it.
 struct UISocialTipData : UIPanelData {

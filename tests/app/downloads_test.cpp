@@ -185,6 +185,18 @@ TEST_F(DownloadsInGame, AFeaturesMachineIsEnteredOnceItIsThere) {
   }
 }
 
+TEST_F(DownloadsInGame, NobodyWaitsForAFeaturesMachineThatNeverComes) {
+  SetPanelClasses(GamePanels());
+  LayerManager::OpenPanel(LayerID::UILoadingFeatureTable, UILoadingFeatureTableData{.sceneID = 10070});
+  const auto isTold = [] { return bool(LayerManager::FindPanel("UINetTip")); };
+  Run(8);
+  Progress("10070", "0.5");
+  Run(8);
+  EXPECT_FALSE(isTold()) << "some of it has come";
+  Run(4);
+  EXPECT_TRUE(isTold());
+}
+
 TEST(LoadingViews, SayWhatIsChecked) {
   struct View : ILoadingView {
     std::vector<std::string> told;

@@ -1,3 +1,4 @@
+#include "api/constants.h"
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/panels/game.h"
@@ -27,10 +28,19 @@ class UILoadingFeatureTable : public AbstractView {
     downloads->StartXZFeatureTheme(machine, *root, [self = Ref(this)](bool success, bool) {
       if (!self) return;
       if (success) return self->Finish();
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip, UINetTipData{.closeBack = [self] {
-                                if (self) self->CloseSelf();
-                              }});
+      self->TellFailure();
     });
+  }
+  // He stays where he was; at the login, that leads him on into the lobby.
+  void TellFailure() {
+    UINetTipData tip{.tipType = Define::C_Common::LoginTip, .closeBack = [self = Ref(this)] {
+                       if (self) self->CloseSelf();
+                     }};
+    tip.title = "NOT HERE YET";
+    tip.text =
+        "Your free games can't be downloaded right now. They're safe. Press the compass in any machine to play them "
+        "later.";
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip, std::move(tip));
   }
   void Finish() {
     if (const auto goOn = std::exchange(Data<UILoadingFeatureTableData>()->LoadFinishBack, nullptr)) goOn();

@@ -113,10 +113,25 @@ void UILobbyXZTip::Leave(std::function<void()> left) {
 
 // --- On a loading screen ---
 
-void UILobbyFeatureThemeXZTip::OnCallbackXz(xzStaue type, const std::string&, const std::string&,
+void UILobbyFeatureThemeXZTip::OnStart() {
+  ShowProgress(0);
+  WaitForMore();
+}
+void UILobbyFeatureThemeXZTip::WaitForMore() {
+  constexpr double kPatience = 10;
+  Cancel(patience_);
+  patience_ = After(
+      *this, kPatience, [this] { Close(false); }, Clocked::Real);
+}
+
+void UILobbyFeatureThemeXZTip::OnCallbackXz(xzStaue type, const std::string& curSize, const std::string&,
                                             const std::string& processSize) {
-  if (type == xzStaue::process) _curProgress = PartOf(processSize);
+  if (type == xzStaue::process) {
+    _curProgress = PartOf(processSize);
+    if (std::exchange(came_, curSize) != curSize) WaitForMore();
+  }
   if (type != xzStaue::finish && type != xzStaue::xzFail) return;
+  Cancel(patience_);
   _curProgress = 1;
   success_ = type == xzStaue::finish;
 }

@@ -2,6 +2,7 @@
 // How a download is shown where the player asked for it.
 
 #include "engine/element.h"
+#include "engine/frame.h"
 #include "engine/node.h"
 #include "resources/asset_manager.h"
 
@@ -45,7 +46,8 @@ class UILobbyXZTip : public XZTip {
   void Leave(std::function<void()> left) override;
 };
 
-// A bar on the loading screen of a machine. It never stands still, and never jumps.
+// A bar on the loading screen of a machine. It never stands still, and never jumps. Nobody can leave that screen: when
+// nothing comes for some seconds, the download has failed for it, though it goes on.
 class UILobbyFeatureThemeXZTip : public XZTip {
   Element<Text> Text_{*this, "Text"};
   Element<Image> Fill{*this, "Fill"};
@@ -53,12 +55,15 @@ class UILobbyFeatureThemeXZTip : public XZTip {
  public:
   void OnCallbackXz(xzStaue type, const std::string& curSize, const std::string& allSize,
                     const std::string& processSize) override;
-  void OnStart() override { ShowProgress(0); }
+  void OnStart() override;
   void OnFrame() override;
 
  private:
   void ShowProgress(float part);
   void Leave(std::function<void()> left) override;
+  void WaitForMore();
   float _curProgress = 0;  // where the bar moves to
+  std::string came_;
+  TimerId patience_;
   bool success_ = false;
 };

@@ -52,6 +52,7 @@ constexpr double kOverlayAfter = 3, kAttempt = 4;  // seconds
 constexpr std::int64_t kSeries = 12;
 constexpr int kMostTips = 2, kNoSuchPlayer = 4;  // the gateway's code
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
+constexpr auto kHuntFiles = "10070";
 
 // Those in which the phone lay aside don't count. Never 0.
 std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
@@ -268,9 +269,12 @@ bool UILogin::EnterFirstMachine() {
 
 bool UILogin::EnterHuntMachine() {
   if (!GetModel<IWorldHuntModel>()->HasAward()) return false;
-  mReqEnterTable = true;
-  GetSystem<IWorldHuntSystem>()->OpenHuntTheme(kHuntMachine);
-  return true;
+  // A machine that couldn't be downloaded the first time waits for him in the lobby.
+  const bool isInVain = mReqEnterTable && !LayerManager::FindPanel("UILoadingFeatureTable") &&
+                        GetSystem<IXZSystem>()->CheckXZByType(kHuntFiles);
+  mReqEnterTable = !isInVain;
+  if (!isInVain) GetSystem<IWorldHuntSystem>()->OpenHuntTheme(kHuntMachine);
+  return !isInVain;
 }
 
 void UILogin::GoToLobby() {

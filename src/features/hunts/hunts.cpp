@@ -90,7 +90,7 @@ void Add(Feature& feature) {
   feature.Tool<ToolWorldHunt>({.id = LobbyButton::Id::WorldHunt,
                                .name = "ToolWorldHunt",
                                .place = 8,
-                               .waiting = WorldHuntSystem::Openings,
+                               .waiting = WorldHuntSystem::Waiting,
                                .gate = LobbyButton::Gate::Checked,
                                .open = [] { LayerManager::OpenPanel(LayerID::UIWorldHuntMain); },
                                .isThere = Always});

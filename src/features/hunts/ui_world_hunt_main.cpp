@@ -107,7 +107,10 @@ class UIWorldHuntMain : public PopBackView {
         [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
   }
   void OnOpen() override {
-    if (Data<UIWorldHuntMainData>()->bEnterOpen) OpenCards();
+    if (GetModel<IWorldHuntModel>()->HasAward())
+      nFullMask->SetActive(true);  // his free games couldn't be fetched when he won them
+    else if (Data<UIWorldHuntMainData>()->bEnterOpen)
+      OpenCards();
   }
 
   void SetPage(int page) {

@@ -44,11 +44,15 @@ class UINetTip : public AbstractView {
  private:
   void OnInit() override {
     const Ref<INetCutSystem> watch = GetSystem<INetCutSystem>();
-    if (watch->HasRoom()) {
-      text->SetText("The connection was lost. Please check your network and try again.");
-    } else {
+    const auto data = Data<UINetTipData>();
+    if (!watch->HasRoom()) {
       lTitle->SetText("STORAGE FULL");
       text->SetText("This device has no room left. Your coins are safe. Please free some space and try again.");
+    } else if (!data->text.empty()) {
+      lTitle->SetText(data->title);
+      text->SetText(data->text);
+    } else {
+      text->SetText("The connection was lost. Please check your network and try again.");
     }
     watch->HideLoading();
   }
