@@ -25,6 +25,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/offers.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/pop_scene_manager.h"
 #include "ui/popup/pop_ups.h"
@@ -142,6 +143,9 @@ struct Series : PanelFixture {
   // Closes one after the other; what was shown, and whether the end was announced.
   std::string Play(PopScene scene) {
     series.PopSceneUI(scene, true);
+    return CloseAll();
+  }
+  std::string CloseAll() {
     for (std::string open = Open(); !open.empty(); open = Open()) {
       story += open;
       LayerManager::CloseAllPanel(UILevel::System);
@@ -325,17 +329,36 @@ TEST_F(Series, OfferNothingAgainBeforeItIsAboutSomethingElse) {
     std::int64_t season;
     const char* shown;
   } visits[] = {{0, 1, "UINormalGift UISigned_New over "},  // one a visit, and what is his
-                {1, 1, "UISigned_New over "},
-                {5, 2, "UISigned_New UINewVipTip over "},  // only a season's news come so soon
-                {100, 2, "UINormalGift UISigned_New over "},
-                {1000, 2, "UISigned_New UILobbyShop over "}};
+                {1, 1, "UISigned_New UINewVipTip over "},   // only news of seasons come so soon
+                {5, 2, "UISigned_New UILobbyShop over "},   // another hunt, but he has just heard of one
+                {100, 2, "UISigned_New over "},
+                {400, 2, "UINormalGift UISigned_New over "},
+                {1000, 2, "UISigned_New over "}};
   for (const auto& visit : visits) {
     Time::SetWallMillis(Time::WallMillis() + visit.hours * 3'600'000LL);
     season = visit.season;
+    Offers::LetCome();  // he is back from a machine
     EXPECT_EQ(Play(PopScene::Login), visit.shown) << visit.hours;
   }
   EXPECT_EQ(Play(PopScene::Bankruptcy), "UINormalGift UILimitGift UISigned_New UILobbyShop UINewVipTip over ")
       << "he needs coins";
+}
+
+TEST_F(Series, OfferFirstWhatHeHasNotSeenForLongest) {
+  constexpr auto kNew = [] { return Time::WallMillis(); };
+  constexpr PopUp kOffers[] = {{kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, {"hunt", kNew}},
+                               {kLimitGift, LayerID::UILimitGift, Show<LayerID::UILimitGift>, {"sale", kNew}},
+                               {kPiggy, LayerID::UILobbyShop, Show<LayerID::UILobbyShop>, {"pigs", kNew}}};
+  AddPopUps(kOffers);
+  Configure(PopScene::Login, {kSigned, kNormalGift, kLimitGift, kPiggy});
+  series.LoadLocalValue();  // as each login does
+  for (const char* const shown : {"UINormalGift", "UILimitGift", "UILobbyShop", "UINormalGift"}) {
+    constexpr std::int64_t kMonth = 30LL * 86'400'000;
+    Time::SetWallMillis(Time::WallMillis() + kMonth);
+    Offers::LetCome();
+    series.ShowOffers(PopScene::Login);
+    EXPECT_EQ(CloseAll(), shown + std::string(" over "));
+  }
 }
 
 TEST_F(Series, AskNothingMoreWhereHeHasAnsweredAtAMachinesDoor) {

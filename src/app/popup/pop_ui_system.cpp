@@ -84,14 +84,16 @@ Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] Turn mine) {
   PopSceneManager& series = PopSceneManager::Instance();
   series.PopSceneUI(scene, true);
   co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
-  if (scene == PopScene::BackToLobby && Offers::AreHeldBack() && !series.HasShown(scene)) co_await ShowHeldBack();
+  if (scene == PopScene::BackToLobby && !series.HasShown(scene)) co_await ShowOffers();
 }
 
-// Who logs in wants to play. What he is told and offered then comes when he is back from his first machine.
-Task<> PopUISystem::ShowHeldBack() {
+// Who logs in wants to play. What he is told and offered then comes when he is back from a machine.
+Task<> PopUISystem::ShowOffers() {
+  std::vector<PopScene> scenes = {PopScene::Login};
+  if (Offers::AreHeldBack()) scenes.push_back(PopScene::BackToLobby);
   Offers::LetCome();
   PopSceneManager& series = PopSceneManager::Instance();
-  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby}) {
+  for (const PopScene scene : scenes) {
     series.ShowOffers(scene);
     co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
   }

@@ -247,9 +247,12 @@ std::int64_t ClubSystem::Invitation() const {
   return model.SelfClubInfo().has() || model.ClubInvitedList.empty() ? 0 : *model.ClubInvitedList.back()->clubId;
 }
 
-bool ClubSystem::ShowLeague(PopScene popScene) {
+bool ClubSystem::ShowReward(PopScene) {
   const auto& info = Clubs::Model().ClubInfo;
-  if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) ShowFirstClub();  // which collects it
+  return info && info->awardLv != 0 && LayerManager::OpenPanel(LayerID::UIClubMain);
+}
+
+bool ClubSystem::ShowLeague(PopScene popScene) {
   if (popScene != PopScene::Login) return false;
   const auto cfg = Clubs::Cfg();
   const bool isOn = cfg && cfg->leagueCfg && cfg->leagueCfg->isOn == 1;

@@ -49,6 +49,7 @@ static int Level() {
 
 static constexpr PopUp kPopUps[] = {
     {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>, {"club league"}},
+    {62, LayerID::UIClubMain, AskedOf<IClubSystem, &ClubSystem::ShowReward>},
 };
 
 namespace Clubs {

@@ -15,7 +15,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
+#include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/label_helper.h"
 #include "ui/widgets/scroll_v_comp.h"
@@ -23,7 +23,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-class UIClubMain : public SystemView {
+class UIClubMain : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnInvite{*this, "BtnInvite"}, BtnChange{*this, "BtnChange"},
       BtnMenu{*this, "BtnMenu"}, BtnPass{*this, "BtnPass"}, BtnPass1{*this, "BtnPass1"}, BtnClubLv{*this, "BtnClubLv"},
       btn_clubrank{*this, "btn_clubrank"};

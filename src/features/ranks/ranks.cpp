@@ -78,7 +78,7 @@ static std::string LeagueReached() {
 static constexpr Season kSeasons[] = {{"league", "League", "17", LeagueEnds, LeagueReached}};
 
 static constexpr PopUp kPopUps[] = {
-    {17, LayerID::UIRank, AskedOf<IRankSystem, &RankSystem::ShowEnd>, {.what = "league", .isResult = true}},
+    {17, LayerID::UIRank, AskedOf<IRankSystem, &RankSystem::ShowEnd>},
 };
 
 namespace Ranks {

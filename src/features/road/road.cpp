@@ -14,7 +14,7 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {26, LayerID::UIRookieRoad, AskedOf<IRookieRoadSystem, &RookieRoadSystem::ShowOpened>, {"road", nullptr, true}},
+    {26, LayerID::UIRookieRoad, AskedOf<IRookieRoadSystem, &RookieRoadSystem::ShowOpened>},
 };
 
 namespace Road {

@@ -23,7 +23,7 @@ static void ShowTimeLeft(UILobbyButton& button) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {38, LayerID::UINewTask, AskedOf<INewTaskSystem, &NewTaskSystem::ShowRewards>, {"welcome week"}},
+    {38, LayerID::UINewTask, AskedOf<INewTaskSystem, &NewTaskSystem::ShowRewards>},
 };
 
 namespace Welcome {

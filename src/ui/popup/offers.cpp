@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr std::int64_t kHour = 3'600, kVisit = 4 * kHour, kPause = 3 * 24 * kHour;  // seconds
+constexpr std::int64_t kHour = 3'600, kDay = 24 * kHour;  // seconds
+constexpr std::int64_t kApart = 3 * kHour, kSeasonApart = 3 * kDay, kKindApart = 14 * kDay;
 constexpr std::string_view kLast = "OfferLast";
 
 bool areHeldBack = false;
@@ -20,6 +21,9 @@ struct Seen {
 };
 
 std::string KeyOf(const Offer& offer) { return "Offer_" + std::string(offer.what); }
+std::optional<Seen> SeenOf(const Offer& offer) {
+  return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<Seen>>(KeyOf(offer));
+}
 std::int64_t EventOf(const Offer& offer) { return offer.event ? offer.event() : 0; }
 std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime(); }
 
@@ -44,18 +48,24 @@ bool Offers::MayCome(const Offer& offer, PopScene at) {
   if (!offer.IsOne() || IsAskedFor(at)) return true;
   if (areHeldBack && IsInHisWay(at)) return false;
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
-  if (IsWithin(offer.isSeason ? kVisit : kPause, storage->GetDataByIdOr<std::int64_t>(kLast))) return false;
-  return !WasSeen(offer);
+  const bool isTooSoon = !offer.isSeason && IsWithin(kApart, storage->GetDataByIdOr<std::int64_t>(kLast));
+  return !isTooSoon && !WasSeen(offer);
+}
+
+std::int64_t Offers::LastTime(const Offer& offer) {
+  const auto seen = SeenOf(offer);
+  return seen ? seen->time : 0;
 }
 
 bool Offers::WasSeen(const Offer& offer) {
-  const auto seen = GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<Seen>>(KeyOf(offer));
-  return seen && (seen->event == EventOf(offer) || IsWithin(kPause, seen->time));
+  const auto seen = SeenOf(offer);
+  return seen && (seen->event == EventOf(offer) || IsWithin(offer.isSeason ? kSeasonApart : kKindApart, seen->time));
 }
 
 void Offers::Came(const Offer& offer, PopScene at) {
   if (offer.what.empty() || IsAskedFor(at)) return;
+  HoldBack();
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
-  storage->SetDataById(kLast, Now());
+  if (!offer.isSeason) storage->SetDataById(kLast, Now());
   storage->SetDataById(KeyOf(offer), Seen{.time = Now(), .event = EventOf(offer)});
 }

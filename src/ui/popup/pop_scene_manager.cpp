@@ -108,6 +108,12 @@ void PopSceneManager::ShowOffers(PopScene popScene) {
   const auto configured = series_.find(popScene);
   if (configured == series_.end()) return;
   configured->second.isForOffers = true;
+  // News of seasons can't wait. Then comes what he has never been offered, or what he has seen longest ago.
+  std::ranges::stable_sort(configured->second.popUILst, {}, [](int key) {
+    const PopUp* const popUp = FindPopUp(key);
+    const bool canWait = popUp && !popUp->offer.isSeason;
+    return std::pair(canWait, canWait ? Offers::LastTime(popUp->offer) : 0);
+  });
   PopSceneUI(popScene, false);
 }
 

@@ -1,12 +1,15 @@
 #include "features/clubs/clubs.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/machine.h"
+#include "api/pop_scene.h"
 #include "api/stamp.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "ui/popup/offers.h"
 
 namespace {
 
@@ -168,6 +171,14 @@ TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   Open("UIClubMain");
   EXPECT_FALSE(game.Sees("UIClubRankEnd"));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(InClubs, ASeasonsRewardsOpenTheClubWhenHeIsBackInTheLobby) {
+  Player::newcomer.level = 20;
+  EnterAMachine("club 3\nclub points 450\nclub season\n");
+  Offers::Came({"anything"}, PopScene::BackToLobby);  // which keeps other offers away, but nothing that is his
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("UIClubMain");
 }
 
 }  // namespace

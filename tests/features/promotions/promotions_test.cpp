@@ -10,6 +10,7 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/offers.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -220,6 +221,7 @@ TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   game.Wait(1);
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
   for (const char* const seen : {"OfferLast", "Offer_repeated win"}) storage->DeleteDataById(seen);  // long ago
+  Offers::LetCome();
   series.PopSceneUI(PopScene::Login, true);
   game.Until("UIRepeatWinBought");
   game.Wait(4);

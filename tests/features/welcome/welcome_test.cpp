@@ -1,7 +1,9 @@
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/mission.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "game_fixture.h"
 
 namespace {
@@ -81,6 +83,28 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Wait(3);
   EXPECT_EQ(coins(), before + 300'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Welcome, ThePageOpensOnEachDayOnWhichMuchWaits) {
+  constexpr std::int64_t kDay = 86'400'000;
+  EnterAMachine("welcome day 2 1\n");
+  const auto comesBack = [&] {
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+    game.Until("UINewTask");
+    game.Wait(1);
+    game.Tap("UINewTask/BtnClose");
+    game.Gone("UINewTask");
+  };
+  comesBack();
+  Time::SetWallMillis(Time::WallMillis() + kDay);
+  LogOut();
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000/BtnEntry", 60);
+  game.Wait(2);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin", 60);
+  comesBack();
 }
 
 TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
