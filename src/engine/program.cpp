@@ -25,7 +25,27 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-using WallClock = std::chrono::steady_clock;
+
+// Seconds since the last look, with those in which the computer slept: they only show on the system's own clock. Who
+// sets that back changes nothing.
+class WallClock {
+ public:
+  double Passed() {
+    constexpr double kSlept = 1;  // less than that is a correction
+    const double awake = Since(steady_), asleep = Since(system_) - awake;
+    const double passed = awake - std::exchange(awake_, awake);
+    return asleep < asleep_ + kSlept ? passed : passed + asleep - std::exchange(asleep_, asleep);
+  }
+
+ private:
+  template <class Clock>
+  static double Since(std::chrono::time_point<Clock> start) {
+    return std::chrono::duration<double>(Clock::now() - start).count();
+  }
+  std::chrono::steady_clock::time_point steady_ = std::chrono::steady_clock::now();
+  std::chrono::system_clock::time_point system_ = std::chrono::system_clock::now();
+  double awake_ = 0, asleep_ = 0;  // since the start
+};
 
 // Lines of a file or of the standard input, taken without waiting when somebody looks at a window meanwhile.
 class Lines {
@@ -66,7 +86,7 @@ struct WindowClosed {};
 // window, or at a given speed, the steps keep pace with the wall clock.
 class Player : public Driver {
  public:
-  Player(Window* window, double speed) : window_(window), speed_(speed), last_(WallClock::now()) {}
+  Player(Window* window, double speed) : window_(window), speed_(speed) {}
 
   void Frame() override {
     if (speed_ > 0)
@@ -97,9 +117,7 @@ class Player : public Driver {
     Application::SetPaused(false);
   }
   void KeepPace() {
-    const auto now = WallClock::now();
-    ahead_ -= std::chrono::duration<double>(now - last_).count() * speed_;
-    last_ = now;
+    ahead_ -= clock_.Passed() * speed_;
     // After a long halt the game goes on from where it stood, and only its clock is put forward.
     if (const double most = -0.25 * std::max(1., speed_); ahead_ < most) {
       Time::SetWallMillis(Time::WallMillis() + std::llround((most - ahead_) * 1000));
@@ -112,7 +130,7 @@ class Player : public Driver {
   const double speed_;
   double ahead_ = 0;  // game seconds that the game is ahead of the wall clock
   int unseen_ = 0;
-  WallClock::time_point last_;
+  WallClock clock_;
 };
 
 // Until there are no more commands, or one of them ends the game.
