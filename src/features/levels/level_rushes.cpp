@@ -10,6 +10,7 @@
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/server_clock.h"
+#include "api/slot.h"
 #include "api/switches.h"
 #include "engine/time.h"
 #include "features/levels/panel_ids.h"
@@ -41,7 +42,7 @@ void LevelSystem::ListenToRushes() {
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) { ShowSprintLevelReward(event.msg).Detach(); });
   Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
   Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) {
-    if (GetIsSprintLevelFirst(event.msg->first))
+    if (IsToldOnItsPage(event.msg->first))
       newNotifyRushReward = event.msg;
     else
       ShowNewSprintLevelReward(event.msg).Detach();
@@ -92,6 +93,11 @@ void LevelSystem::ShowSprintLevelMain() {
 bool LevelSystem::GetIsSprintLevelFirst(int first) const {
   const int group = GetModel<IQHModel>()->GetNewLevelRushCfg().group;
   return group == 1 || (group == 0 && first == 1);
+}
+
+// A page waits for a press: while the game spins by itself there are banners for all.
+bool LevelSystem::IsToldOnItsPage(int first) const {
+  return GetIsSprintLevelFirst(first) && !GetModel<ISlotGameModel>()->IsAutoSpin();
 }
 
 void LevelSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {
