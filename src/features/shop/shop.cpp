@@ -1,4 +1,6 @@
 #include "api/game_app.h"
+#include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/level_model.h"
 #include "api/lobby_modules.h"
 #include "api/panels/sales.h"
@@ -19,11 +21,13 @@
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/daily_sale.h"
 
 using namespace Define::C_Layer;
+using Define::C_Common::PropId;
 
 static constexpr PanelRow kPanels[] = {
     {LayerID::GoodsInfoPop, PanelOf<class GoodsInfoPop>},
@@ -58,13 +62,28 @@ static void ShowFullPiggy(UILobbyButton& button) {
   button.spFull->SetActive(button.GetSystem<IShopSystem>()->IsPigFull());
 }
 
+// Each coupon is another offer.
+template <PropId kind>
+static std::int64_t NewestOf() {
+  std::int64_t end = 0;
+  for (const auto& coupon : GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropList(int(kind), true))
+    end = std::max<std::int64_t>(end, *coupon->expireTime);
+  return end;
+}
+
 using Define::S_UIThemeUser::UIPiggySalePop;
 
 static constexpr PopUp kPopUps[] = {
     {3, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
-    {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>},
+    {34,
+     LayerID::UICouponDialog,
+     AskedOf<IShopSystem, &ShopSystem::ShowCoupon>,
+     {"coupon", NewestOf<PropId::COUPON>}},
     {41, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowForBankrupt>},
-    {47, LayerID::UIPiggyCouponPop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyCoupon>},
+    {47,
+     LayerID::UIPiggyCouponPop,
+     AskedOf<IShopSystem, &ShopSystem::ShowPiggyCoupon>,
+     {"pig coupon", NewestOf<PropId::PigCoupon>}},
     {48,
      LayerID::UIPiggySalePop,
      [](PopScene at) {

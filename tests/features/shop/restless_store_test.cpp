@@ -16,7 +16,7 @@ TEST_F(RestlessStore, AlwaysFindsBack) {
   constexpr EnumShopLabel kPages[] = {EnumShopLabel::Store, EnumShopLabel::Piggy, EnumShopLabel::Exchange};
   AlwaysFindsBackFrom({.events = "vip 3 3725\nstore points 2000\nkeys 3\ncoupon 10\ncoupon 20\npig coupon 10\n"
                                  "pig coupon 20\npig full\ngift capsules\n",
-                       .lobby = "UICouponDialog",
+                       .lobby = "BtnBuy",
                        .open =
                            [&] {
                              UILobbyShopData data;

@@ -14,9 +14,6 @@ struct Buyer : WholeGame {
     game.Tap("BtnLogin");
     game.Until("BtnBuy");
     game.Wait(1.5);
-    if (!game.Sees("UICouponDialog")) return;
-    game.Tap("UICouponDialog/BtnClose");
-    game.Gone("UICouponDialog");
   }
   void OpenStore() {
     game.Tap("BtnBuy");

@@ -7,6 +7,7 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/switches.h"
+#include "back_in_the_lobby.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/shop/shop_item.h"
@@ -193,6 +194,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
 TEST_F(Store, AFullPigIsOpened) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
+  ComeBackToTheLobby();
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "118.8B"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
@@ -209,6 +211,7 @@ TEST_F(Store, AFullPigIsOpened) {
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
+  ComeBackToTheLobby();
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "129.6B"; });
   game.Wait(1.5);
@@ -229,6 +232,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
 TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
+  ComeBackToTheLobby();
   game.Until("UIPiggyCouponPop");
   constexpr int kOfPigs = 7, kStrongest = 2;
   Model<IGoodsModel>()->GetExpireProp(kOfPigs, kStrongest)->expireTime =
@@ -248,6 +252,7 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
 TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   Player::newcomer.level = 10;
   LogIn("pig coupon 10\n");
+  ComeBackToTheLobby();
   game.Until("UIPiggyCouponPop");
   game.Wait(1);
   int& step = Model<IClientState>()->PiggyBankGuide();
@@ -286,7 +291,8 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
 }
 
 TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
-  WholeGame::LogIn("coupon 10\n");
+  LogIn("coupon 10\n");
+  ComeBackToTheLobby();
   game.Until("UICouponDialog");
   game.Wait(1);
   game.Tap("UICouponDialog/BtnSure");
