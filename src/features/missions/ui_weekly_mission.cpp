@@ -12,6 +12,8 @@
 #include "features/missions/mission_model.h"
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/row_moves.h"
@@ -166,16 +168,22 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   using enum Define::C_Common::GoodsInfoType;
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const auto rows = std::exchange(collecting_, {});
-  asked_ = kNothing;
+  const bool isChest = std::exchange(asked_, int(kNothing)) == kChest;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
 
-  std::vector<UIAwardItemData> items = {{.num = *reward->coin, .type = int(Gold)}};
-  if (reward->gold > 0) items.push_back({.num = *reward->gold, .type = int(Diamond)});
-  if (reward->light > 0) items.push_back({.goodsID = kStars, .num = *reward->light, .type = int(ShiWu)});
   const auto closed = std::make_shared<Promised<bool>>(*this);
-  GetSystem<INotifySystem>()->ShowNormalAwardGet(
-      std::move(items), [closed] { closed->Set(true); }, INotifySystem::Asked::Yes);
+  const auto close = [closed] { closed->Set(true); };
+  if (isChest) {
+    RewardInfo all{.coin = *reward->coin, .gold = *reward->gold};
+    all.rewardGoods = reward->goodsInfo;
+    if (reward->magicInfo) all.propInfo.push_back(reward->magicInfo);
+    GetSystem<INotifySystem>()->GetAwardByReward(std::move(all), close, true, INotifySystem::Asked::Yes);
+  } else {
+    std::vector<UIAwardItemData> items = {{.num = *reward->coin, .type = int(Gold)}};
+    if (reward->light > 0) items.push_back({.goodsID = kStars, .num = *reward->light, .type = int(ShiWu)});
+    GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), close, INotifySystem::Asked::Yes);
+  }
   co_await *closed;
   ReqMissionInfo();
 

@@ -112,7 +112,7 @@ Look ThingLook(const UIAwardItemData& data) {
     case GoodsID::RainbowStamp:
       return Plain("award_icon8", data, "", 0.27f);
     default:
-      return {.scale = 0};
+      return PropLook(data);
   }
 }
 
