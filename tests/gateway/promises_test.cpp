@@ -53,6 +53,16 @@ TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
   EXPECT_EQ(players->Number(Books().userID, "lounge points"), 50);
 }
 
+TEST_F(Promises, WhoIsBackAtHisMachineGetsAnotherTurnAndNotTheLastOnceMore) {
+  Spin(30'000);
+  Enter();
+  Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra{.cityID = -1});
+  const std::int64_t before = Books().coins;
+  Want("nothing");
+  Spin(30'000);
+  EXPECT_EQ(Books().coins, before - 30'000);
+}
+
 TEST_F(Promises, FiftySpinsBringOneTicketADay) {
   constexpr int kLottery = 5;
   Activities activities(host);

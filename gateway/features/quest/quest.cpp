@@ -70,11 +70,6 @@ class Journey : public FeaturePart {
               kPass),
         chance_(host.seed) {
     Answer(GET_NEW_ISLAND_CITY_INFO, &Journey::Tell);
-    Answer<Slot2::Req_EnterExtra>(kWithMission, [this](GatewayClient& client, Player& player, const auto& request) {
-      if (request.cityID <= 0) return void(playing_.erase(&client));
-      playing_[&client] = {*request.islandID, *request.cityID};
-      host_.players.SetNote(player.userID, kKnown, "1");
-    });
     OnSpin(&Journey::Count);
     Answer(COLLECT_NEW_ISLAND_REWARD, kChest, &Journey::OpenChest);
     Answer(COLLECT_NEW_ISLAND_REWARD, kSpinOfWheel, &Journey::SpinWheel);
@@ -100,6 +95,7 @@ class Journey : public FeaturePart {
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id == MessageId{vexosdk::CMD_ID_ENTER_TABLE})
       playing_.erase(&client);  // until he says which city it is
+    if (message.id == kWithMission) HearCity(client, message.body);
     FeaturePart::Overheard(client, message);
   }
 
@@ -109,6 +105,15 @@ class Journey : public FeaturePart {
     std::int32_t island = 0, city = 0;
   };
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+
+  void HearCity(GatewayClient& client, const std::string& request) {
+    const Player* const player = host_.players.Of(client);
+    const auto place = msg::Parse<Slot2::Req_EnterExtra>(request);
+    if (!player || !place) return;
+    if (place->cityID <= 0) return void(playing_.erase(&client));
+    playing_[&client] = {*place->islandID, *place->cityID};
+    host_.players.SetNote(player->userID, kKnown, "1");
+  }
 
   Rsp_GetPlatInfo AtLogin(const Player& player) {
     const State journey = islands_.Load(player);
