@@ -27,6 +27,7 @@ struct Rsp_CollectPassAward;
 struct Rsp_GetMissionInfo;
 struct Rsp_GoldExchangePass;
 struct Rsp_MissionGear;
+struct PassInfo;
 struct Rsp_NoticeUserNewThemePassInfo;
 struct Rsp_NotifyUserPassInfo;
 struct Rsp_OutNewThemeCard;
@@ -61,12 +62,11 @@ struct IMissionSystem {
 
   virtual void ParseRspNormalTask() = 0;  // applies the progress that the server told
   virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;  // the same to this one
-  // What the player has to do. `bonus` names the feature game of a quest's machine.
-  virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place,
-                                       const std::string& bonus = {}) = 0;
+  virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;  // what to do
   virtual int GetIconIdx(int eventID, MissionText place) = 0;
 
   // --- Levels of passes; a type is a CPassInfo, 1 is that of the missions ---
+  virtual void ReadOlderGoods(PlatEvent::PassInfo& pass) = 0;  // of levels that name theirs in an older form alone
   virtual int GetPassCount(int type) = 0;  // its last level
   virtual int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) = 0;

@@ -13,10 +13,10 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void ParseRspNormalTask() override;
   void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) override;
 
-  std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place,
-                               const std::string& bonus) override;
+  std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) override;
   int GetIconIdx(int eventID, MissionText place) override;
 
+  void ReadOlderGoods(PlatEvent::PassInfo& pass) override;
   int GetPassCount(int type) override;
   int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) override;
   int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) override;

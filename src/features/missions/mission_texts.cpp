@@ -55,7 +55,7 @@ int MissionSystem::GetIconIdx(int eventID, MissionText place) {
   return row ? row->iconIdx : 0;
 }
 
-std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionText place, const std::string& bonus) {
+std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionText place) {
   const MissionTypeOut* const config = GetModel<IMissionModel>()->misstionType();
   const int event = mission.eventID;
   const MissionTypeConfig* const row = TemplateOf(config, event, place);
@@ -67,8 +67,8 @@ std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionT
     if (place != MissionText::Weekly) text = ReplaceAll(text, "\n", " ");
     places = {"Z"};
   }
-  if (place == MissionText::Quest && (event == kFeatures || event == kFeatureWins) && !bonus.empty())
-    text = ReplaceAll(text, "feature game", bonus);
+  if (place == MissionText::Quest && (event == kFeatures || event == kFeatureWins) && !mission.missionDesc->empty())
+    text = ReplaceAll(text, "feature game", *mission.missionDesc);
 
   const Colors colors = ColorsOf(place);
   for (std::size_t i = 0; i < places.size(); ++i) {

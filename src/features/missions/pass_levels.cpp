@@ -1,6 +1,7 @@
 // The levels of passes, and what they bring.
 
 #include "api/goods_ids.h"
+#include "api/notify.h"
 #include "api/passes.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
@@ -89,11 +90,11 @@ void AddTrack(IMissionSystem::Goods& goods, const PassLevelCfg& level, std::size
 // Some things are configured in an older form.
 constexpr int kThings[] = {Define::C_Common::GoodsID::Skip, Define::C_Common::GoodsID::DoubleSpin,
                            Define::C_Common::GoodsID::MergeProp};
+bool IsThing(const Pro_GoodsInfo& goods) { return goods.type == 1 && std::ranges::count(kThings, *goods.id) > 0; }
 void AddSide(IMissionSystem::Goods& goods, const std::vector<Sub<Pro_GoodsInfo>>& things,
              const std::vector<Sub<GoodsCfg>>& more) {
   for (const auto& thing : things)
-    if (thing->type == 1 && std::ranges::count(kThings, *thing->id) > 0)
-      goods.push_back(GoodsCfg{.type = *thing->id, .num = *thing->num});
+    if (IsThing(*thing)) goods.push_back(GoodsCfg{.type = *thing->id, .num = *thing->num});
   goods.insert(goods.end(), more.begin(), more.end());
 }
 
@@ -112,6 +113,19 @@ IMissionSystem::Goods AddUp(const IMissionSystem::Goods& all) {
 }
 
 }  // namespace
+
+void MissionSystem::ReadOlderGoods(PassInfo& pass) {
+  const auto read = [this](std::vector<Sub<Pro_GoodsInfo>>& older, std::vector<Sub<GoodsCfg>>& goods) {
+    if (!goods.empty()) return;
+    for (const auto& thing : std::exchange(older, {}))
+      goods.push_back(IsThing(*thing) ? GoodsCfg{.type = *thing->id, .num = *thing->num}
+                                      : GetSystem<INotifySystem>()->TransGoodsInfoToGoodsCfg(*thing));
+  };
+  for (const auto& level : pass.levelCfgs) {
+    read(level->normalGoods, level->normalCfg);
+    read(level->plusGoods, level->plusCfg);
+  }
+}
 
 // Of one paid track. A holiday's pass shows its last gift when nothing else is left.
 auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) -> Goods {

@@ -105,6 +105,8 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   Model<IPlatModel>()->SetPlatInfo(msg);
   // The login waits for this message: a feature that fails on its part of it must not keep the player out.
   SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv() = cfg.passInfo->notifyPlusLv; });
+  for (const auto& pass : {cfg.passInfo, cfg.islandPassInfo, cfg.challengePassInfo})
+    if (pass) SafeCall([&] { System<IMissionSystem>()->ReadOlderGoods(*pass); });
   SafeCall([&] { System<IGoodsSystem>()->UpdateAllPropInfo(0, info.userPropInfo); });
   SafeCall([&] { HandleUserHuntInfo(info.userHuntInfo); });
   SafeCall([] { System<ILobbySystem>()->SetIsShowGrowthFund(); });

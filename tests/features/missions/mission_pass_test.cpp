@@ -165,6 +165,9 @@ TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {
   levels[3]->normalCfg = {goods(1, 40)};
   levels[3]->normalGoods = {Pro_GoodsInfo{.id = 100001, .type = 1, .num = 2}, Pro_GoodsInfo{.id = 5, .type = 1}};
   levels[3]->plusCfg = {goods(1, 80)};
+  levels[4]->normalCfg.clear();
+  levels[4]->normalGoods = {Pro_GoodsInfo{.id = 100001, .type = 1, .num = 5}, Pro_GoodsInfo{.type = 2, .num = 60}};
+  GameApp::Interface().GetSystem<IMissionSystem>()->ReadOlderGoods(*Model<IPlatConfig>()->PlatCfg()->passInfo);
   His().normalStatus = {1 << 2};
   const struct {
     int from, to;
@@ -175,6 +178,7 @@ TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {
       {1, 3, true, false, true, {{1, 50}, {2, 3}, {100001, 2}}},
       {3, 3, true, true, true, {{1, 120}, {100001, 2}}},
       {2, 2, true, false, false, {}},
+      {4, 4, true, false, false, {{100001, 5}, {1, 60}}},
       {31, 99, true, true, false, {}},
   };
   for (const auto& c : cases) {

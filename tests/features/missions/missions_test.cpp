@@ -305,11 +305,10 @@ TEST_F(Missions, SayWhatIsToBeDone) {
       {999, {"2"}, {"0"}, MissionText::Daily, ""},
   };
   for (const auto& c : cases) {
-    PlatEvent::MissionInfo mission{.eventID = c.event, .missionID = 1};
+    PlatEvent::MissionInfo mission{.eventID = c.event, .missionID = 1, .missionDesc = "Wolf Run"};
     mission.target = c.target;
     mission.progress = c.progress;
-    std::string words =
-        GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(mission, c.place, "Wolf Run");
+    std::string words = GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(mission, c.place);
     for (std::size_t tag = 0; (tag = words.find('<')) != words.npos;) words.erase(tag, words.find('>') - tag + 1);
     EXPECT_EQ(words, c.words);
   }
