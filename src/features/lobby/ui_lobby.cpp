@@ -132,11 +132,11 @@ class UILobby : public SystemView {
     CollectRewards();
   }
 
-  // The login screen shows it the next time.
+  // The login screen shows it the next time, until the server names none any more.
   void FetchLoginPicture() {
     constexpr auto kAddress = "LoginExImg", kFile = "LoginExImgLocalPath";
     const std::string url = GetModel<IQHModel>()->GetLoginExImg();
-    if (url.empty()) return;
+    if (url.empty()) return Preferences::Delete(kAddress), Preferences::Delete(kFile);
     const std::string file = GetSystem<IUtilSystem>()->GetLocalFilePath(url, true);
     if (url == Preferences::GetText(kAddress) && std::filesystem::exists(file)) return;
     GetSystem<IUtilSystem>()->DownloadAndSaveSpriteAsync(url, file).Detach();
