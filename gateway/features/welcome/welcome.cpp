@@ -155,6 +155,7 @@ class WelcomeWeek : public FeaturePart {
     // He begins with his first login, and plays a machine before he sees any of it.
     if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
       told.info->userNewbieTaskInfo = Begin(player, 0, false);
+    if (told.info->userNewbieTaskInfo) told.info->userNewbieTaskInfo->showChallengeRank = 1;
     return told;
   }
 

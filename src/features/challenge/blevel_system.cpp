@@ -18,6 +18,7 @@
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
+#include "api/rank.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
@@ -86,6 +87,12 @@ void BLevelSystem::OnInit() {
       cfg->challengePassInfo->recommendGear = event.msg->challengePassGear;
     if (event.msg->type == kToolGear) cfg->challengeToolGear = event.msg->challengeToolGear;
   });
+  // Each day of the ranking has prizes of its own.
+  Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
+    const auto his = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
+    if (his && event.msg->rankType == int(Define::C_Common::RankType::BLevelRank))
+      his->challengeRankDay = *event.msg->extMsg;
+  });
   // He may have been away when his period ended: the game that he still sees is over.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (PeriodEnd() != entered_) ExitBLevelGame();
@@ -113,7 +120,7 @@ void BLevelSystem::ListenToGames() {
     LayerManager::OpenPanel(LayerID::UIChallengeMutl);
   });
   Listen<ChallengeChooseMultEvent>([this](const ChallengeChooseMultEvent& event) {
-    GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
+    TakePass(event.msg->passCfg);
     InitChallengeData();
     EnterBLevelGame();
   });
@@ -134,7 +141,7 @@ void BLevelSystem::ListenToGames() {
     if (!isOut || !user) return;
     if (user->gameInfo) user->gameInfo->needMulti = 1;
     user->challengePassInfo = event.msg->challengePassInfo;
-    GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
+    TakePass(event.msg->passCfg);
     ExitBLevelGame();
     SendEvent(ChallengePassReset{});
     ReqGetChallengeGameInfo();
@@ -236,6 +243,10 @@ void BLevelSystem::CacheData() {
   data.GameID(game->gameID);
 }
 
+void BLevelSystem::TakePass(const Sub<PassInfo>& pass) {
+  if (pass) GetSystem<IMissionSystem>()->ReadOlderGoods(*pass);
+  GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo = pass;
+}
 void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& told) {
   BLevelModel& data = Data();
   data.ChallengeSpeed = float(*told.speed);

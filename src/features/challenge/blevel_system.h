@@ -6,6 +6,7 @@
 
 namespace PlatEvent {
 struct ChallengeGameInfo;
+struct PassInfo;
 struct ProductInfo;
 struct Rsp_CollectRankReward;
 }  // namespace PlatEvent
@@ -52,6 +53,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void EnterBLevelGame();
   void ExitBLevelGame();
   void ShowLoading(bool shown);
+  void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // that of a new game
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
   void CheckTime();
   Task<> ShowRankReward(msg::Sub<PlatEvent::Rsp_CollectRankReward> result);

@@ -22,6 +22,7 @@ struct UIChallengeTreasureCol_MergeData : UIPanelData {
 };
 struct UIChallengeTreasureColKey_MergeData : UIPanelData {
   int keyType = 0;
+  bool opens = true;               // one of his chests
   std::int64_t changeCoin = 0;     // what it becomes when he has no chest for it
   std::function<void()> callback;  // when it closes
 };

@@ -21,7 +21,9 @@
 #include "features/challenge/panel_ids.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -39,7 +41,14 @@ static int Game() { return std::clamp(BLevelSystem::Instance().GetBLevelType(), 
 void UIChallengeProp::OnInit() {
   BLevelSkin::Change(*node);
   AbstractMonoController::OnInit();
+  BLevelRank->Show(IsRanked());
   UpdateUI();
+}
+bool UIChallengeProp::IsRanked() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto his = plat->Section<UserABInfo>();
+  const auto firstWeek = plat->Section<NewbieTaskInfo>();
+  return his && his->challengeRankAB == 1 && (!firstWeek || firstWeek->showChallengeRank != 0);
 }
 void UIChallengeProp::OnListenButton() {
   for (const Element<Button>* const prop : {&Prop1, &Prop2, &Prop3})

@@ -13,6 +13,7 @@ class UIChallengeProp : public AbstractMonoController {
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
+  bool IsRanked();  // some players have no ranking
   void UpdateUI();
   void ShowPass();
   void InitRankUpDown(const PlatEvent::Rsp_GetRankList& list);

@@ -173,7 +173,7 @@ Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
   if (news->boxType.has())
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
   else if (news->keyType.has())
-    OfferKey(news->keyType);
+    OfferKey(news->keyType, !news->openBox.has() || news->openBox > 0);
 }
 
 Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {
@@ -199,13 +199,15 @@ Task<> UIChallengeTreasure::FlyChest(int kind) {
   Model().ShowBoxAnim = false;
 }
 
-void UIChallengeTreasure::OfferKey(int kind) {
-  const auto use = [self = Ref(this), kind] {
-    if (self) self->StartRoutine(self->KeyAnim(kind));
+void UIChallengeTreasure::OfferKey(int kind, bool opens) {
+  const auto use = [self = Ref(this), kind, opens] {
+    if (!self) return;
+    if (!opens) return void(Model().ShowBoxAnim = false);
+    self->StartRoutine(self->KeyAnim(kind));
   };
   Model().ShowBoxAnim = true;
   if (!LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
-                               UIChallengeTreasureColKey_MergeData{.keyType = kind, .callback = use}))
+                               UIChallengeTreasureColKey_MergeData{.keyType = kind, .opens = opens, .callback = use}))
     use();
 }
 
@@ -286,6 +288,9 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
     GetSystem<ISoundSystem>()->PlaySound("common_gift_key");
     Key->SetSprite(Picture("key_", Data<UIChallengeTreasureColKey_MergeData>()->keyType));
     coinText->SetText("");
+    if (Data<UIChallengeTreasureColKey_MergeData>()->opens) return;
+    Words->SetText("It doesn't fit any of your chests.");
+    Btn->SetCaption("OK");
   }
   void OnOpen() override {
     constexpr double kLook = 0.5;

@@ -23,7 +23,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   void Arrive(const msg::Sub<PlatEvent::OutChallengeBox>& news);
   Task<> OfferInTurn(msg::Sub<PlatEvent::OutChallengeBox> news);
   Task<> FlyChest(int kind);
-  void OfferKey(int kind);
+  void OfferKey(int kind, bool opens);
   Task<> KeyAnim(int kind);
   void Offer(Held chest, bool isFiveOpen);
   Node* MakeFlying(const AssetRef<Sprite>& picture);

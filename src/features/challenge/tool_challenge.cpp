@@ -45,6 +45,7 @@ void ToolChallenge::OnListenEvent() {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
+  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // the same game has begun anew
   Listen<LvlUpEvent>([this](const LvlUpEvent&) {
     if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   });

@@ -21,13 +21,16 @@
 #include "features/challenge/panel_ids.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/anim_api.h"
+#include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_txt_countdown.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -42,6 +45,8 @@ class UIMergeMain : public SystemView {
   Element<Text> LvTxt{*this, "LvTxt"}, MultTxt{*this, "MultTxt"}, CoinFinal{*this, "CoinFinal"},
       DiamondTxt{*this, "DiamondTxt"}, CbTxt{*this, "CbTxt"}, CostTxt{*this, "CostTxt"}, WildTxt{*this, "WildTxt"},
       timed{*this, "timed"};
+  Element<Image> Diamond{*this, "Diamond"};
+  Element<GoodsCell> FinalStamps{*this, "FinalStamps"};
   Element<Node> Orders{*this, "Orders"}, Board{*this, "Board"}, TipsBox{*this, "Tips"}, FullTips{*this, "FullTips"},
       FinalCol{*this, "FinalCol"}, Guide{*this, "Guide"}, PropPlace{*this, "PropPlace"},
       TreasurePlace{*this, "TreasurePlace"};
@@ -176,7 +181,12 @@ class UIMergeMain : public SystemView {
     if (!Data().LevelRewards.empty()) {
       const auto& prize = Data().LevelRewards.back()->rewardInfo;
       CoinFinal->SetText(Coins::Written(prize->coin, kDigits));
+      Diamond->Show(prize->gold > 0);
+      DiamondTxt->Show(prize->gold > 0);
       DiamondTxt->SetText("+" + std::to_string(*prize->gold));
+      FinalStamps->node->SetActive(bool(prize->stamp));
+      if (prize->stamp)
+        FinalStamps->Show({.type = Define::C_Common::GoodsCfgType::STAMP, .param = msg::Serialize(*prize->stamp)});
     }
     std::set<int> wanted;
     for (const Ref<MergeTarget>& target : targets)

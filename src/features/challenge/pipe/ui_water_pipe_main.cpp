@@ -26,6 +26,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/button_feedback.h"
+#include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_txt_countdown.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
@@ -47,12 +48,14 @@ class UIWaterPipeMain : public BLevelView {
       wildEffect{*this, "wildEffect"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"},
       ChangeColor{*this, "ChangeColor"}, multInfo{*this, "multInfo"};
   Elements<Button> pipes_{*this, "pipe_{}", PipeBoard::kPipes, 1};
+  Element<GoodsCell> FinalStamps{*this, "FinalStamps"};
 
   Ref<PipeField> field_;
   Ref<SlotGame> board_;
   bool isAutoSpin = false, isBusy_ = true, isTurnDue_ = false;
   TimerId patience_;
   std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
+  Sub<Rsp_PipeSetColor> chosen_;          // what the server has said to that
 
  public:
   UIWaterPipeMain() {
@@ -102,7 +105,7 @@ class UIWaterPipeMain : public BLevelView {
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
     // What he left behind: a joint without a place, or a whole pipe.
-    if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left);
+    if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
     co_await Until([this] { return !IsCovered(node); });
@@ -140,7 +143,13 @@ class UIWaterPipeMain : public BLevelView {
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
     hold->SetActive(!isAutoSpin);
     wildEffect->SetActive(BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi());
-    if (!game->lvReward.empty()) CoinFinal->SetText(Coins::Written(game->lvReward.back()->coinReward, kDigits));
+    if (game->lvReward.empty()) return;
+    const InlineLevelReward& prize = *game->lvReward.back();
+    CoinFinal->SetText(Coins::Written(prize.coinReward, kDigits));
+    const auto stamps = std::ranges::find_if(
+        prize.cfg, [](const auto& goods) { return goods->type == Define::C_Common::GoodsCfgType::STAMP; });
+    FinalStamps->node->SetActive(stamps != prize.cfg.end());
+    if (stamps != prize.cfg.end()) FinalStamps->Show(**stamps);
   }
 
   // --- Controls ---
@@ -189,6 +198,7 @@ class UIWaterPipeMain : public BLevelView {
       if (!std::exchange(isTurnDue_, false)) return ReqGetChallengeGameInfo();
       StartRoutine(Turn(event.msg));
     });
+    Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) { chosen_ = event.msg; });
     Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
       Game().GameInfo()->gameMulti = *event.msg->multi;
       UpdateProp();
@@ -258,12 +268,7 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_stop");
     const int outcome = answer->outcomeType;
     if (outcome >= kPipe1 && outcome <= kPipe3) {
-      const int pipe = co_await PlayGetPipe(outcome);
-      if (answer->keyType > 0) {
-        Sound("waterPipe_key");
-        co_await field_->ShowKey(pipe, Game().Laid(pipe));
-        co_await ShowKey(answer->keyType, answer->keySellCoin);
-      }
+      co_await TakeKey(co_await PlayGetPipe(outcome), answer->keyType, answer->keySellCoin);
     } else if (outcome == kChest) {
       lNews->SetText("A CHEST!");
       GetArchitecture().SendEvent(
@@ -325,6 +330,17 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
+  // It lay below the joint, or comes with the pipe that he has chosen for it.
+  Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
+    if (const auto chosen = std::exchange(chosen_, nullptr)) {
+      if (chosen->keyType > 0) key = *chosen->keyType;
+      if (chosen->keySellCoin > 0) coins = *chosen->keySellCoin;
+    }
+    if (key < 1) co_return;
+    Sound("waterPipe_key");
+    co_await field_->ShowKey(pipe, Game().Laid(pipe));
+    co_await ShowKey(key, coins);
+  }
   // One for which he has no chest has become coins.
   Task<> ShowKey(int key, std::int64_t coins) {
     if (coins > 0) {
