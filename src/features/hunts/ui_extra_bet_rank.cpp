@@ -18,6 +18,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/rank_prize.h"
 #include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -125,12 +126,12 @@ class UIThreeDRank : public SystemView {
   }
 
   void ShowRewards() {
-    constexpr int kAllBelow = -1, kCoins = 1, kDigits = 12;
+    constexpr int kAllBelow = -1, kCoins = 1;
     const auto cfg = HuntOffers::ExtraBetCfg();
     if (!cfg) return;
     int last = 0;
     for (const auto& award : cfg->awardCfg) {
-      const Node& row = *pbReward.Make(Rewards.Get());
+      Node& row = *pbReward.Make(Rewards.Get());
       const bool isOne = award->rank == last + 1;
       const std::string first = std::to_string(last + 1);
       ShowPlace(row, isOne ? *award->rank : kMedals + 1,
@@ -138,9 +139,14 @@ class UIThreeDRank : public SystemView {
                 : isOne                  ? first
                                          : first + "-" + std::to_string(*award->rank));
       std::int64_t coins = 0;
-      for (const auto& goods : award->goods)
-        if (goods->type == kCoins) coins += goods->num;
-      row.Find("coins")->Get<Text>()->SetText(Coins::Written(coins, kDigits));
+      RankPrize::Goods others;
+      for (const auto& goods : award->goods) {
+        if (goods->type == kCoins)
+          coins += goods->num;
+        else
+          others.push_back(goods);
+      }
+      row.GetOrAdd<RankPrize>()->Show(coins, others);
       last = award->rank;
     }
   }

@@ -15,6 +15,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/rank_prize.h"
 #include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -101,16 +102,14 @@ class UIQuestRank : public PopBackView {
 
   // Each place has its part of the pool.
   void ShowRewards() {
-    constexpr int kDigits = 12;
     const auto islandRankCfg = GetModel<IPlatConfig>()->Section<RankIslandPointCfg>();
     if (!islandRankCfg) return;
     for (const auto& tier : islandRankCfg->pointsReward) {
       if (tier->rank.empty()) continue;
-      const Node& row = *pbReward.Make(Rewards.Get());
+      Node& row = *pbReward.Make(Rewards.Get());
       const int first = tier->rank.front(), last = tier->rank.back();
       ShowPlace(row, first, first == last ? std::to_string(first) : FormatText("{0}-{1}", first, last));
-      row.Find("coins")->Get<Text>()->SetText(
-          Coins::Written(BoundedAmount(double(Pool()) * tier->bonusPool / 100), kDigits));
+      row.GetOrAdd<RankPrize>()->Show(BoundedAmount(double(Pool()) * tier->bonusPool / 100), tier->goods);
     }
   }
 

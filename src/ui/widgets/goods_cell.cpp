@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "base/texts.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/widgets/fit_picture.h"
@@ -14,7 +15,9 @@ using namespace Define::C_Common;
 // Those that last a while say how long.
 static std::string LengthOf(const GoodsCfg& goods) {
   if (goods.type != GoodsCfgType::Prop) return "";
+  constexpr int kDay = 86'400;
   const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
+  if (prop && prop->propID == int(PropId::COUPON)) return FormatText("x{0} {1}D", *goods.num, prop->time / kDay);
   if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return "";
   return Words::Length(std::chrono::seconds(*prop->time));
 }
