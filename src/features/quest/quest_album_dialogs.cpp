@@ -77,10 +77,12 @@ class UIQuestCollectOpenAward : public SystemView {
   }
 
   void OnListenEvent() override {
-    Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent& event) { Show(event.msg->bagInfo); });
+    Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent& event) { Show(*event.msg); });
   }
-  void Show(const std::vector<Sub<IslandStampBag>>& found) {
+  void Show(const Rsp_OpenIslandStampBag& answer) {
     constexpr float kGrows = 0.4F;
+    constexpr int kFull = 2, kFullToo = 3;  // cases that were not needed have come back
+    const auto& found = answer.bagInfo;
     GetSystem<ISoundSystem>()->PlaySound(found.size() > 1 ? "quest_case_full" : "quest_case_open");
     BtnAll->Show(false);
     BtnOne->Show(false);
@@ -88,7 +90,10 @@ class UIQuestCollectOpenAward : public SystemView {
     Box->SetActive(false);
     const auto isNew = [](const auto& stamp) { return stamp->exchangeWild != 1; };
     const auto fresh = std::ranges::count_if(found, isNew);
-    lTip->SetText(found.empty() ? "It was empty." : FormatText("New: {0} of {1}", fresh, found.size()));
+    const bool isFull = answer.statusCode == kFull || answer.statusCode == kFullToo;
+    lTip->SetText(isFull          ? "THE SET IS FULL,RETURN EXCESS TRAVEL CASES!"
+                  : found.empty() ? "It was empty."
+                                  : FormatText("New: {0} of {1}", fresh, found.size()));
     // New ones are seen first, when there are more than have room.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);

@@ -181,7 +181,7 @@ class UIQuestBuyPropDialog : public SystemView {
   void OnListenButton() override {
     CloseBtn->Click([this] { CloseSelf(); });
     Btn->Click([this] {
-      ReqNewIslandSkip(Data<UIQuestBuyPropDialogData>()->missionID);
+      JourneyGuide().Skip(Data<UIQuestBuyPropDialogData>()->missionID);
       CloseSelf();
     });
   }

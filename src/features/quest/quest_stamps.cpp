@@ -68,6 +68,11 @@ std::int64_t QuestStamps::SeasonEnd() {
   return islandShowCfg ? std::int64_t(islandShowCfg->endTime) : 0;
 }
 
+int QuestStamps::Splinters() {
+  const auto islandShowCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<IslandStampShowCfg>();
+  return islandShowCfg && islandShowCfg->stampWildSpliTran > 0 ? *islandShowCfg->stampWildSpliTran : kSplinters;
+}
+
 int QuestStamps::Round() { return Standing() ? std::max(1, *Standing()->round) : 1; }
 bool QuestStamps::Has(int stampID) {
   return GameApp::Interface().GetModel<IGoodsModel>()->GetQuestCardNum(stampID) > 0;

@@ -32,6 +32,7 @@ namespace QuestStamps {
 constexpr int kCases = 4, kWild = 4;  // the slots below the album
 int GoodsOf(int slot);
 int Held(int slot);
+int Splinters();           // that make a wild stamp
 bool IsLocked(int slot);   // gold cases wait for the second round
 std::int64_t SeasonEnd();  // in milliseconds; 0: not known yet
 

@@ -84,11 +84,18 @@ void QuestSystem::OnInit() {
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
   // The missions know their progress by now: their own system has heard the same events before.
-  Listen<UpdateMissionEvent>([this](const UpdateMissionEvent&) {
+  const auto goOn = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
     ParseMissionState();
     if (!Turn::IsAwaited(Comes::AfterSpin)) TellNews().Detach();
+  };
+  Listen<UpdateMissionEvent>([goOn](const UpdateMissionEvent&) { goOn(); });
+  Listen<IslandSkipEvent>([this, goOn](const IslandSkipEvent&) {
+    for (const auto& mission : Journey().CurMissions())
+      if (mission->missionID == skipped_ && mission->status == MissionStatus::kRunning)
+        mission->status = MissionStatus::kDone;
+    goOn();
   });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) ParseMissionState();
@@ -163,6 +170,10 @@ void QuestSystem::OpenQuestChapter() {
   Ask(Wanted::Chapter, CheckIsNew() ? 0 : 1);
 }
 void QuestSystem::OpenQuestIsland(int islandID) { Ask(Wanted::Island, islandID); }
+void QuestSystem::Skip(int missionID) {
+  skipped_ = missionID;
+  ReqNewIslandSkip(missionID);
+}
 void QuestSystem::StartAnew() {
   constexpr int kAnew = 4;
   Journey().RevertQuest = true;

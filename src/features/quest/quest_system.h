@@ -20,6 +20,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void EnterTableExtra() override;
   void CheckSpinFinsh() override;
   void ParseMissionState();  // what the finished missions bring
+  void Skip(int missionID);  // for tickets
 
   // --- The way back ---
   void LeaveMachine() override;
@@ -61,6 +62,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   int sceneID_ = 0;  // the machine that the next city is
   bool isRookieAsked_ = false;
   News news_ = News::None;  // waits until the turn is over
+  int skipped_ = 0;         // the mission that tickets finish
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
   bool isOnTheWay_ = false;  // back from a machine: the clouds are there already

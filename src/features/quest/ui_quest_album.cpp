@@ -119,7 +119,8 @@ class UIQuestCollectMain : public SystemView {
       slots_[slot]->Find("dot")->SetActive(canOpen);
     }
     const int splinters = GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::IslandSplinter);
-    slots_[QuestStamps::kWild]->Find("Caption")->Get<Text>()->SetText(FormatText("{0}/{1}", splinters, kSplinters));
+    slots_[QuestStamps::kWild]->Find("Caption")->Get<Text>()->SetText(
+        FormatText("{0}/{1}", splinters, QuestStamps::Splinters()));
   }
 
   void PressSlot(int slot) {
