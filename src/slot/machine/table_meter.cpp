@@ -120,6 +120,7 @@ void TableMeter::OnListenEvent() {
     ReadAnswer();
     if (asked_) asked_();
   });
+  Listen<NotifyRefreshCBDataEvent>([this](const NotifyRefreshCBDataEvent&) { ReadAnswer(); });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     isIn_ = true;
     ShowTip(true);

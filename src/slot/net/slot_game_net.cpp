@@ -311,6 +311,10 @@ void SlotGameNet::SetFeatureCBGame(const Spin& spin, bool isReEnter) {
   GetModel<ISlotGameModel>()->CBGame = spin->cbGame;
   if (isReEnter) ParseSocialTCbGame(spin->cbGame);
 }
+void SlotGameNet::RefreshCBData(const Slot2::Rsp_RefreshCBData& answer) {
+  GetModel<ISlotGameModel>()->CBGame = answer.cbGame;
+  SendEvent(NotifyRefreshCBDataEvent{answer.cbGame});
+}
 void SlotGameNet::UpdateFeatureMainGame(const msg::Sub<Slot2::TThemeInfo>& part) {
   GetModel<ISlotGameModel>()->MainGame = part;
 }

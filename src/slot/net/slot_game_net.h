@@ -102,7 +102,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   virtual void ParseSocialTCbGame(const msg::Sub<Slot2::TCbGame>& cbGame);
   virtual void ParseSocialNotifyCbSync(const Slot2::Rsp_NotifyCbSync& notice);
   virtual void SetCBGameResult(const msg::Sub<Slot2::Rsp_NotifyCbTrigger>& notice);
-  virtual void RefreshCBData(const Slot2::Rsp_RefreshCBData&) {}
+  virtual void RefreshCBData(const Slot2::Rsp_RefreshCBData& answer);
   virtual void UpdateCbPlays(const Slot2::Rsp_CBPlayerPick&) {}
 
   static void ShowErrorTip();
