@@ -5,7 +5,8 @@
 namespace Crackers {
 
 Coin CoinOf(int symbol) {
-  constexpr int kCracker = 6000, kLastJackpot = 5304;
+  constexpr int kPlain = 2000, kCracker = 6000, kLastJackpot = 5304;
+  if (symbol == kPlain || symbol == kCracker) return {.tenths = 10};
   if (symbol > kCracker) return {.tenths = symbol % 1000};
   if (symbol >= kFirstJackpot && symbol <= kLastJackpot) return {.jackpot = symbol % 100 - 1};
   return IsCoin(symbol) ? Coin{.tenths = symbol - 2000} : Coin{};

@@ -83,7 +83,7 @@ Task<> Catch::Enter(Moment now) {
                             if (Node* const fish = FishAt(prize.at)) fish->SetActive(false);
                           }});
   for (const Fish& fish : caught)
-    if (IsFreeFish(fish.symbol)) co_await CatchGames(fish);
+    if (FreeGamesOf(fish.symbol) > 0) co_await CatchGames(fish);
 
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();

@@ -17,12 +17,14 @@ namespace {
 
 constexpr const char* kTiers[Dolls::kJackpots] = {"MINI", "MINOR", "MAJOR", "MAXI", "GRAND"};
 
+bool IsWild(int id) { return id >= kWild && id <= kLastWild; }
 SymbolType TypeOf(int id) {
-  return id == kWild ? SymbolType::Wild : id == kScatter ? SymbolType::Scatter : SymbolType::Bonus;
+  return IsWild(id) ? SymbolType::Wild : id == kScatter ? SymbolType::Scatter : SymbolType::Bonus;
 }
 // What lands in the respins, and coins, look like others of their kind; their number says what they are worth.
 int LookOf(int id) {
   using namespace Dolls;
+  if (IsWild(id)) return kWild;
   if (IsCount(id)) return kNoCount + 1;
   return id > kGatheredOn ? int(GathersOn) : id > kGathered ? int(Gathers) : id >= kCoin ? kCoin + 1 : id;
 }

@@ -65,10 +65,16 @@ Colour UITheme_10023::FreeColour() const {
       std::clamp<int>(Own<Slot2::TAlienFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgType, Blue, Gold));
 }
 
-// In its free games a saucer shows the wilds that it has yet to bring.
+// In its free games a saucer shows the wilds that it has yet to bring. One that has brought them begins anew, also when
+// the server only tells that with the next spin.
 Counts UITheme_10023::CountsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  Counts counts = CountsAt(*Own<Slot2::TAlienThemeInfo>(slot->MainGame), GetSystem<IBetSystem>()->GetCurBet());
+  const auto own = Own<Slot2::TAlienThemeInfo>(slot->MainGame);
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  Counts counts = CountsAt(*own, bet);
+  const bool hasBrought[] = {own->trBlueBonus, own->trPurpleFg, own->trRedFg, own->trGoldFg};
+  for (std::size_t i = 0; i < std::min(own->resetWildNum.size(), counts.size()); ++i)
+    if (hasBrought[i] && bet == slot->MainGame->ngBet) counts[i] = own->resetWildNum[i];
   const Colour colour = FreeColour();
   if (!slot->HasFreeGame || colour == Blue) return counts;
   const auto game = Own<Slot2::TAlienFreeGame>(slot->FreeGame);

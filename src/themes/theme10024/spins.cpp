@@ -145,13 +145,16 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
+    const int food = FirstReel(IsFood), snake = FirstReel([](int symbol) { return symbol == kSnake; });
+    if (food < kCells) co_await FillMeters(View().Board().GetCell(food, 0)->Position());
+    if (snake == kCells) co_return;
+    const Cell at = CellOf(snake);
+    co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), Slot().MainGame->jpWin);
+  }
+  int FirstReel(bool (*has)(int symbol)) const {
     int reel = 0;
-    while (reel < kCells && SymbolAt(reel) != kSnake) ++reel;
-    if (reel == kCells) co_return;
-    const Cell at = CellOf(reel);
-    const Ref<Node> snake = View().Board().LineAnim()->GetSymbolAnim(at.x, at.y);
-    co_await FillMeters(View().Board().GetCell(reel, 0)->Position());
-    co_await TakeCoins(snake, Slot().MainGame->jpWin);
+    while (reel < kCells && !has(SymbolAt(reel))) ++reel;
+    return reel;
   }
   Task<> FillMeters(Vec3 from) {
     constexpr float kRests = 0.3F;

@@ -8,6 +8,7 @@
 namespace Theme10024 {
 
 CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  if (IsFood(symbol)) return {.coins = bet * 3 * (symbol - kSnake + 1) / 1000};
   const HitCoin coin = HitCoinOf(symbol);
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
@@ -22,7 +23,7 @@ void StoneCoin::OnInit(int column, int row, int value, SymbolType type) {
 }
 void StoneCoin::OnShowFirstStop() {
   ShowSymbolAnim("start", false);
-  Wake(false);  // a new motion begins in full colour
+  Wake(!IsCoin(symbolID));  // a new motion begins in full colour
 }
 
 namespace {

@@ -114,6 +114,7 @@ Task<> Wheels::Climb(int colour, int level) {
   constexpr float kStep = 0.4F, kSeen = 1, kTogether = 0.1F;
   const int before = std::exchange(levels_[std::size_t(colour)], level);
   if (level == before) Flash(colour);
+  if (level < before) Show(levels_);
   for (int from = before; from < level; ++from) {
     PlayTogether(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kTogether);
     float rest = kStep;

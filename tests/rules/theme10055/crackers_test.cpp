@@ -8,9 +8,10 @@ TEST(Crackers, TheirNumberSaysColourAndCoin) {
   const struct {
     int symbol, colour;
     Coin coin;
-  } kRows[] = {{2005, -1, {5}},      {5001, -1, {0, 0}},    {31, Purple, {}},     {33, Green, {}},
-               {6015, Purple, {15}}, {7015, Red, {15}},     {8999, Green, {999}}, {5104, Purple, {0, 3}},
-               {5201, Red, {0, 0}},  {5303, Green, {0, 2}}, {10, -1, {}},         {1001, -1, {}}};
+  } kRows[] = {{2005, -1, {5}},        {2000, -1, {10}},     {5001, -1, {0, 0}},    {31, Purple, {}},
+               {33, Green, {}},        {6015, Purple, {15}}, {7015, Red, {15}},     {8999, Green, {999}},
+               {5104, Purple, {0, 3}}, {5201, Red, {0, 0}},  {5303, Green, {0, 2}}, {10, -1, {}},
+               {1001, -1, {}}};
   for (const auto& row : kRows) {
     EXPECT_EQ(ColourOf(row.symbol), row.colour) << row.symbol;
     EXPECT_EQ(CoinOf(row.symbol), row.coin) << row.symbol;
