@@ -23,6 +23,7 @@ constexpr Page kPages[] = {
     {409, "", "DELETE ACCOUNT",
      "On a phone, you would delete your account here.\n\nThis game keeps its player in a folder: delete the folder "
      "to start over."},
+    {1115, "", "APP STORE", "Here the phone opens the game's page in its app store."},
     {1121, "whatsapp", "MESSAGES", "Here the phone opens a chat with the support.", true},
     {1121, "", "ANOTHER APP", "Here the phone opens the game's page in another app.", true},
     {1172, "", "MESSAGES", "Here the phone writes a message to the support.", true},

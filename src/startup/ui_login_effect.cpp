@@ -60,8 +60,10 @@ Task<> UILoginEffect::Fade() {
 }
 
 void UILoginEffect::OnStart() {
-  BtnServices->Click(
-      [] { BaseVexoGamePlat::GetInstance().DoAction(kShowServices, Preferences::GetText("ServerCfgHelpShift")); });
+  BtnServices->Click([] {  // what he told of himself the last time is kept under his id
+    const std::string key = "ServerCfgHelpShift_" + Preferences::GetText("localUserId");
+    BaseVexoGamePlat::GetInstance().DoAction(kShowServices, Preferences::GetText(key));
+  });
 }
 
 Task<> UILoginEffect::ShowRemoteImg() {

@@ -100,7 +100,8 @@ void UILobbyButton::CheckXZModule() {
   static constexpr double kLongestPause = 60;
   constexpr int kOverButton = 2;
   if (!GetSystem<ILobbySystem>()->IsNeedXZModule(button_->id, true)) return;
-  const UILobbyXZThemeData place{.sprite = spIcon->sprite, .holeType = kOverButton, .parent = spIcon->node};
+  nHotNode->SetActive(true);  // the icon itself may be mirrored
+  const UILobbyXZThemeData place{.sprite = spIcon->sprite, .holeType = kOverButton, .parent = nHotNode.Get()};
   GetSystem<ILobbySystem>()->StartXZModule(button_->id, place, [self = Ref(this)](bool success, bool) {
     if (!self) return;
     if (success) {
