@@ -47,7 +47,8 @@ Tables::Tables(Gateway& gateway, Players& players, std::uint64_t seed)
     seat->level = player.level;
     const std::vector<std::int64_t> bets = seat->Bets();
     if (bets.size() == before) return;
-    PlatEvent::MachineInfo info{.maxBet = bets.back(), .baseMaxBet = bets.back(), .normalMinBet = bets.front()};
+    PlatEvent::MachineInfo info{
+        .maxBet = bets.back(), .baseMaxBet = BetsAt(seat->level).back(), .normalMinBet = bets.front()};
     info.betList = bets;
     AddPointsOf(bets, info);
     notice.machineInfo = std::move(info);
@@ -223,7 +224,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
 
   Rsp_NotifyEnterTheme notice{.themeId = machine->gameType,
                               .defaultBet = seat.Proposed(*player),
-                              .baseMaxBet = bets.back(),
+                              .baseMaxBet = BetsAt(player->level).back(),
                               .baseBet = machine->baseBet,
                               .normalMinBet = machine->bets.front()};
   notice.betList = bets;

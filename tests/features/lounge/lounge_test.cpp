@@ -4,6 +4,7 @@
 #include "api/lobby_panels.h"
 #include "api/machine.h"
 #include "api/panels/features.h"
+#include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "engine/ui/graphic.h"
@@ -48,9 +49,26 @@ TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
   EXPECT_EQ(MaxBet(), 3'000'000);
   game.Tap("ButtonMaxBet");
   game.Wait(1);
+  EXPECT_TRUE(game.Sees("SuperBet/Effect_SuperBet"));
   game.Tap("ButtonSpin");
   game.Wait(5);
   EXPECT_EQ(failures, std::vector<std::string>{}) << "the server takes that bet";
+}
+
+TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
+  LogIn("lounge 36\n");
+  IsWelcomed();
+  game.Tap("GameEntry_1000/BtnEntry");
+  Choose("nCardLounge/BtnSelect");
+  const std::int64_t most = MaxBet();
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("UIThreeDExtraBetPop");
+  LayerManager::FindPanel("UIThreeDExtraBetPop")->CloseSelf();
+  game.Gone("UIThreeDExtraBetPop");
+  game.Tap("GameEntry_1000/BtnEntry");
+  Choose("nCardNormal/BtnSelect");
+  EXPECT_LT(MaxBet(), most);
+  EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsMaxBetChange);
 }
 
 // One card lasts for 36 hours; the second one follows it, and members find stamps in their inbox.
