@@ -101,9 +101,21 @@ void RawImage::MakeMesh(std::vector<MeshPoint>& triangles) { AddQuad(triangles, 
 
 // --- Texts ---
 
+constexpr char kTagged = '\x02';
+std::string Tagged(std::string_view text) { return kTagged + std::string(text); }
+// A tag has no end of a line, and this one is never shown.
+std::string AsTyped(std::string_view text) {
+  std::string typed;
+  for (const char c : text) typed += c == '<' ? "<\r" : std::string(1, c);
+  return typed;
+}
+
 Text* Text::SetText(std::string_view text) {
-  if (text_ != text) {
+  const bool isTagged = text.starts_with(kTagged);
+  if (isTagged) text.remove_prefix(1);
+  if (text_ != text || style.markup != isTagged) {
     text_ = text;
+    style.markup = isTagged;
     MarkChanged();
   }
   return this;

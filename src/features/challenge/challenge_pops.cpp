@@ -4,6 +4,7 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "engine/ui/markup.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/messages.h"
@@ -56,7 +57,7 @@ class UIChallengeMutl : public BLevelView {
   void UpdateUI() {
     constexpr int kDigits = 3;
     const BLevelSystem::MultiWords words = BLevelSystem::Instance().WordsOfMulti(curMult);
-    info1->SetText(words.tokens), info2->SetText(words.rewards), info3->SetText(words.boosts);
+    info1->SetText(Tagged(words.tokens)), info2->SetText(Tagged(words.rewards)), info3->SetText(Tagged(words.boosts));
     final->SetText(Coins::Written(::Data().FinalReward, kDigits) + " X " + std::to_string(curMult));
   }
 };

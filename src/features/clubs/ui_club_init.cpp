@@ -5,6 +5,7 @@
 #include "api/sdk_system.h"
 #include "api/vip_model.h"
 #include "base/numbers.h"
+#include "engine/ui/markup.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
@@ -46,7 +47,7 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   clubName->SetText(*invitation.name);
   peopleNum->SetText(Clubs::System().RoomText(invitation.memNum, invitation.level));
   levelNum->SetText(NeedsText(invitation.limitLv, invitation.limitVip));
-  joinText->SetText("Player <color=#5FEEFF>" + *invitation.nickName + "</color> invites you to join.");
+  joinText->SetText(Tagged("Player <color=#5FEEFF>" + AsTyped(*invitation.nickName) + "</color> invites you to join."));
   clubSign->SetText(*invitation.sign);
   agreeButton->SetInteractable(GetModel<ILevelModel>()->PerformLevel() >= invitation.limitLv);
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);

@@ -2,6 +2,7 @@
 
 #include "api/util.h"
 #include "base/texts.h"
+#include "engine/ui/markup.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_star.h"
 #include "features/dream_town/messages.h"
@@ -71,7 +72,7 @@ class UIBuildDreamWildSelect : public SystemView {
   void UpdateItem(const Node& item, int book) {
     const ServerBuildDreamData data = BuildDreamModel::Instance().GetServerBuildDreamData(book);
     item.FindDeep("lExp")->Get<Text>()->SetText(
-        FormatText("{0}<color=#FFF621>+{1}</color>/{2}", data.exp, data.wildAddPoint, data.totalExp));
+        Tagged(FormatText("{0}<color=#FFF621>+{1}</color>/{2}", data.exp, data.wildAddPoint, data.totalExp)));
     item.FindDeep("spPro")->Get<Image>()->SetFill(data.totalExp > 0 ? float(data.exp) / float(data.totalExp) : 0);
     UIBuildDreamStar::On(*item.FindDeep("nStar"), *mResLoader).UpdateStar(data.star);
     BuildDreamSystem::Instance().ChangeCardSprite(*item.FindDeep("spIcon")->Get<Image>(), book, *mResLoader,

@@ -9,6 +9,7 @@
 #include "api/theme_tools.h"
 #include "engine/frame.h"
 #include "engine/random.h"
+#include "engine/ui/markup.h"
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/messages.h"
@@ -129,7 +130,7 @@ void HuntTool::TakeTurns() {
 // --- Points ---
 
 void HuntTool::ShowPoints(int all, int needed) {
-  points->SetText("<color=#FFEA00>" + std::to_string(all) + "</color>/" + std::to_string(needed));
+  points->SetText(Tagged("<color=#FFEA00>" + std::to_string(all) + "</color>/" + std::to_string(needed)));
 }
 
 Task<> HuntTool::FlyPoints(std::vector<int> parts) {

@@ -23,6 +23,7 @@
 #include "api/signed.h"
 #include "base/texts.h"
 #include "engine/element.h"
+#include "engine/ui/markup.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -218,7 +219,7 @@ void BindBanner(Node& banner, int id) {
   if (const std::string words = row->words ? row->words() : ""; label && !words.empty())
     label->Get<Text>()->SetText(words);
   if (const std::string amount = row->amount ? row->amount() : ""; label && !amount.empty())
-    label->Get<Text>()->SetText(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>");
+    label->Get<Text>()->SetText(Tagged(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>"));
   ShowEnd(banner, id);
   // One that is over asks once for those of today.
   button->Click([row, isAsked = false]() mutable {

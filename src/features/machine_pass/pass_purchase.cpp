@@ -5,6 +5,7 @@
 #include "api/report.h"
 #include "api/treasure.h"
 #include "base/texts.h"
+#include "engine/ui/markup.h"
 #include "features/machine_pass/machine_look.h"
 #include "features/machine_pass/machine_pass_panels.h"
 #include "features/machine_pass/new_slots_pass_system.h"
@@ -53,7 +54,7 @@ class UINewSlotsPassBuy : public SystemView {
     early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));
     late_->SetActive(!early_->ActiveSelf());
     const int days = GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay;
-    TipsDays->SetText(FormatText("Play it <color=#9df05a>{0}</color> days before all others!", days));
+    TipsDays->SetText(Tagged(FormatText("Play it <color=#9df05a>{0}</color> days before all others!", days)));
     for (const auto& goods : Passes().GetAllUnCollectGoods(Theme()))
       rewardPrefab.Make(plusArea.Get())->GetOrAdd<GoodsCell>()->Show(*goods);
     auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();

@@ -10,6 +10,7 @@
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
+#include "engine/ui/markup.h"
 #include "features/missions/mission_model.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -48,7 +49,7 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
   FinishTip->SetActive(status == kCollected);
   FinishTip->scale = {1, 1, 1};
   stars_->SetText(std::to_string(*mission->point));
-  Confidition->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(*mission, page));
+  Confidition->SetText(Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(*mission, page)));
 
   const std::int64_t done = CountIn(mission->progress), all = CountIn(mission->target);
   Fill->SetFill(all > 0 ? float(double(done) / double(all)) : 0);

@@ -5,6 +5,7 @@
 #include "api/theme_tools.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "engine/ui/markup.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_model.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -21,7 +22,7 @@ void MissionTips::Fill(const TipsMissionEvent& news) {
                                                             : "Daily Mission\nCompleted!");
   if (isDone) return;
   const int percent = PercentDone(mission);
-  TipsProgressContent->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Daily));
+  TipsProgressContent->SetText(Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Daily)));
   FillImage->SetFill(float(percent) / 100);
   FillText->SetText(std::to_string(percent) + "%");
 }

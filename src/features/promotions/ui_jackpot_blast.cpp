@@ -1,6 +1,7 @@
 #include "api/activities.h"
 #include "api/panels/sales.h"
 #include "base/texts.h"
+#include "engine/ui/markup.h"
 #include "features/promotions/jackpot_tiers.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -40,7 +41,7 @@ class UIJackpotBlast : public SystemView {
     ShowTxt->SetText("$0.99=" + JackpotTiers::Written(cfg->coin, kDigits));
     for (int i = 0; i < kTiers; ++i) {
       TipsGroup[i]->Show(i < int(cfg->cfg.size()));
-      if (i < int(cfg->cfg.size())) TipsGroup[i]->SetText(RuleOf(*cfg->cfg[i]));
+      if (i < int(cfg->cfg.size())) TipsGroup[i]->SetText(Tagged(RuleOf(*cfg->cfg[i])));
     }
     const bool hasBought = standing->todayPay > 0;
     Show(hasBought);

@@ -5,6 +5,7 @@
 #include "api/switches.h"
 #include "base/texts.h"
 #include "engine/random.h"
+#include "engine/ui/markup.h"
 #include "features/promotions/lotty_node.h"
 #include "features/promotions/panel_ids.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -119,9 +120,9 @@ class UILotty : public PopBackView {
     label[1]->SetActive(false);
     const auto his = His();
     const auto cfg = Cfg();
-    ConfidenceSpin->SetText(Progress(his->spin, cfg->freeSpin, ""));
+    ConfidenceSpin->SetText(Tagged(Progress(his->spin, cfg->freeSpin, "")));
     ConfidenceBet->SetText("(with bets over " + Written(cfg->bet, EGoldShowType::DefaultUP, kShort) + ")");
-    ConfidenceDo->SetText(Progress(his->pur, cfg->pur, "$"));
+    ConfidenceDo->SetText(Tagged(Progress(his->pur, cfg->pur, "$")));
     Lotties->SetText(std::to_string(*his->ticketNum));
     for (const Ref<Node>& row : std::vector<Ref<Node>>(Tickets->Children().begin(), Tickets->Children().end()))
       if (row.Get() != lottyNode.Original()) row->Destroy();
@@ -199,9 +200,10 @@ class UILottyRule : public SystemView {
   void OnInit() override {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
-    spin->SetText(FormatText("<color=#feff00>{0}</color> spins with bets over {1}\nwin a lottery ticket.",
-                             *cfg->freeSpin, Written(cfg->bet, EGoldShowType::DefaultUP, 3)));
-    pur->SetText(FormatText("Each <color=#feff00>${0}</color> that you spend in the shop\nwins one more.", *cfg->pur));
+    spin->SetText(Tagged(FormatText("<color=#feff00>{0}</color> spins with bets over {1}\nwin a lottery ticket.",
+                                    *cfg->freeSpin, Written(cfg->bet, EGoldShowType::DefaultUP, 3))));
+    pur->SetText(
+        Tagged(FormatText("Each <color=#feff00>${0}</color> that you spend in the shop\nwins one more.", *cfg->pur)));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -9,6 +9,7 @@
 #include "api/scene.h"
 #include "api/storage.h"
 #include "api/util.h"
+#include "engine/ui/markup.h"
 #include "features/quest/messages.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
@@ -157,7 +158,7 @@ class UIQuestMissionDialog : public SystemView {
       if (!isThere) continue;
       const PlatEvent::MissionInfo& mission = *missions[std::size_t(i)];
       rows_[i]->Find("TipsTxt")->Get<Text>()->SetText(
-          GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest));
+          Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest)));
       rows_[i]->Find("Stars")->Get<Text>()->SetText(std::to_string(*mission.point));
       rows_[i]->Find("Icon")->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite(
           "UIQuest", "mission_" + std::to_string(QuestModel::IconOf(mission.eventID))));

@@ -7,6 +7,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "base/texts.h"
+#include "engine/ui/markup.h"
 #include "features/quest/quest_model.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -73,7 +74,7 @@ class UIQuestShop : public SystemView {
   void Explain(const Node& item, const char* prop, const std::string& text) {
     Node* const place = item.Find(prop);
     place->Get<Button>()->Click([this, place, text] {
-      lTip->SetText(text);
+      lTip->SetText(Tagged(text));
       Tips->Show(true);
       const Rect screen = node->WorldRect(), own = Tips->node->WorldRect();
       const float half = own.width / 2, x = place->Position().x;

@@ -11,6 +11,7 @@
 #include "api/slot_kinds.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "engine/ui/markup.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
@@ -109,7 +110,8 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   const int percent = PercentOf(mission);
   row.Find("Icon")->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite(
       "UIQuest", "mission_" + std::to_string(QuestModel::IconOf(mission.eventID))));
-  row.Find("TipsTxt")->Get<Text>()->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest));
+  row.Find("TipsTxt")->Get<Text>()->SetText(
+      Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest)));
   row.Find("Stars")->Get<Text>()->SetText("+" + std::to_string(*mission.point));
   row.Find("Bar")->SetActive(!isDone);
   row.Find("Bar/Fill")->Get<Image>()->SetFill(float(percent) / 100);

@@ -4,6 +4,7 @@
 #include "api/util.h"
 #include "engine/element.h"
 #include "engine/templates.h"
+#include "engine/ui/markup.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
 #include "features/ranks/ui_theme_rank.h"
@@ -36,8 +37,9 @@ class UIRankAdd : public AbstractMonoController {
     node->SetActive(more > 0);
     if (more <= 0) return;
     GetSystem<IUtilSystem>()->CreateUserRank(*nRank);
-    lAdd->SetText("<color=#FFFBFF>" + RankModel::Instance().GetLocalRanksCfg(dan).name + " = </color><color=#FFEC00>" +
-                  Divisions::Percent(1 + more) + "</color><color=#FFFBFF> MORE COINS! </color>");
+    lAdd->SetText(Tagged("<color=#FFFBFF>" + RankModel::Instance().GetLocalRanksCfg(dan).name +
+                         " = </color><color=#FFEC00>" + Divisions::Percent(1 + more) +
+                         "</color><color=#FFFBFF> MORE COINS! </color>"));
   }
 };
 

@@ -2,6 +2,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "engine/ui/markup.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_system.h"
 #include "protocol/PlatData/stamps.msg.h"
@@ -30,8 +31,8 @@ class UIStampChallenge : public SystemView {
     cfg_ = StampSystem::Instance().GetStampSeasonCfg(StampModel::Instance().UserStampInfo().section, season);
     if (!cfg_ || cfg_->shinyCollect.empty()) return After(0, [this] { CloseSelf(); }), void();
     const int owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
-    Tips->SetText(FormatText("COLLECT ALL <color=#03FBF3>{0}</color> DREAM STAMPS\nFOR THE FINAL PRIZE!",
-                             cfg_->shinyCollect.back()));
+    Tips->SetText(Tagged(FormatText("COLLECT ALL <color=#03FBF3>{0}</color> DREAM STAMPS\nFOR THE FINAL PRIZE!",
+                                    cfg_->shinyCollect.back())));
     WonBadge->SetActive(added > 0);
     Won->SetText("+" + Words::Count(added, "SPIN"));
     ShowCount(added > 0 ? std::max(0, owned - 1) : owned);

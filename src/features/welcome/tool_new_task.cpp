@@ -2,6 +2,7 @@
 
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "engine/ui/markup.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "ui/widgets/time_left_update.h"
@@ -12,7 +13,7 @@ void ToolNewTaskTip::Fill(const NewTaskSystem::Task& left) {
   if (!left || left->target.empty() || left->progress.empty()) return;
   const double target = std::stod(left->target[0]), progress = std::stod(left->progress[0]);
   const float part = target > 0 ? float(progress / target) : 0;
-  missionDes->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(*left, MissionText::NewTask));
+  missionDes->SetText(Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(*left, MissionText::NewTask)));
   missionFill->SetFill(part);
   missionFillTxt->SetText(std::to_string(std::lrint(part * 100)) + "%");
 }

@@ -10,6 +10,7 @@
 #include "api/switches.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "engine/ui/markup.h"
 #include "features/welcome/messages.h"
 #include "features/welcome/new_task_pass.h"
 #include "features/welcome/new_task_system.h"
@@ -80,7 +81,7 @@ class NewTaskRow : public Component {
       return all >= kCoins ? Coins::TransGoldByType(digits, EGoldShowType::DefaultUP_2, kShort) : digits;
     };
     Confidition->SetText(
-        GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(*task, MissionText::NewTask));
+        Tagged(GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(*task, MissionText::NewTask)));
     Fill->SetFill(float(double(done) / double(std::max<std::int64_t>(all, 1))));
     lPro->SetText(text(done) + "/" + text(all));
     Bar->SetActive(task->status != kCollected && task->eventID != kAllThere);

@@ -1,6 +1,7 @@
 #include "engine/ui/graphic.h"
 
 #include "engine/ui.h"
+#include "engine/ui/markup.h"
 #include "world.h"
 
 namespace {
@@ -31,7 +32,7 @@ TEST_F(Texts, LinesAndVisibleCharactersAreCounted) {
       {"damaged \xff\xe5", {200, 100}, 1, 10},
   };
   for (const Case& c : kCases) {
-    Text* text = Make(c.room, c.text);
+    const Text* const text = Make(c.room, Tagged(c.text));
     EXPECT_EQ(text->LineCount(), c.lines) << c.text;
     EXPECT_EQ(text->VisibleCharacters(), c.visible) << c.text;
   }
@@ -53,8 +54,18 @@ TEST_F(Texts, ThePreferredSizeFollowsTheText) {
   const float width = text->PreferredWidth();
   text->SetText("123123");
   EXPECT_NEAR(text->PreferredWidth(), 2 * width, 1);
-  text->SetText("<size=40>123</size>");
+  text->SetText(Tagged("<size=40>123</size>"));
   EXPECT_NEAR(text->PreferredWidth(), 2 * width, 1);
+}
+
+TEST_F(Texts, WhatAPlayerHasTypedIsNoMarkup) {
+  const std::string name = "<size=400>W</size>";
+  Text* text = Make({900, 50}, name);
+  const float width = text->PreferredWidth();
+  EXPECT_EQ(text->VisibleCharacters(), 18);
+  text->SetText(Tagged("<b></b>" + AsTyped(name)));
+  EXPECT_EQ(text->VisibleCharacters(), 18);
+  EXPECT_EQ(text->PreferredWidth(), width);
 }
 
 struct Doubling : Component, MeshEffect {
@@ -65,7 +76,7 @@ struct Doubling : Component, MeshEffect {
 };
 
 TEST_F(Texts, TheMeshHasTwoTrianglesALetterAndPassesTheEffects) {
-  Text* text = Make({200, 50}, "a<b>b</b>");
+  Text* text = Make({200, 50}, Tagged("a<b>b</b>"));
   const auto mesh = text->Mesh();
   ASSERT_EQ(mesh.size(), 12u);
   EXPECT_LT(mesh[0].position.x, mesh[2].position.x);

@@ -1,5 +1,6 @@
 #include "../panel_fixture.h"
 #include "engine/ui.h"
+#include "engine/ui/markup.h"
 #include "ui/widgets/algorithm_helper.h"
 #include "ui/widgets/color_control.h"
 #include "ui/widgets/math_helper.h"
@@ -84,7 +85,7 @@ TEST_F(SmallWidgets, FitTextsWholly) {
   EXPECT_LT(label->ShownSize(), 40);
   EXPECT_EQ(label->VisibleCharacters(), int(std::u16string_view(u"A longer text 😀 that needs some lines").size()));
   EXPECT_GT(label->VisibleLines(), 1);
-  label->SetText("<b>Hi</b>");
+  label->SetText(Tagged("<b>Hi</b>"));
   EXPECT_EQ(label->ShownSize(), 8) << "markup is never seen";
 }
 

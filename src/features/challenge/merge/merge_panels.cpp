@@ -8,6 +8,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "engine/ui/markup.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/merge/merge_item.h"
@@ -45,7 +46,7 @@ class UIMergeHelper : public SystemView {
   void OnInit() override {
     const int multi = Challenge().Multi();
     const BLevelSystem::MultiWords words = Challenge().WordsOfMulti(multi);
-    info1->SetText(words.tokens), info2->SetText(words.rewards), info3->SetText(words.boosts);
+    info1->SetText(Tagged(words.tokens)), info2->SetText(Tagged(words.rewards)), info3->SetText(Tagged(words.boosts));
     if (!::Data().LevelRewards.empty()) {
       const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
       final->SetText(Coins::Written(prize, 3) + " X " + std::to_string(multi));

@@ -7,6 +7,7 @@
 #include "api/server_clock.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "engine/ui/markup.h"
 #include "features/lobby/bonus/bonus.h"
 #include "features/lobby/messages.h"
 #include "features/lobby/panel_ids.h"
@@ -137,9 +138,9 @@ class UILobbyBonus : public SystemView {
     nAdd->Show(isShown);
     if (!isShown) return;
     const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
-    lAdd->SetText(
+    lAdd->SetText(Tagged(
         FormatText("<color=#FFFBFF>{0} = </color><color=#FFEC00>{1}%</color><color=#FFFBFF> MORE COINS! </color>",
-                   "LOUNGE SPECIAL", loungeCfg ? *loungeCfg->fixMore : 0));
+                   "LOUNGE SPECIAL", loungeCfg ? *loungeCfg->fixMore : 0)));
     const auto card = GetModel<IGoodsModel>()->GetExpireProp(Define::C_Common::GoodsID::LoungeCard, 0);
     if (!card || GetSystem<IServerClock>()->GetServerTime() >= card->expireTime) return;
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
