@@ -23,6 +23,12 @@ std::size_t caret = 0;
 int CharacterCount(std::string_view text) {
   return int(std::ranges::count_if(text, [](char c) { return !Continues(c); }));
 }
+// Where so many characters end.
+std::size_t EndOf(std::string_view text, int characters) {
+  std::size_t end = 0;
+  for (int i = 0; i < characters && end < text.size(); ++i) end = Behind(text, end);
+  return end;
+}
 
 bool Allowed(InputField::Content content, char c, bool first) {
   const auto byte = static_cast<unsigned char>(c);
@@ -48,7 +54,7 @@ void InputField::SetText(std::string_view value) { Set(std::string(value), true)
 void InputField::SetTextQuietly(std::string_view value) { Set(std::string(value), false); }
 
 void InputField::Set(std::string value, bool tell) {
-  while (limit > 0 && CharacterCount(value) > limit) value.resize(Before(value, value.size()));
+  if (limit > 0) value.resize(EndOf(value, limit));
   if (value == value_) return;
   value_ = std::move(value);
   if (Focused()) caret = value_.size();
@@ -68,7 +74,6 @@ void InputField::Write() {
     shown.assign(std::size_t(CharacterCount(value_)), '*');
   }
   if (Focused() && !blinks) shown.insert(at, "|");
-  text->style.markup = false;
   text->SetText(shown);
 }
 
@@ -117,7 +122,7 @@ void InputField::OnPointerClick(const PointerEvent& event) {
 void InputField::OnKey(Key key) {
   const auto erase = [this](std::size_t from, std::size_t to) {
     Set(value_.substr(0, from) + value_.substr(to), true);
-    caret = from;
+    caret = std::min(from, value_.size());
   };
   if (key == Key::Backspace) {
     erase(Before(value_, caret), caret);
@@ -141,17 +146,15 @@ void InputField::OnKey(Key key) {
   }
 }
 
+// What is there already stays when no more has room. Who hears of the change may shorten the text again.
 void InputField::OnTyped(const std::string& typed) {
-  std::string value = value_.substr(0, caret);
+  std::string added;
   for (const char c : typed)
-    if (Allowed(content, c, value.empty()) || (c == '\n' && manyLines)) value += c;
-  const std::string behind = value_.substr(caret);
-  // What is there already stays when no more has room.
-  while (limit > 0 && value.size() > caret && CharacterCount(value) + CharacterCount(behind) > limit)
-    value.resize(Before(value, value.size()));
-  const std::size_t at = value.size();
-  Set(value + behind, true);
-  caret = at;
+    if (Allowed(content, c, caret == 0 && added.empty()) || (c == '\n' && manyLines)) added += c;
+  if (limit > 0) added.resize(EndOf(added, limit - CharacterCount(value_)));
+  const std::size_t at = caret + added.size();
+  Set(value_.substr(0, caret) + added + value_.substr(caret), true);
+  caret = std::min(at, value_.size());
 }
 
 void InputField::OnFocus(bool focused) {

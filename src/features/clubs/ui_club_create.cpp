@@ -165,15 +165,17 @@ class UIClubCreate : public SystemView {
   }
   void ShowCountry() { GetSystem<IUtilSystem>()->ShowUserCountryLocation(Clubs::Model().ClubCountry, lLocation.Get()); }
 
-  // The field takes one character more, so that it can be said why that goes again.
+  // The field takes one character more, so that it can be said why that goes again. A full text stays as it is.
   void Limit(InputField& field) {
     const int most = field.limit;
     if (most < 1) return;
     field.limit = most + 1;
-    field.onChange.Add(*this, [this, &field, most](const std::string& text) {
-      if (Utf16Length(text) <= most) return;
-      field.SetTextQuietly(Utf16Cut(text, most));
-      GetSystem<ISDKSystem>()->ShowToast("The text is too long.");
+    field.onChange.Add(*this, [this, &field, most, last = field.GetText()](const std::string& text) mutable {
+      if (Utf16Length(text) > most) {
+        field.SetTextQuietly(Utf16Length(last) < most ? Utf16Cut(text, most) : last);
+        GetSystem<ISDKSystem>()->ShowToast("The text is too long.");
+      }
+      last = field.GetText();
     });
   }
 

@@ -124,6 +124,31 @@ TEST_F(Controls, TypingGoesOnWhereTheCaretStands) {
   }
 }
 
+TEST_F(Controls, ATextThatHasNoRoomIsCutWhereItEnds) {
+  InputField* field = AddInputField(canvas, "name", {400, 70});
+  field->limit = 5;
+  player.Type("name", "Añna");
+  std::string pasted;  // long enough for whoever counts all of it for each letter to stand still
+  for (int i = 0; i < 500'000; ++i) pasted += "ñ";
+  Input::FeedKey(Key::Home);
+  Input::FeedText(pasted);
+  engine.RunFrame(1.0 / 60);
+  EXPECT_EQ(field->GetText(), "ñAñna");
+  field->SetText(pasted);
+  EXPECT_EQ(field->GetText(), "ñññññ");
+}
+
+TEST_F(Controls, WhoHearsWhatIsTypedMayShortenIt) {
+  InputField* field = AddInputField(canvas, "stake", {400, 70});
+  field->onChange.Add([field](const std::string& text) { field->SetTextQuietly(text.substr(0, 3)); });
+  player.Type("stake", "12345");
+  Input::FeedKey(Key::Backspace);
+  Input::FeedText("6");
+  engine.RunFrame(1.0 / 60);
+  EXPECT_EQ(field->GetText(), "126");
+  EXPECT_THAT(failures, ElementsAre());
+}
+
 TEST_F(Controls, ADropdownOffersItsOptions) {
   Button* face = AddButton(canvas, "country", {300, 60});
   auto* dropdown = face->node->Add<Dropdown>();
