@@ -62,7 +62,11 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  const float length = Length(), before = time_;
+  // Some go on for days. After so many rounds those without clips are where they began, too.
+  constexpr float kRounds = 210;
+  const float length = Length();
+  if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;
+  const float before = time_;
   time_ += seconds;
   Show(node);
   const auto turns = [&](float time) { return length > 0 ? std::floor((time + 1e-5f) / length) : 1.f; };

@@ -51,9 +51,9 @@ void ParticleSystem::Clear(Below below) {
 // Particles are born one after the other; which of them live follows from the time alone.
 std::pair<int, int> ParticleSystem::Living() const {
   if (state_ == State::Stopped && stoppedAt_ < 0) return {0, 0};
-  const float end = state_ == State::Stopped ? stoppedAt_ : loop ? time_ : std::min(time_, duration);
-  const int first = std::max(0, int(std::ceil((time_ - lifetime) * float(perSecond))));
-  return {first, std::max(first, int(end * float(perSecond)))};
+  const double end = state_ == State::Stopped ? stoppedAt_ : loop ? time_ : std::min(time_, double(duration));
+  const int first = std::max(0, int(std::ceil((time_ - lifetime) * perSecond)));
+  return {first, std::max(first, int(end * perSecond))};
 }
 
 int ParticleSystem::Count() const {
@@ -77,7 +77,7 @@ ParticleSystem::Spark ParticleSystem::Drop(int number, float age) const {
 void ParticleSystem::Sparks(std::vector<Spark>& out) const {
   auto [first, end] = Living();
   for (int i = first; i < end; ++i) {
-    const float age = std::clamp((time_ - float(i) / float(perSecond)) / lifetime, 0.0f, 1.0f);
+    const float age = std::clamp(float(time_ - double(i) / perSecond) / lifetime, 0.0f, 1.0f);
     if (rains) {
       out.push_back(Drop(i, age));
       continue;

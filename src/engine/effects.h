@@ -29,10 +29,10 @@ class ParticleSystem : public Component {
   void Pause(Below below = Below::Include);
   void Stop(Below below = Below::Include);          // no new ones; the living end by themselves
   void Clear(Below below = Below::Include);         // ends the living ones at once
-  void SetTime(float seconds) { time_ = seconds; }  // as if it had played so long
+  void SetTime(double seconds) { time_ = seconds; }  // as if it had played so long
   bool Playing() const { return state_ == State::Playing; }
   bool Alive() const { return state_ != State::Stopped || stoppedAt_ >= 0; }
-  float Time() const { return time_; }
+  double Time() const { return time_; }
   int Count() const;
 
   // What is to be seen now, around the node's pivot.
@@ -53,8 +53,8 @@ class ParticleSystem : public Component {
   Spark Drop(int number, float age) const;  // of the rain; `age` from 0 to 1
   std::pair<int, int> Living() const;       // numbers of the first living particle and of the next one to be born
   State state_ = State::Stopped;
-  float time_ = 0;
-  float stoppedAt_ = -1;  // while the last ones live: the time at which no more were born
+  double time_ = 0;        // some rain for days
+  double stoppedAt_ = -1;  // while the last ones live: the time at which no more were born
 };
 
 class VideoPlayer : public Component {

@@ -81,6 +81,23 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
   EXPECT_EQ(animator->GetInteger("IntState"), 0);
 }
 
+TEST_F(Animations, AFigureIdlesAfterAWeekAsOnTheFirstDay) {
+  constexpr int kWeek = 7 * 24 * 3600;  // a whole number of its rounds
+  Node& figure = *Node::Create("wolf");
+  Playback idle({}, "idle", true);
+  const auto heights = [&] {
+    std::vector<float> heights;
+    for (int i = 0; i < 60; ++i) {
+      idle.Advance(figure, 1 / 60.F, {});
+      heights.push_back(figure.sway.stretch.y);
+    }
+    return heights;
+  };
+  const std::vector<float> first = heights();
+  for (int i = 1; i < kWeek; ++i) idle.Advance(figure, 1, {});
+  EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1e-3F), first));
+}
+
 TEST_F(Animations, TheNameOfAMotionTellsWhetherItsNodeStaysOrGoes) {
   struct Case {
     const char* name;

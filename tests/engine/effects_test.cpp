@@ -101,6 +101,20 @@ TEST_F(EffectsTest, ParticlesLiveOnAfterTheLastWasBorn) {
   }
 }
 
+TEST_F(EffectsTest, ParticlesFlyEvenlyForDays) {
+  auto* particles = Node::Create("rain")->Add<ParticleSystem>();
+  particles->SetTime(7 * 24 * 3600 + 0.05);
+  std::vector<float> ways;
+  for (int i = 0; i < 4; ++i) {
+    std::vector<ParticleSystem::Spark> seen;
+    particles->Sparks(seen);
+    ASSERT_FALSE(seen.empty());
+    ways.push_back(Vec2(seen.back().at).Length());
+    engine.RunFrame(0.01);
+  }
+  for (int i = 2; i < 4; ++i) EXPECT_NEAR(ways[i] - ways[i - 1], ways[1] - ways[0], 0.01);
+}
+
 TEST_F(EffectsTest, AVideoIsPreparedThenPlaysToItsEnd) {
   std::string story;
   auto* video = Node::Create("video")->Add<VideoPlayer>();

@@ -28,4 +28,7 @@ void ChangedRotatedMaskMat::OnFrame() {
   material.Set("_MaskRotateSpeed", _MaskRotateSpeed);
 }
 
-void RotateCharacter::OnFrame() { node->rotation = node->rotation + Rotation * Time::Delta(); }
+void RotateCharacter::OnFrame() {
+  const Vec3 now = node->rotation + Rotation * Time::Delta();
+  node->rotation = {std::fmod(now.x, 360.F), std::fmod(now.y, 360.F), std::fmod(now.z, 360.F)};
+}

@@ -53,8 +53,10 @@ int KindOf(int wheel, int super) {
 void Wheels::OnFrame() {
   constexpr float kSpeed = 2.142857F;  // degrees a second, and the super wheel the other way
   if (!idles_) return;
-  for (const WheelNumber which : {NormalWheel, SuperWheel})
-    discs[which]->rotation.z += (which == SuperWheel ? -kSpeed : kSpeed) * float(Time::Delta());
+  for (const WheelNumber which : {NormalWheel, SuperWheel}) {
+    float& angle = discs[which]->rotation.z;
+    angle = std::fmod(angle + (which == SuperWheel ? -kSpeed : kSpeed) * Time::Delta(), 360.F);
+  }
 }
 
 void Wheels::Rest(const std::vector<std::int32_t>& times) {

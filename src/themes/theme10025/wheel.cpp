@@ -14,7 +14,7 @@ namespace Theme10025 {
 
 void LanternWheel::OnFrame() {
   constexpr float kIdle = 4;  // degrees a second
-  if (isIdle_) face->rotation.z -= kIdle * Time::Delta();
+  if (isIdle_) face->rotation.z = std::fmod(face->rotation.z - kIdle * Time::Delta(), 360.F);
 }
 
 void LanternWheel::ShowMultiplier(int number) {

@@ -18,7 +18,7 @@ constexpr Look kLooks[] = {{EnumEffect3DType::JuBaoPeng, "TREASURE BOWL", "🍯"
                            {EnumEffect3DType::JinLong, "GOLDEN DRAGON", "🐲"}};
 
 class Breathing : public Component {
-  void OnFrame() override { node->sway.stretch = Vec2{1, 1} * (1 + 0.05f * std::sin(float(Time::Now()) * 4)); }
+  void OnFrame() override { node->sway.stretch = Vec2{1, 1} * (1 + 0.05f * float(std::sin(Time::Now() * 4))); }
 };
 
 void AddCoins(Node& node) {
