@@ -32,6 +32,11 @@ void UIMask::OnWake() {
   dark->color = {0, 0, 0, 0.7f};
 }
 
+void UIMask::ShowStartAnim() {
+  animator->SetInteger("IntState", 1);
+  animator->OnAnimate();  // else it is as dark as at its end for a moment
+}
+
 // It covers the screen also while its panel grows or shrinks.
 void UIMask::OnLateFrame() {
   const Vec3& panel = node->Parent()->scale;

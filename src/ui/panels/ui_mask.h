@@ -7,7 +7,7 @@
 // with motions for "IntState" 1 and 3, and the picture "mask"; what it lacks is made here.
 class UIMask : public Component {
  public:
-  void ShowStartAnim() { animator->SetInteger("IntState", 1); }
+  void ShowStartAnim();
   void ShowEndAnim() { animator->SetInteger("IntState", 3); }
   void ControlOpactiy(float opacity);  // stays like that: no motion changes it any more
   void DOFade(float end, float time);
