@@ -70,11 +70,12 @@ void MapMeter::FillUpTo(float part) {
 
 // The bar moves when the next spin may be under way already: what it shall show is worked out now.
 Task<> MapMeter::Collect() {
-  constexpr float kRest = 0.3F, kFlight = 1.2F;
+  constexpr float kFlight = 1.2F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const bool follows = slot->HasFreeGame || slot->HasBonusGame;
-  StartRoutine(FlyAndFill(HasStep() ? 1 : Progress()));
-  co_await WaitTimeAsync(follows && !lock_->IsLocked() ? kFlight : kRest);
+  const std::vector<Vec3> places = Collected();
+  const bool waits = !places.empty() && (slot->HasFreeGame || slot->HasBonusGame);
+  StartRoutine(FlyAndFill(places, HasStep() ? 1 : Progress()));
+  if (const float seconds = waits ? kFlight : rests; seconds > 0) co_await WaitTimeAsync(seconds);
   if (HasStep() && celebrates > 0) co_await Celebrate();
 }
 
@@ -90,12 +91,17 @@ Task<> MapMeter::Celebrate() {
   hit->Show(false);
 }
 
-Task<> MapMeter::FlyAndFill(float part) {
+std::vector<Vec3> MapMeter::Collected() const {
   std::vector<Vec3> places;
+  if (lock_->IsLocked()) return places;
   SlotGame::instance->IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (Collects(at.SymbolId)) places.push_back(at.SymbolPos);
   });
-  if (!lock_->IsLocked() && !places.empty()) {
+  return places;
+}
+
+Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
+  if (!places.empty()) {
     sounds_.lock.Play(sounds_.flies);
     co_await Fly(std::move(places), {.what = template_,
                                      .layer = flights ? flights : Ref<Node>(node),

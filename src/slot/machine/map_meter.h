@@ -32,7 +32,8 @@ class MapMeter : public AbstractMonoController {
   virtual int NextPicture() const = 0;
   virtual void OpenMap(StageMapData data) = 0;
   bool isClosedInTurn = false;  // the map waits until the turn is over
-  float celebrates = 0;         // seconds, when it is full and nothing else has begun yet
+  float rests = 0;              // seconds after each spin
+  float celebrates = 0;         // and when it is full and nothing else has begun yet
 
   void OnInit() override;
   void OnListenButton() override;
@@ -50,7 +51,8 @@ class MapMeter : public AbstractMonoController {
   void Refresh();
   void FillUpTo(float part);
   Task<> Celebrate();
-  Task<> FlyAndFill(float part);
+  std::vector<Vec3> Collected() const;  // where they have landed
+  Task<> FlyAndFill(std::vector<Vec3> places, float part);
 
   Sounds sounds_;
   std::string flying_;

@@ -13,6 +13,7 @@ class UICollect_10001 : public MapMeter {
                   .lock = {"th10001_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
                  "CollectCoin_10001", 5) {  // a box, and the four buildings
     isClosedInTurn = true;
+    rests = 0.3F;
   }
 
  private:
