@@ -41,6 +41,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/panels/abstract_view.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/level_bar.h"
@@ -144,7 +145,7 @@ class UITop_Normal : public AbstractView {
     Listen<SocialKillEvent>([this](const SocialKillEvent&) {
       constexpr double kStays = 2;
       After(kStays, [this] {
-        NormalLvlTips->SetActive(false);
+        FadeOut(*NormalLvlTips);
         if (const Ref<UIPanel> panel = LayerManager::FindPanel("UILvlUp")) UIKit::ClosePanel(panel);
       });
     });
@@ -310,6 +311,7 @@ class UITop_Normal : public AbstractView {
     tipTitle->SetText("LEVEL " + std::to_string(*level->pointLvl));
     tipGold->SetText(Coins::Written(coins, kRewardDigits));
     NormalLvlTips->SetActive(true);
+    GrowIn(*NormalLvlTips);
     GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
     if (coins > 0)
       Coins::ShowCoinFlyAnimation({.parent = node,
@@ -320,7 +322,7 @@ class UITop_Normal : public AbstractView {
                                    .time = pace},
                                   *node, {}, false);
     co_await Seconds(kIsSeen * pace);
-    NormalLvlTips->SetActive(false);
+    FadeOut(*NormalLvlTips);
   }
 
   void ShowTip() {
