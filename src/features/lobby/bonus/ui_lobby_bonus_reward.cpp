@@ -14,7 +14,6 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/delay_manager.h"
 #include "ui/panels/ui_mask.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/text_fitting.h"
@@ -36,7 +35,7 @@ class UILobbyBonusReward : public SystemView {
   bool isCollected_ = false;
 
  public:
-  UILobbyBonusReward() { BShowMask = true; }
+  UILobbyBonusReward() { NeedOpenAnim = BShowMask = true; }
 
  private:
   msg::Sub<PlatEvent::WinInfo> Win() {
@@ -44,13 +43,9 @@ class UILobbyBonusReward : public SystemView {
     return award && award->winInfo ? award->winInfo : msg::Sub<PlatEvent::WinInfo>(PlatEvent::WinInfo());
   }
 
-  void OnInit() override {
-    DelayManager::WaitNextFrame([self = Ref(this)] {
-      if (self) self->OnInitUI();
-    });
-  }
   void OnOpen() override {
     if (Mask()) Mask()->ControlOpactiy(0.5f);
+    OnInitUI();
   }
   void OnListenButton() override {
     collect->Click([this] {
