@@ -15,6 +15,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "protocol/Rank.msg.h"
 #include "sdk/modules/gfw_game_private.h"
 
 using namespace PlatEvent;
@@ -89,9 +90,21 @@ TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
   game->multi = 2;
   game->box = {1, 3};
   players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
-  now += 14 * kDay;
-  AskForAll();
-  EXPECT_EQ(Coins("Challenge"), std::vector<std::int64_t>{2 * (60'000 + 400'000)});
+  for (int period = 0; period < 3; ++period) {
+    now += 14 * kDay;
+    AskForAll();
+    EXPECT_EQ(Coins("Challenge"), std::vector<std::int64_t>{2 * (60'000 + 400'000)});
+  }
+}
+
+TEST_F(LeftOver, AClubsRewardsComeOnceAlsoWhenHeOnlyLooksAtItsRanking) {
+  constexpr int kClubs = 106;
+  Wish("club 3\nclub points 450\nclub season");
+  now += 28 * kDay;
+  for (int time = 0; time < 3; ++time) {
+    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kClubs});
+    EXPECT_EQ(Mails("Club season").size(), 1);
+  }
 }
 
 TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {

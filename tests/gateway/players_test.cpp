@@ -12,12 +12,14 @@
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
@@ -183,6 +185,18 @@ TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
   EXPECT_EQ(award()->ret, 1);
   EXPECT_EQ(Progress()->ftInfo->nextStartTime2, *collected->nextStartTime);
   EXPECT_EQ(Progress()->ftInfo->progress4, 1);
+}
+
+TEST_F(PlayersTest, CollectStarsOnShortVisits) {
+  ReplaceFile(folder / "next_events.txt", "activity 0");
+  for (int visit = 0; visit < 5; ++visit) {
+    StartGateway();
+    LogIn();
+    for (int spin = 0; spin < 4; ++spin) players->Stake(*(*inside)->Clients().back(), 10'000);
+  }
+  const auto all = Ask<Rsp_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, Req_RefreshActive());
+  const auto journey = std::ranges::find_if(all->activeData, [](const auto& each) { return each->type == 0; });
+  EXPECT_EQ(msg::Parse<UserActiveData>(*(*journey)->data)->exp, 2);
 }
 
 TEST_F(PlayersTest, EggsLeadToGames) {

@@ -14,6 +14,7 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -72,6 +73,22 @@ TEST_F(Promises, FiftySpinsBringOneTicketADay) {
     EXPECT_EQ(*activities.Standing<UserLLotteryData>(Books(), kLottery)->ticketNum, tickets);
     now += kDay;
   }
+}
+
+TEST_F(Promises, OneHighBetMakesNoGemOfLowOnesDearer) {
+  constexpr std::int64_t kLow = 30'000, kHigh = 300'000;
+  const LastSaid<Rsp_OutWinBox> gem(OUT_ONE_WIN_BOX);
+  Reconnect();
+  AskForAll();
+  Books().level = 80;
+  Books().coins = 100'000'000;
+  SitDown();
+  for (int spin = 1; spin <= 10; ++spin) {
+    if (spin == 10) Wish("gem 1");
+    Want("nothing");
+    Spin(spin < 10 ? kLow : kHigh);
+  }
+  EXPECT_LT(*gem->winBoxData->minCoin, kHigh);
 }
 
 TEST_F(Promises, ACardThatHeHasAlreadyBringsTheCoinsThatItNames) {

@@ -121,6 +121,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
     const bool hadMerge = known.end > 0 && before->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = 1};
     known.end = Calendar::EndOfSeason(Now() * 1000, 7) / 1000;
+    Keep(player, known);
   }
   // The pass ends with the period, and so does the ranking.
   const std::int64_t last = host_.players.Number(player.userID, kPassEnd);

@@ -46,6 +46,10 @@ class ChallengeHall : public FeaturePart {
     std::int64_t end = 0, spins = 0;
   };
   Standing Load(const Player& player);
+  void Keep(const Player& player, const Standing& known) {
+    game_.Keep(player, *known.game);
+    host_.players.SetNote(player.userID, kTimes, std::to_string(known.end) + " " + std::to_string(known.spins));
+  }
   RewardInfo LeftIn(const Player& player, const ChallengeGameInfo& game) const;
 
   template <class Handle>
@@ -53,8 +57,7 @@ class ChallengeHall : public FeaturePart {
     Standing known = Load(player);
     if (known.game->mergeGame) known.game->mergeGame->changeInfo.clear();
     handle(Visit{client, player, *known.game, known.end, known.spins});
-    game_.Keep(player, *known.game);
-    host_.players.SetNote(player.userID, kTimes, std::to_string(known.end) + " " + std::to_string(known.spins));
+    Keep(player, known);
   }
   template <class Request>
   void AnswerVisit(std::int32_t command, void (ChallengeHall::*answer)(const Visit&, const Request&)) {

@@ -148,7 +148,6 @@ class ClubHouse : public FeaturePart {
   const Kept<Rsp_GetClubInfo> state_{host_.players, "club"};
   const Kept<LeagueRankMsg> before_{host_.players, "club before"};  // the last season
   const Kept<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
-  std::map<std::int64_t, double> earned_;  // points that are still to be told, by player
   std::int64_t entries_ = 0;
 };
 

@@ -26,13 +26,15 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
 
 // Told for several spins at once. A tier of the VIP club adds parts of points.
 void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
-  constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000;
-  double& points = earned_[player.userID];
-  points += double(std::min(kMost, 2 + bet / kPerPoint)) * host_.players.vip(player).clubPoints;
-  if (const auto whole = std::int64_t(points); whole >= kTold) {
-    points -= double(whole);
-    AddPoints(client, player, whole);
-  }
+  constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000, kParts = 100;
+  constexpr const char* kEarned = "club points";  // that are still to be told, in parts
+  const double times = host_.players.vip(player).clubPoints;
+  std::int64_t parts = host_.players.Number(player.userID, kEarned) +
+                       std::llround(double(kParts * std::min(kMost, 2 + bet / kPerPoint)) * times);
+  const std::int64_t whole = parts / kParts;
+  if (whole >= kTold) parts %= kParts;
+  host_.players.SetNote(player.userID, kEarned, std::to_string(parts));
+  if (whole >= kTold) AddPoints(client, player, whole);
 }
 
 Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
@@ -107,6 +109,7 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   BeginSeason(player, club);
   club.leagueSeason = season + 1;
   GoOn(player, state);
+  Keep(player, state);
 }
 
 RewardInfo ClubHouse::TakeAwards(const Player& player) const {

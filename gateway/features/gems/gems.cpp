@@ -20,7 +20,8 @@ using namespace WishGems;
 
 namespace {
 
-constexpr const char *kSpins = "wish gem spins", *kPresent = "wish gem present";  // notes
+// Notes. A gem is worth what the spins that led to it have cost him, not the last one alone.
+constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes", *kPresent = "wish gem present";
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
@@ -82,7 +83,10 @@ class GemKeeper : public FeaturePart {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
     if (player.level < kUnlockLevel) return;
+    const std::int64_t before = (spins - 1) % kSpinsForGem;
+    const std::int64_t stakes = host_.players.Number(player.userID, kStakes, before * bet) + bet;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
+    host_.players.SetNote(player.userID, kStakes, spins % kSpinsForGem == 0 ? "0" : std::to_string(stakes));
     if (gems.leftBoxData || (wished_.empty() && spins % kSpinsForGem != 0)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::ranges::find(bets, bet) - bets.begin() + 1;
@@ -97,7 +101,7 @@ class GemKeeper : public FeaturePart {
     gems.leftBoxData = WinBoxData{.boxLevel = level,
                                   .createTime = Now(),
                                   .endTime = 0,
-                                  .minCoin = CoinsIn(level, bet, player),
+                                  .minCoin = CoinsIn(level, stakes / (before + 1), player),
                                   .openType = isPresent ? 1 : 0};
     gems_.Keep(player, gems);
     client.Send(Lobby(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});

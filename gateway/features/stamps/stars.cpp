@@ -72,8 +72,12 @@ class StarRoads : public ActivityPart {
                 [this, kind](GatewayClient& client, Player& player, const auto&) { Collect(client, player, kind); });
     }
     host_.players.onStake.push_back([this](const Player& player, std::int64_t) {
-      constexpr int kSpins = 10;  // for a star
-      if (++spins_ % kSpins == 0) Add(player, kJourney, 1);
+      constexpr std::int64_t kForAStar = 10;
+      constexpr const char* kSpins = "star spins";
+      if (!activities_.Standing<UserActiveData>(player, kJourney)) return;
+      const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
+      host_.players.SetNote(player.userID, kSpins, std::to_string(spins % kForAStar));
+      if (spins == kForAStar) Add(player, kJourney, 1);
     });
     host_.goods.openStamps = [this, open = host_.goods.openStamps](Player& player, StampPackage& package) {
       if (open) open(player, package);
@@ -107,8 +111,6 @@ class StarRoads : public ActivityPart {
     host_.goods.Give(player, reward);
     Award(client, kind, std::move(reward));
   }
-
-  int spins_ = 0;
 };
 
 }  // namespace
