@@ -154,8 +154,9 @@ WinInfo TimedBonuses::SpinWheel(std::int64_t prize) {
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
-  auto answer = drawn_.Known(*player);
-  if (!answer || answer->type != type) {
+  const auto drawn = Drawn(type);
+  auto answer = drawn.Known(*player);
+  if (!answer) {
     answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
     answer->winInfo = Draw(client, type);
   }
@@ -163,7 +164,7 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
   answer->winInfo->totalWin = base;
   for (const auto& share : players_.bonusShares)
     answer->winInfo->totalWin += base * std::llround(share(*player) * 100) / 100;
-  drawn_.Keep(*player, *answer);
+  drawn.Keep(*player, *answer);
   answer->coinBefore = player->coins;
   client.Send(kAward, *answer);
 }
@@ -172,9 +173,9 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
   Player* const player = players_.Of(client);
   if (!player) return;
   const Egg* const egg = Find(kEggs, type);
-  const auto drawn = drawn_.Known(*player);
-  if (drawn && drawn->winInfo && drawn->type == type) {
-    drawn_.Forget(*player);
+  const auto drawn = Drawn(type).Known(*player);
+  if (drawn && drawn->winInfo) {
+    Drawn(type).Forget(*player);
     if (egg) {
       player->*egg->dueAt = gateway_.nowMillis() + egg->pause.count();
       const Game& game = *std::ranges::find(kGames, egg->steps, &Game::steps);

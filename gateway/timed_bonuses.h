@@ -17,6 +17,8 @@ class TimedBonuses : public GatewayPart {
   }
 
  private:
+  // Of each bonus, what was drawn and not collected.
+  Kept<PlatEvent::Rsp_ReceiveFixedTimeAward> Drawn(int type) { return {players_, "bonus " + std::to_string(type)}; }
   void Award(GatewayClient& client, int type);
   void Collect(GatewayClient& client, int type);
   bool IsDue(const Player& player, int type) const;
@@ -33,7 +35,6 @@ class TimedBonuses : public GatewayPart {
 
   Gateway& gateway_;
   Players& players_;
-  const Kept<PlatEvent::Rsp_ReceiveFixedTimeAward> drawn_{players_, "bonus"};  // and not collected
   Chance chance_;
   MessageTable answers_;
   std::map<std::int64_t, std::vector<std::int64_t>> miniSlotPrizes_;  // by player

@@ -166,8 +166,8 @@ TEST_F(PlayersTest, AWishWaitsForWhoHasLoggedIn) {
 }
 
 TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
-  const auto award = [this] {
-    return Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = 2});
+  const auto award = [this](int type = 2) {
+    return Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type});
   };
   const auto collect = [this] {
     return Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = 2});
@@ -178,7 +178,10 @@ TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
   const std::int64_t drawn = *award()->winInfo->totalWin;
   StartGateway();
   LogIn();
-  for (int i = 0; i < 5; ++i) EXPECT_EQ(award()->winInfo->totalWin, drawn) << "who asks again draws no other prize";
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_EQ(award()->winInfo->totalWin, drawn) << "who asks again draws no other prize";
+    award(1);
+  }
   const auto collected = collect();
   EXPECT_EQ(collect()->nextStartTime, *collected->nextStartTime);
   EXPECT_EQ(Coins(), begin + drawn);
