@@ -54,11 +54,14 @@ struct HeartBeatAnswer : GatewayPart {
   }
 };
 
-// Seconds have 31 bits in messages, which end in January 2038. A device whose clock is wrong by many years finds a
-// gateway that begins a year before that, and goes on from there.
+// Seconds have 31 bits in messages, which end in January 2038, and the gateway's time never goes back (players.cpp). So
+// it doesn't follow a device to a far year: there it begins some weeks before the game was made, on the same day of the
+// week.
 std::function<std::int64_t()> WallClock() {
-  constexpr std::int64_t kLatestStart = 2'114'380'800'000;
-  return [ahead = std::max<std::int64_t>(0, Time::WallMillis() - kLatestStart)] { return Time::WallMillis() - ahead; };
+  constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 5 * 365 * kDay, kRound = 84 * kDay;
+  const std::int64_t since = Time::WallMillis() - kMade;
+  const std::int64_t ahead = since < kFar ? 0 : since - since % kRound + kRound;
+  return [ahead] { return Time::WallMillis() - ahead; };
 }
 
 }  // namespace

@@ -197,13 +197,14 @@ Players::Players(Gateway& gateway, const std::string& file)
 // Features keep moments and days, and compare them with now. So the gateway's time only goes on: were it set back with
 // the machine's clock, a pass that was paid for would end, a day's gift come again, and an hour's wait last a year.
 void Players::GoOn() {
+  constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;  // December 2037: seconds end soon
   std::int64_t shown = 0, ahead = 0;
   std::istringstream(Note(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // Either that clock has gone on since, or it was wrong the last time: what is nearer.
-  const bool hasGoneOn = now >= shown && now - shown < latest - now;
-  if (!hasGoneOn) ahead = latest - now;
+  // Either that clock has gone on since, or it was behind the last time: one that nobody has set is so by years.
+  const bool hasGoneOn = now >= shown && now - shown < kYear;
+  ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };
 }
 

@@ -70,6 +70,9 @@ class Players : public GatewayPart {
 
   static std::int64_t NeedExp(std::int64_t level);  // points that complete it
 
+  // As the machine shows it, in milliseconds: it may go back, unlike the gateway's own.
+  std::int64_t Clock() const { return clock_(); }
+
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     return steps_.Received(client, message);
@@ -85,7 +88,7 @@ class Players : public GatewayPart {
   std::string Favourite(const GatewayClient& client, int place);  // a machine's number; "0": none
 
   Gateway& gateway_;
-  const std::function<std::int64_t()> clock_;  // as the machine shows it
+  const std::function<std::int64_t()> clock_;
   Database base_;
   MessageTable steps_;
   std::map<std::int64_t, Player> players_;  // who have been here since the start

@@ -1,5 +1,7 @@
 #include "gateway/features/pass.h"
 
+#include "base/texts.h"
+#include "gateway/features/calendar.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/errors.msg.h"
@@ -21,7 +23,11 @@ bool HasNamedTracks(std::int32_t type) { return type <= 3; }
 }  // namespace
 
 Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
-    : rules(rules), host_(host), worth_(host, "pass times " + std::to_string(rules.type)), place_(std::move(place)) {}
+    : rules(rules),
+      host_(host),
+      worth_(host, "pass times " + std::to_string(rules.type)),
+      paid_("pass paid " + std::to_string(rules.type)),
+      place_(std::move(place)) {}
 Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
   const Kept<UserPassInfo> kept(host.players, note);
   return {.load = [kept](const Player& player) { return kept.Known(player); },
@@ -72,7 +78,9 @@ Pass::Rules Pass::For(const Player& player) const {
 
 Pass::His Pass::Of(const Player& player) const {
   const His kept = place_.load(player);
-  return kept && kept->lv.has() ? kept : His(UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
+  const His his = kept && kept->lv.has() ? kept : His(UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
+  if (his->plusFlag == 0) his->plusFlag = PaidOf(player).StillHis(host_.players.Clock());
+  return his;
 }
 void Pass::Change(const Player& player, const His& his) const {
   place_.keep(player, his);
@@ -94,11 +102,29 @@ void Pass::AddPoints(const Player& player, std::int32_t points) const {
 void Pass::Open(const Player& player, Track track) const {
   const His his = Of(player);
   his->plusFlag = his->plusFlag | 1 << (track - 1);
+  KeepPaid(player, {.tracks = *his->plusFlag, .from = host_.players.Clock()});
   Change(player, his);
+}
+
+Pass::Paid Pass::PaidOf(const Player& player) const {
+  Paid paid;
+  std::istringstream(host_.players.Note(player.userID, paid_)) >> paid.tracks >> paid.from >> paid.until;
+  return paid;
+}
+void Pass::KeepPaid(const Player& player, const Paid& paid) const {
+  host_.players.SetNote(player.userID, paid_, FormatText("{0} {1} {2}", paid.tracks, paid.from, paid.until));
+}
+std::int32_t Pass::Paid::StillHis(std::int64_t clock) const {
+  constexpr std::int64_t kSeason = 28 * Calendar::kDay;
+  return clock >= from && clock < std::min(until, from + kSeason) ? tracks : 0;
 }
 
 void Pass::End(const Player& player, RewardInfo more) const {
   const His his = Of(player);
+  if (Paid paid = PaidOf(player); his->plusFlag != 0) {
+    paid.until = std::max(paid.until, host_.players.Clock());
+    KeepPaid(player, paid);
+  }
   For(player).Take(*his, more);
   Forget(player);
   Change(player, UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
@@ -159,19 +185,14 @@ bool Pass::Rules::TakeEndless(UserPassInfo& his, RewardInfo& reward, std::int32_
 
 void Pass::Collect(GatewayClient& client, Player& player, const Req_CollectPassAward& request) {
   const His his = Of(player);
-  Answered& last = answered_[player.userID];
   RewardInfo reward;
-  const bool isThere = For(player).Take(*his, reward, request.lv, request.plus);
-  if (isThere) {
-    place_.keep(player, his);
-    host_.goods.Give(player, reward);
-    const bool isCoins = reward.gold == 0 && !reward.stamp && reward.rewardGoods.empty() && reward.propInfo.empty();
-    Rsp_CollectPassAward answer{.type = rules.type};
-    if (!isCoins || !rules.isListed) answer.rewards = std::move(reward);
-    last = {request.lv, request.plus, msg::Serialize(answer)};
-  }
-  if (last.answer.empty() || last.level != request.lv || last.track != request.plus)
+  if (!For(player).Take(*his, reward, request.lv, request.plus))
     return client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});
-  client.Send(Lobby(COLLECT_PASS_AWARD), last.answer);
-  if (isThere) Tell(player, his);
+  place_.keep(player, his);
+  host_.goods.Give(player, reward);
+  const bool isCoins = reward.gold == 0 && !reward.stamp && reward.rewardGoods.empty() && reward.propInfo.empty();
+  Rsp_CollectPassAward answer{.type = rules.type};
+  if (!isCoins || !rules.isListed) answer.rewards = std::move(reward);
+  client.Send(Lobby(COLLECT_PASS_AWARD), answer);
+  Tell(player, his);
 }

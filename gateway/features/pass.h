@@ -81,18 +81,24 @@ class Pass {
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
   void Forget(const Player& player) const { worth_.End(player); }  // what it has promised him
 
-  // The game collects a level on a track, or all. What it may not have heard, after a lost connection, it hears again.
+  // The game collects a level on a track, or all.
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
 
  private:
   void Tell(const Player& player, const His& his) const;
 
+  // What he has paid for, by the machine's clock. One that was ahead for a while has ended the season too early: then
+  // he has it in the next one as well.
+  struct Paid {
+    std::int32_t tracks = 0;
+    std::int64_t from = 0, until = 0;
+    std::int32_t StillHis(std::int64_t clock) const;
+  };
+  Paid PaidOf(const Player& player) const;
+  void KeepPaid(const Player& player, const Paid& paid) const;
+
   const FeatureHost host_;
   const SeasonWorth worth_;
+  const std::string paid_;  // a note
   const Place place_;
-  struct Answered {
-    std::int32_t level = 0, track = 0;
-    std::string answer;
-  };
-  std::map<std::int64_t, Answered> answered_;  // the last one of each player
 };

@@ -137,6 +137,29 @@ TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
   EXPECT_FALSE(isOpen()) << "the next one";
 }
 
+// It has ended the season for him. He has mails with what he had reached, and the pass for the one that runs.
+TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
+  constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 26 * 28 * kDay;
+  constexpr int kPlusPass = 2201, kMonthCard = 801;
+  ComeAt(kSeasonBegins + 2 * kDay);
+  const std::int64_t userID = players->Of(*(*inside)->Clients().back())->userID;
+  for (const int item : {kPlusPass, kMonthCard}) store->Paid(userID, item);
+  const struct {
+    std::int64_t day;
+    bool isOpen;
+    std::int64_t cardLasts;
+  } visits[] = {{2, true, 30}, {48, false, 0}, {3, true, 29}, {20, true, 12}, {60, false, 0}, {61, false, 0}};
+  for (const auto& [day, isOpen, cardLasts] : visits) {
+    SCOPED_TRACE(day);
+    ComeAt(kSeasonBegins + day * kDay);
+    const auto missions = Ask<Rsp_GetMissionInfo>(GET_MISSION_INFO, Req_GetMissionInfo());
+    EXPECT_EQ(missions->userPassInfo->plusFlag == 1, isOpen);
+    const auto cards = Ask<Rsp_GetUserMonthCardInfo>(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
+    const std::int64_t left = cards->userMonthCardInfo->cardInfo.front()->endTime - (*inside)->nowMillis();
+    EXPECT_EQ(std::max<std::int64_t>(0, (left + kDay / 2) / kDay), cardLasts);
+  }
+}
+
 // Neither does a clock that is set back bring a day again, nor does he wait for a year after one that was ahead.
 TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
   const struct {
@@ -149,6 +172,15 @@ TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
     ComeAt(today + day * kDay + ++hour * 60'000);
     const auto answer = Ask<Rsp_ReceiveSignAward>(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});
     EXPECT_EQ(answer->errorCode == 0, isPaid) << "visit " << hour;
+  }
+}
+
+TEST_F(PlayersTest, GetInForEverAndEachDaysBonusAfterAStartInAFarYear) {
+  const std::int64_t today = Time::WallMillis();
+  for (const int day : {13 * 365, 0, 1, 340, 400, 1'500}) {
+    SCOPED_TRACE(day);
+    ComeAt(today + day * kDay);
+    EXPECT_EQ(Ask<Rsp_ReceiveSignAward>(SIGN_AWARD, Req_ReceiveSignAward{.type = 1})->errorCode, 0);
   }
 }
 

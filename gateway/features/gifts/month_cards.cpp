@@ -61,7 +61,15 @@ class MonthCards : public FeaturePart {
     auto info = cards_.Of(player);
     for (int kind = int(info->cardInfo.size()); kind < int(std::size(kCards)); ++kind)
       info->cardInfo.push_back(MonthCardInfo{.mcType = kind, .startTime = 0, .endTime = 0, .collectToday = 0});
+    for (const auto& card : info->cardInfo) GiveBack(player, *card);
     return info;
+  }
+  // The gateway's time stays ahead when the machine's clock was ahead for a while. The days that he has paid for last
+  // by that clock.
+  void GiveBack(const Player& player, MonthCardInfo& card) const {
+    const std::int64_t until = host_.players.Number(player.userID, kUntil + std::to_string(*card.mcType));
+    const std::int64_t left = std::min(until - host_.players.Clock(), card.endTime - card.startTime);
+    if (left > 0) card.endTime = std::max(*card.endTime, Now() + left);
   }
   std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
   msg::Sub<UserMonthCardInfo> AsTold(const Player& player) {
@@ -76,6 +84,8 @@ class MonthCards : public FeaturePart {
     if (card.endTime <= Now()) card.startTime = card.endTime = Now();
     card.endTime += days * Calendar::kDay;
     cards_.Keep(player, *info);
+    host_.players.SetNote(player.userID, kUntil + std::to_string(kind),
+                          std::to_string(card.endTime - Now() + host_.players.Clock()));
   }
 
   void Tell(GatewayClient& client, const Player& player) {
@@ -102,6 +112,7 @@ class MonthCards : public FeaturePart {
   }
 
   const Kept<UserMonthCardInfo> cards_{host_.players, "monthCards"};
+  const std::string kUntil = "month card until ";  // and which one: by the machine's clock
 };
 
 }  // namespace
