@@ -35,3 +35,31 @@ TEST_F(MansionSpins, FreeGamesAreNeverCountedBack) {
   FinishTurn(false);
   EXPECT_EQ(highest, 2);
 }
+
+// Three groups that break light a row of lamps, which is told also to who hurries on.
+struct SleighSpins : Spins {
+  SleighSpins() : Spins("1029") {}
+};
+
+TEST_F(SleighSpins, EachRowOfLampsAddsASpinThatIsSeen) {
+  constexpr int kMost = 2000, kApart = 10;
+  Wish("free game\ngroups 6\ngroups 6\ngroups 6\ngroups 6\n");
+  game.Tap("ButtonSpin");
+  game.Until("leftButton");
+  game.Tap("leftButton");
+  game.Until("TextFreeGame");
+  const auto spins = [this] {
+    return std::stoi(game.Text("TextFreeGame").substr(game.Text("TextFreeGame").find('/') + 1));
+  };
+  const int before = spins();
+  int told = 0;
+  bool isSeen = false;
+  for (int i = 0; i < kMost && std::stoi(game.Text("TextFreeGame")) <= 4; ++i) {
+    if (i % kApart == 0 && game.Sees("ButtonStop")) game.Tap("ButtonStop");
+    game.Wait(0.05);
+    told += game.Sees("AddedSpin") && !isSeen;
+    isSeen = game.Sees("AddedSpin");
+  }
+  EXPECT_GE(told, 8);
+  EXPECT_EQ(told, spins() - before);
+}

@@ -15,21 +15,19 @@ namespace Theme10029 {
 
 void FreeLights::Begin(bool isGems) {
   isGems_ = isGems;
-  added_ = 0;
+  flown_ = done_ = lit_ = added_ = 0;
   ways->SetActive(!isGems);
   gems->SetActive(isGems);
-  TurnOff();
+  ShowLit();
 }
 
-void FreeLights::TurnOff() {
-  lit_ = 0;
-  for (const Element<Node>& lamp : Lamps()) lamp->SetActive(false);
+void FreeLights::ShowLit() {
+  for (int lamp = 0; lamp < Lamps().Count(); ++lamp) Lamps()[lamp]->SetActive(lamp < lit_);
 }
 
 Task<> FreeLights::Fly(Vec3 from, int symbol) {
   constexpr float kWay = 0.4F, kRests = 0.3F, kSize = 80;
-  const int lamp = lit_ % Lamps().Count();
-  ++lit_;
+  const int row = flown_ / Lamps().Count(), lamp = flown_++ % Lamps().Count();
   Image* const image = AddImage(flights.Get(), "Piece", {kSize, kSize},
                                 Resources::Load<Sprite>("theme10029/symbol_" + std::to_string(symbol)));
   image->rayTarget = false;
@@ -38,21 +36,25 @@ Task<> FreeLights::Fly(Vec3 from, int symbol) {
   co_await MoveTo(*piece, Lamps()[lamp]->Position(), kWay)->SetEase(Ease::Linear)->Finished();
   piece->DestroyLater();
   Play(isGems_ ? "bonus_light" : "light_on");
+  ++lit_;
+  ShowLit();
   Node& light = *Lamps()[lamp];
-  light.SetActive(true);
   light.scale = {1, 1, 1};
   PunchScale(light, {0.5F, 0.5F, 0}, 0.3F, 2);
-  if (lamp + 1 < Lamps().Count()) co_return;
-  Play("spin_add");
-  co_await WaitTimeAsync(kRests);
-  co_await AddSpin();
+  if (lamp + 1 == Lamps().Count()) {
+    Play("spin_add");
+    co_await WaitTimeAsync(kRests);
+    co_await Until([this, row] { return added_ == row; });  // one after the other
+    co_await AddSpin();
+  }
+  ++done_;
 }
 
 // The bar counts it when it arrives there.
 Task<> FreeLights::AddSpin() {
   constexpr float kWay = 0.6F;
   const auto free = GetModel<ISlotGameModel>()->FreeGame;
-  const int added = ++added_ - int(*free->triggerFreeSpins);
+  const int added = added_ + 1 - int(*free->triggerFreeSpins);
   Text* const text = AddText(flights.Get(), "AddedSpin", {260, 80}, "+1 SPIN", 56);
   text->style.bold = true;
   text->color = {1, 0.89F, 0.48F, 1};
@@ -60,11 +62,13 @@ Task<> FreeLights::AddSpin() {
   text->rayTarget = false;
   const Ref<Node> spin = text->node;
   spin->SetPosition((isGems_ ? gems : ways)->Position());
-  TurnOff();
+  lit_ -= Lamps().Count();  // the next row may have begun
+  ShowLit();
   co_await MoveTo(*spin, spinsTarget->Position(), kWay)->SetEase(Ease::Linear)->Finished();
   spin->DestroyLater();
   GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins + added, free->totalFreeSpins + added, 0);
   SendCommand<UpdateBottomFreeGameTimeCommand>();
+  ++added_;
 }
 
 }  // namespace Theme10029

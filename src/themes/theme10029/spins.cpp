@@ -109,6 +109,7 @@ class FreeSpins_10029 : public FreeSpins {
     View().ShowLines();
     co_await PlayCascade(View().Board(), std::move(boards),
                          {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLines});
+    co_await Theme(View()).Lights().Counted();
   }
 
   Task<> BreakAndFall(int step) {
