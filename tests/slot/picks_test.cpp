@@ -212,4 +212,21 @@ TEST_F(Taps, WhatHeTakesHimselfEndsTheCountdown) {
   EXPECT_TRUE(Counting().empty());
 }
 
+struct Proposal : PanelFixture {};  // the machine's own
+TEST_F(Proposal, AnotherCardThanTheProposedOneEndsItsCountdown) {
+  GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(true);
+  GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::BonusNormal;
+  const std::vector<Ref<Button>> cards = {AddButton(UIKit::Root().node, "free", {200, 90}),
+                                          AddButton(UIKit::Root().node, "bonus", {200, 90})};
+  int presses = 0;
+  cards[1]->Click([&presses] { ++presses; });
+  ProposeAmidAutoPlay(cards, cards[1]);
+  Run(3);
+  EXPECT_TRUE(cards[1]->node->Find("Seconds"));
+  cards[0]->FireClick();
+  Run(10);
+  EXPECT_FALSE(cards[1]->node->Find("Seconds"));
+  EXPECT_EQ(presses, 0);
+}
+
 }  // namespace

@@ -41,10 +41,12 @@ Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
   co_return chosen;
 }
 
-Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items) {
+Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items, Ref<Button> proposed) {
   if (items.empty()) return nullptr;
-  const Ref<Button> proposed = items[std::size_t(Random::Int(0, int(items.size())))];
+  if (!proposed) proposed = items[std::size_t(Random::Int(0, int(items.size())))];
   ButtonAutoClick::AmidAutoPlay(*proposed, kChooses, /*tellsSeconds=*/true);
+  if (const Ref<ButtonAutoClick> countdown = proposed->node->Get<ButtonAutoClick>())
+    for (const Ref<Button>& item : items) item->Click(*countdown, [countdown] { countdown->DestroyMask(); });
   return proposed;
 }
 

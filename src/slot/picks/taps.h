@@ -8,9 +8,9 @@
 
 // Which one the player taps; when he doesn't for so many seconds, the first. Automatic play goes on through it.
 Task<int> Tapped(std::vector<Ref<Button>> items, float byItself = 0);
-// Amid automatic play one of them presses itself, after a while in which it fills: he can still take another one. Its
-// countdown is to be ended once he has.
-Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items);
+// Amid automatic play one of them presses itself, any or this one, after a while in which it fills: he can still take
+// another one, which ends the countdown.
+Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items, Ref<Button> proposed = nullptr);
 
 // What the items that stayed closed show at the end, in any order. Each kind, from 0 on, lies below equally many.
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds);

@@ -34,7 +34,7 @@ class UIPickDialog_10029 : public MachineDialog {
     previews_[1]->Begin(GemsGame, *addEffect1);
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_select");
-    ProposeAmidAutoPlay({leftButton.Get()});
+    ProposeAmidAutoPlay({leftButton.Get(), rightButton.Get()}, leftButton.Get());
     After(kPreviews, [this] {
       for (const Ref<Preview>& preview : previews_) preview->Run();
     });

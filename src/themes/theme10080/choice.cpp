@@ -29,7 +29,7 @@ class UIPickDialog_10080 : public MachineDialog {
     superNode->SetActive(isSuper);
     if (const auto pick = GetModel<ISlotGameModel>()->PickGame; pick && pick->triggerTime > 0)
       freeName->SetText(std::to_string(pick->triggerTime) + " FREE\nGAMES");
-    ProposeAmidAutoPlay({freeButton.Get()});
+    ProposeAmidAutoPlay({freeButton.Get(), bonusButton.Get()}, freeButton.Get());
     Play("scatter_select");
     Play(isSuper ? "SuperPick" : "Pick");
   }
