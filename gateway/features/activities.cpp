@@ -50,6 +50,12 @@ bool Activities::Runs(const Player& player, int kind) const {
   return std::ranges::any_of(Load(player)->activeData, [kind](const auto& each) { return each->type == kind; });
 }
 
+std::int64_t Activities::EndOf(const Player& player, int kind) const {
+  const auto all = Load(player);
+  const auto found = std::ranges::find(all->activeData, kind, [](const auto& each) { return *each->type; });
+  return found == all->activeData.end() ? 0 : *(*found)->endTime;
+}
+
 void Activities::Configure(const Player& player) const {
   const auto all = Load(player);
   for (const auto& each : all->cfg)

@@ -28,6 +28,7 @@ class Activities {
   // All that run.
   msg::Sub<PlatEvent::Rsp_RefreshActive> Load(const Player& player) const;
   bool Runs(const Player& player, int kind) const;
+  std::int64_t EndOf(const Player& player, int kind) const;  // Unix seconds; 0: it doesn't run
   template <class T>
   msg::Sub<T> Standing(const Player& player, int kind) const {
     const auto all = Load(player);

@@ -51,7 +51,7 @@ class TeamMatch : public ActivityPart {
   explicit TeamMatch(const FeatureHost& host) : ActivityPart(host) {
     Activities::Make(kKind, {.config =
                                  [](const Player&) {
-                                   ActiveCTeamMatchCfg cfg{.specialTime = 0, .teamMatchLockLv = kLevel};
+                                   ActiveCTeamMatchCfg cfg{.specialTime = kPlays + kSettles, .teamMatchLockLv = kLevel};
                                    cfg.poolDivide.assign(std::begin(kShares), std::end(kShares));
                                    return msg::Serialize(cfg);
                                  },
@@ -97,11 +97,13 @@ class TeamMatch : public ActivityPart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // As it stands now; after its rest the next one begins. None while the activity doesn't run.
+  // As it stands now; after its rest the next one begins, if it can be settled before the activity ends. None while
+  // that doesn't run. What is left of the last one comes by mail.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);
     if (!match || match->teamMatchInfo.empty() || Now() >= match->coolDown) {
+      if (activities_.EndOf(player, kKind) * 1000 - Now() < kPlays + kSettles) return {};
       if (match) SendLeft(host_, player, msg::Serialize(*match));  // he was away when it was settled
       match = Begin(player);
     }

@@ -58,7 +58,9 @@ class UIThemeGroupRank : public AbstractMonoController {
     ShowList(false);
     ShowAll();
     Tick();
-    Every(*this, 1, [this] { Tick(); });
+    Every(*this, 1, [this] {
+      if (GoesOn() || !LeaveWithTheLastMatch()) Tick();
+    });
   }
   void OnListenButton() override {
     BtnOpen->Click([this] {
@@ -133,6 +135,12 @@ class UIThemeGroupRank : public AbstractMonoController {
     ShowAll();
   }
 
+  // His share may still be on its way.
+  bool GoesOn() {
+    const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
+    const bool isPaid = !match_ || match_->settleFlag != 0 || Place() < 0;
+    return match_ && now < (isPaid ? match_->settleTime : match_->coolDown);
+  }
   // Play, settlement, rest, and the next one.
   void Tick() {
     constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 10'000;
@@ -174,12 +182,13 @@ class UIThemeGroupRank : public AbstractMonoController {
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
   }
   // No other one begins shortly before the activity ends.
-  void LeaveWithTheLastMatch() {
+  bool LeaveWithTheLastMatch() {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto cfg = activities->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const std::int64_t left = activities->CLevelEndTime(CLevel::GroupRank) - GetSystem<IServerClock>()->GetServerTime();
-    if (cfg && left < cfg->specialTime / 1000)
-      GetArchitecture().SendEvent(NotifyTopLabbelEvent{.bActive = false, .label = EnumUserLabel::GroupRank});
+    if (!cfg || left >= cfg->specialTime / 1000) return false;
+    GetArchitecture().SendEvent(NotifyTopLabbelEvent{.bActive = false, .label = EnumUserLabel::GroupRank});
+    return true;
   }
 
   // --- What is seen ---

@@ -35,9 +35,10 @@ bool LabelHelper_Top::GroupRankOpen(Level level) {
   const auto cfg = activities->CLevelCfg<PlatEvent::ActiveCTeamMatchCfg>(CLevel::GroupRank);
   if (level == Level::Counts && game.GetModel<ILevelModel>()->PerformLevel() < (cfg ? int(cfg->teamMatchLockLv) : 0))
     return false;
+  constexpr std::int64_t kMillis = 1000;
   const auto match = activities->CLevelInfo<PlatEvent::TeamMatchData>(CLevel::GroupRank);
   return !match || match->coolDown >= game.GetSystem<IServerClock>()->GetServerMillTime() ||
-         activities->IsActiveInTime(CLevel::GroupRank, cfg ? std::int64_t(cfg->specialTime) : 0);
+         activities->IsActiveInTime(CLevel::GroupRank, cfg ? cfg->specialTime / kMillis : 0);
 }
 
 void LabelHelper_Top::FlushState() { ShowTabs(GroupRankOpen(Level::Ignored)); }

@@ -2,7 +2,9 @@
 #include "api/mail.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "game_fixture.h"
+#include "gateway/features/calendar.h"
 #include "gateway/player.h"
 #include "protocol/Mail.msg.h"
 
@@ -60,6 +62,25 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   game.Tap("UIThemeGroupRank/BtnOpen");
   EXPECT_EQ(game.Text("lState"), "Spin to win a share!");
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Nor does one begin that could not be settled.
+TEST_F(TeamMatch, ItsLabelLeavesAfterTheLastMatchOfTheDay) {
+  constexpr std::int64_t kWednesday = 20'810, kMinute = 60'000;
+  Calendar::hasHolidays = true;
+  Time::SetWallMillis(Calendar::Begin(kWednesday + 1) - 25 * kMinute);
+  Player::newcomer.level = 12;
+  Player::newcomer.clientSt |= 0xf << 16;
+  EnterAMachine("");
+  EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
+  game.Wait(19 * 60);
+  EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
+  game.Wait(3 * 60);
+  EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
