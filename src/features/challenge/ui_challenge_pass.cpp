@@ -18,7 +18,9 @@
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -161,7 +163,7 @@ class PassPrizes : public BLevelView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
   Elements<GoodsCell> goods_{*this, "Goods{}", 2};
   static constexpr int kPass = 3;  // the challenge's, among all passes
-  bool isAsked_ = false;
+  OneAtATime rewards_{*this, COLLECT_PASS_AWARD};
 
  protected:
   using Goods = std::vector<msg::Sub<GoodsCfg>>;
@@ -193,11 +195,8 @@ class PassPrizes : public BLevelView {
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
     CollectBtn->Click([this] {
-      constexpr double kPatience = 5;
       constexpr int kAll = -1;
-      if (std::exchange(isAsked_, true)) return;
-      GetNet<IPlatNet>()->RsqCollectPass(kAll, 1, kPass);
-      After(kPatience, [this] { isAsked_ = false; });
+      if (rewards_.Begin()) GetNet<IPlatNet>()->RsqCollectPass(kAll, 1, kPass);
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -20,8 +20,10 @@
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -68,9 +70,9 @@ class UIBuildDreamMain : public DreamRankPage {
       label_season{*this, "label_season"}, timeLabel{*this, "timeLabel"}, coinAward{*this, "coinAward"},
       seanTime{*this, "seanTime"}, lDetail{*this, "lDetail"};
 
-  bool _showStarts = false, _showMenu = false, _isReq = false;
+  OneAtATime box_{*this, OPEN_BOOK_NORMAL_BOX}, gift_{*this, COLLECT_BOOK_FREE_AWARD};
+  bool _showStarts = false, _showMenu = false;
   bool isOpened_ = false;
-  TimerId forget_;
   Ref<Tween> _tipAnimSequence;
   Ref<Node> _oldTip;
 
@@ -111,7 +113,7 @@ class UIBuildDreamMain : public DreamRankPage {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) { UpdateBox(); });
     Listen<Rsp_SetDreamTownGuideEvent>([this](const Rsp_SetDreamTownGuideEvent&) { UpdateBox(); });
     Listen<Rsp_ColBookFreeRewardEvent>([this](const Rsp_ColBookFreeRewardEvent& event) {
-      _isReq = false;
+      gift_.End();
       UpdateBox();
       if (!event.msg->bookID.empty())
         LayerManager::OpenPanel(LayerID::UIBuildDreamIdleAward, UIBuildDreamIdleAwardData{.msg = event.msg});
@@ -123,7 +125,7 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerManager::OpenPanel(LayerID::UIBuildDreamRandomBox, UIBuildDreamRandomBoxData{.msg = event.msg});
     });
     Listen<Rsp_OpenBookNormalBoxEvent>([this](const Rsp_OpenBookNormalBoxEvent& event) {
-      _isReq = false;
+      box_.End();
       if (event.msg->useItemID.empty()) return UpdateBox();
       ShowFirst(
           LayerID::UIBuildDreamOpenBox1, UIBuildDreamOpenBox1Data{.msg = event.msg},
@@ -133,7 +135,6 @@ class UIBuildDreamMain : public DreamRankPage {
           &UIBuildDreamOpenBox1Data::callBack);
     });
     Listen<Rsp_OpenBookWildBoxEvent>([this](const Rsp_OpenBookWildBoxEvent& event) {
-      _isReq = false;
       if (event.msg->useItemID.empty()) return UpdateBox();
       ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, event.msg);
     });
@@ -440,19 +441,11 @@ class UIBuildDreamMain : public DreamRankPage {
     PlayTipAnim(nullptr, Model().Level(_curTownIndex) < 1 ? *dailyLockTip : *dailyTip);
   }
 
-  // One request at a time; one without an answer is forgotten after a while.
-  bool MayAsk() {
-    constexpr double kForgotten = 2;
-    if (std::exchange(_isReq, true)) return false;
-    Cancel(forget_);
-    forget_ = After(kForgotten, [this] { _isReq = false; });
-    return true;
-  }
   void OpenOpenBookNormalBox(int openType) {
-    if (MayAsk()) ReqOpenBookNormalBox(openType);
+    if (box_.Begin()) ReqOpenBookNormalBox(openType);
   }
   void OpeColBookFreeReward(int bookID) {
-    if (MayAsk()) ReqColBookFreeReward(bookID);
+    if (gift_.Begin()) ReqColBookFreeReward(bookID);
   }
 
   // --- Tips and the menu ---

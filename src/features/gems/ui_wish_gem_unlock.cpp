@@ -6,7 +6,9 @@
 #include "features/gems/gem_panels.h"
 #include "features/gems/wish_gem_system.h"
 #include "protocol/PlatData/gems.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 
 // A gem can be opened at once, for diamonds. Its price falls as long as it opens by itself.
@@ -15,6 +17,7 @@ class UIWishGemUnlock : public SystemView {
   Element<Text> tv_diamon{*this, "tv_diamon"}, DiomondValue{*this, "DiomondValue"}, timeLabel{*this, "timeLabel"},
       lHow{*this, "lHow"};
   Element<Image> gem{*this, "gem"};
+  OneAtATime ask_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&open_}};
 
   WishGem Gem() { return Data<UIWishGemUnlockData>()->gem; }
   static void OpenShop() {
@@ -50,12 +53,9 @@ class UIWishGemUnlock : public SystemView {
     btn_close->Click([this] { CloseSelf(); });
     btn_diamon->Click(OpenShop);
     open_->Click([this] {
-      constexpr double kPatience = 5;
       if (!Gem()) return;
       if (GetModel<IUserModel>()->Diamond() < WishGemSystem::Instance().GetDiamondsNum(*Gem())) return OpenShop();
-      open_->SetInteractable(false);
-      WishGemSystem::Instance().OpenNow(Gem());
-      After(kPatience, [this] { open_->SetInteractable(true); });
+      if (ask_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
   }
   void OnListenEvent() override {

@@ -16,7 +16,9 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pop_tip.h"
@@ -38,8 +40,8 @@ class UIHalloweenPassInfo : public SystemView {
       nUnLockTip{*this, "nUnLockTip"}, nUnLockTip2{*this, "nUnLockTip2"};
   Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
 
+  OneAtATime box_{*this, COLLECT_HOLIDAY_PASS_REWARD};
   bool _isShowAnim = false;  // the free box opens
-  bool _bReqFree = false;    // it was asked for
   Ref<Tween> tip_;
 
  public:
@@ -170,12 +172,8 @@ class UIHalloweenPassInfo : public SystemView {
     BtnBoxOpen->Show(state != Box::Ready);
     glow_->SetActive(state != Box::NotReady);
   }
-  // A request without an answer holds nobody for long.
   void AskForBox() {
-    constexpr double kAnswer = 4;
-    if (_isShowAnim || std::exchange(_bReqFree, true)) return;
-    ReqCollectHolidayFree();
-    After(kAnswer, [this] { _bReqFree = false; });
+    if (!_isShowAnim && box_.Begin()) ReqCollectHolidayFree();
   }
   // Its points fly to the others.
   Task<> OpenBox() {
@@ -235,7 +233,7 @@ class UIHalloweenPassInfo : public SystemView {
   void OnListenEvent() override {
     // Those of the free box are seen when they have arrived.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
-      if (!std::exchange(_bReqFree, false) && !_isShowAnim) UpdateUI();
+      if (!box_.End() && !_isShowAnim) UpdateUI();
     });
     Listen<HalloweenPassBuyCollectEvent>([this](const HalloweenPassBuyCollectEvent&) { UpdateUI(); });
     Listen<RspCollectHolidayFreeEvent>([this](const RspCollectHolidayFreeEvent&) { StartRoutine(OpenBox()); });

@@ -17,6 +17,7 @@
 #include "features/hunts/panel_ids.h"
 #include "player/net/enter_table_command.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/extra_stake.h"
 #include "rules/fortune_lines.h"
 #include "slot/bars/button_auto_click.h"
@@ -24,6 +25,7 @@
 #include "slot/views/slot_collect_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -58,7 +60,7 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   Ref<SlotGame> board_;
   msg::Sub<PlatEvent::RisingSpinResult> result_;  // none until the server has said it
-  bool isAsked_ = false;
+  OneAtATime spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}, 10};
 
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   // The points are enough, or a prize is still to be collected.
@@ -80,7 +82,7 @@ class UIThreeDExtraBetSlot : public SystemView {
         GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::ThreeDExtraBet))->endTime / 1000,
         [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Ends in " + left); },
         [this] {
-          if (!isAsked_ && !result_) CloseSelf();
+          if (!spin_ && !result_) CloseSelf();
         });
     Play("extra3D_enter");
     // A frame later: the panel makes all boards pause that are there when it opens.
@@ -154,6 +156,7 @@ class UIThreeDExtraBetSlot : public SystemView {
       FadeTo(*ruleNode, 1, kFades);
     });
     btn_closeRule->Click([this] { ruleNode->SetActive(false); });
+    spin_.lost = [this] { btn_close->Show(true); };  // he may ask again, or leave: the server keeps the result
   }
   void CloseButton() override {
     const bool asks = GetSystem<ISceneSystem>()->IsInGame();
@@ -188,23 +191,14 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   void Ask() {
-    constexpr double kPatience = 10;
-    if (std::exchange(isAsked_, true) || result_) return;
-    btn_spin->SetInteractable(false);
+    if (result_ || !spin_.Begin()) return;
     PunchScale(*btn_spin->node, {0.1F, 0.1F, 0}, 0.2F);
     ReqRisingFortuneSpin();
-    After(kPatience, [this] { GiveUpWaiting(); });
-  }
-  // The answer was lost: he may ask again, or leave. The server keeps the result.
-  void GiveUpWaiting() {
-    if (result_ || !isAsked_) return;
-    isAsked_ = false;
-    btn_spin->SetInteractable(true);
-    btn_close->Show(true);
   }
 
   void PlaySpin(const msg::Sub<PlatEvent::RisingSpinResult>& result) {
     result_ = result;
+    spin_.End();
     btn_close->Show(false);
     btn_spin->SetInteractable(false);
     if (board_ && result_->itemList.size() >= 3)

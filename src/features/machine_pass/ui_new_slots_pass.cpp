@@ -13,7 +13,9 @@
 #include "features/machine_pass/pass_node.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_txt_countdown.h"
 
@@ -34,7 +36,7 @@ class UINewSlotsPass : public SystemView {
 
   int theme_ = 0, index = 0;  // the cycle
   std::vector<Ref<PassEntityView>> passEntityViews;
-  bool waitingNetDirty = false;  // a reward was asked for
+  OneAtATime reward_{*this, COLLECT_NT_PASS_REWARD};
   bool lockUpdate = false;       // its purchase is open: what that brings is shown afterwards
   Ref<Tween> walk_;
 
@@ -170,11 +172,11 @@ class UINewSlotsPass : public SystemView {
     infoButton->Click([this] { Passes().OpenSawPuzzleRule(theme_, 1); });
   }
   void CloseView() {
-    if (!waitingNetDirty) CloseSelf();
+    if (!reward_) CloseSelf();
   }
   void Turn(int way) {
     const int wanted = std::clamp(index + way, 0, Passes().CycleCount(theme_) - 1);
-    if (waitingNetDirty || std::exchange(index, wanted) == wanted) return;
+    if (reward_ || std::exchange(index, wanted) == wanted) return;
     UpdateView(true);
   }
   void ResetLabelBtn() {
@@ -185,7 +187,7 @@ class UINewSlotsPass : public SystemView {
     lCycle->SetText(FormatText("PASS {0}/{1}", index + 1, all));
   }
   void OpenBuy() {
-    if (waitingNetDirty) return;
+    if (reward_) return;
     lockUpdate = true;
     LayerManager::OpenPanel(
         LayerID::UINewSlotsPassBuy,
@@ -196,15 +198,12 @@ class UINewSlotsPass : public SystemView {
   }
   // All that he has reached in this cycle, whichever he pressed.
   void CollectPassReward() {
-    constexpr double kPatience = 5;
-    if (waitingNetDirty) return;
+    if (reward_) return;
     LayerManager::OpenPanel(
         LayerID::UINewSlotsPassCollect,
         UINewSlotsPassCollectData{
             .themeID = theme_, .index = index, .type = His().plusFlag != 0, .asked = [self = Ref(this)] {
-              if (!self) return;
-              self->waitingNetDirty = true;
-              self->After(kPatience, [self] { self->waitingNetDirty = false; });
+              if (self) self->reward_.Begin();
             }});
   }
 
@@ -212,7 +211,7 @@ class UINewSlotsPass : public SystemView {
 
   // After a lost connection.
   void TakeAllAnew() {
-    waitingNetDirty = false;
+    reward_.End();
     if (passEntityViews.empty()) return;
     index = std::min(index, Passes().CycleCount(theme_) - 1);
     UpdateView(true);
@@ -220,7 +219,7 @@ class UINewSlotsPass : public SystemView {
   void OnListenEvent() override {
     Listen<RspNewSlotsPassNotify>([this](const RspNewSlotsPassNotify&) {
       if (lockUpdate || passEntityViews.empty()) return;
-      waitingNetDirty = false;
+      reward_.End();
       UpdateView(false);
     });
     Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) {
@@ -232,8 +231,7 @@ class UINewSlotsPass : public SystemView {
         for (const auto& view : passEntityViews) view->PlayUnLock();
       });
     });
-    Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { waitingNetDirty = false; });
-    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent&) { waitingNetDirty = false; });
+    Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { reward_.End(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { TakeAllAnew(); });
     Listen<RspGetNewSlotsPassNotifyEvent>([this](const RspGetNewSlotsPassNotifyEvent&) { TakeAllAnew(); });
   }

@@ -8,6 +8,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 
@@ -15,13 +16,13 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 class UIHalloweenFirstStep : public SystemView {
   Element<Button> btn_spin{*this, "btn_spin"};
-  bool canReq = true;
+  OneAtATime spin_{*this, PlatEvent::HOLIDAY_MARBLE_GET_MUL, {&btn_spin}};
 
   void OnInit() override { ReqHolidaySendMarble(); }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("common_guide_spin"); }
   void OnListenButton() override {
     btn_spin->Click([this] {
-      if (std::exchange(canReq, false)) ReqHolidayMarbleGetMul();
+      if (spin_.Begin()) ReqHolidayMarbleGetMul();
     });
   }
   void OnListenEvent() override {
@@ -29,9 +30,7 @@ class UIHalloweenFirstStep : public SystemView {
       CloseSelf();
       LayerManager::OpenPanel(LayerID::UIHalloweenSceondStep);
     });
-    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-      if (event.Msg->cmd == PlatEvent::HOLIDAY_MARBLE_GET_MUL) CloseSelf();
-    });
+    spin_.lost = [this] { CloseSelf(); };
   }
 };
 template const PanelClass& PanelOf<UIHalloweenFirstStep>();

@@ -12,7 +12,9 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -137,7 +139,7 @@ class UIHalloweenExchangePop : public SystemView {
   Element<Button> btn_sub{*this, "btn_sub"}, btn_add{*this, "btn_add"}, btn_ex{*this, "btn_ex"},
       btn_close{*this, "btn_close"};
   int num = 1, maxNum = 1;
-  bool isAsked_ = false;
+  OneAtATime exchange_{*this, PlatEvent::EXCHANGE_HOLIDAY_STORE_REWARD, {&btn_ex, &btn_close}, 8};
 
  public:
   UIHalloweenExchangePop() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -180,21 +182,13 @@ class UIHalloweenExchangePop : public SystemView {
       return After(kSeen, [this] { tip->SetActive(false); }), void();
     }
     // One exchange at a time: the marbles for it are still counted until the answer comes.
-    constexpr double kPatience = 8;
-    Wait(true);
-    After(kPatience, [this] { Wait(false); });
-    ReqExchangeHolidayStore(data->id, num);
-  }
-  void Wait(bool isAsked) {
-    isAsked_ = isAsked;
-    btn_ex->SetInteractable(!isAsked);
-    btn_close->SetInteractable(!isAsked);
+    if (exchange_.Begin()) ReqExchangeHolidayStore(data->id, num);
   }
   void OnListenEvent() override {
     Listen<RspExchangeHolidayStoreEvent>([this](const RspExchangeHolidayStoreEvent&) { CloseSelf(); });
   }
   void CloseButton() override {
-    if (!isAsked_) CloseSelf();
+    if (!exchange_) CloseSelf();
   }
 };
 template const PanelClass& PanelOf<UIHalloweenExchangePop>();

@@ -20,6 +20,7 @@
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pass_strip.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -46,24 +47,20 @@ class PassCollectPanel : public SystemView {
       return missions->GetSomePassLevelReward(from, to, true, false, false, data->type, isAll ? kAll : data->IsPlus);
     return missions->GetSomePassLevelReward(from, to, isFree, isPlus, false, data->type, isFree && isPlus ? kAll : 0);
   }
-  // One request at a time; one that is never answered holds nobody for long.
   void Collect() {
-    constexpr double kPatience = 5;
-    if (std::exchange(netDirty, true)) return;
+    if (!collect_.Begin()) return;
     const auto data = Data<UIPassCollectData>();
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
-    After(kPatience, [this] { netDirty = false; });
   }
   void OnListenEvent() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (!std::exchange(netDirty, false)) return;
+      if (!collect_.End()) return;
       event.Msg->rewards ? CloseSelf() : FlyCoins();
     });
-    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-      if (event.Msg->cmd != COLLECT_PASS_AWARD || !std::exchange(netDirty, false)) return;
+    collect_.lost = [this] {
       ReqMissionInfo();
       CloseSelf();
-    });
+    };
   }
   // What has no dialog of its own comes from here.
   void FlyCoins() {
@@ -83,7 +80,7 @@ class PassCollectPanel : public SystemView {
   bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }  // two that can be bought
 
  private:
-  bool netDirty = false;
+  OneAtATime collect_{*this, COLLECT_PASS_AWARD};
 };
 
 }  // namespace

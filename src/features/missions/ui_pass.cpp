@@ -58,7 +58,6 @@ void UIPass::OnDisable() {
   tip_->SetActive(false);
   tipDialog->SetActive(false);
   mask->Show(false);
-  netDirty = false;
 }
 
 void UIPass::OnListenButton() {
@@ -90,15 +89,11 @@ void UIPass::OnListenEvent() {
   });
   Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { UpdateUI(); });
   Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent&) {
-    netDirty = false;
+    chest_.End();
     UpdateUI();
-  });
-  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    if (event.Msg->cmd == OPEN_PASS_TREASURE_CHEST) netDirty = false;
   });
   // A new season, or a new connection: nobody knows then what became of the chest that was asked for.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-    netDirty = false;
     ShowRows();
     ReqMissionInfo();
   });
@@ -258,7 +253,7 @@ void UIPass::Collect() {
                           UIPassCollectData{.userPassInfo = his, .IsPlus = his->plusFlag != 0, .type = kMissions});
 }
 void UIPass::OpenChest() {
-  if (!std::exchange(netDirty, true)) ReqOpenPassChest();
+  if (chest_.Begin()) ReqOpenPassChest();
 }
 
 // --- Words ---

@@ -2,6 +2,8 @@
 // The page of the pass: a row for each level, a chest behind the last one, and what the next great one brings.
 
 #include "features/missions/pass_row.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace PlatEvent {
 struct PassInfo;
@@ -46,7 +48,7 @@ class UIPass : public AbstractMonoController {
 
   std::vector<Ref<UIPassSingle>> rows_;
   int shownLevel_ = -1, previewed_ = -1;
-  bool netDirty = false;         // a chest was asked for
+  OneAtATime chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST};
   std::int64_t askedAtEnd_ = 0;  // of which season it was
   Ref<Tween> help_, bubble_, bar_;
 };

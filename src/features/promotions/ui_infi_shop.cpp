@@ -10,7 +10,9 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -85,7 +87,8 @@ class UIInfiShop : public PopBackView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
 
   std::vector<msg::Sub<EndlessCfg>> chain_;  // that are shown
-  bool waits_ = false, moves_ = false;       // for the server; the next ones come up
+  OneAtATime take_{*this, COLLECT_ACTIVE_REWARD};
+  bool moves_ = false;  // the next ones come up
 
  public:
   UIInfiShop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -126,6 +129,9 @@ class UIInfiShop : public PopBackView {
       if (!moves_) ClickCloseButton();
     });
     items[0]->Btn->Click([this] { Take(); });
+    take_.lost = [this] {
+      if (!moves_) ShowChain();
+    };
     for (int i = 0; i < kShown; ++i)
       items[i]->InfoBtn->Click([this, i] { ShowPackContents(ProductOf(*chain_[i]), kName, kScene, false); });
   }
@@ -137,19 +143,15 @@ class UIInfiShop : public PopBackView {
     return paid && !chain_.empty() && chain_[0]->productID == paid->itemId;
   }
   void Take() {
-    constexpr double kAnswer = 5;
-    if (waits_ || moves_ || chain_.empty()) return;
+    if (take_ || moves_ || chain_.empty()) return;
     const auto product = ProductOf(*chain_[0]);
     if (product && !IsPaid()) return GetSystem<IShopSystem>()->BuyShopItem(product, kName, kScene, {}, true);
-    waits_ = true;
-    After(kAnswer, [this] {
-      if (std::exchange(waits_, false) && !moves_) ShowChain();  // its award was lost on the way
-    });
+    take_.Begin();
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
   }
   void OnListenEvent() override {
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
-      waits_ = false;
+      take_.End();
       if (!std::exchange(moves_, true)) StartRoutine(MoveUp());
     });
   }

@@ -2,7 +2,9 @@
 #include "api/plat_net.h"
 #include "features/promotions/lotty_node.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/more_below.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -18,8 +20,7 @@ class UILottyCollect : public PopBackView {
   Element<Button> Collect{*this, "Collect"}, CloseBtn{*this, "CloseBtn"};
   Element<Node> TicketList{*this, "TicketList"}, arr{*this, "arr"};
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
-
-  bool isAsked_ = false;
+  OneAtATime reward_{*this, COLLECT_ACTIVE_REWARD};
 
  public:
   UILottyCollect() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -68,12 +69,9 @@ class UILottyCollect : public PopBackView {
   }
 
   void OnListenButton() override {
-    constexpr double kAnswer = 3;
     CloseBtn->Click([this] { ClickCloseButton(); });
     Collect->Click([this] {
-      if (std::exchange(isAsked_, true)) return;
-      GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, 0);
-      After(kAnswer, [this] { isAsked_ = false; });
+      if (reward_.Begin()) GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, 0);
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -4,6 +4,8 @@
 #include "features/shop/goods_names.h"
 #include "features/shop/messages.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -15,6 +17,7 @@ class UIExchangePop : public SystemView {
   Element<::Slider> Slider{*this, "Slider"};
   Element<Button> btn_sub{*this, "btn_sub"}, btn_add{*this, "btn_add"}, btn_ex{*this, "btn_ex"},
       btn_close{*this, "btn_close"};
+  OneAtATime exchange_{*this, PlatEvent::EXCHANGE_STORE, {&btn_ex}};
 
   int num_ = 1, maxNum_ = 1;
 
@@ -50,9 +53,7 @@ class UIExchangePop : public SystemView {
     btn_ex->Click([this] {
       const auto data = Data<UIExchangePopData>();
       if (Points() < num_ * data->price) return;
-      btn_ex->SetInteractable(false);  // one exchange for one press
-      After(2, [this] { btn_ex->SetInteractable(true); });
-      ReqExchange(data->id, num_);
+      if (exchange_.Begin()) ReqExchange(data->id, num_);
     });
   }
   void CloseButton() override { CloseSelf(); }

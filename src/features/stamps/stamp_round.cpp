@@ -7,7 +7,9 @@
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -73,15 +75,13 @@ void UIStampRound::ShowRow(int row, int round, std::int64_t coins) {
 class UIStampRoundFull : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Text> ContentValue{*this, "ContentValue"};
+  OneAtATime reset_{*this, PlatEvent::RESET_CUR_SEASON_STAMP, {&BtnCollect}};
 
   void OnInit() override { ReqGetStampReCoin(); }
   void OnListenButton() override {
-    constexpr double kPatience = 3;
     BtnClose->Click([this] { CloseSelf(); });
     BtnCollect->Click([this] {
-      BtnCollect->SetInteractable(false);
-      After(kPatience, [this] { BtnCollect->SetInteractable(true); });
-      ReqResetCurSeasonStamp(1);
+      if (reset_.Begin()) ReqResetCurSeasonStamp(1);
     });
   }
   void OnListenEvent() override {

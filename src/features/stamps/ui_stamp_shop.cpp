@@ -12,8 +12,10 @@
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -42,7 +44,7 @@ class UIStampShop : public SystemView {
   Element<Node> Wares{*this, "Wares"};
   Prototype<Node> pbWare{*this, "pbWare"};
   std::vector<std::pair<msg::Sub<StarHouseGood>, Ref<Node>>> items_;
-  bool canExchange = true;
+  OneAtATime exchange_{*this, EXCHANGE_STAR_HOUSE};
 
  public:
   UIStampShop() { BNeedShowSound = true; }
@@ -66,7 +68,7 @@ class UIStampShop : public SystemView {
   void OnOpen() override { UpdateUI(); }
   void OnListenEvent() override {
     Listen<RspStampExchangeEvent>([this](const RspStampExchangeEvent&) {
-      canExchange = true;
+      exchange_.End();
       UpdateUI();
     });
     Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { UpdateUI(); });
@@ -95,7 +97,7 @@ class UIStampShop : public SystemView {
   void ShowFree(const Node& item) {
     const std::int64_t due = StampModel::Instance().UserStampInfo().freeTime;
     const bool isDue = GetSystem<IServerClock>()->GetServerTime() >= due;
-    item.Find("AliveBtn")->Get<Button>()->SetInteractable(isDue && canExchange);
+    item.Find("AliveBtn")->Get<Button>()->SetInteractable(isDue && !exchange_);
     Node* const time = item.Find("Time");
     time->SetActive(true);
     auto* const clock = time->GetOrAdd<TimeLeftUpdate>();
@@ -106,18 +108,16 @@ class UIStampShop : public SystemView {
   }
 
   void Press(const StarHouseGood& good) {
-    constexpr double kPatience = 5;
     constexpr int kDay = 86'400;
     if (good.type != Free) {
       LayerManager::OpenPanel(LayerID::UIStampExChangeDialog,
                               UIStampExChangeDialogData{.type = good.type, .needStar = good.star});
       return;
     }
-    if (!std::exchange(canExchange, false)) return;
+    if (!exchange_.Begin()) return;
     StampModel::Instance().UserStampInfo().freeTime = std::int32_t(GetSystem<IServerClock>()->GetServerTime()) + kDay;
     ReqStampExchange(Free, {});
     UpdateUI();
-    After(kPatience, [this] { canExchange = true; });
   }
 };
 template const PanelClass& PanelOf<UIStampShop>();

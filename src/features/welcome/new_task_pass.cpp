@@ -53,7 +53,7 @@ bool NewTaskPass::HasGifts() const {
 }
 void NewTaskPass::CollectAll() {
   constexpr int kAll = -1;
-  if (std::exchange(netDirty, true)) return;
+  if (!gift_.Begin()) return;
   _bLastReward = false;
   GetNet<IPlatNet>()->RsqCollectPass(kAll, 0, kType);
 }
@@ -92,7 +92,7 @@ void NewTaskPass::Press(int level) {
   if (!his || std::size_t(level) >= rows.size()) return;
   if (IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level)) return;
   if (his->exp < rows[std::size_t(level)]->exp) return ShowGift(level);
-  if (std::exchange(netDirty, true)) return;
+  if (!gift_.Begin()) return;
   _bLastReward = IsLast(level);
   GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
 }
@@ -110,7 +110,8 @@ void NewTaskPass::ShowGift(int level) {
 
 void NewTaskPass::OnListenEvent() {
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-    if (!std::exchange(netDirty, false)) return;
+    if (event.Msg->type != kType) return;
+    gift_.End();
     UpdateUI();
     if (!_bLastReward || Levels().empty() || Levels().back()->allRewardCfg.empty())
       return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards, {}, true, INotifySystem::Asked::Yes);
@@ -121,14 +122,7 @@ void NewTaskPass::OnListenEvent() {
   Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
     if (event.msg->type == kType) UpdateUI();
   });
-  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    if (event.Msg->cmd == COLLECT_PASS_AWARD) netDirty = false;
-  });
-  // After a lost connection no answer comes any more.
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-    netDirty = false;
-    UpdateUI();
-  });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
 }
 
 // The great prize.

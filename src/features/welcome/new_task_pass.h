@@ -5,7 +5,9 @@
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "framework/ui_panel.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/message.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace PlatEvent {
 struct GoodsCfg;
@@ -38,5 +40,6 @@ class NewTaskPass : public AbstractMonoController {
   enum { kLevels = 6 };
   Element<Image> FillValueEx{*this, "FillValueEx"};
   Elements<Button> levels_{*this, "level{}", kLevels, 1};
-  bool netDirty = false, _bLastReward = false;
+  OneAtATime gift_{*this, PlatEvent::COLLECT_PASS_AWARD};
+  bool _bLastReward = false;
 };

@@ -15,8 +15,10 @@
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/words.h"
 
@@ -34,6 +36,7 @@ class UILobbyBonus : public SystemView {
   Element<Node> nAdd{*this, "nAdd"};
   Element<Text> lAdd{*this, "lAdd"}, lLeftTime{*this, "lLeftTime"};
 
+  OneAtATime egg_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_silver, &btn_gold}};
   std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when they are due, in seconds
 
   enum class Check { No, Yes };
@@ -64,13 +67,7 @@ class UILobbyBonus : public SystemView {
   }
   // The other egg waits until this one lies over the panel, or its answer fails to come.
   void Ask(int type) {
-    constexpr double kPatience = 4;
-    const auto let = [this](bool isAllowed) {
-      for (Element<Button>* const egg : {&btn_silver, &btn_gold}) (*egg)->SetInteractable(isAllowed);
-    };
-    let(false);
-    ReqReceiveFixedTimeAward(type);
-    After(kPatience, [let] { let(true); });
+    if (egg_.Begin()) ReqReceiveFixedTimeAward(type);
   }
 
   void OnListenEvent() override {

@@ -8,11 +8,13 @@
 #include "features/lobby/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/lobby.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "slot/board/three_reels.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -36,7 +38,7 @@ class UILobby_LaoHuJi : public SystemView {
 
   BonusAward award;
   Ref<SlotGame> board;
-  bool clicked = false;
+  OneAtATime spin_{*this, PlatEvent::FIXED_TIME_AWARD, {}, 10};
 
   void OnInit() override {
     btn_close->Show(false);
@@ -49,16 +51,17 @@ class UILobby_LaoHuJi : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     Button->Click([this] {
       Play("Regular_slot_spin");
-      if (std::exchange(clicked, true)) return;
+      if (award || !spin_.Begin()) return;
       LogInfo("the bonus slot is asked for its result");
       ReqReceiveFixedTimeAward(kMiniSlotBonus);
-      After(10, [this] { GiveUpWaiting(); });
     });
+    spin_.lost = [this] { btn_close->Show(true); };  // he may try again, or leave
   }
   void OnListenEvent() override {
     Listen<RspReceiveFixedTimeAward>([this](const RspReceiveFixedTimeAward& event) {
       if (event.award->type != kMiniSlotBonus || award) return;
       award = event.award;
+      spin_.End();
       btn_close->Show(false);
       const auto& win = award->winInfo;
       if (board && win && win->itemList.size() >= kReels && win->winIndex > 0)
@@ -68,13 +71,6 @@ class UILobby_LaoHuJi : public SystemView {
     });
   }
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
-
-  // Refused, or the answer was lost: he may try again, or leave.
-  void GiveUpWaiting() {
-    if (award) return;
-    clicked = false;
-    btn_close->Show(true);
-  }
 
   // --- What it shows before the spin ---
 
