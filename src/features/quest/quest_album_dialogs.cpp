@@ -7,7 +7,9 @@
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -46,6 +48,7 @@ class UIQuestCollectOpenAward : public SystemView {
   Element<Node> Box{*this, "Box"}, Cards{*this, "Cards"};
   Elements<Node> boxes_{*this, "Case{}", QuestStamps::kCases};
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
+  OneAtATime case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
 
   int Slot() { return Data<UIQuestCollectOpenAwardData>()->slot; }
   void OnInit() override {
@@ -59,21 +62,17 @@ class UIQuestCollectOpenAward : public SystemView {
   void OnListenButton() override {
     constexpr int kAll = -1;
     BtnSure->Click([this] { CloseSelf(); });
+    case_.lost = [this] { CloseSelf(); };
     BtnAll->Click([this] { Open(kAll); });
     BtnOne->Click([this] { Open(1); });
   }
   void Open(int count) {
     constexpr float kShakes = 0.8F;
-    constexpr double kAnswer = 5;
-    for (Element<Button>* const button : {&BtnAll, &BtnOne}) (*button)->SetInteractable(false);
+    if (!case_.Begin()) return;
     GetSystem<ISoundSystem>()->PlaySound("quest_case_shake");
     ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
       ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
     });
-    After(kAnswer, [this] { CloseWithoutAnswer(); });
-  }
-  void CloseWithoutAnswer() {
-    if (!BtnSure->node->ActiveSelf()) CloseSelf();
   }
 
   void OnListenEvent() override {
@@ -83,6 +82,7 @@ class UIQuestCollectOpenAward : public SystemView {
     constexpr float kGrows = 0.4F;
     constexpr int kFull = 2, kFullToo = 3;  // cases that were not needed have come back
     const auto& found = answer.bagInfo;
+    case_.End();
     GetSystem<ISoundSystem>()->PlaySound(found.size() > 1 ? "quest_case_full" : "quest_case_open");
     BtnAll->Show(false);
     BtnOne->Show(false);

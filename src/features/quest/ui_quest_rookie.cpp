@@ -17,9 +17,11 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
@@ -167,6 +169,7 @@ template const PanelClass& PanelOf<UINewQuestRookie>();
 class UINewQuestPlayerBox : public SystemView {
   Element<Text> Tx_coin{*this, "Tx_coin"};
   Element<Button> collect{*this, "collect"};
+  OneAtATime box_{*this, PlatEvent::COLLECT_NEW_ISLAND_REWARD, {&collect}};
 
   std::int64_t Win() { return Data<UINewQuestPlayerBoxData>()->win; }
   void OnOpen() override {
@@ -176,16 +179,14 @@ class UINewQuestPlayerBox : public SystemView {
   }
   void OnListenButton() override {
     constexpr int kBox = 1;
-    constexpr double kAnswer = 6;
     collect->Click([this] {
-      collect->SetInteractable(false);
-      ReqNewIslandAward(kBox, 0, Data<UINewQuestPlayerBoxData>()->index);
-      late_ = After(kAnswer, [this] { CloseSelf(); });
+      if (box_.Begin()) ReqNewIslandAward(kBox, 0, Data<UINewQuestPlayerBoxData>()->index);
     });
+    box_.lost = [this] { CloseSelf(); };
   }
   void OnListenEvent() override {
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
-      Cancel(late_);
+      box_.End();
       if (!event.msg->reward) return CloseSelf();
       const auto& cities = Journey().CurCityInfo();
       const int index = Data<UINewQuestPlayerBoxData>()->index;
@@ -201,7 +202,6 @@ class UINewQuestPlayerBox : public SystemView {
                                   });
     });
   }
-  TimerId late_;
 };
 template const PanelClass& PanelOf<UINewQuestPlayerBox>();
 
