@@ -5,6 +5,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "game_fixture.h"
+#include "troubled_link.h"
 
 namespace {
 
@@ -83,6 +84,21 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Wait(3);
   EXPECT_EQ(coins(), before + 300'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Welcome, AChestWhoseAnswerWasLostIsShownAllTheSame) {
+  TroubleTheLink();
+  LogIn("welcome day 2 1\n");
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  for (int task = 0; task < 3; ++task) {
+    game.Tap("BtnCollect");
+    game.Wait(6);
+  }
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("level1");
+  game.Until("UIAward", 40);
 }
 
 TEST_F(Welcome, ThePageOpensOnEachDayOnWhichMuchWaits) {
