@@ -93,7 +93,7 @@ std::int64_t InFirstGift(Define::C_Common::GoodsInfoType type, int id = 0) {
 }
 std::string WhatIsInFirstGift() {
   using enum Define::C_Common::GoodsInfoType;
-  return FormatText("{0} coins, {1} diamonds, {2} VIP points", Short(InFirstGift(Gold)), InFirstGift(Diamond),
+  return FormatText("{0} coins, 💎 {1}, 👑 {2}", Short(InFirstGift(Gold)), InFirstGift(Diamond),
                     InFirstGift(ShiWu, Define::C_Common::GoodsID::VIP));
 }
 std::string OverLottery() {
