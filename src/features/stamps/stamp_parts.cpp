@@ -63,7 +63,7 @@ void UIStampLabel::CreateUI(std::function<void(int season)> callback) {
     if (season != now && goods->GetSeasonStampCount(season) == 0) continue;
     Node* const label = pbItem.Make(node);
     label->name = "Season" + std::to_string(season);
-    label->Find("Txt")->Get<Text>()->SetText(StampSystem::GetSeasonName(season) + " ALBUM");
+    label->Find("Txt")->Get<Text>()->SetText(StampSystem::GetSeasonName(season) + "\nALBUM");
     label->Get<Button>()->Click([this, season] { OnSelectSeason(season); });
     itemSeasonList[season] = label;
   }
