@@ -25,7 +25,7 @@ void Play(const RegularStart& start, int days, std::uint64_t seed) {
     std::printf("%3d   %5lld %14lld %10lld   %lld\n", day, (long long)player.His().level, (long long)player.His().coins,
                 (long long)player.Bet(), (long long)(player.His().coins / player.Bet()));
   }
-  std::printf("lower bets: %d, without coins: %d\n\n", player.Lowered(), player.Broke());
+  std::printf("lower bets: %d, without coins: %d, stamps: %d\n\n", player.Lowered(), player.Broke(), player.Stamps());
   std::multimap<std::int64_t, std::string, std::greater<>> earned;
   for (const auto& [from, coins] : player.Earned()) earned.emplace(coins, from);
   for (const auto& [coins, from] : earned)

@@ -2,7 +2,9 @@
 
 #include <random>
 
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/mission_counts.h"
+#include "gateway/features/stamps/stamp_albums.h"
 #include "gateway/goods.h"
 #include "gateway/stand_in.h"
 #include "protocol/CommonDefine.msg.h"
@@ -21,6 +23,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -42,7 +45,6 @@ using namespace PlatEvent;
 namespace {
 
 constexpr std::int64_t kUser = 7, kSecond = 1000, kHour = 3600 * kSecond;
-constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
 
 }  // namespace
@@ -219,6 +221,7 @@ void RegularPlayer::CollectAll() {
   constexpr std::int32_t kLeague = 101;
   Collect("league", Lobby(GET_RANK_LIST), Req_GetRankList{.rankType = kLeague});
   CollectGems();
+  CollectStamps();
   CollectJourney();
   PlayPipes();
   CollectMails();
@@ -252,6 +255,46 @@ void RegularPlayer::CollectGems() {
     else
       Ask(Lobby(UNLOCK_WIN_PASS), Req_UnlockWinBox{.createTime = *gem->createTime, .boxLevel = *gem->boxLevel});
   }
+}
+
+// What he has more than once he gives for a magic stamp, and each of those becomes the best one that he lacks.
+void RegularPlayer::CollectStamps() {
+  constexpr std::int32_t kFreePack = -1, kMagicStamp = -3;
+  Collect("stamps", Lobby(EXCHANGE_STAR_HOUSE), Req_ExchangeStarHouse{.type = kFreePack});
+  Collect("shiny slot", Lobby(SPIN_SHINY), Req_SpinShiny{.spinAll = 1});
+  Ask(Lobby(GET_PLAT_INFO), Req_GetPlatInfo());
+  const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
+  const std::int32_t season = told->info->userStampInfo->season;
+  std::vector<std::int32_t> album(StampRules::kAlbum);
+  std::array<int, 2> magic{};  // for any stamp, and for common ones
+  for (const auto& entry : told->info->userPropInfo) {
+    const msg::Any held = ReadProp(*entry);
+    if (const auto stamp = held.as<StampProp>(); stamp && stamp->stampSeason == season)
+      album.at(std::size_t(*stamp->arrPos)) = stamp->totalNum;
+    if (const auto prop = held.as<ExpireProp>())
+      for (const std::int32_t kind : {GoodsLists::kMagicStamp, GoodsLists::kMysticStamp})
+        magic[kind == GoodsLists::kMysticStamp] += prop->propID == kind;
+  }
+  stamps_ = int(std::ranges::count_if(album, [](int copies) { return copies > 0; }));
+  for (std::int32_t kind = 0; kind < std::ssize(magic); ++kind)
+    for (int place = StampRules::kAlbum - 1; place >= 0 && magic[std::size_t(kind)] > 0; --place) {
+      const bool isFor = kind == 0 ? StampAlbums::Stars(place) > 3 : StampAlbums::Kind(place) == StampRules::kCommon;
+      if (album[std::size_t(place)] > 0 || !isFor) continue;
+      Req_ExchangeMagicStamp request{.highLow = kind};
+      request.magicEx = StampInfo{.season = season, .stampID = place + 1};
+      Collect("stamps", Lobby(EXCHANGE_MAGIC_STAMP), request);
+      magic[std::size_t(kind)] -= 1;
+    }
+  Req_ExchangeStarHouse trade{.type = kMagicStamp};
+  const auto& wares = told->cfg->stampSystemCfg->exGoodList;
+  int price = *(*std::ranges::find(wares, kMagicStamp, [](const auto& ware) { return *ware->type; }))->star;
+  for (std::int32_t place = 0; place < StampRules::kAlbum; ++place) {
+    const int stars = StampRules::StarsOf(StampAlbums::Kind(place), StampAlbums::Stars(place));
+    const int given = std::clamp((price + stars - 1) / stars, 0, std::max(0, album[std::size_t(place)] - 1));
+    if (given > 0) trade.exStamp.push_back(StampInfo{.season = season, .stampID = place + 1, .num = given});
+    price -= given * stars;
+  }
+  if (price <= 0) Collect("stamps", Lobby(EXCHANGE_STAR_HOUSE), trade);
 }
 
 void RegularPlayer::CollectJourney() {

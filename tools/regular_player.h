@@ -28,6 +28,7 @@ class RegularPlayer {
   // Since the start: coins by what brought them, and how often he had to take a lower bet, or had nothing left to play.
   const std::map<std::string, std::int64_t>& Earned() const { return earned_; }
   int Lowered() const { return lowered_; }
+  int Stamps() const { return stamps_; }  // different ones in this season's album, when he was last in the lobby
   const std::set<std::int32_t>& Given() const { return given_; }  // props that last for a while or for good
   int Broke() const { return broke_; }
 
@@ -43,6 +44,7 @@ class RegularPlayer {
   void CollectMails();
   void CollectGems();
   void CollectJourney();
+  void CollectStamps();
   void CollectWelcome();
   void PlayPipes();
   std::int32_t Machine();
@@ -65,7 +67,7 @@ class RegularPlayer {
   std::uint64_t seed_;
   std::vector<std::int64_t> bets_;
   std::int64_t bet_ = 0;
-  int visits_ = 0, lowered_ = 0, broke_ = 0;
+  int stamps_ = 0, visits_ = 0, lowered_ = 0, broke_ = 0;
   std::map<std::string, std::int64_t> earned_;
   std::set<std::int32_t> given_;
 };

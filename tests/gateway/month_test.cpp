@@ -2,6 +2,7 @@
 // worth nor run out for long.
 
 #include "../base/files/temp_folder.h"
+#include "rules/stamps.h"
 #include "tools/regular_player.h"
 
 #include <gtest/gtest.h>
@@ -31,7 +32,7 @@ TEST_P(Month, LeavesHimSomeSpinsAndNotThousands) {
 
 // What others promise and only chance or a season brings.
 TEST(Months, BringLooksCouponsAndStampsOfChoice) {
-  constexpr int kDays = 60;
+  constexpr int kDays = 105, kFewMissing = 3;  // until a season of stamps ends
   const struct {
     const char* what;
     std::int32_t first, last;
@@ -49,6 +50,7 @@ TEST(Months, BringLooksCouponsAndStampsOfChoice) {
     const auto given = player.Given().lower_bound(first);
     EXPECT_TRUE(given != player.Given().end() && *given <= last) << what;
   }
+  EXPECT_GE(player.Stamps(), StampRules::kAlbum - kFewMissing) << "the album can be filled";
 }
 
 TEST(Evening, LeavesNewPlayersMoreThanTheyHadAndNobodyBroke) {

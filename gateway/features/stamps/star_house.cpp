@@ -30,7 +30,7 @@ struct Ware {
   std::int64_t coins;
 };
 constexpr Ware kWares[] = {{kFree, 0, 0, 0},    {kPack, 20, 0, 0},    {kCoins, 40, 0, 40 * StampAlbums::kStarCoins},
-                           {kRandom, 80, 0, 0}, {kDream, 150, 20, 0}, {kVersatile, 250, 0, 0}};
+                           {kRandom, 80, 0, 0}, {kDream, 150, 20, 0}, {kVersatile, 160, 0, 0}};
 
 StampPackage Pack(std::int32_t kind, std::int32_t number) {
   return {.source = 5, .type = kind, .star = 3, .num = number};

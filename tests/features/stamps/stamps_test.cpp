@@ -176,6 +176,18 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The numbers of the seasons begin anew after the fifth.
+TEST_F(Stamps, OfMagicFillAnyAlbumThatHeStillHas) {
+  std::string seasons;
+  for (int i = 0; i < 4; ++i) seasons += "double stamps 2\nstamp season\n";
+  LogIn(seasons + "magic stamp 1\n");
+  game.Tap("Stamp/BtnItem");
+  game.Until("UIStampMagicSelectDialog");
+  game.Wait(0.5);
+  for (int season = 1; season <= 5; ++season)
+    EXPECT_TRUE(game.Sees("nStampLabel/Season" + std::to_string(season))) << season;
+}
+
 TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   LogIn("stamp album\nmagic stamp 1\n");
   const std::int64_t before = Coins();
