@@ -1,10 +1,9 @@
-#include "api/client_state.h"
+#include "api/active.h"
 #include "api/connection.h"
 #include "api/mail.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
-#include "api/player_flags.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/switches.h"
@@ -16,16 +15,13 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
-using enum Define::C_Common::ClientStatusType;
-
 namespace {
 
 struct Page {
-  int type;  // also what the server knows a visit by
-  Define::C_Common::ClientStatusType seen;
+  int type;              // also what the server knows a visit by
   std::string_view app;  // empty: its own panel leads there
 };
-constexpr Page kPages[] = {{1, FBINVITE, ""}, {2, FBCommon, "facebook"}, {3, InsInvite, "instagram"}};
+constexpr Page kPages[] = {{1, ""}, {2, "facebook"}, {3, "instagram"}};
 
 const Page* PageOf(int type) {
   const auto* const page = std::ranges::find(kPages, type, &Page::type);
@@ -44,7 +40,7 @@ void CommunityPages::Build() {
     if (!item) continue;
     for (const Page& other : kPages) item->Find("type" + std::to_string(other.type))->SetActive(&other == page);
     marks_[page->type] = item->Find("mj");
-    marks_[page->type]->SetActive(!GetModel<IClientState>()->GetClientStatus(page->seen));
+    marks_[page->type]->SetActive(!GetSystem<IFBInviteSystem>()->GetInviteStatus(page->type));
     item->Find("join")->Get<Button>()->Click([this, type = page->type] { Visit(type); });
   }
 }
@@ -67,7 +63,6 @@ void CommunityPages::OnListenEvent() {
     if (!page) return;
     PlatEvent::RewardInfo reward{.coin = *event.msg->coin};
     GetSystem<INotifySystem>()->GetAwardByReward(std::move(reward), [self = Ref(this), page] {
-      GameApp::Interface().GetNet<IPlatNet>()->ReqOperClientStatus(page->seen);
       if (self && self->marks_[page->type]) self->marks_[page->type]->SetActive(false);
     });
   });

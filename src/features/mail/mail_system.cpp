@@ -1,12 +1,11 @@
 #include "features/mail/mail_system.h"
 
+#include "api/active.h"
 #include "api/activities.h"
-#include "api/client_state.h"
 #include "api/game_app.h"
 #include "api/lobby.h"
 #include "api/moments.h"
 #include "api/panels/game.h"
-#include "api/player_flags.h"
 #include "api/server_clock.h"
 #include "api/switches.h"
 #include "api/tables_model.h"
@@ -146,12 +145,10 @@ void MailSystem::SeenWins() {
 }
 
 int MailSystem::WaitingPages() const {
-  using enum Define::C_Common::ClientStatusType;
-  static constexpr Define::C_Common::ClientStatusType kVisited[] = {FBINVITE, FBCommon, InsInvite};
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
   if (!community.bShow) return 0;
   return int(std::ranges::count_if(community.CommunityLst, [this](const QHModelData::CommunityLst& entry) {
     return entry.bShow && entry.type >= 1 && entry.type <= 3 &&
-           !GetModel<IClientState>()->GetClientStatus(kVisited[entry.type - 1]);
+           !GetSystem<IFBInviteSystem>()->GetInviteStatus(entry.type);
   }));
 }

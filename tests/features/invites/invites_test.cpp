@@ -4,6 +4,7 @@
 #include "engine/application.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 
 namespace {
 
@@ -44,6 +45,7 @@ TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
 
 // The pages in the inbox ask only who was there: he is told apart from one who merely looked at the inbox.
 TEST_F(Invites, AVisitedPageLosesItsMarkAndTheOthersKeepTheirs) {
+  Player::newcomer.clientSt |= 0xff << 6;  // many other things have been told him
   LogIn("");
   game.Until("BtnMail");
   game.Tap("BtnMail");
