@@ -17,6 +17,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/bits.h"
 
 using namespace PlatEvent;
 
@@ -25,6 +26,7 @@ namespace {
 constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";  // notes
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
+constexpr std::int32_t kWelcomed = 6;  // the bit that says so, of those that the game sets
 constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kLeastBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // per cent of the lobby's bonuses
@@ -46,7 +48,7 @@ class LoungeClub : public FeaturePart {
       TellStanding(client, player);
     });
     Answer<Req_CheckClientHall>(CHECK_CLIENT_HALL, [this](GatewayClient& client, Player& player, const auto&) {
-      client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = std::exchange(isNew_, false)});
+      client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = IsNew(player)});
       BringStamps(player);
     });
     TellAtLogin(&LoungeClub::Told);
@@ -101,6 +103,10 @@ class LoungeClub : public FeaturePart {
     client.Send(Lobby(GET_USER_LOUNGE_INFO), answer);
   }
 
+  // The game has yet to welcome him as a member.
+  bool IsNew(const Player& player) const {
+    return Number(player.userID, kPass) > Now() && !HasBit(player.clientSt, kWelcomed);
+  }
   PropInfo PassOf(std::int64_t userID) const {
     const std::int32_t until = Number(userID, kPass);
     return {
@@ -172,14 +178,17 @@ class LoungeClub : public FeaturePart {
                   {.stamp = StampPackage{.source = 5, .type = 0, .star = 3, .num = kStamps}});
   }
   void GivePass(const Player& player, std::int64_t seconds) {
-    isNew_ = Number(player.userID, kPass) <= Now();
+    if (Number(player.userID, kPass) <= Now()) {
+      Player& his = host_.players.Known(player.userID);
+      his.clientSt &= ~(std::int64_t(1) << kWelcomed);
+      host_.players.Keep(his);
+    }
     host_.players.SetNote(player.userID, kPass, std::to_string(Now() + seconds));
     TellChange(player, PassOf(player.userID));
   }
 
   const Mailbox mailbox_{host_};
   const Kept<UserLoungeInfo> standing_{host_.players, "lounge"};
-  bool isNew_ = false;  // a pass of which the client hasn't asked yet
 };
 
 }  // namespace

@@ -74,14 +74,19 @@ Task<> LoungeSystem::TellEnd() {
 bool LoungeSystem::ShowFull(PopScene popScene) {
   const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // he may have gone there already
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
-    if (isNew_ && !isIn && WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge)) return false;
-    return std::exchange(isNew_, false) && !isIn && LayerManager::OpenPanel(LayerID::UILoungeFull);
+    if (!isNew_ || (!isIn && WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge))) return false;
+    TellWelcomed();
+    return !isIn && LayerManager::OpenPanel(LayerID::UILoungeFull);
   }
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
   if (!given || given->sendFlag != 1) return false;
   given->sendFlag = 0;
+  TellWelcomed();
+  return bool(LayerManager::OpenPanel(LayerID::UILoungeFull));
+}
+
+void LoungeSystem::TellWelcomed() {
   isNew_ = false;
   GetNet<IPlatNet>()->ReqOperClientStatus(C_Common::ClientStatusType::LOUNGE_PASS);
-  return bool(LayerManager::OpenPanel(LayerID::UILoungeFull));
 }

@@ -37,5 +37,7 @@ class LoungeSystem : public AbstractSystem, public ILoungeSystem {
  private:
   void OnInit() override;
   Task<> TellEnd();
+  void TellWelcomed();
+
   bool isNew_ = false;  // the pass came while he was here, and he has not been welcomed
 };

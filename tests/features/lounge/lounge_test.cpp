@@ -41,7 +41,7 @@ struct Lounge : WholeGame {
 };
 
 TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
-  Player::newcomer.coins = 10'000'000;
+  Player::newcomer.coins = 40'000'000;
   LogIn("lounge 36\n");
   IsWelcomed();
   game.Tap("GameEntry_1000/BtnEntry");
@@ -72,6 +72,22 @@ TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
 }
 
 // One card lasts for 36 hours; the second one follows it, and members find stamps in their inbox.
+TEST_F(Lounge, WhoIsWelcomedAtAMachineIsNotWelcomedAgainInTheLobby) {
+  EnterAMachine("");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
+  game.Wait(2);
+  game.Tap("ButtonSpin");
+  game.Until("UILoungeFull");
+  game.Wait(0.5);
+  LayerManager::FindPanel("UILoungeFull")->CloseSelf();
+  game.Gone("UILoungeFull");
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000");
+  game.Wait(6);
+  EXPECT_FALSE(game.Sees("UILoungeFull"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   LogIn("lounge 36\npoints 1100\n");
   game.Until("UILoungeFull");
