@@ -386,14 +386,9 @@ TEST_F(Bars, ABetThatWasChangedIsShownForAWhile) {
 struct CardMode : QHModel {
   bool GetShowAutoSpinCfg() override { return true; }
 };
-struct AskingMode : QHModel {
-  QHModelData::MaxBetTipCfg GetMaxBetTipCfg() override { return {.bDKShow = true, .lv = 1, .times = 10}; }
-};
 
 TEST_F(Bars, ALargeStakeIsAskedForOnceADay) {
   Player::newcomer.level = 30;  // it opens such bets
-  game.Until("BtnLogin");
-  GameApp::Interface().RegisterModel<IQHModel>(new AskingMode);
   Enter();
   const Ref<IBetSystem> bets = System<IBetSystem>();
   const std::int64_t before = bets->GetCurBet();

@@ -114,7 +114,7 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
 }
 
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
-  Player::newcomer.level = 20;
+  Player::newcomer.level = 20, Player::newcomer.coins = 10'000'000;
   EnterAMachine("league 12\n");
   EXPECT_EQ(game.Text("UIThemeRank/lTip"), "150M: 2X");
   const std::string before = game.Text("lScore");
