@@ -61,6 +61,7 @@ class HuntMaster : public FeaturePart {
     host.tables.OnStake(
         {.adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(*host_.players.Of(client), bet); }});
     OnStake(&HuntMaster::Collect);
+    OnSpin(&HuntMaster::FollowFreeGames);
     for (const std::int32_t command : {GET_PLAT_INFO, GET_RANK_LIST})
       Before(command, [this](const Player& player) { Settle(player); });
     TellAtLogin(&HuntMaster::Told);
@@ -337,20 +338,42 @@ class HuntMaster : public FeaturePart {
     fortune.pt -= fortune.spinCost;
     fortune.result = nullptr;
     fortune_.Keep(player, fortune);
+    if (isBoss) ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .winType = kExtraBet});
     host_.players.SetNote(player.userID, kPlayed, std::to_string(Number(player, kPlayed) + points));
     client.Send(Lobby(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
     host_.players.Pay(client, win, Players::Why::ShownLater);
   }
 
+  // What they have brought so far.
+  void FollowFreeGames(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
+    if (machine.gameType != kMachine || !spin.freeGame || spin.freeGame->fgWin <= 0) return;
+    const std::int64_t win = spin.freeGame->fgWin;
+    ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
+  }
+
+  // His own last great win is told soon after he has collected it: the game does so up to 20 seconds ahead of that
+  // time.
+  msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
+    constexpr std::int64_t kSoon = 25'000;
+    const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;
+    if (!own) return {};
+    if (own->show == 0) own->show = host_.gateway.nowMillis() + kSoon, ownWin_.Keep(player, *own);
+    own->baseHead = BaseHead{.userID = player.userID,
+                             .nickName = player.nickName,
+                             .picUrl = player.picUrl,
+                             .picUrl2 = player.picUrl2,
+                             .frame = std::int32_t(player.frame)};
+    return own;
+  }
   // Every few minutes somebody else has won a lot, at bets like his: what he reads of he can win himself.
   void Praise(GatewayClient& client, Player& player, const Req_GetBroadcastList&) {
     constexpr std::int64_t kApart = 4 * 60 * 1000;
-    constexpr std::int32_t kOfCards = 1, kOfSlot = 2;
     const std::int64_t number = host_.gateway.nowMillis() / kApart, times = 20 + number % 80;
     const auto who = std::int32_t(number % std::ssize(kNames));
     const bool isOfSlot = number % 2 != 0;
     const std::int64_t inSlot = Fortune(player).lineCoin[std::size_t(FortuneLines::kFirstBoss + number % 3)];
     WinBroad wins;
+    if (auto own = OwnWin(player)) wins.msg.push_back(std::move(own));
     wins.msg.push_back(WinBroadMsgInfo{.baseHead = BaseHead{.userID = kFirstOther + who,
                                                             .nickName = kNames[who],
                                                             .picUrl = std::to_string(kFirstPicture + who),
@@ -359,7 +382,7 @@ class HuntMaster : public FeaturePart {
                                        .win = isOfSlot ? inSlot : times * player.proposedBet,
                                        .mult = std::int32_t(times),
                                        .show = number * kApart,
-                                       .winType = isOfSlot ? kOfSlot : kOfCards});
+                                       .winType = isOfSlot ? kExtraBet : kWorldHunt});
     Rsp_GetBroadcastList answer;
     answer.broadInfos.push_back(BroadInfo{.type = 1, .broad = msg::Serialize(wins)});
     client.Send(Lobby(GET_BROADCAST_LIST), answer);
@@ -412,6 +435,7 @@ class HuntMaster : public FeaturePart {
   const SeasonWorth worth_;
   const Kept<TreaSureHuntInfo> books_{host_.players, "world hunt"};
   const Kept<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
+  const Kept<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the last great one
   Chance chance_;
   int openings_ = 0;
   bool isLost_ = false;              // the next answer of the small slot

@@ -131,6 +131,21 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
+  Enter(10, "hunt points 100\nboss 8\n");
+  TakePart("ToolThreeDExtraBet");
+  game.Tap("ButtonSpin");
+  game.Until("UIThreeDExtraBetBossPop", 60);
+  EXPECT_FALSE(game.Sees("UIBroadWorldHunt"));
+  game.Wait(4);
+  game.Tap("collect");
+  game.Gone("UIThreeDExtraBetSlot");
+  game.Until("UIBroadWorldHunt", 40);
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIBroadWorldHunt/lPoint"), "900,000,000");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
   Enter(10, "hunt points 100\nboss 4\nboss lost\n");
   TakePart("ToolThreeDExtraBet");
