@@ -1,7 +1,7 @@
 // odds 10000 [SPINS [BET]]   what a machine of the stand-in gateway pays back at each bet, how often its reels win, and
 // how often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is
 // wanted of each (machine_odds.h). The reels should win in 25 to 35 % of the spins. That a jackpot never comes shows in
-// two millions.
+// two millions. Last it shows what players get back who would outwit their luck with changing bets.
 //
 // odds 10000 wishes [SPINS]   which of its wishes bring what chance hardly ever does, at its highest bet, and what the
 // answer then says. ("featureList 123": free games and a bonus together.) A few do so on purpose.
@@ -10,6 +10,7 @@
 
 #include "engine/log.h"
 #include "tools/by_chance.h"
+#include "tools/habits.h"
 #include "tools/machine_odds.h"
 
 namespace {
@@ -77,6 +78,19 @@ void PrintRareOutcomes(const std::string& folder, int spins) {
   }
 }
 
+// What else players may do with their bets brings them no more.
+bool PlayHabits(const SlotMachine& machine, int spins) {
+  bool areWanted = true;
+  for (const Habit& habit : kHabits) {
+    const HabitOdds odds = OddsOf(machine, habit, spins);
+    const bool isWanted = odds.IsWanted(habit, 2);
+    std::printf("who %-34s gets back %.1f %% (+- %.1f)%s\n", habit.name, odds.PaysBack(), odds.Error(),
+                isWanted ? "" : "   NOT AS WANTED");
+    areWanted = areWanted && isWanted;
+  }
+  return areWanted;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) try {
@@ -91,7 +105,9 @@ int main(int count, char** arguments) try {
   if (count > 2 && arguments[2] == std::string("wishes"))
     return PrintRareOutcomes(folder, count > 3 ? std::stoi(arguments[3]) : 2 * kSpins), 0;
   const auto bets = count > 3 ? std::vector<std::int64_t>{std::stoll(arguments[3])} : machine->bets;
-  return Play(*machine, count > 2 ? std::stoi(arguments[2]) : kSpins, bets) ? 0 : 1;
+  const int spins = count > 2 ? std::stoi(arguments[2]) : kSpins;
+  const bool isWanted = Play(*machine, spins, bets);
+  return PlayHabits(*machine, spins / 2) && isWanted ? 0 : 1;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "odds: %s\n", error.what());
   return 2;

@@ -4,6 +4,9 @@
 #include <cmath>
 #include <sstream>
 
+// So many bets ahead are most players in the long run, and so many is hardly anybody.
+constexpr double kUsual = 150, kFar = 450;
+
 void Luck::Stake(int keeps) {
   constexpr double kMostAhead = 1000, kMostLost = 100;  // more is forgotten
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
@@ -16,47 +19,33 @@ void Luck::Win(double bets) {
   holds = lost >= kEbb || (holds && lost > 0);
 }
 
-double Luck::Ahead(double far) const { return std::clamp(-lost / far, 0.0, 1.0); }
+double Luck::Ahead() const { return std::clamp((-lost - kUsual) / (kFar - kUsual), 0.0, 1.0); }
 
-// After so many spins it may come, more often with each one that follows, and `sure` ones later it does. Who is far
-// ahead waits for `most`.
-struct Luck::Patience {
-  int least, most, sure;
-};
-bool Luck::IsDue(int spins, const Patience& patience, std::uint64_t chance) const {
-  constexpr double kFar = 400;
-  const auto [least, most, sure] = patience;
-  return int(chance % std::uint64_t(sure)) < spins - int(std::lerp(double(least), double(most), Ahead(kFar)));
-}
-bool Luck::WantsFeature(std::uint64_t chance) const {
-  return IsDue(plainSpins, {.least = 12, .most = 120, .sure = 80}, chance);
-}
-bool Luck::WantsGoodWin(std::uint64_t chance) const {
-  return IsDue(smallSpins, {.least = 6, .most = 36, .sure = 50}, chance);
-}
-bool Luck::WantsStake(std::uint64_t chance) const {
-  return IsDue(poorSpins, {.least = 5, .most = 10, .sure = 5}, chance);
-}
-bool Luck::WantsAny(std::uint64_t chance) const {
-  return IsDue(emptySpins, {.least = 2, .most = 4, .sure = 3}, chance);
+bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
+  const auto& [bets, least, most, sure] = kWaits[wait];
+  return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// A new one begins with that of its neighbour: as many bets ahead, or fewer when it is higher.
+// A new one begins with that of its neighbour. Most players are some bets ahead, and stay so; who is farther ahead
+// keeps his coins with a higher bet, not his bets.
 Luck& Lucks::With(std::int64_t bet) {
   const auto [his, isNew] = byBet_.try_emplace(bet);
   if (isNew && byBet_.size() > 1) {
     const auto& [other, luck] = *(std::next(his) == byBet_.end() ? std::prev(his) : std::next(his));
     his->second = luck;
-    his->second.lost *= std::min(double(other) / double(bet), 1.0);
+    if (const double coins = luck.lost * double(other) / double(bet); coins > luck.lost)
+      his->second.lost = std::min(coins, std::max(luck.lost, -kFar));
   }
   return his->second;
 }
 
 std::string Lucks::Kept() const {
   std::ostringstream kept;
-  for (const auto& [bet, luck] : byBet_)
-    kept << luck.lost << ' ' << luck.holds << ' ' << luck.poorSpins << ' ' << luck.plainSpins << ' ' << luck.smallSpins
-         << ' ' << luck.emptySpins << ' ' << bet << '\n';
+  for (const auto& [bet, luck] : byBet_) {
+    kept << luck.lost << ' ' << luck.holds;
+    for (const int spins : luck.waited) kept << ' ' << spins;
+    kept << ' ' << bet << '\n';
+  }
   return kept.str();
 }
 
@@ -66,8 +55,10 @@ Lucks Lucks::From(const std::string& kept) {
   for (std::string row; std::getline(rows, row);) {
     Luck luck;
     std::int64_t bet = 1;  // older versions kept a single luck, in coins
-    std::istringstream(row) >> luck.lost >> luck.holds >> luck.poorSpins >> luck.plainSpins >> luck.smallSpins >>
-        luck.emptySpins >> bet;
+    std::istringstream columns(row);
+    columns >> luck.lost >> luck.holds;
+    for (int& spins : luck.waited) columns >> spins;
+    columns >> bet;
     lucks.byBet_[bet] = luck;
   }
   return lucks;

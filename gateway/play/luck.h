@@ -2,30 +2,35 @@
 // How an evening goes for a player, where a machine's rules only settle what it pays. His luck goes with him from
 // machine to machine; round.cpp follows it.
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <string>
 
 // With one bet, in which all sums are counted.
 struct Luck {
-  double lost = 0;     // beyond what machines keep in the long run; below zero, he is ahead
-  bool holds = false;  // a stretch of luck, until he has them back
-  // So many of the last spins brought no feature; neither that nor a good win; not even their stake; nothing.
-  int plainSpins = 0, smallSpins = 0, poorSpins = 0, emptySpins = 0;
+  // He waits for one of so many bets, or for a feature. After `least` spins without it it may come, more often with
+  // each one that follows, and `sure` ones later it does. Who is far ahead waits for `most`.
+  struct Wait {
+    double bets;
+    int least, most, sure;
+  };
+  static constexpr double kFeature = 1e9;
+  static constexpr std::array<Wait, 4> kWaits = {{
+      {.bets = 1, .least = 5, .most = 10, .sure = 5},
+      {.bets = kFeature, .least = 12, .most = 120, .sure = 80},
+      {.bets = 5, .least = 6, .most = 36, .sure = 50},
+      {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
+  }};
+
+  double lost = 0;                          // beyond what machines keep in the long run; below zero, he is ahead
+  bool holds = false;                       // a stretch of luck, until he has them back
+  std::array<int, kWaits.size()> waited{};  // spins, for each
 
   void Stake(int keeps);  // the machine, of a hundred coins
   void Win(double bets);
-  double Ahead(double far = 150) const;  // from 0, also for who has lost, to 1: so many bets or more
-  // He has waited long enough for a feature, for a win of some bets, for his stake, or for anything at all. `chance` is
-  // any number.
-  bool WantsFeature(std::uint64_t chance) const;
-  bool WantsGoodWin(std::uint64_t chance) const;
-  bool WantsStake(std::uint64_t chance) const;
-  bool WantsAny(std::uint64_t chance) const;
-
- private:
-  struct Patience;
-  bool IsDue(int spins, const Patience& patience, std::uint64_t chance) const;
+  double Ahead() const;                                      // from 0, also for who is as far ahead as most, to 1
+  bool IsDue(std::size_t wait, std::uint64_t chance) const;  // `chance` is any number
 };
 
 // Each bet has its own. Who could take it along would wait with low bets, and win with high ones.

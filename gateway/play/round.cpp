@@ -57,9 +57,8 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
   return brings && (plan.wish ? plan.wish->isAnnounced : chance() % kOneIn == 0);
 }
 
-// Bets, so that a win is more than a little one. What a dialog announces shall be worth it.
-constexpr std::int64_t kGood = 5, kLeastOfFreeGames = 10;
-constexpr int kTries = 2000, kFewTries = 200;  // then chance keeps what it has drawn
+constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;  // bets: what a dialog announces shall be worth it
+constexpr int kTries = 2000, kFewTries = 200;                      // then chance keeps what it has drawn
 
 }  // namespace
 
@@ -103,13 +102,12 @@ void Round::PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int
   Spin(bet, wish, nowMillis, chance);
   seen();
   while (Pending() != FEATURE_MAIN_GAME)
-    if (HasFreeSpin())
-      FreeSpin({}, nowMillis, chance), seen();
-    else if (Pending() != FEATURE_PICK_GAME)
-      Collect();
-    else if (Pick({.featureGame = std::int32_t(2 + chance() % 2), .pickType = std::int32_t(chance() % 8)}, nowMillis,
-                  chance))
-      seen();
+    if (GoOn(nowMillis, chance)) seen();
+}
+bool Round::GoOn(std::int64_t nowMillis, Chance& chance) {
+  if (HasFreeSpin()) return FreeSpin({}, nowMillis, chance), true;
+  if (Pending() != FEATURE_PICK_GAME) return Collect(), false;
+  return Pick({.featureGame = std::int32_t(2 + chance() % 2), .pickType = std::int32_t(chance() % 8)}, nowMillis, chance);
 }
 
 void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance) {
@@ -148,10 +146,10 @@ struct Round::Outcome {
   bool isFair = false;  // it pays no closed jackpot, and announces nothing for next to nothing
 
   bool HasFeature() const { return answer.featureList.size() > 1; }
-  bool IsBelow(std::int64_t coins) const {
-    return !HasFeature() && jackpotsWon.empty() && answer.themeInfo->ngWin < coins;
+  bool IsBelow(double bets) const {
+    return !HasFeature() && jackpotsWon.empty() && double(answer.themeInfo->ngWin) < bets * double(answer.betCoin);
   }
-  bool IsEmpty() const { return IsBelow(1); }
+  bool Lacks(const Luck::Wait& wait) const { return wait.bets == Luck::kFeature ? !HasFeature() : IsBelow(wait.bets); }
 };
 
 void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
@@ -167,13 +165,10 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
     return outcome;
   };
   Outcome outcome = draw();
-  if (!wish) Follow(outcome, draw, bet, chance);
   Luck& luck = lucks.With(bet);
-  const auto count = [](int& spins, bool isOne) { spins = isOne ? spins + 1 : 0; };
-  count(luck.plainSpins, !outcome.HasFeature());
-  count(luck.smallSpins, outcome.IsBelow(kGood * bet));
-  count(luck.poorSpins, outcome.IsBelow(bet));
-  count(luck.emptySpins, outcome.IsEmpty());
+  if (!wish) Follow(luck, outcome, draw, chance);
+  for (std::size_t i = 0; i < luck.waited.size(); ++i)
+    luck.waited[i] = outcome.Lacks(Luck::kWaits[i]) ? luck.waited[i] + 1 : 0;
   outcome.answer.themeInfo->awardPreview = IsAnnounced(plan, outcome.HasFeature(), chance);
   last = std::move(outcome.answer);
   jackpotResets = std::move(outcome.jackpotResets);
@@ -186,12 +181,14 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   luck.Win(double(last->themeInfo->ngWin) / double(bet));
 }
 
-// Chance decides, but how often it is asked depends on how he has fared. Who has lost much more than usual gets a
-// stretch in which the reels try thrice to win him something, and who is ahead wins less and waits longer for features.
-// So an evening has its hills, and all machines pay back the same over weeks, whatever their rules would give.
-// Reels that bring more than coins stay as they are.
-void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::int64_t bet, Chance& chance) {
-  const Luck& luck = lucks.With(bet);
+// Chance decides, but how often it is asked depends on how he has fared. So an evening has its hills, nobody waits for
+// long, and all machines pay back the same over weeks, whatever their rules would give. Reels are drawn again when they
+//   1. pay a closed jackpot, or announce a feature for next to nothing;
+//   2. win less than the stake, though he has lost much more than usual: twice;
+//   3. win more than that, though he hasn't: most of the time, and features the more so the farther he is ahead;
+//   4. don't bring what he has waited for (Luck::kWaits).
+// Those that bring more than coins are only asked the first.
+void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Chance& chance) {
   // None of so many may be as wanted, such as a feature that some meter has yet to fill for. Then the first one stays.
   const auto drawUntil = [&](int tries, const auto& isWanted) {
     for (int i = 0; i < tries; ++i)
@@ -204,34 +201,32 @@ void Round::Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::
     return next.answer.featureList == features;
   };
   if (!outcome.isFair && !drawUntil(kTries, isAlike)) drawUntil(kTries, isAny);
-  if (!outcome.HasFeature() && machine->BringsMore(outcome.answer)) return;
+  if (machine->BringsMore(outcome.answer)) return;
 
   if (luck.holds) {
-    for (int again = 0; again < 2 && outcome.IsBelow(bet); ++again) drawUntil(kTries, isAny);
+    for (int again = 0; again < 2 && outcome.IsBelow(1); ++again) drawUntil(kTries, isAny);
   } else {
-    // Of the other spins so many win less than their stake, or nothing. Large wins come as the reels bring them.
-    constexpr double kLarge = 25, kLargeAhead = 60, kVeryFar = 600;
-    constexpr double kPoor = 0.7, kPoorAhead = 0.95, kNoFeature = 0.9, kNotEmpty = 0.2;
     const double ahead = luck.Ahead();
-    if (outcome.HasFeature() && happens(kNoFeature * luck.Ahead(kVeryFar)))
-      drawUntil(kFewTries, [](const Outcome& next) { return !next.HasFeature(); });
-    if (outcome.IsBelow(std::int64_t(std::lerp(kLarge, kLargeAhead, ahead)) * bet) &&
-        happens(std::lerp(kPoor, kPoorAhead, ahead)))
-      drawUntil(kFewTries, [&, isEmpty = !happens(kNotEmpty)](const Outcome& next) {
-        return next.IsBelow(bet) && next.IsEmpty() == isEmpty;
+    double less = std::lerp(0.8, 0.97, ahead);  // so often he wins less
+    if (outcome.HasFeature())
+      less = std::lerp(0, 0.9, ahead);
+    else if (!outcome.IsBelow(std::lerp(25, 60, ahead)))
+      less = 0;
+    if (happens(less))
+      drawUntil(kFewTries, [isEmpty = happens(0.8)](const Outcome& next) {
+        return next.IsBelow(1) && (next.answer.themeInfo->ngWin == 0) == isEmpty;
       });
   }
 
-  if (!outcome.HasFeature() && luck.WantsFeature(chance()))
-    drawUntil(kFewTries, [](const Outcome& next) { return next.HasFeature(); });
-  const auto wins = [&](std::int64_t atLeast) {
-    constexpr std::int64_t kLittle = 3;
-    const std::int64_t below = atLeast + kLittle * bet;
-    drawUntil(kTries, [=](const Outcome& next) { return next.IsBelow(below) && !next.IsBelow(atLeast); });
-  };
-  if (outcome.IsBelow(kGood * bet) && luck.WantsGoodWin(chance())) wins(kGood * bet);
-  if (outcome.IsBelow(bet) && luck.WantsStake(chance())) wins(bet);
-  if (outcome.IsEmpty() && luck.WantsAny(chance())) wins(bet / 2);
+  for (std::size_t i = 0; i < luck.waited.size(); ++i) {
+    constexpr double kLittle = 3;
+    const Luck::Wait& wait = Luck::kWaits[i];
+    if (outcome.Lacks(wait) && luck.IsDue(i, chance()))
+      drawUntil(kFewTries, [&](const Outcome& next) {
+        return !next.Lacks(wait) &&
+               (next.HasFeature() ? wait.bets == Luck::kFeature : next.IsBelow(wait.bets + kLittle));
+      });
+  }
 }
 
 // Their last ones see to it that they have been worth it, one time sooner than another.
@@ -280,7 +275,7 @@ bool Round::FallsShort(const Rsp_Spin& spin) const {
   if (spin.featureList.back() != FEATURE_BONUS_GAME || machine->BringsMore(spin)) return false;
   const std::int64_t win = machine->WinOf(spin, FEATURE_BONUS_GAME);
   const bool isPart = std::ranges::count(spin.featureList, std::int32_t(FEATURE_FREE_GAME)) != 0;
-  return win < kGood * spin.bonusGame->bet && !(isPart && win == 0);
+  return win < kLeastOfBonus * spin.bonusGame->bet && !(isPart && win == 0);
 }
 
 bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance) {

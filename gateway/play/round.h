@@ -42,6 +42,7 @@ struct Round {
   // A spin and all that follows from it, with any of what he is offered. `seen` is called after each spin and choice.
   void PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance,
                 const std::function<void()>& seen);
+  bool GoOn(std::int64_t nowMillis, Chance& chance);  // a step of that; false: it was neither a spin nor a choice
 
   // Which feature is played or collected next; none: the base game.
   std::int32_t Pending() const;
@@ -51,7 +52,7 @@ struct Round {
 
  private:
   struct Outcome;
-  void Follow(Outcome& outcome, const std::function<Outcome()>& draw, std::int64_t bet, Chance& chance);
+  void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Chance& chance);
   void DrawFreeSpin(const Slot2::Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance);
   bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings next to nothing
 };

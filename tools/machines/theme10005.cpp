@@ -17,7 +17,7 @@ ordered_json Steps() {
       const int orbs = 5 + int(++before) / 2;
       for (int i = 0; i < orbs; ++i) places.push_back({{"x", i % 5}, {"y", (i / 5 + i * 2 + step) % 4}});
     } else {
-      for (const int coins : {3, 4, 5, 8}) cards.push_back({{"type", 2}, {"val", coins}});
+      for (const int coins : {4, 5, 6, 8}) cards.push_back({{"type", 2}, {"val", coins}});
       cards.push_back({{"type", 1}, {"val", 1 + step % 2}});
       cards.push_back({{"type", 2}, {"val", 10}});
     }
