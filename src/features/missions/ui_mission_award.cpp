@@ -77,10 +77,17 @@ class UIMissionAward : public SystemView {
     return value;
   }
   void AddRow(const PropExpireCfg& prop) {
-    const bool isExp = prop.propID == int(PropId::DOUBLE_EXP);
-    if (!isExp && prop.propID != int(PropId::DOUBLE_COIN)) return;
-    AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(prop)})
-        .SetText(Words::Length(std::chrono::seconds(*prop.time)) + " " + (isExp ? "DOUBLE XP" : "LEVEL BURST"));
+    const PropId kind{*prop.propID};
+    const std::string length = Words::Length(std::chrono::seconds(*prop.time));
+    const std::string words = kind == PropId::DOUBLE_EXP      ? length + " DOUBLE XP"
+                              : kind == PropId::DOUBLE_COIN   ? length + " LEVEL BURST"
+                              : kind == PropId::MYSTIC_STAMPS ? "MYSTIC STAMP"
+                                                              : "";
+    if (words.empty()) return;
+    // Each stamp has a number of its own, but all look alike.
+    const PropExpireCfg look{
+        .propID = *prop.propID, .time = *prop.time, .subPropID = kind == PropId::MYSTIC_STAMPS ? 0 : *prop.subPropID};
+    AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(look)}).SetText(words);
   }
 
   void OnOpen() override {
