@@ -42,13 +42,31 @@ static std::function<float(float)> Pushed(float seconds) {
   };
 }
 
+void Kick(Node& pointer, float degrees) {
+  constexpr float kFalls = 0.25F;
+  Tweens::Kill(&pointer);
+  pointer.rotation.z = degrees;
+  RotateTo(pointer, {}, kFalls);
+}
+
+// The pointer swings the way that the pegs go.
+static void KickAsPegsPass(const Turning& how, float from, float to) {
+  constexpr float kSwings = 32;
+  const auto passes = [&](float peg) { return std::floor((peg + from) / 360) != std::floor((peg + to) / 360); };
+  if (how.pointer && std::ranges::any_of(how.pegs, passes)) Kick(*how.pointer, to < from ? kSwings : -kSwings);
+}
+
 Task<> TurnTo(Node& face, float degrees, Turning how) {
   constexpr float kBack = 0.8F;  // seconds
   StandStill(face);
   const Ref<Node> turned = &face;
-  const auto turn = [turned](float to, float seconds) {
-    return TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; }, to,
-                   seconds)
+  const auto turn = [turned, how](float to, float seconds) {
+    return TweenTo([turned] { return turned->rotation.z; },
+                   [turned, how](float angle) {
+                     KickAsPegsPass(how, turned->rotation.z, angle);
+                     turned->rotation.z = angle;
+                   },
+                   to, seconds)
         ->SetTarget(*turned);
   };
   face.rotation.z = std::fmod(face.rotation.z, 360.F);  // it goes on from where it stands

@@ -13,7 +13,10 @@ float AngleOf(std::span<const int> sectors, int result);
 struct Turning {
   float seconds = 6, beyond = 0;  // degrees that it goes too far, and comes back
   int turns = 14;
+  Ref<Node> pointer = {};        // above it: each peg that passes kicks it
+  std::vector<float> pegs = {};  // how far it turns until it meets them
 };
 Task<> TurnTo(Node& face, float degrees, Turning how = {});  // clockwise
 void TurnSlowly(Node& face);                                 // until something else turns it, from where it stands
 void StandStill(Node& face);
+void Kick(Node& pointer, float degrees);  // and it falls back

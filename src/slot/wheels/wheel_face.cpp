@@ -91,9 +91,8 @@ void Draw(Bitmap& into, const std::vector<WheelSector>& sectors) {
     pen.Unclip();
     pen.Disc({kMiddle, kMiddle}, kRadius + kRim / 2).Line(palette::kGold.dark, kRim + 6);
     pen.Disc({kMiddle, kMiddle}, kRadius + kRim / 2).Line(palette::kGold.base, kRim);
-    for (std::size_t i = 0; i < sectors.size(); ++i)
-      pen.Disc(At(angles[i] + sectors[i].degrees / 2, kRadius + kRim / 2), 7)
-          .Body(Rgb(0xffffff), palette::kGold.dark, 2);
+    for (const float peg : PegsOf(sectors))
+      pen.Disc(At(peg, kRadius + kRim / 2), 7).Body(Rgb(0xffffff), palette::kGold.dark, 2);
   }
   std::vector<std::vector<Prize>> prizes(sectors.size());
   EachPart(int(sectors.size()), [&](int part) {
@@ -111,6 +110,12 @@ std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors) {
   for (std::size_t i = 0; i < sectors.size(); ++i)
     angles.push_back(i == 0 ? 0 : angles.back() + (sectors[i - 1].degrees + sectors[i].degrees) / 2);
   return angles;
+}
+
+std::vector<float> PegsOf(const std::vector<WheelSector>& sectors) {
+  std::vector<float> pegs = AnglesOf(sectors);
+  for (std::size_t i = 0; i < pegs.size(); ++i) pegs[i] += sectors[i].degrees / 2;
+  return pegs;
 }
 
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors) {

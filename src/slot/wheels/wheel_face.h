@@ -16,3 +16,4 @@ struct WheelSector {
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);
 // How far the wheel turns, clockwise, until the pointer above it shows a sector's middle.
 std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors);
+std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);  // until it meets each peg, between two of them

@@ -31,7 +31,8 @@ Task<> WheelRoom::TurnTo(float degrees, float beyond) {
   SlotSound& sound = SlotSound::Instance();
   shine->SetActive(false);
   sound.PlaySound(sounds + spins);
-  co_await ::TurnTo(*face->node, degrees, {.seconds = 5.5F, .beyond = beyond, .turns = 7});
+  co_await ::TurnTo(*face->node, degrees,
+                    {.seconds = 5.5F, .beyond = beyond, .turns = 7, .pointer = pointer.Get(), .pegs = pegs});
   sound.StopSound(sounds + spins);
   sound.PlaySound(sounds + stops);
   shine->SetActive(true);

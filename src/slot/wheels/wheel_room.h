@@ -10,6 +10,7 @@ class WheelRoom : public AbstractMonoController {
  public:
   std::string sounds;  // begins the names of all that is heard of it: "th10051_"
   std::string spins = "wheel_spin", stops = "wheel_stop";
+  std::vector<float> pegs;  // of its face
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }
@@ -20,7 +21,7 @@ class WheelRoom : public AbstractMonoController {
   Task<> Leave();
 
  private:
-  Element<Node> root{*this, "WheelRoot"}, shine{*this, "WheelShine"};
+  Element<Node> root{*this, "WheelRoot"}, shine{*this, "WheelShine"}, pointer{*this, "WheelPointer"};
   Element<Image> face{*this, "WheelFace"};
   Element<Text> title{*this, "WheelTitle"};
   Element<Button> button{*this, "WheelButton"};

@@ -15,6 +15,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/wheels/turning.h"
 #include "themes/theme10019/games_plate.h"
 #include "themes/theme10019/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -118,11 +119,7 @@ Task<> Wheels::Pressed() {
 
 // Each border between two fields kicks the pointer.
 void Wheels::Kick(WheelNumber which, float from, float to) {
-  if (std::floor(from / kField) == std::floor(to / kField)) return;
-  Node& pointer = *pointers[which];
-  Tweens::Kill(&pointer);
-  pointer.rotation.z = -32;
-  RotateTo(pointer, {}, 0.25F);
+  if (std::floor(from / kField) != std::floor(to / kField)) ::Kick(*pointers[which], -32);
 }
 
 // At full speed to where braking ends on the field.

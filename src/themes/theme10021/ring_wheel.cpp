@@ -52,7 +52,7 @@ void RingWheel::DrawFaces() {
 
 Task<> RingWheel::Turn(int games, int rows) {
   constexpr float kComes = 1, kReady = 1, kRests = 1.4F, kSeen = 4.5F, kAside = -900;
-  constexpr Turning kOuter{.seconds = 6}, kInner{.seconds = 8};
+  const Turning kOuter{.seconds = 6}, kInner{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->node->rotation = inner->node->rotation = {};
   shine->SetActive(false);

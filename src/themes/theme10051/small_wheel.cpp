@@ -44,7 +44,7 @@ Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet) {
       all.push_back({.degrees = degrees});  // it only keeps its number
     }
   }
-  return {WheelFace("frog_wheel", all), AnglesOf(all)};
+  return {WheelFace("frog_wheel", all), AnglesOf(all), PegsOf(all)};
 }
 
 Wheel FreeWheel(const std::vector<int>& sectors) {
@@ -57,7 +57,7 @@ Wheel FreeWheel(const std::vector<int>& sectors) {
       sector.words = "+" + std::to_string(id - kMoreSpins);
     all.push_back(std::move(sector));
   }
-  return {WheelFace("frog_free_wheel", all), AnglesOf(all)};
+  return {WheelFace("frog_free_wheel", all), AnglesOf(all), PegsOf(all)};
 }
 
 void SmallWheel::Put(Wheel wheel) {

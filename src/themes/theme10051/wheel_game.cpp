@@ -76,6 +76,7 @@ class WheelGame : public MachineState {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10051_wheelgame_bgm");
     Theme().smallWheel->Seen(false);
     Theme().jackpots->Explain(false);
+    room_->pegs = wheel_.pegs;
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     return room_->ComeIn(wheel_.face, !isFree      ? "SPIN THE WHEEL!"
                                       : isFrogLeft ? "A FROG OR MORE SPINS!"

@@ -75,6 +75,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots) {
   theme_.balloons->LightAll();
   co_await WaitTimeAsync(2);
   sound.DealMusic_EnterBonusGame("th10052_wheel");
+  room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
   for (const int result : results) {
     Play("button_open");
@@ -149,9 +150,9 @@ Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
 
 // --- That of free games ---
 
-AssetRef<Sprite> FairWheel::FreeFace() {
+static std::vector<WheelSector> FreeSectors() {
   constexpr float kDegrees = 360.F / float(kFreeWheel.size());
-  Sectors all;
+  std::vector<WheelSector> all;
   for (const int result : kFreeWheel)
     if (result == kBoost)
       all.push_back({.degrees = kDegrees, .tone = "orange", .words = "BOOST"});
@@ -159,13 +160,16 @@ AssetRef<Sprite> FairWheel::FreeFace() {
       all.push_back({.degrees = kDegrees, .tone = "gold", .words = "X" + std::to_string(result - kTimes)});
     else
       all.push_back(JackpotSector(result, kDegrees));
-  return WheelFace("fair_free_wheel", all);
+  return all;
 }
+
+AssetRef<Sprite> FairWheel::FreeFace() { return WheelFace("fair_free_wheel", FreeSectors()); }
 
 Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   constexpr float kSeen = 1.2F;
   const auto field = std::ranges::find(kFreeWheel, result);
   if (field == kFreeWheel.end()) co_return;
+  room_.pegs = PegsOf(FreeSectors());
   co_await room_.ComeIn(FreeFace(), "GOOD LUCK!");
   std::vector<int> fits;
   for (int i = 0; i < int(kFreeWheel.size()); ++i)
