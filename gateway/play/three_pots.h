@@ -12,6 +12,13 @@
 enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;
 
+// One that opens may take others along for which something has landed.
+inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Chance& chance) {
+  if (open == OpenPots{}) return;
+  for (const Pot pot : {Left, Middle, Right})
+    for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
+}
+
 template <class Info>
 class ThreePots : public SlotMachine {
  public:

@@ -23,7 +23,11 @@ TEST_F(TablesTest, WildsHideNoCoinsAndDrumsThatPay) {
     Want("drums 0");
     look(*Spin(30000).themeInfo);
     Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
-    while (machine->spin->freeGame->freeSpins > 0) look(*Spin(30000).freeGame);
+    while (machine->spin->freeGame->freeSpins > 0) {
+      const Rsp_Spin& spin = Spin(30000);
+      look(*spin.freeGame);
+      if (spin.featureList.back() == FEATURE_BONUS_GAME) Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
+    }
     Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
   }
   EXPECT_GT(grown, 20);

@@ -6,7 +6,7 @@ Machine Content() {
   // Eggs of three colours fly into the nests. A dinosaur on the first reel makes the others slow.
   const std::vector<Extra> base = {{2000, {2, 1, 2, 1, 2}}, {3000, {1, 2, 1, 2, 1}}, {4000, {2, 1, 2, 1, 2}},
                                    {1001, {0, 3, 3, 3, 2}}, {11, {2, 0, 0, 0, 0}},   {20, {2, 2, 2, 2, 2}}};
-  const std::vector<Extra> free = {{1001, {0, 6, 6, 6, 4}}, {20, {2, 2, 2, 2, 2}}};
+  const std::vector<Extra> free = {{1001, {0, 6, 6, 6, 4}}, {11, {3, 0, 0, 0, 0}}, {20, {2, 2, 2, 2, 2}}};
   return {
       .name = "theme10065",
       .gameType = 1065,

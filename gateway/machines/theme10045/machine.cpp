@@ -3,6 +3,7 @@
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/pots.h"
+#include "gateway/play/three_pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1045.msg.h"
@@ -57,16 +58,18 @@ class KoiMachine : public SlotMachine {
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
     constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 1};  // a full one opens with the next symbol
-    Keepers open;
+    constexpr std::uint64_t kTogether = 6;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
-    for (std::int32_t i = 0; i < kKeepers; ++i) {
-      bool opens = false;
-      for (int symbol = 0; symbol < landed[std::size_t(i)]; ++symbol)
-        opens = opens || chance() % kOneIn[levels[std::size_t(i)]] == 0;
-      if (plan.wish) opens = plan.Wishes("figures") && std::ranges::count(plan.wish->numbers, i + 1) != 0;
-      if (plan.Wishes("super") || plan.Wishes("full bonus")) opens = true;
-      if (opens) open.push_back(i + 1);
+    OpenPots opens{};
+    for (std::size_t i = 0; i < kKeepers; ++i)
+      for (int symbol = 0; symbol < landed[i]; ++symbol) opens[i] = opens[i] || chance() % kOneIn[levels[i]] == 0;
+    Join(opens, landed, kTogether, chance);
+    Keepers open;
+    for (std::int32_t keeper = 1; keeper <= kKeepers; ++keeper) {
+      const bool isWished = plan.Wishes("figures") && std::ranges::count(plan.wish->numbers, keeper) != 0;
+      const bool areAll = plan.Wishes("super") || plan.Wishes("full bonus");
+      if (plan.wish ? isWished || areAll : opens[std::size_t(keeper - 1)]) open.push_back(keeper);
     }
     result.own = std::move(open);
   }

@@ -81,21 +81,50 @@ class DrumMachine : public SlotMachine {
 
 DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // of the drum symbols
+  constexpr std::uint64_t kTakesDrum = 3, kTakesCoins = 4, kInFreeGames = 100;
+  constexpr int kSomeCoins = 2;
   if (plan.Wishes("pick")) return {.jackpots = true};
   if (plan.Wishes("drums")) return DrumBonusOf(int(plan.wish->Number()));
   if (plan.Wishes("free game") && plan.wheel != freeWheel) return {.coins = Count(wheel, IsCoin) >= kCoinsForGold};
-  if (plan.wish || plan.wheel == freeWheel) return {};
+  if (plan.wish) return {};
+  if (plan.wheel == freeWheel) return {.blue = chance() % kInFreeGames == 0};
   const auto opens = [&](std::int32_t symbol) {
     bool isOpen = false;
     for (int i = CountOf(wheel, symbol); i > 0; --i) isOpen = isOpen || chance() % kOneIn[symbol - kBlue] == 0;
     return isOpen;
   };
-  const DrumBonus bonus{.coins = Count(wheel, IsCoin) >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
-  return bonus == DrumBonus{} ? DrumBonus{.jackpots = opens(kRed)} : bonus;
+  const int coins = Count(wheel, IsCoin);
+  DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
+  if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
+  // One that opens may take the other one along, and the coins.
+  const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) {
+    other = other || (has && chance() % oneIn == 0);
+  };
+  joins(bonus.blue, CountOf(wheel, kBlue) > 0, kTakesDrum);
+  joins(bonus.green, CountOf(wheel, kGreen) > 0, kTakesDrum);
+  joins(bonus.coins, coins >= kSomeCoins, kTakesCoins);
+  return bonus;
+}
+
+// In place of a plain symbol.
+void Land(TWheelInfo& wheel, std::int32_t symbol, Chance& chance) {
+  constexpr std::int32_t kPlain = 10;
+  while (true) {
+    auto& symbols = wheel.reels[chance() % wheel.reels.size()]->symbols;
+    std::int32_t& there = symbols[chance() % symbols.size()];
+    if (there < kPlain) return void(there = symbol);
+  }
 }
 
 void DrumMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  result.own = Drawn{.bonus = DrawBonus(*result.window, plan, chance)};
+  constexpr std::uint64_t kCoinsOneIn = 1500;  // the reels themselves hardly ever hold enough of them
+  constexpr std::int32_t kTenths[] = {2, 5, 10, 20, 50};
+  TWheelInfo& window = *result.window;
+  if (!plan.wish && plan.wheel == wheel && chance() % kCoinsOneIn == 0)
+    while (Count(window, IsCoin) < kCoinsForGold) Land(window, kCoin + kTenths[chance() % std::size(kTenths)], chance);
+  const DrumBonus bonus = DrawBonus(window, plan, chance);
+  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, chance);  // no other drum lands there
+  result.own = Drawn{.bonus = bonus};
 }
 
 // A wild that wins grows over its reel, and may make others win. The game shows that on the reels as they have landed.

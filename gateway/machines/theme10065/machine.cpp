@@ -82,18 +82,21 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     return std::ranges::count(result.window->reels.front()->symbols, kDinosaur) != 0;
   }
 
+  // No eggs land in free games: there the dinosaur may come for any pot.
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    constexpr std::uint64_t kOneIn = 20;
+    ThreePots::Arrange(result, plan, chance);
+    if (plan.wheel == freeWheel && !plan.wish && HasDinosaur(result) && chance() % kOneIn == 0)
+      result.own = kPotsOf[OnlyLeft + chance() % (LeftMiddle - OnlyLeft)];
+  }
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
                 Chance& chance) const override {
     constexpr std::uint64_t kOneIn = 900, kWithDinosaur = 24, kJoins = 5;
     OpenPots open{};
-    const auto opens = [&](Pot pot, std::uint64_t oneIn) {
-      for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
-    };
     for (const Pot pot : {Left, Middle, Right})
-      opens(pot, OneIn(HasDinosaur(result) ? kWithDinosaur : kOneIn, levels[pot]));
-    // One that opens may take others along.
-    if (open != OpenPots{})
-      for (const Pot pot : {Left, Middle, Right}) opens(pot, kJoins);
+      for (int i = 0; i < landed[pot]; ++i)
+        open[pot] = open[pot] || chance() % OneIn(HasDinosaur(result) ? kWithDinosaur : kOneIn, levels[pot]) == 0;
+    Join(open, landed, kJoins, chance);
     return open;
   }
   OpenPots Wished(const Result&, const Plan& plan) const override {
@@ -102,7 +105,8 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
                                 : OpenPots{};
   }
   bool Fits(const Result& result, const Plan& plan) const override {
-    if (plan.Wishes("mummy") && !HasDinosaur(result)) return false;
+    const bool isByDinosaur = plan.wheel == freeWheel && OpenedBy(result) != OpenPots{};
+    if ((plan.Wishes("mummy") || isByDinosaur) && !HasDinosaur(result)) return false;
     const std::array<int, 3> landed = Landed(result);
     for (const Pot pot : {Left, Middle, Right})
       if (OpenedBy(result)[pot] && landed[pot] == 0 && plan.wheel != freeWheel) return false;

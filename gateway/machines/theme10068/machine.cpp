@@ -243,10 +243,11 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
 };
 
 OpenPots GenieMachine::Open(const Result&, std::array<int, 3> landed, std::array<int, 3> levels, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 300;
+  constexpr std::uint64_t kOneIn = 300, kJoins = 5;
   OpenPots open{};
   for (const Pot pot : {Left, Middle, Right})
     for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % OneIn(kOneIn, levels[pot]) == 0;
+  Join(open, landed, kJoins, chance);
   return open;
 }
 

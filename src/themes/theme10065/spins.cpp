@@ -10,47 +10,60 @@ namespace Theme10065 {
 namespace {
 
 // A dinosaur on the first reel makes all others late. It says at the end whether that was worth it.
-class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
+template <class Spins>
+class DinosaurSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  static bool HasDinosaur(const typename Spins::Grid& reels) {
+    return !reels.empty() && std::ranges::count(reels.front(), kDinosaur) != 0;
+  }
+  bool HasDinosaur() const { return HasDinosaur(this->View().Board().gameResult.FinalValues); }
+  void Play(const std::string& name) const { SlotSound::Instance().PlaySound("th10065_" + name); }
+
+  ReelMarks Marks(const typename Spins::Grid& reels) override {
+    if (!HasDinosaur(reels)) return {};
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
+                                 .from = 1,
+                                 .seconds = this->Pause("MG_ting_scatter"),
+                                 .keepsPace = true}};
+    return Anticipate(reels, promises);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    if (reel == 0 && HasDinosaur()) Play("land"), Play("20_1");
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter && HasDinosaur()) React(this->Slot().HasBonusGame);
+    return Spins::BeforeWin(now);
+  }
+
+ private:
+  int cheers_ = 0;
+
+  // It cheers aloud every other time.
+  void React(bool wins) {
+    auto& theme = static_cast<UITheme_10065&>(this->View());
+    if (wins)
+      theme.Move(kDinosaur, "win1", "win1");
+    else
+      theme.Move(kDinosaur, "lose", "loop");
+    if (!wins) Play("21");
+    if (wins && cheers_++ % 2 == 0) Play("22_2");
+  }
+};
+
+class BaseSpins_10065 : public DinosaurSpins<CollectingSpins<BaseSpins>> {
  public:
   BaseSpins_10065() { previewDelay = 4; }
 
  private:
-  bool HasDinosaur(const Grid& reels) const {
-    return !reels.empty() && std::ranges::count(reels.front(), kDinosaur) != 0;
-  }
-  int cheers_ = 0;
-
-  ReelMarks Marks(const Grid& reels) override {
-    if (!HasDinosaur(reels)) return {};
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
-                                 .from = 1,
-                                 .seconds = Pause("MG_ting_scatter"),
-                                 .keepsPace = true}};
-    return Anticipate(reels, promises);
-  }
   void Lands(int symbol, int) override {
     constexpr float kTogether = 0.1F;
     constexpr const char* kSounds[] = {"freegame_scatter1", "wild_land", "coin_land"};
     const int pot = Theme().PotOf(symbol);
     if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
-    if (symbol == kDinosaur) Play("land"), Play("20_1");
   }
-  bool IsSurprise() const override {
-    return !Slot().AwardPreview() && !HasDinosaur(View().Board().gameResult.FinalValues);
-  }
-  Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && HasDinosaur(View().Board().gameResult.FinalValues)) React(Slot().HasBonusGame);
-    return CollectingSpins::BeforeWin(now);
-  }
-  // It cheers aloud every other time.
-  void React(bool wins) {
-    if (wins)
-      Theme().Move(kDinosaur, "win1", "win1");
-    else
-      Theme().Move(kDinosaur, "lose", "loop");
-    if (!wins) Play("21");
-    if (wins && cheers_++ % 2 == 0) Play("22_2");
-  }
+  bool IsSurprise() const override { return !Slot().AwardPreview() && !HasDinosaur(); }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2;
     if (Slot().HasFreeGame && !now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
@@ -58,7 +71,7 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
   }
 };
 
-class FreeSpins_10065 : public FreeSpins {
+class FreeSpins_10065 : public DinosaurSpins<FreeSpins> {
  public:
   FreeSpins_10065() {
     previewDelay = 2.5F;
