@@ -31,7 +31,7 @@ class PiggyMachine : public SlotMachine {
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void ReadOwn(const nlohmann::json& config) override;
-  // "coins 6", "map", "wheel 4", "stage 12 5": gateway/README.md tells of them.
+  // "coins 6", "coins 3 12", "map", "wheel 4", "stage 12 5": gateway/README.md tells of them.
   std::vector<std::string> OwnWishes() const override { return {"coins", "map", "wheel", "stage"}; }
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
@@ -110,6 +110,24 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return Own<TPiggyMapInfo>(answer.mapInfo); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return Own<TPiggyFreeGame>(answer.freeGame); }
 
+// Fewer than six pay nothing, so that they may be worth anything.
+void MakeDear(TWheelInfo& wheel, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 30;
+  constexpr std::int32_t kUsual = PiggyCoins::kFirst + 2, kDear = std::int32_t(std::size(PiggyCoins::kTenths)) - 3;
+  for (const auto& reel : wheel.reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (PiggyCoins::IsDrawn(symbol) && chance() % kOneIn == 0)
+        symbol = kUsual + 1 + std::int32_t(std::min(chance() % kDear, chance() % kDear));
+}
+
+void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // from 1 on; 0: as it is
+  const std::int32_t coin = PiggyCoins::kFirst + kind - 1;
+  if (!PiggyCoins::IsDrawn(coin)) return;
+  for (const auto& reel : wheel.reels)
+    if (const auto first = std::ranges::find_if(reel->symbols, PiggyCoins::IsDrawn); first != reel->symbols.end())
+      return void(*first = coin);
+}
+
 // What the step after this one costs.
 std::int32_t NeededCredits(std::int32_t stage) {
   constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 900}, {7, 700},
@@ -166,9 +184,13 @@ void PiggyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
   constexpr std::uint64_t kMore = 3;
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;  // more where the map is closed
   if (plan.wheel != wheel) return;
-  if (plan.Wishes("coins")) return AddCoins(*result.window, plan.wish->Number(), chance);
+  if (plan.Wishes("coins")) {
+    AddCoins(*result.window, plan.wish->Number(), chance);
+    return SetFirstCoin(*result.window, std::int32_t(plan.wish->Number(1)));
+  }
   if (!plan.wish && !plan.jackpot && chance() % oneIn == 0)
     AddCoins(*result.window, PiggyCoins::kForFreeGames + std::int64_t(chance() % kMore), chance);
+  if (CoinsIn(*result.window) < PiggyCoins::kForFreeGames) MakeDear(*result.window, chance);
 }
 
 bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {

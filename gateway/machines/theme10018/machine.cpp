@@ -206,11 +206,15 @@ void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (Own<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
 }
 
+// Those that the bet doesn't open are drawn again.
+std::int32_t AnyJackpot(Chance& chance) { return chance.Draw({{21, 40}, {22, 20}, {23, 10}, {24, 5}, {25, 1}}); }
+
 void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   constexpr std::int32_t kSpins = 8;
   const auto draw = [&] {
-    return chance.Draw(
-        {{3050, 20}, {3080, 20}, {3100, 20}, {3150, 14}, {3200, 10}, {3300, 5}, {kScatter, 8}, {21, 2}, {22, 1}});
+    const std::int32_t id = chance.Draw(
+        {{3050, 20}, {3080, 20}, {3100, 20}, {3150, 14}, {3200, 10}, {3300, 5}, {kScatter, 8}, {kFirstJackpot, 4}});
+    return id == kFirstJackpot ? AnyJackpot(chance) : id;
   };
   TEgyptBonusGame own{.trTreasureBonus = true, .tbPickResult = draw()};
   if (plan.Wishes("treasure")) own.tbPickResult = std::int32_t(plan.wish->Number(0, 3030));
@@ -246,7 +250,8 @@ void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& cha
   for (const std::int32_t id : own.drPickList) {
     if (DiamondRush::KindOf(id) == DiamondRush::Coins) game.bonusWin = game.bonusWin + Worth(id, plan.bet);
     if (DiamondRush::KindOf(id) != DiamondRush::Wheel) continue;
-    std::int32_t won = chance.Draw({{3010, 24}, {3020, 24}, {3030, 20}, {3040, 15}, {3050, 14}, {21, 2}, {22, 1}});
+    std::int32_t won = chance.Draw({{3010, 24}, {3020, 24}, {3030, 20}, {3040, 15}, {3050, 14}, {kFirstJackpot, 4}});
+    if (won == kFirstJackpot) won = AnyJackpot(chance);
     if (plan.Wishes("wheel")) won = std::int32_t(plan.wish->Number(0, 3020));
     own.drWheelResult.push_back(won);
     if (won > 3000) {

@@ -17,7 +17,7 @@ using namespace BalloonFair;
 
 namespace {
 
-constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 3;
+constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 2;
 constexpr int kReels = 5;
 using Columns = std::array<Column, kReels>;
 using Scope = std::vector<std::int32_t>;  // the least and the most that a coin of each level is worth
@@ -207,7 +207,10 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
       land(8001 + std::int32_t(chance() % 3));
     if ((colors & BitOf(Red)) && chance() % kRedOneIn == 0) land(7002 + std::int32_t(chance() % 5));
     if (chance() % kWheelOneIn == 0) {
-      found.turn = chance.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {21, 4}, {22, 2}, {23, 1}});
+      found.turn = chance.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {kFirstJackpot, 8}});
+      // Those that the bet doesn't open are drawn again.
+      if (found.turn == kFirstJackpot)
+        found.turn = chance.Draw({{21, 160}, {22, 80}, {23, 40}, {24, 20}, {25, 4}, {26, 1}});
       land(kWheelSymbol);
     }
     for (const Cell at : free)
