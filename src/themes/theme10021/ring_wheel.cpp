@@ -7,6 +7,7 @@
 #include "slot/wheels/wheel_face.h"
 #include "themes/theme10021/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -85,7 +86,7 @@ Task<> RingWheel::Leave() {
   Play("wheel_appear");
   AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kGoes)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kGoes);
-  node->SetActive(false);
+  FadeOut(*node);  // the dark of what follows takes over from its own
 }
 
 }  // namespace Theme10021
