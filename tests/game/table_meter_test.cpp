@@ -100,6 +100,24 @@ TEST_F(AtTheDiceTown, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+struct AtTheContest : Spins {
+  AtTheContest() : Spins("1007") {}
+};
+
+// Its page leads out after two minutes only.
+TEST_F(AtTheContest, WhoPressesLobbyWhileANeighbourCallsItLeaves) {
+  constexpr double kHeard = 3;
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Tap("BtnMenu");
+  game.Wait(1);
+  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  game.Hold("Exit", kHeard);
+  game.Until("GameEntry_1007");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 struct AtTwoTables : Spins {
   AtTwoTables() : Spins("1019") {}
 };

@@ -1,6 +1,7 @@
 #include "ui/panels/turns.h"
 
 #include "api/panels/game.h"
+#include "engine/input.h"
 #include "panel_fixture.h"
 #include "ui/panels/system_view.h"
 
@@ -54,6 +55,17 @@ TEST_F(Turns, WaitUntilWhatThePlayerHasOpenedIsClosed) {
   set->CloseSelf();
   Run(2);
   EXPECT_EQ(Told(), "rush / ");
+}
+
+TEST_F(Turns, DoNotBeginUnderAFinger) {
+  Input::FeedDown({5, 5});
+  Run(0.1);
+  Show(Comes::Award, place, "award").Detach();
+  Run(2);
+  EXPECT_EQ(Told(), "");
+  Input::FeedUp({5, 5});
+  Run(2);
+  EXPECT_EQ(Told(), "award / ");
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "api/mail.h"
 #include "api/server_clock.h"
 #include "api/util.h"
+#include "engine/input.h"
 #include "engine/resources.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -268,8 +269,9 @@ bool TableMeter::IsIdle() const {
   return isIn_ && view && view->State() == E_FEATURE_GAME::FeatureNone && GetSystem<ISlotGameSystem>()->MayBegin();
 }
 
+// Not under a finger that is about to press something else: no other way leads out of the game.
 void TableMeter::OnFrame() {
-  if (!game_ || isPlaying_ || !IsIdle()) return;
+  if (!game_ || isPlaying_ || Input::PointerHeld() || !IsIdle()) return;
   isPlaying_ = true;
   StartRoutine(Play(std::exchange(game_, nullptr)));
 }

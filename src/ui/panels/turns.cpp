@@ -4,6 +4,7 @@
 #include "api/scene.h"
 #include "api/slot.h"
 #include "engine/frame.h"
+#include "engine/input.h"
 #include "ui/panels/open_panels.h"
 
 struct Turn::Entry final : Follower {
@@ -26,16 +27,17 @@ std::vector<Turn::Entry*>& Turn::Entry::all = *new std::vector<Entry*>;  // also
 
 namespace {
 
-// What opens amid a change of scenes goes with the old one, and who logs out is shown nothing any more.
-bool IsSceneThere() {
+// What opens amid a change of scenes goes with the old one, and who logs out is shown nothing any more. A press that is
+// under way would end on what opens over its button.
+bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
-  return scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
+  const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
+  return isThere && !Input::PointerHeld();
 }
 
 bool AreReelsAtRest() {
   const GameApp& game = GameApp::Interface();
-  return IsSceneThere() &&
-         (!game.GetSystem<ISceneSystem>()->IsInGame() || !game.GetModel<ISlotGameModel>()->IsInTurn());
+  return MayOpen() && (!game.GetSystem<ISceneSystem>()->IsInGame() || !game.GetModel<ISlotGameModel>()->IsInTurn());
 }
 
 }  // namespace
@@ -64,7 +66,7 @@ bool Turn::CoversReels() {
   });
 }
 bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
-bool Turn::MayShowBought() { return AreReelsAtRest() || (IsSceneThere() && IsCovered()); }
+bool Turn::MayShowBought() { return AreReelsAtRest() || (MayOpen() && IsCovered()); }
 bool Turn::IsOn(Comes what) {
   return std::ranges::any_of(Entry::all, [what](const Entry* entry) { return entry->isOn && entry->what == what; });
 }

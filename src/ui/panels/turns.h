@@ -1,5 +1,5 @@
 #pragma once
-// What opens by itself waits its turn: one thing at a time, and never over turning reels.
+// What opens by itself waits its turn: one thing at a time, and never over turning reels or under a finger.
 //
 //   Task<> PlatSystem::Show(Reward reward) {
 //     const Turn mine = co_await MyTurn(Comes::LevelRush, *this);  // while it lives, the others wait
