@@ -16,6 +16,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "ui/panels/system_view.h"
 #include "ui/widgets/award/award_blocks.h"
 #include "ui/widgets/award/ui_award_item.h"
 
@@ -125,6 +126,23 @@ TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
   Run(1.2);
   EXPECT_EQ(Told(), "gold+7 second ");
   EXPECT_FALSE(Open()) << "nobody waits until the balance has rolled";
+}
+
+class UISet : public SystemView {};
+
+TEST_F(Awards, FollowThePageToWhichTheFirstOneLeads) {
+  Ref<UISet> page;
+  UIAwardData first{.allAwardMsg = {Thing()},
+                    .closeBack = [&] { page = LayerManager::OpenPanel<UISet>(LayerID::UISet); }};
+  LayerManager::OpenPanel(LayerID::UIAward, std::move(first));
+  Show({Thing()}, "second");
+  Collect();
+  Run(2);
+  EXPECT_TRUE(page);
+  EXPECT_FALSE(Open());
+  page->CloseSelf();
+  Run(1);
+  EXPECT_TRUE(Open());
 }
 
 TEST_F(Awards, AreLaidOutByWhatTheyHold) {

@@ -55,7 +55,7 @@ class UIAward : public SystemView {
   }
   void OnClose() override;
 
-  static Task<> ShowAll(std::vector<UIAwardData> awards);
+  static Task<> ShowAll(std::vector<UIAwardData> awards, std::vector<Ref<UIPanel>> first);
 
   void MergeBalances();
   void AddParts();
@@ -81,6 +81,7 @@ class UIAward : public SystemView {
   const Turn mine_{Comes::Award, *this};  // what else has come opens after it
   UIAwardData shown_;
   std::vector<UIAwardData> next_;
+  std::vector<Ref<UIPanel>> ledTo_;      // the pages that this one has opened
   std::vector<UIAwardItemData> mapData;  // coins and diamonds, each added up, in the order of the list
   std::deque<UIAwardItemData> animQ;     // that have yet to fly
   AssetRef<Template> pbAwardItem;
@@ -97,7 +98,8 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// Awards that come while this one is still shown follow it, after the stamps that it brings. Automatic play goes on
+// Awards that come while this one is still shown follow it, after the stamps that it brings and the page to which it
+// leads. Automatic play goes on
 // without him.
 void UIAward::OnOpen() {
   constexpr double kLook = 1.2, kAutoLook = 4;
@@ -109,9 +111,10 @@ void UIAward::OnOpen() {
 }
 void UIAward::OnClose() {
   CallBack();
-  if (!next_.empty()) ShowAll(std::move(next_)).Detach();
+  if (!next_.empty()) ShowAll(std::move(next_), std::move(ledTo_)).Detach();
 }
-Task<> UIAward::ShowAll(std::vector<UIAwardData> awards) {
+Task<> UIAward::ShowAll(std::vector<UIAwardData> awards, std::vector<Ref<UIPanel>> first) {
+  for (const Ref<UIPanel>& page : first) co_await Closed(page);
   co_await Until([] { return !Turn::IsOn(Comes::Stamps); });
   for (UIAwardData& award : awards) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(award));
 }
@@ -259,5 +262,10 @@ void UIAward::Fly(const UIAwardItemData& data) {
 }
 
 void UIAward::CallBack() {
-  if (const auto call = std::exchange(shown_.closeBack, nullptr)) call();
+  const auto call = std::exchange(shown_.closeBack, nullptr);
+  if (!call) return;
+  const std::vector<UIPanel*> before = UIKit::Table();
+  call();
+  for (UIPanel* const panel : UIKit::Table())
+    if (std::ranges::count(before, panel) == 0) ledTo_.emplace_back(panel);
 }
