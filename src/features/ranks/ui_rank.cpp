@@ -70,6 +70,7 @@ class UIRank : public PopBackView {
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
   bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
+  bool hasCollected_ = false;  // what a season has brought
   Haste haste_;
 
  public:
@@ -90,7 +91,11 @@ class UIRank : public PopBackView {
     });
     btn_closePop->Click([this] { ShowGoodsPop({}, {}); });
   }
-  void CloseButton() override { CloseSelf(); }
+  // With his prize he has seen a season's end: he may leave the rest.
+  void CloseButton() override {
+    CloseSelf();
+    if (const auto end = Ranks().EndInfo(); end && hasCollected_) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
+  }
 
   void OnListenEvent() override {
     Listen<RankGoodsPopEvent>([this](const RankGoodsPopEvent& event) { ShowGoodsPop(event.goods, event.pos); });
@@ -279,6 +284,7 @@ class UIRank : public PopBackView {
   }
   void Settle(JSType step) {
     constexpr double kBetween = 0.3;
+    hasCollected_ = true;
     ShowContent(false);
     After(kBetween, [step] {
       if (Ranks().EndInfo()) LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = step});
