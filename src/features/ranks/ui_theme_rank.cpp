@@ -65,7 +65,7 @@ void UIThemeRank::ShowTip() {
   const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();
   const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
   if (next >= int(bets.size())) return;
-  lTip->SetText(next < 0 ? "2X now!" : Coins::Written(bets[std::size_t(next)], 3) + ": 2X");
+  lTip->SetText(next < 0 ? "2X now!" : Coins::Written(bets[std::size_t(next)], 3) + " 2X");
   if (Tip->ActiveSelf()) return;
   Tip->SetActive(true);
   Tip->scale = {1, 0, 1};

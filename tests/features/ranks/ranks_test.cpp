@@ -116,7 +116,7 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   Player::newcomer.level = 20, Player::newcomer.coins = 10'000'000;
   EnterAMachine("league 12\n");
-  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "150M: 2X");
+  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "150M 2X");
   const std::string before = game.Text("lScore");
   game.Tap("ButtonMaxBet");
   game.Wait(1);
@@ -150,6 +150,21 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Gone("UIRank", 2);
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// His new division would come a moment later.
+TEST_F(League, ASeasonsEndIsSeenOnceItsPrizeIsCollected) {
+  LogIn("league 1 3\nseason over 1\n");
+  game.Until("UIRankJS", 60);
+  game.Wait(1);
+  game.Tap("UIRankJS/BtnCollect");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Tap("UIRank/btn_close");
+  game.Gone("UIRank");
+  EXPECT_FALSE(RankModel::Instance().EndInfo());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
