@@ -92,6 +92,7 @@ Task<> MineBonus::PlayWheel(int result) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("cart_full");
   Theme().cart->Show(Cart::kFull);
+  Theme().cart->Shake(kCartShakes);
   co_await WaitTimeAsync(kCartShakes);
   co_await Darken(true);
   Theme().cart->Show(0);
@@ -127,12 +128,13 @@ Task<> MineBonus::PayWheel(int result) {
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kSeen = 1, kLastSeen = 2;
+  constexpr float kSeen = 1, kLastSeen = 2, kScenesChange = 0.4F;
   if (View().Shown() != RespinBoard) {
     co_await Darken(true);
-    Theme().wheel->Hide();
     View().ShowBoard(RespinBoard);
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    co_await WaitTimeAsync(kScenesChange);  // behind the wheel
+    Theme().wheel->Hide();
   }
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_respingame");
   const int seen = place_.Get();

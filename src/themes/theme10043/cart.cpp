@@ -23,6 +23,11 @@ void Cart::Show(int level) {
   glow->SetActive(level >= kFull);
 }
 
+void Cart::Shake(float seconds) {
+  constexpr int kEachSecond = 12;
+  ShakePosition(*cart, seconds, {12, 7, 0}, int(seconds * kEachSecond));
+}
+
 // The turn goes on meanwhile.
 Task<> Cart::Collect(SlotGame& board, int level, bool brings, bool isHurried) {
   constexpr float kStands = 0.6F, kFlight = 0.4F;

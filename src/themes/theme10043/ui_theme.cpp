@@ -30,8 +30,10 @@ void UITheme_10043::OnInit() {
 std::vector<Ref<SlotGame>> UITheme_10043::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}, {.strips = 1010, .isCells = true}};
   std::vector<Symbol> symbols;
-  for (const int id : kSymbols)
-    symbols.push_back(SymbolOf(kMachine, id, id == kScatter ? SymbolType::Scatter : SymbolType::Normal, id));
+  for (const int id : kSymbols) {
+    const SymbolType type = id == kScatter ? SymbolType::Scatter : id == kWild ? SymbolType::Wild : SymbolType::Normal;
+    symbols.push_back(SymbolOf(kMachine, id, type, id));
+  }
   symbols.push_back(SymbolOf(kMachine, kGold, SymbolType::Bonus, kGold));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (int width = 1; width <= 5; ++width)

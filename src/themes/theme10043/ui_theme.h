@@ -13,6 +13,7 @@ class Cart : public AbstractMonoController {
   static constexpr int kFull = 3;
 
   void Show(int level);
+  void Shake(float seconds);
   // `brings`: the wheel comes next.
   Task<> Collect(SlotGame& board, int level, bool brings, bool isHurried);
 
@@ -28,7 +29,7 @@ class Cart : public AbstractMonoController {
 class Wheel : public AbstractMonoController {
  public:
   Task<> Turn(int result, std::int64_t bet);
-  void Hide() { wheelRoom->SetActive(false); }
+  void Hide();
   static int TenthsOf(int result);  // of the bet, where it stops on coins
 
  private:

@@ -6,6 +6,7 @@
 #include "themes/theme10043/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -54,5 +55,7 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   ShowPrize(result, bet);
   co_await WaitTimeAsync(kCelebration);
 }
+
+void Wheel::Hide() { FadeOut(*wheelRoom); }
 
 }  // namespace Theme10043
