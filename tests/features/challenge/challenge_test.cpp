@@ -386,6 +386,30 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Its slot has run out of tokens by itself, while a chest's key has brought something for the pass.
+TEST_F(Pipes, ThePassFollowsTheShop) {
+  LogIn("challenge game 1\nchallenge pass 400\ntokens 8\npipe turn 7\n");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Tap("mult4");
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UICollectPass_Merge");
+  game.Tap("UICollectPass_Merge/BtnClose");
+  game.Tap("UIChallengePassInfo_Merge/CloseBtn");
+  game.Gone("UIChallengePassInfo_Merge");
+  game.Tap("btn_spin");
+  game.Wait(8);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("pipe turn 1\nchallenge key\n"));
+  game.Wait(1);
+  game.Hold("btn_spin", 1.5);
+  game.Until("UIChallengeShop", 60);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIChallengePassInfo_Merge"));
+  game.Tap("UIChallengeShop/CloseBtn");
+  game.Tap("UIChallengeGemDialog/CloseBtn");
+  game.Until("UIChallengePassInfo_Merge");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // He leaves before he has said which pipe the joint is for; it waits for him.
 TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");

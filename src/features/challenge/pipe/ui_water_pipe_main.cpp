@@ -108,7 +108,7 @@ class UIWaterPipeMain : public BLevelView {
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
-    co_await Until([this] { return !IsCovered(node); });
+    co_await ShowWaitingPass();
     Guide(ClientStatusType::WaterPipeSpin, LayerID::UIWaterSpinGuide);
   }
   void Guide(ClientStatusType step, int panel) {
@@ -282,7 +282,12 @@ class UIWaterPipeMain : public BLevelView {
     SetBusy(false);
     UpdateProp();
     if (isAutoSpin) Spin();
-    if (!isAutoSpin && BLevelModel::Instance().PassWaits) Challenge().ShowPass();
+    if (!isAutoSpin) co_await ShowWaitingPass();
+  }
+  // Spinning may have opened the shop.
+  Task<> ShowWaitingPass() {
+    co_await Until([this] { return !IsCovered(node); });
+    if (BLevelModel::Instance().PassWaits) Challenge().ShowPass();
   }
 
   // It has been paid already, and flies in by itself, so that automatic play goes on.
