@@ -294,6 +294,19 @@ TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
   EXPECT_EQ(spins, 14) << "the first press of stop ends the run";
 }
 
+TEST_F(Bars, WhoSlidesOffTheSpinButtonKeepsHisStake) {
+  Enter("nothing\n");
+  const Vec2 at = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center()), away = at + Vec2{0, 400};
+  Input::FeedDown(at);
+  game.Wait(0.2);
+  Input::FeedMove(away);
+  Input::FeedUp(away);
+  game.Wait(0.2);
+  EXPECT_FALSE(SlotGame::instance->InSpin);
+  game.Tap("ButtonSpin");
+  EXPECT_TRUE(SlotGame::instance->InSpin);
+}
+
 TEST_F(Bars, AStakeHasToBePaidWhole) {
   Enter("nothing\n");
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();

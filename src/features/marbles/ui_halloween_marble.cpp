@@ -198,6 +198,11 @@ class UIHalloweenMarble : public SystemView {
     btn_pack->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenGift); });
     btn_addBet->Click([this] { SetStake(curSpinCount + 1); });
     btn_subBet->Click([this] { SetStake(curSpinCount - 1); });
+    btn_spin->Click([this] {
+      if (stage_ != Stage::Spin) return;
+      SetStage(Stage::Drawing);
+      ReqHolidayMarbleGetMul();
+    });
     btn_inputTx->Click([this] { ShowInput(true); });
     btn_CloseInputTx->Click([this] { ShowInput(false); });
     InputField->onChange.Add(*this, [this](const std::string& text) {
@@ -271,10 +276,6 @@ class UIHalloweenMarble : public SystemView {
     if (!std::exchange(_BtnPressState, false)) return;
     xuli->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound(kHoldSound);
-    if (stage_ == Stage::Spin) {
-      SetStage(Stage::Drawing);
-      return ReqHolidayMarbleGetMul();
-    }
     constexpr double kLeast = 0.5;  // that the spring is seen under tension
     if (_receiveSpinMsg) After(std::max(0., PressTime + kLeast - Time::Now()), [this] { ShootBall(); });
   }

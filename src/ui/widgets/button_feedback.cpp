@@ -150,6 +150,11 @@ void KeepOwnSound(Node& button) {
 
 // --- Long presses ---
 
+bool IsOn(const Node& pressed, const PointerEvent& event) {
+  const Node* const over = event.over.Get();
+  return !event.dragging || (over && (over == &pressed || over->IsBelow(&pressed)));
+}
+
 void UIButtonLongPress::OnPointerDown(const PointerEvent&) {
   isPointerDown = true;
   pointerDownTime = Time::Now();
@@ -160,11 +165,11 @@ void UIButtonLongPress::OnFrame() {
   if (isPointerDown && Time::Now() - pointerDownTime >= longPressDuration) OnLongPress();
 }
 
-void UIButtonLongPress::OnPointerUp(const PointerEvent&) {
+void UIButtonLongPress::OnPointerUp(const PointerEvent& event) {
   const double now = Time::Now();
   if (isPointerDown && now - pointerDownTime >= longPressDuration)
     OnLongPress();
-  else if (isPointerDown && now - lastClickTime >= clickInterval)
+  else if (isPointerDown && IsOn(*node, event) && now - lastClickTime >= clickInterval)
     OnClick();
   isPointerDown = false;
   SendCommand<Publish<NotifyBtnPressUpEvent>>();

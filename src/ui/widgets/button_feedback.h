@@ -51,6 +51,9 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
 void AnswerPresses();
 void KeepOwnSound(Node& button);  // it plays another one than the common click
 
+// The finger hasn't slid off what it has pressed.
+bool IsOn(const Node& pressed, const PointerEvent& event);
+
 // Tells a click from a long press: NotifyBtnPressDownEvent, NotifyBtnShortClickEvent or NotifyBtnLongPressEvent,
 // NotifyBtnPressUpEvent.
 class UIButtonLongPress : public AbstractMonoController, public PointerDownHandler, public PointerUpHandler {

@@ -173,4 +173,12 @@ TEST_F(LongPress, IsToldFromAClick) {
   EXPECT_EQ(Told(), "down long up ");
 }
 
+TEST_F(LongPress, IsCalledOffBySlidingAway) {
+  Down();
+  Input::FeedMove(middle + Vec2{0, 300});
+  Input::FeedUp(middle + Vec2{0, 300});
+  Run(0.1);
+  EXPECT_EQ(Told(), "down up ");
+}
+
 }  // namespace
