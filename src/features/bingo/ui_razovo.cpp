@@ -219,8 +219,7 @@ class UIRazovo : public SystemView {
   void OnListenEvent() override {
     Listen<NotifyRazovoBtnClickEvent>([this](const NotifyRazovoBtnClickEvent&) {
       Play("razovo_spin");
-      Spin();
-      SetAuto(false);
+      isAuto_ ? SetAuto(false) : Spin();
     });
     Listen<NotifyRazovoBtnLongPressEvent>([this](const NotifyRazovoBtnLongPressEvent&) {
       SetAuto(!isAuto_);

@@ -89,6 +89,22 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
+  LogIn();
+  std::string events = "bingo card 5\n";
+  for (int i = 0; i < 5; ++i) events += "bingo spin 2 2 2 2 2\n";
+  Happens(events);
+  OpenFromTheInbox();
+  game.Hold("btn_spin", 2.5);
+  game.Gone("black_0");
+  game.Until("black_0");  // the reels stand still
+  const std::string left = game.Text("spinCounts");
+  game.Tap("btn_spin");
+  game.Wait(6);
+  EXPECT_EQ(game.Text("spinCounts"), left);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // Two wilds came with the spin; he had placed one.
 TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   LogIn();
