@@ -35,6 +35,7 @@ class UIWorldHuntOpen : public SystemView {
   std::vector<std::size_t> shown_;        // cards that the books show
   bool isBusy_ = false;                   // an opening runs
   bool isAuto_ = false, isHeld_ = false;  // they follow each other until he presses again or has no more points
+  bool isLeaving_ = false;                // as soon as these cards have their places
   TimerId wait_;                          // for its answer
 
  public:
@@ -62,7 +63,7 @@ class UIWorldHuntOpen : public SystemView {
   void OnListenButton() override {
     BtnClose->Click([this] {
       isAuto_ = false;
-      if (!isBusy_) CloseSelf();
+      isBusy_ ? void(isLeaving_ = true) : CloseSelf();
     });
     BtnExchange->node->Add<UIButtonLongPress>()->longPressDuration = 0.6F;
     BtnExchange->Click([this] {
@@ -72,6 +73,7 @@ class UIWorldHuntOpen : public SystemView {
     });
   }
   void OnListenEvent() override {
+    Listen<NotifyBtnPressDownEvent>([this](const NotifyBtnPressDownEvent&) { isHeld_ = false; });
     Listen<NotifyBtnLongPressEvent>([this](const NotifyBtnLongPressEvent&) {
       if (isBusy_ || WorldHuntSystem::Openings() < 1) return;
       isAuto_ = isHeld_ = true;
@@ -105,7 +107,7 @@ class UIWorldHuntOpen : public SystemView {
     constexpr double kPatience = 4;
     wait_ = After(kPatience, [this] {
       isBusy_ = isAuto_ = false;
-      ShowPoints();
+      isLeaving_ ? CloseSelf() : ShowPoints();
     });
   }
 
@@ -196,16 +198,14 @@ class UIWorldHuntOpen : public SystemView {
       glow->SetActive(false);
     }
     isBusy_ = false;
+    const bool hasAward = full >= 0 && GetModel<IWorldHuntModel>()->HasAward();
+    if (hasAward)
+      if (const auto callback = Data<UIWorldHuntOpenData>()->callback) callback(full);
+    if (hasAward || isLeaving_) co_return CloseSelf();
     isAuto_ = isAuto_ && full < 0 && WorldHuntSystem::Openings() > 0;
+    if (full >= 0) ShowBooks();
     ShowPoints();
     if (isAuto_) Exchange();
-    if (full < 0) co_return;
-    if (!GetModel<IWorldHuntModel>()->HasAward()) {
-      ShowBooks();
-      co_return;
-    }
-    if (const auto callback = Data<UIWorldHuntOpenData>()->callback) callback(full);
-    CloseSelf();
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntOpen>();

@@ -195,8 +195,8 @@ TEST_F(Hunts, PointsBecomeCards) {
   game.Until("UIWorldHuntOpen");
   game.Wait(0.5);
   game.Tap("BtnExchange");
-  game.Wait(8);
-  game.Tap("UIWorldHuntOpen/BtnClose");
+  game.Wait(2);
+  game.Tap("UIWorldHuntOpen/BtnClose");  // he leaves as soon as they have their places
   game.Gone("UIWorldHuntOpen");
   std::size_t cards = 0;
   int doubles = 0;
@@ -228,6 +228,25 @@ TEST_F(Hunts, AHeldButtonTurnsUntilNoPointsAreLeft) {
   game.Tap("UIWorldHuntMain/BtnSwitch");
   game.Until([this] { return game.Text("UIWorldHuntMain/BtnSwitch") == "TAKE PART"; });
   EXPECT_EQ(Stake(), Bet()) << "he has left where he looked at it";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, StopIsHeardAlsoWhenTheHoldingFingerHasSlidOff) {
+  Enter(10, "hunt points 900\n");
+  TakePart("ToolWorldHunt");
+  Spin();
+  game.Tap("WorldHuntTips/BtnEnter");
+  game.Until("UIWorldHuntOpen");
+  game.Wait(0.5);
+  const Vec2 at = Input::WorldToScreen(game.Find("BtnExchange").WorldRect().Center());
+  Input::FeedDown(at);
+  game.Wait(1);
+  Input::FeedMove(at + Vec2{0, 300});
+  Input::FeedUp(at + Vec2{0, 300});
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("BtnExchange"), "STOP");
+  game.Tap("BtnExchange");
+  EXPECT_EQ(game.Text("BtnExchange"), "TURN");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
