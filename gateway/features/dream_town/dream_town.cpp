@@ -134,7 +134,12 @@ class TownBuilder : public FeaturePart {
     for (std::int32_t book = 0; book < std::ssize(town.bookLevel); ++book)
       if (town.bookLevel[book] > 0)
         past.bookID.push_back((book + 1) * kPlaces + std::min(town.bookLevel[book], kStars));
-    if (!past.bookID.empty()) town.history.push_back(std::move(past));
+    if (!past.bookID.empty()) AddPast(town, std::move(past));
+  }
+  // The game has room for the first eight: those are the newest.
+  static void AddPast(UserDreamTownData& town, msg::Sub<DreamTownCollection> past) {
+    town.history.push_back(std::move(past));
+    std::ranges::sort(town.history, std::greater(), [](const auto& each) { return *each->season; });
   }
 
   // --- What the game is told ---
@@ -404,7 +409,7 @@ class TownBuilder : public FeaturePart {
         for (std::int32_t book = 0; book < kBooks; ++book)
           then.bookLevel.push_back(std::clamp(past * 2 + 4 - book, 0, kStars));
         Remember(then, season->season + past, past * 11);
-        town.history.push_back(then.history.front());
+        AddPast(town, then.history.front());
       }
       season->season = season->season + std::int32_t(wish.Number());
       season_.Keep(player, *season);

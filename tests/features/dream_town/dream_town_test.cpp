@@ -129,6 +129,18 @@ TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(DreamTown, ThePageOfPastSeasonsHasRoomForTheNewest) {
+  Enter("dream guide 3\ndream past 9\n");
+  game.Tap("btn_menu");
+  game.Wait(1);
+  game.Tap("btn_MenuExhibition");
+  game.Until("UIBuildDreamExhibition");
+  game.Wait(1);
+  const int last = Town().history.front()->season;
+  EXPECT_EQ(game.Text("Season0/lDetail"), "Season " + std::to_string(last));
+  EXPECT_EQ(game.Text("Season7/lDetail"), "Season " + std::to_string(last - 7));
+}
+
 TEST_F(DreamTown, ASeasonThatEndsPutsNobodyIntoATown) {
   LogIn("dream guide 3\ndream town 2 5\ndream ends 25\n");
   TapLobbyButton("Lounge");
