@@ -4,6 +4,7 @@
 #include "engine/templates.h"
 #include "engine/time.h"
 #include "engine/ui.h"
+#include "ui/panels/comings.h"
 
 namespace {
 
@@ -133,6 +134,7 @@ bool GuideMask::MakeLayer(bool BeTransparent) {
   root.GetOrAdd<Button>()->tints = false;
   layer_->material = layer_->material ? layer_->material->Copy() : DarkMaterial();
   layer_->color = {1, 1, 1, BeTransparent ? 0.f : 1.f};
+  FadeIn(root);
   return true;
 }
 
