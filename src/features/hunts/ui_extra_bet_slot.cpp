@@ -128,7 +128,7 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   void ShowPoints() {
     const int all = Fortune() ? *Fortune()->pt : 0, needed = Fortune() ? *Fortune()->spinCost : 0;
-    num->SetText(FormatText("{0}/{1}", all, needed));
+    num->SetText(FormatText("{0}/{1} points", all, needed));
     progress->SetFill(needed > 0 ? std::min(1.F, float(all) / float(needed)) : 0);
   }
 
