@@ -158,6 +158,17 @@ Parts Stroll() {
   }
   return parts;
 }
+// He has the choice, and all else is silent.
+Parts Pondering() {
+  constexpr float kSteps[] = {5, 7, 8, 7, 3, 7, 10, 8};
+  Parts parts;
+  for (int i = 0; i < 32; ++i) {
+    const float at = float(i) * 0.35f, step = kSteps[i % 8];
+    parts.push_back({at, 0.9f, step, step, 0.14f, kBell});
+    if (i % 4 == 0) parts.push_back({at, 1.5f, step - 5, step - 5, 0.2f, kSoft});
+  }
+  return parts;
+}
 // What a spin was worth, by its size.
 Parts Cheer(int size) {
   Parts parts;
@@ -242,6 +253,7 @@ const Figure kFigures[] = {
      Ending(),
      Figure::Alike},
 
+    {{"10005<secret_choose>", "10029<freegame_select>"}, Pondering(), Figure::Alike},
     {{"click", "btn", "button", "tick", "choose", "select", "option", "confirm"},
      {{0, 0.09f, 8, 9}, {0, 0.03f, 0, 0, 0.1f, kBreath}}},
     {{"unlock"},

@@ -98,7 +98,7 @@ TEST(Tone, WhatRepeatsIsNoJingle) {
     EXPECT_GE(TuneOf(name, true).length, kSoonTiresome) << name;
 }
 
-// The music is muted while a player awaits a reel, and while a jackpot's dialog stands.
+// The music is muted while a player awaits a reel or has the choice, and while a jackpot's dialog stands.
 TEST(Tone, WhatHeAwaitsIsNeverSilent) {
   constexpr double kPart = 0.25, kSilent = 300;
   const std::pair<std::vector<const char*>, double> moments[] = {
@@ -106,6 +106,7 @@ TEST(Tone, WhatHeAwaitsIsNeverSilent) {
         "th4_speed_up3", "th6_land_round", "th10_basegame_round", "th16_tingpai", "th24_round_middle", "th25_round_s",
         "th57_s01_draw", "th58_draw"},
        4},
+      {{"th10005_secret_choose", "th10029_freegame_select"}, 8},
       {{"common_jackpot_win", "th1_jp_dialog", "th3_grand_dia", "th5_jackpot_sesult", "th10_jackpot_star",
         "th30_cash_fire", "th39_rap_end", "th51_jackpot_pop", "th52_jp_music", "th55_jp_0", "th57_mg_quick",
         "th62_jp_trigger", "th68_jackpot_music"},

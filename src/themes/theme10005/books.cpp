@@ -29,6 +29,7 @@ class UIPickDialog_10005 : public MachineDialog {
     constexpr float kAlone = 1, kSeen = 1.6F;
     const bool haveFreeGames = Data<UIPickDialog_10005Data>()->haveFreeGames;
     const int touched = co_await Tapped({books[0].Get(), books[1].Get()});
+    SlotSound::Instance().StopSound("th10005_secret_choose");
     SlotSound::Instance().PlaySound("th10005_secret_click");
     Open(touched, haveFreeGames);
     co_await DelayManager::WaitTimeAsync(kAlone);

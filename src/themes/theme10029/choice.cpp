@@ -42,6 +42,7 @@ class UIPickDialog_10029 : public MachineDialog {
   void Choose(int kind, Node& effect) {
     if (!std::exchange(canClick_, false)) return;
     effect.SetActive(true);
+    SlotSound::Instance().StopSound("th10029_freegame_select");
     Play("freegame_click");
     for (const Ref<Preview>& preview : previews_) preview->Stop();
     SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), kind,
