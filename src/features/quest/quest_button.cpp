@@ -42,6 +42,7 @@ void ShowTime(UILobbyButton& button) {
     return button.CountDown(indep->newQuestDeadline / kMillis + 1, [&button] {
       button.LoadIcon(System<IQuestSystem>()->GetIconPath());
       Model<IQuestModel>()->FinishedRookieIsland() = true;
+      button.GetNet<IPlatNet>()->ReqAdvertisement();
       After(button, 1, [&button] { ShowTime(button); });
     });
   }

@@ -3,6 +3,7 @@
 #include "api/machine.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
+#include "api/plat_net.h"
 #include "api/report.h"
 #include "api/sound.h"
 #include "engine/frame.h"
@@ -134,6 +135,7 @@ class UINewQuestRookie : public SystemView {
     Journey().FinishedRookieIsland() = true;
     Leave();
     GetArchitecture().SendEvent<RspNotifyQuestRookieEndEvent>();
+    GetNet<IPlatNet>()->ReqAdvertisement();  // the lobby promises other things now
     JourneyGuide().OpenQuestChapter();
   }
   void Leave() {

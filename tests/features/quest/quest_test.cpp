@@ -2,9 +2,11 @@
 #include "api/auto_spin.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/machine.h"
 #include "api/plat_config.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
 #include "game_fixture.h"
@@ -201,7 +203,31 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
   game.Until("UIQuestIsland", 30);
   EXPECT_EQ(Coins(), before + 300'000 * (1 + 2 + 3));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IQuestSystem>()->CheckIsNew());
+  EXPECT_TRUE(LayerManager::FindPanel("UILobby")->node->FindDeep("UIQuestLobbyEntry")) << "its row in the lobby";
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
+  constexpr std::int64_t kHour = 3'600'000;
+  constexpr int kMostOffers = 6;  // that may come before it
+  Player::newcomer.level = 30;
+  EnterAMachine("journey\n");
+  for (int offer = 0; offer < kMostOffers && !game.Sees("UIQuestIsland"); ++offer) {
+    if (offer > 0) {
+      LayerManager::CloseAllPanel(UILevel::System);
+      Time::SetWallMillis(Time::WallMillis() + 4 * kHour);
+      game.Wait(2);
+      game.Tap("GameEntry_1000/BtnEntry");
+      game.Until("ButtonSpin", 60);
+      game.Wait(1);
+    }
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+    game.Until("GameEntry_1000");
+    game.Wait(4);
+  }
+  EXPECT_TRUE(game.Sees("UIQuestIsland"));
 }
 
 // It tells of the boxes, of what opens them, and of the first machine.
