@@ -192,7 +192,7 @@ class UIBuildDreamMain : public DreamRankPage {
     effect->SetActive(false);
     InitRank();
     if (DearmRank* const strip = RankStrip()) {
-      strip->UpDataUI(true);
+      strip->UpdateRankInfo();
       strip->UnLockRank();
     }
     ShowFirst(
