@@ -20,11 +20,13 @@
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "rules/extra_stake.h"
+#include "slot/tools/news_plate.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
+using Define::C_UILobby::LobbyBtnIDEnum;
 using HuntOffers::Hunt;
 
 namespace {
@@ -80,7 +82,9 @@ bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
            Game().GetModel<IUserModel>()->Gold() / kSpins >= Game().GetSystem<IBetSystem>()->GetTotalBet(false);
   auto& runs = Game().GetModel<IClientState>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
-  return run != runs.end() && std::exchange(run->second.bNext, false);
+  const auto button = hunt == Hunt::WorldHunt ? LobbyBtnIDEnum::WorldHunt : LobbyBtnIDEnum::ThreeDExtraBet;
+  return run != runs.end() && run->second.bNext && !WaitsForAutoPlay(button) &&
+         std::exchange(run->second.bNext, false);
 }
 int HuntOffers::Percent(Hunt hunt) {
   if (hunt == Hunt::WorldHunt) return WorldCfg() ? *WorldCfg()->betIncr : 0;

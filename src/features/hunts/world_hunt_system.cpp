@@ -1,8 +1,10 @@
 #include "features/hunts/world_hunt_system.h"
 
 #include "api/bets.h"
+#include "api/client_state.h"
 #include "api/downloads.h"
 #include "api/game_app.h"
+#include "api/machines.h"
 #include "api/moments.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
@@ -24,6 +26,10 @@ static constexpr auto kGrown = "WorldHuntTimes";
 static constexpr auto kFeature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt;
 
 void WorldHuntSystem::OnInit() {
+  // Who comes to a machine is asked at its door. Only who stays there hears of the next run after a spin.
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
+    for (auto& [hunt, run] : GetModel<IClientState>()->LocalUserHuntInfos()) run.bNext = false;
+  });
   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
   Moments::At(Moment::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();

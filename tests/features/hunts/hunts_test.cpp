@@ -6,12 +6,14 @@
 #include "api/theme_tools.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_cards.h"
 #include "features/hunts/world_hunt_system.h"
 #include "game_fixture.h"
+#include "gateway/features/calendar.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "slot/tools/theme_tool_item.h"
@@ -144,6 +146,17 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   game.Wait(1);
   EXPECT_EQ(game.Text("UIBroadWorldHunt/lPoint"), "900,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
+  constexpr std::int64_t kMonday = 20'815, kMinute = 60'000;
+  Time::SetWallMillis(Calendar::Begin(kMonday) - 5 * kMinute);
+  Enter(10);
+  Spin();
+  EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));
+  game.Wait(10 * 60);
+  game.Tap("ButtonSpin");
+  game.Until("UIWorldHuntThemeTip");
 }
 
 TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
