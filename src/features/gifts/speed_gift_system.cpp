@@ -18,6 +18,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "rules/bits.h"
+#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -119,14 +120,16 @@ bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
   if (offer == std::end(kOffers) || !GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::SpeedGift))
     return false;
   if (popScene == PopScene::CloseShop && Random::Int(0, 10) <= 5) return false;
+  const bool isForSale = !IsRunning() && CheckIsShowGift();
   if (popScene == PopScene::SpinFinish) {  // once for each of some levels
     const int level = GetModel<ILevelModel>()->PerformLevel();
     const auto levels = GetModel<IQHModel>()->GetSpeedGiftLvUpCfg().lvUpCfg;
     const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);
     if (std::ranges::count(levels, level) == 0 || Preferences::GetInt(key) == 1) return false;
+    if (isForSale && WaitsForAutoPlay(LobbyBtnIDEnum::SpeedGift)) return false;
     Preferences::SetInt(key, 1);
   }
-  if (IsRunning() || !CheckIsShowGift()) return false;
+  if (!isForSale) return false;
   GetSystem<IReportSystem>()->ReportClickAction(offer->report);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UISpeedGift,
                           UISpeedGiftData{.ZFSceneID = offer->zfSceneID, .popScene = int(popScene)});
