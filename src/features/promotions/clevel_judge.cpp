@@ -28,7 +28,9 @@ bool CLevelSystem::ShowStarStamps(PopScene at) {
 bool CLevelSystem::ShowWheel(PopScene at) {
   return (at == PopScene::Login || at == PopScene::ShopPayBack) && JudgeWheel();
 }
-bool CLevelSystem::ShowLottery(PopScene at) { return at == PopScene::ShopPayBack && JudgeLottery(); }
+bool CLevelSystem::ShowLottery(PopScene at) {
+  return (at == PopScene::ShopPayBack || at == PopScene::BackToLobby) && JudgeLottery();
+}
 bool CLevelSystem::ShowDraw(PopScene at) {
   constexpr int kDrawn = 2;
   const auto info = CLevelInfo<UserLLotteryData>(CLevel::Lottery);
