@@ -22,6 +22,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   const auto dimmed = [](Node& root) { root.GetOrAdd<DimmedSymbol>(); };
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol, .standing = dimmed});
+  looks.push_back({.symbol = kFreeLamp, .standing = dimmed});
   for (const int symbol : kSmallSymbols) looks.push_back({.symbol = symbol});
   for (int wild = kWild; wild <= kLastWild; ++wild)
     looks.push_back(StayingWildLook({.symbol = wild, .standing = dimmed}));

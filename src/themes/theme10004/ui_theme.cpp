@@ -49,6 +49,12 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
   for (int id = kWild; id <= kLastWild; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Wild, id));
   for (int id = kFirstCoin; id <= kLastCoin; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Bonus, id));
   std::vector<Ref<SlotGame>> boards = BoardsOf(kSetups, places, symbols);
+  for (const int board : {FreeBoard, PrincessBoard}) {  // there they turn no wheel
+    Symbol& lamp = *std::ranges::find(boards[std::size_t(board)]->Symbols, kScatter, &Symbol::value);
+    const auto loader = lamp.resLoader;
+    lamp = SymbolOf("10004", kScatter, SymbolType::Scatter, kFreeLamp);
+    lamp.resLoader = loader;
+  }
   const int large = MergedSymbol(kPrincess, {1, 3});
   for (const int board : {BaseBoard, PrincessBoard}) {
     boards[std::size_t(board)]->Merged.push_back(SymbolOf("10004", large, SymbolType::Normal, large));
