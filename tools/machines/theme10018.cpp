@@ -4,7 +4,7 @@ namespace Theme10018 {
 
 Machine Content() {
   const std::vector<Extra> base = {{1001, {0, 2, 2, 2, 2}}, {2001, {2, 2, 2, 2, 2}}};
-  const std::vector<Extra> free = {{1001, {0, 1, 1, 1, 1}}, {2001, {1, 0, 1, 0, 1}}, {2021, {0, 0, 3, 0, 0}}};
+  const std::vector<Extra> free = {{1001, {0, 1, 1, 1, 1}}, {2001, {2, 0, 2, 0, 2}}, {2021, {0, 0, 3, 0, 0}}};
   // In super free games the three highest are wild, so there are few of them.
   const std::vector<Extra> super = {{0, {1, 1, 1, 1, 1}}, {1, {1, 1, 1, 1, 1}}, {2, {2, 2, 2, 2, 2}},
                                     {3, {6, 6, 6, 6, 6}}, {4, {7, 7, 7, 7, 7}}, {5, {8, 8, 8, 8, 8}},
