@@ -38,7 +38,7 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
     const auto machine = SlotMachine::Load(file);
     if (machine->isPrize) continue;
     const std::string play = std::to_string(machine->gameType);
-    tiles.push_back(play + "_0");
+    tiles.push_back(play + (machine->CommonGame() ? "_1" : "_0"));  // its table plays together, which its sign says
     small.push_back({play, "0_0_0_0"});
   }
   tiles.push_back("-1_0_2");
@@ -95,24 +95,24 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
   constexpr std::int64_t kDay = 86'400, kDays = 10'000;  // smaller numbers are days from today
   const std::int64_t today = now / 1'000 / kDay;
   ordered_json& lock = switches.at("NewSlotsLock");
-  ordered_json signs = ordered_json::array();
+  std::set<std::string> isNew;
   for (ordered_json& machine : lock.at("NewSlotsTimes")) {
     const std::int64_t anew = Calendar::StartOfSeason(now, std::max(lock.at("TotalTime").get<int>(), 1)) / 1'000;
     const std::int64_t start = machine.value("StartTime", anew);
     machine["StartTime"] = start < kDays ? (today + start) * kDay : start;
-    signs.push_back(std::to_string(machine.at("ThemeID").get<int>()) + "_0");
+    isNew.insert(std::to_string(machine.at("ThemeID").get<int>()));
   }
-  if (signs.empty()) return;
+  if (isNew.empty()) return;
   for (const std::string end : {"", "_TS"}) {
     ordered_json& areas = switches.at("ThemeEntryInfo" + end).at("ThemeEntryCfg");
-    std::vector<std::string> others;
+    std::vector<std::string> others, signs;
     std::vector<ordered_json*> blocks;  // the others are features' rows
     for (ordered_json& area : areas) {
       if (!area.contains("secLst")) continue;
       blocks.push_back(&area);
       for (const char* const list : {"mainLst", "secLst"})
-        for (const ordered_json& tile : area.at(list))
-          if (std::ranges::count(signs, tile) == 0) others.push_back(tile);
+        for (const std::string tile : area.at(list))
+          (isNew.contains(tile.substr(0, tile.find('_'))) ? signs : others).push_back(tile);
     }
     // The new ones are the large ones now.
     const ordered_json without = Blocks(others, false);

@@ -26,4 +26,11 @@ TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
   EXPECT_EQ(*starts.rbegin() - *starts.begin(), 3 * kLasts);
 }
 
+// Those whose table plays together.
+TEST(Switches, SomeMachinesBearASign) {
+  const std::string tiles = Switches(Folders::Content() + "/../gateway").at("ThemeEntryInfo").dump();
+  for (const auto& [tile, isThere] : {std::pair("\"1024_1\"", true), {"\"1024_0\"", false}, {"\"1000_0\"", true}})
+    EXPECT_EQ(tiles.find(tile) != std::string::npos, isThere) << tile;
+}
+
 }  // namespace

@@ -92,6 +92,8 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
       spLabel1->SetText("COMING SOON");
   }
   nLabel4->SetActive(false);
+  constexpr float kAtTop = -8, kBelowSign = -54;
+  nLabel2->anchoredPosition.y = nLabel5->ActiveSelf() ? kBelowSign : kAtTop;
   const E_FEATURE_GAME waiting = WaitingGames::In(data.playID);
   nLabel2->SetActive(isOpen && waiting != E_FEATURE_GAME::FeatureNone);
   spLabel2->SetText(waiting == E_FEATURE_GAME::FeatureFreeGame ? "FREE GAMES" : "BONUS GAME");
