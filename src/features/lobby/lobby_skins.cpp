@@ -72,14 +72,17 @@ void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* fa
   constexpr float kApart = 118, kSmall = 34, kLarger = 18;
   constexpr int kSizes = 3, kFaint = 72;
   shapes::Backdrop(into, &tone);
-  const auto figure = StandInSprite(falls)->art;
+  Bitmap figures[kSizes];
+  for (int size = 0; size < kSizes; ++size) {
+    const int width = int((kSmall + kLarger * float(size)) * scale);
+    figures[size] = StandInSprite(falls)->art->Draw(width, width, scale);
+    for (Pixel& pixel : figures[size].pixels) pixel = Scaled(pixel, kFaint);
+  }
   for (int row = 0; float(row) * kApart < float(into.height) / scale + kApart; ++row)
     for (int column = 0; float(column) * kApart < float(into.width) / scale + kApart; ++column) {
-      const float width = (kSmall + kLarger * float((row * 2 + column * 5) % kSizes)) * scale;
-      Bitmap one = figure->Draw(int(width), int(width), scale);
-      for (Pixel& pixel : one.pixels) pixel = Scaled(pixel, kFaint);
+      const Bitmap& figure = figures[(row * 2 + column * 5) % kSizes];
       const float x = (float(column) - float(row % 2) / 2) * kApart * scale, y = float(row) * kApart * scale;
-      into.Put(one, int(x - width / 2), int(y - width / 2));
+      into.Put(figure, int(x) - figure.width / 2, int(y) - figure.height / 2);
     }
 }
 

@@ -10,10 +10,12 @@
 #include "api/switches.h"
 #include "api/table.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "features/days/active_system.h"
 #include "features/lobby/ui_lobby_notice.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
+#include "gateway/features/calendar.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
@@ -45,6 +47,23 @@ struct Lobby : WholeGame {
     game.Gone("UILoadingTable");
   }
 };
+
+// The tests begin late in December.
+struct DressedLobby : WholeGame {};
+TEST_F(DressedLobby, ShowsTheSeason) {
+  constexpr std::int64_t kWeeks = 6 * 7 * 86'400'000LL;
+  Calendar::hasHolidays = true;
+  LogIn("");
+  for (const std::string season : {"Chris", "ChunJie"}) {
+    game.Until("UI" + season + "BgEffect/Wall", 60);
+    game.Until("UI" + season + "LobbyBottom/Bar");
+    Time::SetWallMillis(Time::WallMillis() + kWeeks);
+    LogOut();
+    game.Tap("BtnLater");
+  }
+  game.Until("UILobbyBgEffect/Wall", 60);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
 
 TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
   std::size_t nodes = 0, timers = 0, tweens = 0;
