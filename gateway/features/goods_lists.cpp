@@ -24,7 +24,9 @@ static PlatEvent::GoodsCfg One(PlatEvent::PropExpireCfg prop) {
 constexpr std::int32_t kWeek = 7 * 86'400;
 PlatEvent::GoodsCfg MysticStamp() { return One({.propID = kMysticStamp, .time = kWeek}); }
 PlatEvent::GoodsCfg Coupon(std::int32_t percent) { return One({.propID = kCoupon, .time = kWeek, .extInt = percent}); }
-PlatEvent::GoodsCfg Portrait(std::int32_t prop) { return One({.propID = prop, .time = Goods::kForGood}); }
+PlatEvent::GoodsCfg Look(std::int32_t prop, std::optional<std::chrono::seconds> lasts) {
+  return One({.propID = prop, .time = lasts ? std::int32_t(lasts->count()) : Goods::kForGood});
+}
 PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num) {
   return {.type = 6, .num = num, .param = msg::Serialize(PlatEvent::Pro_GoodsInfo{.id = id, .type = 1, .num = num})};
 }

@@ -2,6 +2,7 @@
 // Goods as the server's configurations list them, and as its products hold them.
 
 #include <chrono>
+#include <optional>
 #include <vector>
 
 #include "protocol/message.h"
@@ -23,7 +24,8 @@ PlatEvent::GoodsCfg Diamonds(std::int64_t num);
 PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time);
 PlatEvent::GoodsCfg MysticStamp();
 PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // for the store
-PlatEvent::GoodsCfg Portrait(std::int32_t prop);   // for his profile, for good
+// For his profile: a portrait or a frame. Without a time it is his for good.
+PlatEvent::GoodsCfg Look(std::int32_t prop, std::optional<std::chrono::seconds> lasts = {});
 PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num);
 // A pack: 0 common ones, 1 with more stars, 2 with a shiny one.
 PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number);

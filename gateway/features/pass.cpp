@@ -38,7 +38,7 @@ Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
 
 Pass::Goods Pass::Rules::GoodsAt(std::int32_t level, std::int32_t track) const {
   constexpr std::int32_t kCoins = 1;
-  if (track == kFree && level == portrait.level) return {GoodsLists::Portrait(portrait.prop)};
+  if (track == kFree && level == portrait.level) return {GoodsLists::Look(portrait.prop)};
   Goods all = goods(level, track);
   for (const auto& each : all)
     if (each->type == kCoins) each->num = std::max(each->num * (track == kFree ? times : paidTimes), Least());

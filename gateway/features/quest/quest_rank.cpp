@@ -1,9 +1,13 @@
 #include "gateway/features/quest/quest_rank.h"
+
+#include "gateway/features/goods_lists.h"
+#include "gateway/store.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "protocol/PlatData/timed_props.msg.h"
 
 using namespace PlatEvent;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -21,10 +25,12 @@ RankIslandPointCfg QuestRank::Config(std::int64_t worth) {
   const struct {
     std::vector<std::int32_t> places;
     double percent;
-  } tiers[] = {{{1}, 10}, {{2}, 6}, {{3}, 4}, {{4, 10}, 1}, {{11, 20}, 0.5}};
+    std::int32_t frame = 0;  // around his picture
+  } tiers[] = {{{1}, 10, 40'011}, {{2}, 6, 40'010}, {{3}, 4, 40'009}, {{4, 10}, 1}, {{11, 20}, 0.5}};
   for (const auto& tier : tiers) {
     RankIslandPointRewardCfg row{.bonusPool = tier.percent};
     row.rank = tier.places;
+    if (tier.frame > 0) row.goods.push_back(GoodsLists::Look(tier.frame, 14 * 24h));
     cfg.pointsReward.push_back(std::move(row));
   }
   return cfg;
@@ -65,10 +71,9 @@ Rsp_RankCommonEnd QuestRank::ResultOf(const Player& player, std::int64_t stars, 
   end.lastRankInfo.pop_back();
   const RankIslandPointCfg rewards = Config(worth);
   for (const auto& tier : rewards.pointsReward)
-    if (place >= tier->rank.front() && place <= tier->rank.back())
+    if (place >= tier->rank.front() && place <= tier->rank.back()) {
       end.rankReward = RewardInfo{.coin = std::int64_t(double(kPool * worth) * tier->bonusPool / 100)};
-  constexpr std::int32_t kFrames[] = {40'011, 40'010, 40'009}, kLasts = 14 * 86'400;
-  if (place <= std::ssize(kFrames))
-    end.rankReward->propInfo.push_back(PropExpireInfo{.propID = kFrames[place - 1], .time = kLasts, .type = 1});
+      for (const auto& goods : tier->goods) AddTo(*end.rankReward, *goods);
+    }
   return end;
 }

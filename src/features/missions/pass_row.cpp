@@ -33,7 +33,7 @@ struct Wording {
 Wording WordsOfTimed(const PropExpireCfg& prop) {
   constexpr int kMagicStamp = 1, kMysticStamp = 8, kCoupon = 6;
   const std::string length = Words::Length(std::chrono::seconds(*prop.time));
-  if (prop.propID >= NewPassHeadID_MIN && prop.propID <= NewPassHeadID_MAX) return {"A portrait for your profile"};
+  if (prop.propID >= NewPassHeadID_MIN && prop.propID <= NewPassHeadID_MAX) return {"A photo for your profile"};
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
   if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(You level up\ntwice as fast)"};

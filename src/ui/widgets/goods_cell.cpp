@@ -1,5 +1,6 @@
 #include "ui/widgets/goods_cell.h"
 
+#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
@@ -12,12 +13,14 @@
 using namespace PlatEvent;
 using namespace Define::C_Common;
 
-// Those that last a while say how long.
-static std::string LengthOf(const GoodsCfg& goods) {
+// Those that last a while say how long, and what he can wear is no number.
+static std::string CaptionOf(const GoodsCfg& goods) {
   if (goods.type != GoodsCfgType::Prop) return "";
   constexpr int kDay = 86'400;
   const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
   if (prop && prop->propID == int(PropId::COUPON)) return FormatText("x{0} {1}D", *goods.num, prop->time / kDay);
+  if (prop && std::ranges::count(FrameLst, *prop->propID) > 0) return "Frame";
+  if (prop && prop->propID >= NewPassHeadID_MIN && prop->propID <= NewPassHeadID_MAX) return "Photo";
   if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return "";
   return Words::Length(std::chrono::seconds(*prop->time));
 }
@@ -27,7 +30,7 @@ void GoodsCell::Show(const GoodsCfg& goods) {
   const float place = content->node->Size().y * content->node->scale.y;
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
-  if (const std::string length = LengthOf(goods); !length.empty()) Info->SetText(length);
+  if (const std::string caption = CaptionOf(goods); !caption.empty()) Info->SetText(caption);
   if (goods.type < 0) Info->SetText(goods.type == kSpeed ? "SPEED" : "");  // what a month card lets him do
 }
 
