@@ -22,6 +22,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10005/witch.h"
+#include "rules/theme10015/cannons.h"
 
 #include <gtest/gtest.h>
 
@@ -68,6 +69,7 @@ bool Begins(const Rsp_Spin& spin, std::int32_t feature) { return spin.featureLis
 struct Thing {
   const char *machine, *name;
   bool (*isIt)(const Rsp_Spin& answer);
+  void (*prepare)(Rsp_Spin& last) = nullptr;  // each spin, so that it takes fewer of them
 };
 class ByChance : public testing::TestWithParam<Thing> {};
 
@@ -80,7 +82,12 @@ const Thing kThings[] = {
      }},
     {"10009", "AllRowsOpen", [](const Rsp_Spin& spin) { return Own<TDeVuBonusGame>(spin.bonusGame).highestRow == 6; }},
     {"10015", "ARedCoinWithMinor",
-     [](const Rsp_Spin& spin) { return IsOnAny(Own<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); }},
+     [](const Rsp_Spin& spin) { return IsOnAny(Own<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); },
+     [](Rsp_Spin& last) {  // the next red cannon opens its board
+       auto info = Own<TPirateThemeInfo>(last.themeInfo);
+       for (auto& shots : info.collectStatus) shots->status = {Cannons::kToOpen - 1, 0, 0};
+       last.themeInfo->msgBytes = msg::Serialize(info);
+     }},
     {"10038", "TheGrandRow",
      [](const Rsp_Spin& spin) { return Own<TMansionThemeInfo>(spin.themeInfo).grandRanResult > 0; }},
     {"10038", "PiledHats",
@@ -106,6 +113,7 @@ TEST_P(ByChance, Comes) {
   bool hasCome = false;
   const auto look = [&](const Rsp_Spin& answer) { hasCome = hasCome || GetParam().isIt(answer); };
   for (int i = 0; i < kSpins && !hasCome; ++i) {
+    if (GetParam().prepare) GetParam().prepare(*seat.round.last);
     seat.Spin(seat.machine->bets.back());
     look(*seat.round.last);
     seat.EndTurn(look);
