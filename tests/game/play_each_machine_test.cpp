@@ -22,6 +22,7 @@
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 #include "startup/sdk/game_sdk.h"
+#include "told_sums.h"
 #include "troubled_link.h"
 
 struct EachMachine : Spins, testing::WithParamInterface<std::string> {
@@ -62,6 +63,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     return offered;
   }
   bool staysToTheEnd = false;
+  ToldSums sums{ending};
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -130,7 +132,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
-    if (staysToTheEnd) WatchJackpots(), WatchSounds();
+    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
@@ -163,6 +165,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       Wish(turn);
       const double began = busyAt = Time::RealNow();
       while (std::filesystem::exists(folder + "/next_spins.txt")) {  // the gateway has not heard him
+        sums.Forget();
         game.Tap("ButtonSpin");
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));

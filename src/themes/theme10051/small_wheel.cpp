@@ -84,7 +84,7 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   sectors_ = sectors, bet_ = bet;
   ScaleTo(*node, kLarge, kGrows);
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i) {
-    if (sectors[i] == before[i]) continue;
+    if (sectors[i] <= before[i]) continue;  // lower ones begin anew
     co_await TurnTo(*face->node, now.angles[i], {.seconds = kTurns, .turns = 1});
     face->sprite = now.face;
     const bool isCoins = KindOf(sectors[i]) == Sector::Coins;

@@ -1,0 +1,89 @@
+#include "told_sums.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+
+namespace {
+
+// "1.5M", and nothing else.
+std::optional<std::int64_t> AmountIn(std::string text) {
+  constexpr std::pair<char, double> kUnits[] = {{'K', 1e3}, {'M', 1e6}, {'B', 1e9}};
+  if (text.empty() || text.find_first_not_of("0123456789,.KMB") != text.npos) return {};
+  const auto* const unit = std::ranges::find(kUnits, text.back(), &std::pair<char, double>::first);
+  std::erase(text, ',');
+  return std::llround(std::strtod(text.c_str(), nullptr) * (unit == std::end(kUnits) ? 1 : unit->second));
+}
+std::int64_t AmountIn(const Text& text) { return AmountIn(text.GetText()).value_or(0); }
+
+bool IsBelowZero(const std::string& words) {  // "4-10" is not
+  for (std::size_t i = 0; i + 1 < words.size(); ++i)
+    if (words[i] == '-' && std::isdigit(words[i + 1]) && (i == 0 || !std::isalnum(words[i - 1]))) return true;
+  return false;
+}
+// "SPINS LEFT: 2 OF 3", "2 SPINS LEFT"
+std::optional<std::int64_t> SpinsIn(const std::string& words) {
+  const std::size_t digit = words.find_first_of("0123456789");
+  if (digit == words.npos || words.find("SPIN") == words.npos || words.find(" LEFT") == words.npos) return {};
+  return std::atoll(&words[digit]);
+}
+
+}  // namespace
+
+const Text* ToldSums::Dialog() const {
+  for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
+    const bool isWinSize =
+        panel->name.find("igWin") != std::string::npos || panel->name.find("igwin") != std::string::npos;
+    const Node* const win = panel->name.ends_with(ending_) && !isWinSize ? panel->FindDeep("TextTotalWin") : nullptr;
+    if (win && win->Active()) return win->Get<Text>();
+  }
+  return nullptr;
+}
+
+void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
+  constexpr std::int64_t kCoins = 1'000;  // less counts other things
+  const std::string& words = text.GetText();
+  const std::string& name = text.node->name;
+  EXPECT_FALSE(IsBelowZero(words)) << name << " says " << words;
+  if (const auto left = SpinsIn(words)) {
+    const auto before = spins_.find(&text);
+    if (before != spins_.end()) EXPECT_GE(*left, before->second - 1) << name << " says " << words;
+    spins[&text] = *left;
+  }
+  const auto amount = AmountIn(words);
+  const auto before = sums_.find(&text);
+  if (!amount || name == "TableOwn") return;  // which the table's game multiplies
+  if (*amount > 0 && (before == sums_.end() || *amount < before->second)) return;
+  sums[&text] = *amount;
+  if (*amount >= kCoins && *amount > before->second) counted_ = *amount;
+}
+
+void ToldSums::Look() {
+  constexpr int kLooks = 6;
+  if (++frames_ % kLooks != 0) return;
+  const Node& popUI = *UIKit::Root().GetTransform(UILevel::PopUI);
+  if (const Text* const dialog = Dialog(); dialog != dialog_) {
+    if (dialog_ && sum_ > 0) Compare();
+    dialog_ = dialog, sum_ = std::exchange(counted_, 0);
+    isOfFreeGames_ = GameApp::Interface().GetModel<ISlotGameModel>()->HasFreeGame;
+  }
+  if (dialog_) said_ = AmountIn(*dialog_);
+  total_ = AmountIn(*popUI.FindDeep("InfoTotalWin")->FindDeep("TextTotalWin")->Get<Text>());
+  Numbers sums, spins;
+  for (const Node* const layer : UIKit::Root().node->Children())
+    for (const Node* const panel : layer->Children())
+      if (panel->name.ends_with(ending_) && layer != &popUI)
+        for (const Text* const text : panel->GetAllBelow<Text>()) Read(*text, sums, spins);
+  sums_ = std::move(sums), spins_ = std::move(spins);
+}
+
+void ToldSums::Compare() const {
+  const bool agrees = std::abs(said_ - sum_) < said_ / 100;                // it may be shortened
+  const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;  // what their lines have won
+  EXPECT_TRUE(agrees || hasMore) << sum_ << " were counted up, and the dialog says " << said_;
+}

@@ -1,0 +1,29 @@
+#pragma once
+// What a machine tells a player on the way agrees with what he gets: a sum that is counted up from nothing is what the
+// next dialog says, what counts spins down loses one at a time, and nothing falls below zero.
+
+#include <map>
+#include <string>
+
+class Text;
+
+class ToldSums {
+ public:
+  explicit ToldSums(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
+  void Look();                                                           // in each frame
+  void Forget() { counted_ = 0; }                                        // with a new turn
+
+ private:
+  using Numbers = std::map<const Text*, std::int64_t>;
+  const Text* Dialog() const;
+  void Read(const Text& text, Numbers& sums, Numbers& spins);
+  void Compare() const;
+
+  const std::string ending_;
+  int frames_ = 0;
+  Numbers sums_, spins_;      // as he has last seen them
+  std::int64_t counted_ = 0;  // the sum that has grown last
+  const Text* dialog_ = nullptr;
+  std::int64_t sum_ = 0, said_ = 0, total_ = 0;  // before the dialog, in it, and in the bottom bar
+  bool isOfFreeGames_ = false;
+};
