@@ -9,9 +9,7 @@ Machine Content() {
                                    {1001, {0, 2, 2, 2, 2}},
                                    {4002, {0, 1, 1, 1, 0}}};
   std::vector<Extra> free = base, super = base;
-  free[0] = {2001, {1, 1, 1, 1, 1}};
   free[3] = {1001, {0, 3, 3, 3, 3}};
-  super[0] = free[0];
   super[3] = {1001, {0, 6, 6, 6, 6}};
   Machine machine = {
       .name = "theme10030",
