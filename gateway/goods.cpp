@@ -44,10 +44,12 @@ Goods::Goods(Gateway& gateway, Players& players) : gateway_(gateway), players_(p
   });
 }
 
+// The latest: his last line may have died silently.
 GatewayClient* Goods::ClientOf(const Player& player) {
+  GatewayClient* latest = nullptr;
   for (const auto& client : gateway_.Clients())
-    if (players_.Of(*client) == &player) return client.get();
-  return nullptr;
+    if (players_.Of(*client) == &player) latest = client.get();
+  return latest;
 }
 
 // --- What he owns ---

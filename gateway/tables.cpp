@@ -202,7 +202,9 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   seat.lucks = Lucks::From(players_.Note(player->userID, "luck"));
   const std::vector<std::int64_t> bets = seat.Bets();
   seat.leftAt = Now();  // should the program end without a word
-  sitting_[player->userID] = &seat;
+  // A line that has died silently still seems to sit there, and what was said on it was not heard.
+  if (std::erase_if(sitting_, [&seat](const auto& each) { return each.second == &seat; }) > 0) seat.mayAskAgain = true;
+  sitting_[&client] = &seat;
   Keep(player->userID, seat);
 
   Ans_Pro_OnEnterTable table{.gameID = request->gameID,
@@ -240,8 +242,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
 }
 
 Seat* Tables::SeatOf(const GatewayClient& client) {
-  const Player* player = players_.Of(client);
-  const auto seat = player ? sitting_.find(player->userID) : sitting_.end();
+  const auto seat = sitting_.find(&client);
   return seat == sitting_.end() ? nullptr : seat->second;
 }
 
@@ -249,10 +250,9 @@ void Tables::Leave(GatewayClient& client) {
   if (const Player* const player = players_.Of(client)) comingTo_.erase(player->userID);
   Seat* seat = SeatOf(client);
   if (!seat) return;
-  const std::int64_t userID = players_.Of(client)->userID;
   seat->leftAt = Now();
-  Keep(userID, *seat);
-  sitting_.erase(userID);
+  Keep(players_.Of(client)->userID, *seat);
+  sitting_.erase(&client);
 }
 
 void Tables::Left(GatewayClient& client) {

@@ -48,5 +48,6 @@ class Tables : public GatewayPart {
   Turns turns_;
   std::vector<std::unique_ptr<const SlotMachine>> machines_;
   std::map<std::pair<std::int64_t, std::int32_t>, Seat> seats_;  // by player and machine
-  std::map<std::int64_t, Seat*> sitting_, comingTo_;             // by player
+  std::map<std::int64_t, Seat*> comingTo_;                       // by player
+  std::map<const GatewayClient*, Seat*> sitting_;
 };

@@ -7,7 +7,7 @@
 #include "sdk/net/sockets.h"
 
 enum class Trouble { Cut, Lost, Late, Twice, Garbled, Dead };
-constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled"};
+constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
 
 // What happens to which frame from the gateway.
 struct Plan {
@@ -16,6 +16,8 @@ struct Plan {
   int heard = 0;
 };
 inline std::optional<Plan> plan;
+// Lines that have died silently: the gateway still believes in them.
+inline std::vector<std::shared_ptr<BaseUDSocket>> dead;
 
 class TroubledSocket : public BaseUDSocket {
  public:
@@ -33,10 +35,12 @@ class TroubledSocket : public BaseUDSocket {
     road_->ConnectError.Clear();
     road_->DisConnectServer.Clear();
     road_->NetDataRecv = [](std::string_view) {};
-    road_->Close();
+    isDead_ ? dead.push_back(road_) : road_->Close();
   }
   bool Connect(const std::string& ip, std::int32_t port) override { return road_->Connect(ip, port); }
-  void Close() override { road_->Close(); }
+  void Close() override {
+    if (!isDead_) road_->Close();
+  }
   bool SendMsg(std::string_view bytes) override { return isDead_ || road_->SendMsg(bytes); }
   bool GetIsConnected() const override { return road_->GetIsConnected(); }
 
@@ -64,7 +68,7 @@ class TroubledSocket : public BaseUDSocket {
       case Trouble::Twice:
         NetDataRecv(bytes);
         return NetDataRecv(bytes);
-      case Trouble::Dead:  // nobody is told
+      case Trouble::Dead:
         isDead_ = true;
         return;
       case Trouble::Garbled:
@@ -82,5 +86,6 @@ class TroubledSocket : public BaseUDSocket {
 
 // From now on.
 inline void TroubleTheLink() {
+  Engine::Current().At(FrameStep::Quit, [] { dead.clear(); });
   linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<TroubledSocket>(make()); };
 }

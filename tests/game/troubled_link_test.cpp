@@ -47,7 +47,7 @@ TEST_F(TroubledLink, LetsThePlayerLogIn) {
   ASSERT_TRUE(Reaches(isIn));
   const int frames = plan->heard;
   for (int frame = 1; frame <= frames; ++frame)
-    for (int trouble = 0; trouble < 5; ++trouble) {
+    for (int trouble = 0; trouble < int(std::size(kTroubles)); ++trouble) {
       plan.reset();
       LogOut();
       plan = {.trouble = Trouble(trouble), .frame = frame};
@@ -63,7 +63,7 @@ TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
   };
   ASSERT_TRUE(Reaches(canSpin));
   for (int frame = 1; frame <= 3; ++frame)
-    for (int trouble = 0; trouble < 5; ++trouble) {
+    for (int trouble = 0; trouble < int(std::size(kTroubles)); ++trouble) {
       SCOPED_TRACE(kTroubles[trouble] + std::to_string(frame));
       ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\n"));
       game.Wait(3);

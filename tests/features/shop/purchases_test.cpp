@@ -102,6 +102,15 @@ TEST_F(Purchases, WhoPressesAPriceAgainJustWhenThePhoneHasPaidIsChargedOnce) {
   }
 }
 
+TEST_F(Purchases, AreSeenOnTheLineThatLives) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\n");
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  game.Wait(40);  // the game has noticed, and the gateway hasn't
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  game.Until("UIAward", 5);
+}
+
 TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
   Player::newcomer.level = 10;
   LogIn("vip 0 0\npig full\n");
