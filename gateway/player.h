@@ -38,6 +38,8 @@ struct Player {
   std::int64_t packWorth = 1;         // the same for whatever costs money
   std::int64_t giftBet = 30'000;      // the same, as far as it is usual at his level: gifts are counted in such spins
   std::int64_t SpinsOf(std::int64_t beginners) const;  // coins that are worth as many of them
+  // The same for what opens with a show. It follows his bet much farther.
+  std::int64_t ShownOf(std::int64_t beginners) const;
   // No gift is less: a spin that he plays, or five that are usual.
   std::int64_t LeastGift() const;
   // What he has earned by playing is no less: three spins that he plays, or nine that are usual.

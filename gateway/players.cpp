@@ -66,9 +66,10 @@ constexpr Column kColumns[] = {
 
 // What he buys shall pay for as many spins at the higher bets that open.
 std::int64_t PackWorthAt(std::int64_t level) {
-  constexpr std::int64_t kFrom = 30, kSquare = 160;  // later ones open with the square of the level
+  constexpr std::int64_t kFrom = 30, kSquare = 160, kPart = 2;
   const std::int64_t early = 1 + level / 5 + std::max<std::int64_t>(level - kFrom, 0) * 2 / 5;
-  return std::max(early, level * level / kSquare);
+  const std::int64_t highest = Stakes::Lowest(Stakes::OpenAt(level)).back();
+  return std::max({early, level * level / kSquare, highest / Stakes::kFirst / kPart});
 }
 
 constexpr std::int64_t kNobody = 0;
@@ -133,6 +134,11 @@ void Player::SkipGuides() {
 }
 
 std::int64_t Player::SpinsOf(std::int64_t beginners) const { return beginners * (giftBet / Stakes::kFirst); }
+
+std::int64_t Player::ShownOf(std::int64_t beginners) const {
+  constexpr std::int64_t kUsual = 40;
+  return beginners * (std::min(proposedBet, kUsual * giftBet) / Stakes::kFirst);
+}
 
 std::int64_t Player::LeastGift() const {
   constexpr std::int64_t kUsual = 5;
@@ -210,8 +216,9 @@ void Players::GoOn() {
 
 // Whoever has climbed plays for more, which brings more experience: a level takes him some spins all the same.
 std::int64_t Players::NeedExp(std::int64_t level) {
-  constexpr std::int64_t kEach = 100, kLevels = 15, kSpins = 80;
-  return std::min(kEach * level * (1 + level / kLevels), kSpins * Stakes::UsualAt(level) / kStakePerPoint);
+  constexpr std::int64_t kEach = 100, kLevels = 15, kSpins = 80, kFirstEvening = 44;
+  const std::int64_t usual = kSpins * Stakes::UsualAt(level) / kStakePerPoint;
+  return level > kFirstEvening ? usual : std::min(kEach * level * (1 + level / kLevels), usual);
 }
 
 Player* Players::Of(const GatewayClient& client) {

@@ -12,26 +12,34 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// So that the highest lasts for some 50 spins of what a player has by then. No tenth levels, which announce something
-// else.
-constexpr std::int64_t kFrom[] = {1,     1,     1,     9,     13,    17,    22,    28,    35,    44,
-                                  69,    88,    105,   129,   155,   193,   235,   281,   335,   401,
-                                  475,   605,   745,   891,   1'055, 1'265, 1'505, 1'905, 2'355, 2'805,
-                                  3'335, 3'995, 4'755, 6'005, 7'455, 8'905, 10'555};
+// From which level on each is open, and how many lie above the usual one as long as it is the highest.
+// What he is given each day pays for more and more spins unless bets grow as well. So in his first month one opens
+// every other day; later ones open rarely, and each lies farther above the usual one, so that gifts no longer grow.
+// tools/month shows whether he has some 100 to 350 spins of his bet. No tenth levels, which announce something else. Of
+// one row to the next `above` grows by one at most: no gift becomes less.
+struct Step {
+  std::int64_t level;
+  std::size_t above;
+};
+constexpr Step kSteps[] = {
+    {1, 0},    {1, 0},    {1, 1},    {9, 1},      {13, 2},     {17, 2},     {22, 2},     {28, 3},    {35, 3},
+    {44, 4},   {48, 4},   {52, 4},   {56, 4},     {59, 4},     {63, 4},     {67, 4},     {71, 5},    {75, 5},
+    {79, 5},   {84, 5},   {89, 6},   {94, 6},     {99, 7},     {105, 7},    {109, 8},    {119, 8},   {127, 9},
+    {135, 9},  {143, 9},  {152, 10}, {163, 11},   {178, 12},   {205, 13},   {235, 14},   {285, 15},  {355, 16},
+    {455, 17}, {595, 18}, {795, 19}, {1'055, 20}, {1'395, 21}, {1'895, 22}, {2'595, 23}, {3'495, 24}};
 std::size_t OpenAt(std::int64_t level) {
-  return std::size_t(std::ranges::upper_bound(kFrom, level) - std::begin(kFrom));
+  return std::size_t(std::ranges::upper_bound(kSteps, level, {}, &Step::level) - std::begin(kSteps));
 }
 std::vector<std::int64_t> Lowest(std::size_t count) {
   std::vector<std::int64_t> bets(count);
   for (std::size_t place = 0; place < count; ++place) bets[place] = Bet(place);
   return bets;
 }
-std::vector<std::int64_t> All() { return Lowest(std::size(kFrom)); }
+std::vector<std::int64_t> All() { return Lowest(std::size(kSteps)); }
 
-// One below the highest at first. The more of them there are, the more lie above it.
 std::int64_t UsualAt(std::int64_t level) {
-  const std::size_t open = OpenAt(level), above = open * 2 / 5;
-  return Bet(open - 1 - above);
+  const std::size_t highest = OpenAt(level) - 1;
+  return Bet(highest - kSteps[highest].above);
 }
 
 }  // namespace Stakes

@@ -26,13 +26,13 @@ struct Egg {
 // silver, also when his bet has doubled since.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
-                      {150'000, 150'000, 150'000, 150'000, 180'000, 180'000, 210'000},
+                      {150'000, 150'000, 150'000, 150'000, 150'000, 150'000, 180'000},
                       1h,
                       &Player::silverAt,
                       &Player::miniSlotSteps},
                      {2,
                       "goldPrizes",
-                      {450'000, 450'000, 450'000, 480'000, 510'000, 600'000, 750'000},
+                      {360'000, 360'000, 360'000, 360'000, 390'000, 420'000, 600'000},
                       12h,
                       &Player::goldAt,
                       &Player::wheelSteps}};
@@ -110,7 +110,7 @@ WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
 
 std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
   const Player* const player = players_.Of(client);
-  return player ? player->SpinsOf(1) : 1;
+  return player ? player->ShownOf(1) : 1;
 }
 
 // They also grow with his level, as the lobby's jackpot does. He is told once, when he logs in.
@@ -119,7 +119,8 @@ const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayC
   if (!player) return kMiniSlotPrizes;
   // In hundredths, as he sees it: else the last digits of a large prize are none that anybody has chosen.
   const double times = std::max(std::round(players_.LevelInfo(*player, player->level).mult * 100.0) / 100, 1.0);
-  return miniSlotPrizes_[player->userID] = Times(kMiniSlotPrizes, times * double(player->SpinsOf(1)));
+  return miniSlotPrizes_[player->userID] =
+             Times(kMiniSlotPrizes, std::max(times * double(player->SpinsOf(1)), double(player->ShownOf(1))));
 }
 
 // What his table shows is paid, also when he has reached a better level since.

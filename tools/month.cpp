@@ -1,6 +1,7 @@
 // month LEVEL COINS BET [DAYS [SEED]]   what a player's coins do over weeks when he comes each day, spins some 125
 // times at the bets that he is proposed, and collects all that he is given: day by day, and where they came from. It
-// shows whether rewards and stakes fit each other.
+// shows whether rewards and stakes fit each other. With level 0 he is new, and begins with an evening in eight
+// machines.
 
 #include <unistd.h>
 
@@ -11,25 +12,28 @@
 
 namespace {
 
-constexpr const char* kUsage = "month LEVEL COINS BET [DAYS [SEED]]\n";
+constexpr const char* kUsage = "month LEVEL COINS BET [DAYS [SEED]]\nmonth 0 0 0 [DAYS [SEED]]\n";
 
 void Play(const RegularStart& start, int days, std::uint64_t seed) {
   const std::string files = std::filesystem::temp_directory_path() / ("month" + std::to_string(getpid()));
   std::filesystem::create_directories(files);
-  RegularPlayer player(files, start, seed);
-  std::int64_t bets = 0;
+  constexpr int kMachines = 8, kSpins = 90;
+  RegularPlayer player(files, start.level > 0 ? std::optional(start) : std::nullopt, seed);
+  for (int machine = 0; start.level == 0 && machine < kMachines; ++machine) player.TryMachine(kSpins);
+  std::map<std::string, std::int64_t> before;
+  std::map<std::string, double> earned;  // in spins
   std::printf("day   level          coins        bet   spins that they pay\n");
   for (int day = 1; day <= days; ++day) {
     player.PlayDay();
-    bets += player.Bet();
+    for (const auto& [from, coins] : player.Earned())
+      earned[from] += double(coins - std::exchange(before[from], coins)) / double(player.Bet());
     std::printf("%3d   %5lld %14lld %10lld   %lld\n", day, (long long)player.His().level, (long long)player.His().coins,
                 (long long)player.Bet(), (long long)(player.His().coins / player.Bet()));
   }
   std::printf("lower bets: %d, without coins: %d, stamps: %d\n\n", player.Lowered(), player.Broke(), player.Stamps());
-  std::multimap<std::int64_t, std::string, std::greater<>> earned;
-  for (const auto& [from, coins] : player.Earned()) earned.emplace(coins, from);
-  for (const auto& [coins, from] : earned)
-    std::printf("%-28s %14lld   %6.1f spins a day\n", from.c_str(), (long long)coins, double(coins) / double(bets));
+  std::multimap<double, std::string, std::greater<>> most;
+  for (const auto& [from, spins] : earned) most.emplace(spins / days, from);
+  for (const auto& [spins, from] : most) std::printf("%-28s %7.1f spins a day\n", from.c_str(), spins);
   std::filesystem::remove_all(files);
 }
 

@@ -133,12 +133,13 @@ void RegularPlayer::Wait(std::int64_t seconds) {
 void RegularPlayer::PlayDay() {
   constexpr std::int64_t kMorning = 8 * kHour, kApart = 5 * kHour;
   constexpr int kVisits = 3, kSpins = 42;
-  const std::int64_t day = now_;
+  constexpr std::int64_t kDay = 24 * kHour;
+  const std::int64_t day = kBegins + (now_ - kBegins + kDay - 1) / kDay * kDay;
   for (int visit = 0; visit < kVisits; ++visit) {
     now_ = day + kMorning + visit * kApart;
     Visit(kSpins);
   }
-  now_ = day + 24 * kHour;
+  now_ = day + kDay;
 }
 
 void RegularPlayer::Visit(int spins) {

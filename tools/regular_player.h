@@ -18,7 +18,7 @@ class RegularPlayer {
   RegularPlayer(const std::string& files, const std::optional<RegularStart>& start, std::uint64_t seed);
   ~RegularPlayer();
 
-  // Three visits, of some forty spins each.
+  // The next day, with three visits of some forty spins each.
   void PlayDay();
   // One machine of a new player's evening, which leads him to another one each time.
   void TryMachine(int spins);
@@ -63,7 +63,8 @@ class RegularPlayer {
   Road* road_ = nullptr;
   Players* players_ = nullptr;
   Player* player_ = nullptr;
-  std::int64_t now_ = 1'750'032'000'000;  // milliseconds; a day of the server begins
+  static constexpr std::int64_t kBegins = 1'750'032'000'000;  // milliseconds; a day of the server begins
+  std::int64_t now_ = kBegins;
   std::uint64_t seed_;
   std::vector<std::int64_t> bets_;
   std::int64_t bet_ = 0;

@@ -33,13 +33,16 @@ class SeasonWorth {
   std::int64_t SpinsOf(const Player& player, std::int64_t beginners) const {
     return Player{.giftBet = Promised(player, note_ + kGift, player.giftBet)}.SpinsOf(beginners);
   }
+  std::int64_t ShownOf(const Player& player, std::int64_t beginners) const {
+    return Promised(player, note_ + kShow, player.ShownOf(1)) * beginners;
+  }
   void End(const Player& player) const {
-    for (const std::string& note : {note_, note_ + kSpin, note_ + kGift})
+    for (const std::string& note : {note_, note_ + kSpin, note_ + kGift, note_ + kShow})
       host_.players.SetNote(player.userID, note, "1");
   }
 
  private:
-  static constexpr const char *kSpin = " of a spin", *kGift = " of a gift";
+  static constexpr const char *kSpin = " of a spin", *kGift = " of a gift", *kShow = " of a show";
 
   std::int64_t Promised(const Player& player, const std::string& note, std::int64_t now) const {
     const std::int64_t promised = host_.players.Number(player.userID, note, 1);

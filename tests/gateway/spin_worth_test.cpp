@@ -40,7 +40,7 @@ constexpr std::int64_t kDay = 86'400;
 struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   SpinWorth() {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());  // as a beginner
-    Books().level = 80;
+    Books().level = 48;
     SitDown();
     Books().coins = 100'000'000'000;
     for (int spin = 0; spin < 100; ++spin) Play(GetParam());
@@ -57,7 +57,7 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   // Gifts follow his bets as far as they are usual at his level.
   static std::int64_t InGifts() { return std::min<std::int64_t>(GetParam(), 300'000); }
   // Of rewards, in those of a beginner.
-  std::int64_t Times() const { return std::min<std::int64_t>(GetParam() / 30'000, 5); }
+  std::int64_t Times() const { return std::max<std::int64_t>(InGifts() / 60'000, 1); }
   // Also whatever that spin brings.
   void Play(std::int64_t bet) {
     do {
@@ -124,7 +124,7 @@ TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
   };
   const std::int64_t first = shown(0), next = shown(1);
   Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kCalendar});
-  Books().giftBet *= 3;
+  Books().proposedBet *= 3;
   EXPECT_EQ(shown(0), first);
   EXPECT_GT(shown(1), next);
 }

@@ -109,7 +109,7 @@ class SignIns : public FeaturePart {
   std::vector<msg::Sub<SignGroupCfg>> Config(const Player& player) const {
     SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
     for (int day = 0; day < kWeek; ++day) {
-      calendar.cfg.push_back(Row(day + 1, week_.SpinsOf(player, kRewards[day])));
+      calendar.cfg.push_back(Row(day + 1, week_.ShownOf(player, kRewards[day])));
       if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
       program.cfg.push_back(
           SignCfg{.day = day + 1, .coin = week_.SpinsOf(player, kProgramCoins), .multi = kProgramMulti[day]});
@@ -176,7 +176,7 @@ class SignIns : public FeaturePart {
     while (HasBit(info.statusDay, day + 1)) ++day;
     info.statusDay = info.statusDay | 2 << day;
     info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
-    answer.rewardInfo = RewardInfo{.coin = week_.SpinsOf(player, kRewards[day])};
+    answer.rewardInfo = RewardInfo{.coin = week_.ShownOf(player, kRewards[day])};
     NotePaid(player, kCalendar, day, answer.rewardInfo->coin);
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)

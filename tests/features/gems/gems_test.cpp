@@ -34,6 +34,7 @@ struct Gems : WholeGame {
     EnterAMachine(events);
   }
   void SpinOnce() {
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
     const std::int64_t before = Coins();
     game.Tap("ButtonSpin");
     game.Wait(6);

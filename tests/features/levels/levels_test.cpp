@@ -75,14 +75,14 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
 }
 
 TEST_F(Levels, ARushIsTakenPartInAndWon) {
-  constexpr std::int64_t kLevel = 62, kBoxes = (1 + 2 + 3) * 100'000, kGrand = 600'000, kOfLevel = 240'000;
+  constexpr std::int64_t kLevel = 112, kBoxes = (1 + 2 + 3) * 100'000, kGrand = 600'000, kOfLevel = 300'000;
   Enter(kLevel);
   game.Tap("ButtonSpin");
   game.Until("UISprintLevelInit");
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
-  EXPECT_EQ(game.Text("box2/lLevel"), "REACH LV.68");
+  EXPECT_EQ(game.Text("box2/lLevel"), "REACH LV.118");
   game.Wait(0.5);
   game.Tap("UISprintLevel/BtnClose");
   game.Gone("UISprintLevel");
@@ -127,7 +127,7 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
 }
 
 TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
-  Enter(61, "rush\n");
+  Enter(111, "rush\n");
   game.Wait(5);
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");  // the next one begins amid them
   std::vector<std::string> seen;

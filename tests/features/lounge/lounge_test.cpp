@@ -37,7 +37,7 @@ struct Lounge : WholeGame {
   static const SpriteArt* Wall() {
     return UIKit::GetPanel("UILobby")->node->FindDeep("Wall")->Get<Image>()->sprite->art.get();
   }
-  Lounge() { Player::newcomer.level = 60; }
+  Lounge() { Player::newcomer.level = 47; }
 };
 
 TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
@@ -146,7 +146,6 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
 }
 
 TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
-  Player::newcomer.level = 60;
   LogIn("lounge 36\n");
   game.Until("GameEntry_1000");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeSelect, UILoungeSelectData{.playID = 1000});

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr std::int64_t kTimes = 25;  // packs bring more to him than to a beginner
+constexpr std::int64_t kTimes = 75;  // packs bring more to him than to a beginner
 
 struct Promotions : Buyer {
   Promotions() { Player::newcomer.level = 60; }

@@ -17,6 +17,12 @@ struct Prompts : InLobby {
         panel, UIRateData{.type = type, .closeBack = [this](bool accepted) { told += accepted ? "yes " : "no "; }});
     game.Wait(1);
   }
+  // The phone's own page covers the game.
+  void Press(const std::string& button) {
+    game.Tap(button);
+    game.Wait(0.5);
+    if (game.Sees("PhonePage")) game.Tap("PhonePage/BtnClose");
+  }
   std::string Told() {
     game.Wait(2);
     for (const NativeCall& call : NativeLayer::Calls())
@@ -35,7 +41,7 @@ TEST_F(Prompts, OnlyContentPlayersAreLedToTheStore) {
                {{"BtnClose"}, "no "}};
   for (const auto& c : cases) {
     Open(LayerID::UIRateStar);
-    for (const char* press : c.presses) game.Tap(std::string("UIRateStar/") + press);
+    for (const char* press : c.presses) Press(std::string("UIRateStar/") + press);
     EXPECT_EQ(Told(), c.told) << c.presses.front();
   }
 }
@@ -47,15 +53,15 @@ TEST_F(Prompts, ARatingIsGivenInTheStoreAfterAWin) {
   } cases[] = {{0, "BtnSure", "yes review "}, {1, "BtnSure", "yes store "}, {1, "BtnClose", "no "}};
   for (const auto& c : cases) {
     Open(LayerID::UIRateUS, c.type);
-    game.Tap(std::string("UIRateUS/") + c.press);
+    Press(std::string("UIRateUS/") + c.press);
     EXPECT_EQ(Told(), c.told) << c.type << c.press;
   }
 }
 
 TEST_F(Prompts, ANewVersionIsFetchedFromTheStore) {
   Open(LayerID::UIVersionTip);
-  game.Tap("UIVersionTip/BtnSure");
-  game.Tap("UIVersionTip/BtnSure");  // it stays open
+  Press("UIVersionTip/BtnSure");
+  Press("UIVersionTip/BtnSure");  // it stays open
   EXPECT_EQ(Told(), "store store ");
   game.Tap("UIVersionTip/BtnClose");
   game.Gone("UIVersionTip");
