@@ -10,6 +10,9 @@ struct Prompts : InLobby {
   static constexpr int kReview = 123, kStore = 1115;
   std::string told;  // what the caller and the phone heard
 
+  Prompts() {
+    NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });  // its page would cover the game
+  }
   void Open(int panel, int type = 1) {
     told.clear();
     NativeLayer::ForgetCalls();
