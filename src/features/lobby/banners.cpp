@@ -128,7 +128,8 @@ std::string OverLegend() {
 std::string OverRush() {
   const auto& boosts = GameApp::Interface().GetModel<IProductModel>()->PropExpireInfos();
   const auto doubled = boosts.find(int(Define::C_Common::PropId::DOUBLE_EXP));
-  return doubled != boosts.end() && !doubled->second.empty() ? "Now with double XP!" : "";
+  if (doubled == boosts.end() || doubled->second.empty()) return "";
+  return doubled->second.contains(Define::C_Common::SubPropID::X5) ? "Now with X5 XP!" : "Now with double XP!";
 }
 std::string IslandPrize() {
   const std::int64_t coins = GameApp::Interface().GetModel<IQuestModel>()->IslandPrize();
