@@ -4,5 +4,9 @@
 #include "api/game_app.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
+#include "ui/popup/offers.h"
 
-inline void ComeBackToTheLobby() { GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby); }
+inline void ComeBackToTheLobby() {
+  Offers::HePlays();
+  GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);
+}

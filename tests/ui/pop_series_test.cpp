@@ -298,10 +298,12 @@ TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
     GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
     Run(0.1);
   };
+  series.LoadLocalValue();  // as each login does
   begin(PopScene::Login);
   EXPECT_EQ(Open(), "UISigned_New ") << "he has come to play";
   UIKit::ClosePanel("UISigned_New");
   Run(0.1);
+  Offers::HePlays();
   begin(PopScene::BackToLobby);
   EXPECT_EQ(net.set, R"({ "type": 11 })") << "a new player is not told, now or later";
   EXPECT_EQ(Open(), "UIFirstGift2 ");
@@ -365,6 +367,7 @@ TEST_F(Series, AskNothingMoreWhereHeHasAnsweredAtAMachinesDoor) {
   constexpr PopUp kQuestion[] = {{kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, {"question"}}};
   AddPopUps(kQuestion);
   Configure(PopScene::EnterTheme, {kSigned, kNormalGift});
+  Offers::LetCome();
   EXPECT_EQ(Play(PopScene::EnterTheme), "UISigned_New over ");
   declined = LayerID::UISigned_New;
   EXPECT_EQ(Play(PopScene::EnterTheme), "UINormalGift over ") << "it has only been put off";

@@ -80,11 +80,10 @@ Task<> PopUISystem::Begin(PopScene scene) {
 }
 
 Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] Turn mine) {
-  if (scene == PopScene::Login) Offers::HoldBack();
   PopSceneManager& series = PopSceneManager::Instance();
   series.PopSceneUI(scene, true);
   co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
-  if (scene == PopScene::BackToLobby && !series.HasShown(scene)) co_await ShowOffers();
+  if (scene == PopScene::BackToLobby && !series.HasShown(scene) && Offers::HasPlayed()) co_await ShowOffers();
 }
 
 // Who logs in wants to play. What he is told and offered then comes when he is back from a machine.

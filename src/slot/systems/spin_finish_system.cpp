@@ -22,6 +22,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/board.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/offers.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -183,6 +184,7 @@ void SpinFinishSystem::ShowAddBetCfg() {
 
 // Tells whether the first suggestions after the start were followed.
 void SpinFinishSystem::OnSpinStart() {
+  Offers::HePlays();
   constexpr int kReported = 5;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t bet = bets->GetCurBet(), gold = GetModel<IUserModel>()->Gold();

@@ -11,7 +11,7 @@ constexpr std::int64_t kHour = 3'600, kDay = 24 * kHour;  // seconds
 constexpr std::int64_t kApart = 3 * kHour, kSeasonApart = 3 * kDay, kKindApart = 14 * kDay;
 constexpr std::string_view kLast = "OfferLast";
 
-bool areHeldBack = false;
+bool areHeldBack = true, hasPlayed = false;
 
 // Kept for each player.
 struct Seen {
@@ -40,7 +40,9 @@ bool IsInHisWay(PopScene at) {
 
 }  // namespace
 
-void Offers::HoldBack() { areHeldBack = true; }
+void Offers::HoldBack() { areHeldBack = true, hasPlayed = false; }
+void Offers::HePlays() { hasPlayed = true; }
+bool Offers::HasPlayed() { return hasPlayed; }
 bool Offers::AreHeldBack() { return areHeldBack; }
 void Offers::LetCome() { areHeldBack = false; }
 

@@ -20,6 +20,8 @@ namespace Offers {
 
 void HoldBack();  // he has just come to play, or has seen one, and may play first
 bool AreHeldBack();
+void HePlays();  // a spin: the next time that he is back in the lobby they may come
+bool HasPlayed();
 void LetCome();
 
 bool MayCome(const Offer& offer, PopScene at);

@@ -248,6 +248,7 @@ void PopSceneManager::SaveToLocal() const {
 }
 
 void PopSceneManager::LoadLocalValue() {
+  Offers::HoldBack();
   ReadSwitches();
   gifts_.Reset();  // they may be another player's
   const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);

@@ -62,9 +62,8 @@ TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
   Choose("nCardLounge/BtnSelect");
   const std::int64_t most = MaxBet();
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-  game.Until("UIThreeDExtraBetPop");
-  LayerManager::FindPanel("UIThreeDExtraBetPop")->CloseSelf();
-  game.Gone("UIThreeDExtraBetPop");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
   game.Tap("GameEntry_1000/BtnEntry");
   Choose("nCardNormal/BtnSelect");
   EXPECT_LT(MaxBet(), most);
