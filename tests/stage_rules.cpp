@@ -25,12 +25,17 @@ static const UIPanel* Hiding(const SlotGame& board) {
   return nullptr;
 }
 
-// A win that hasn't joined the total yet would be counted up to it from below zero.
-static void WatchWins() {
+// A win that hasn't joined the total yet would be counted up to it from below zero. Markup that isn't told to be some
+// is shown.
+static void WatchTexts() {
   for (const UIPanel* const panel : UIKit::Table())
-    for (const Text* const text : panel->node->GetAllBelow<Text>())
-      if (text->node->name.starts_with("TextTotalWin") && text->GetText().starts_with('-'))
-        ADD_FAILURE() << panel->node->name << " shows a win of " << text->GetText();
+    for (const Text* const text : panel->node->GetAllBelow<Text>()) {
+      const std::string& words = text->GetText();
+      if (text->node->name.starts_with("TextTotalWin") && words.starts_with('-'))
+        ADD_FAILURE() << panel->node->name << " shows a win of " << words;
+      if (!text->style.markup && words.find("</color>") != words.npos)
+        ADD_FAILURE() << panel->node->name << " shows the tags of " << words;
+    }
 }
 
 // What a purchase brings is none of them, nor a new VIP tier: the player may buy in one.
@@ -97,7 +102,7 @@ void StageRules::Watch() {
   together_ = together;
   constexpr int kLooks = 30, kPatience = 4;
   if (++frames_ % kLooks != 0) return;
-  WatchWins();
+  WatchTexts();
   const std::string hidden = OutOfReach();
   lasts_ = hidden == hidden_ ? lasts_ + 1 : 0;
   hidden_ = hidden;
