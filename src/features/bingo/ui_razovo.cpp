@@ -17,6 +17,7 @@
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
@@ -340,7 +341,7 @@ class UIRazovo : public SystemView {
     lineTip->scale = {0, 0, 1};
     ScaleTo(*lineTip, 1, 0.3F)->SetEase(Ease::OutBack);
     co_await Seconds(kSeen);
-    lineTip->SetActive(false);
+    FadeOut(*lineTip);
     topInfo->Get<BingoLadder>()->Climb(before, now);
     co_await Seconds(kClimbs * float(now - before));
     if (Bingo::IsFull(Card())) co_await ShowFullCard();

@@ -14,6 +14,7 @@
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -153,9 +154,9 @@ class UIClubMain : public PopBackView {
   void ShowLevelTip() {
     constexpr double kRead = 2;
     BtnClubLv->SetInteractable(false);
-    nLevelTip->SetActive(true);
+    FadeIn(*nLevelTip);
     After(kRead, [this] {
-      nLevelTip->SetActive(false);
+      FadeOut(*nLevelTip);
       BtnClubLv->SetInteractable(true);
     });
   }

@@ -14,6 +14,7 @@
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/scroll_v_comp.h"
@@ -138,9 +139,9 @@ class UIHalloweenRank : public SystemView {
     awardTip->SetPosition(button.Position());
     awardTip->sizeDelta.x = kEdge + kEach * float(std::min(tipGoods_.Count(), int(band.reward.size()) - 1));
     awardTip->anchoredPosition.x -= kButton + awardTip->sizeDelta.x / 2;
-    awardTip->SetActive(true);
+    FadeIn(*awardTip);
     Cancel(tip_);
-    tip_ = After(kRead, [this] { awardTip->SetActive(false); });
+    tip_ = After(kRead, [this] { FadeOut(*awardTip); });
   }
 
   void OnListenButton() override {

@@ -13,6 +13,7 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
@@ -178,8 +179,8 @@ class UIHalloweenExchangePop : public SystemView {
     if (Leaving()) return;
     const auto data = Data<UIHalloweenExchangePopData>();
     if (GoldMarbles() < num * data->price) {
-      tip->SetActive(true);
-      return After(kSeen, [this] { tip->SetActive(false); }), void();
+      FadeIn(*tip);
+      return After(kSeen, [this] { FadeOut(*tip); }), void();
     }
     // One exchange at a time: the marbles for it are still counted until the answer comes.
     if (exchange_.Begin()) ReqExchangeHolidayStore(data->id, num);

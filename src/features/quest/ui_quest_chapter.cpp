@@ -19,6 +19,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/Rank.msg.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
@@ -106,12 +107,12 @@ class UIQuestChapter : public SystemView {
     constexpr double kRead = 4;
     const auto& islands = Journey().CurIslandInfo();
     if (place == 0 || place >= islands.size()) return;
-    NextIslandTip->SetActive(true);
+    FadeIn(*NextIslandTip);
     NextIslandTip->SetPosition(items_[place]->node->Position());
     NextIslandTip->anchoredPosition.x = 0;  // all of it is seen
     starCount->SetText(FormatText("To open it, win {0} stars on the island before, and at least one in each city there.",
                                   *islands[place]->starLimit));
-    After(kRead, [this] { NextIslandTip->SetActive(false); });
+    After(kRead, [this] { FadeOut(*NextIslandTip); });
   }
 
   bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }

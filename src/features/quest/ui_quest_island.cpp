@@ -12,6 +12,7 @@
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
@@ -77,9 +78,9 @@ class UIQuestIsland : public PopBackView {
   void ShowChestTip(int city) {
     constexpr double kRead = 4;
     GoodsCell::Fill(tipGoods_, Cities()[std::size_t(city)]->goods);
-    tipsGoods->SetActive(true);
+    FadeIn(*tipsGoods);
     tipsGoods->SetPosition(cities_[city]->node->Position());
-    After(kRead, [this] { tipsGoods->SetActive(false); });
+    After(kRead, [this] { FadeOut(*tipsGoods); });
   }
 
   // --- What he brings from a city ---

@@ -12,6 +12,7 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -69,9 +70,7 @@ void UIThemeRank::ShowTip() {
   if (Tip->ActiveSelf()) return;
   Tip->SetActive(true);
   Tip->scale = {1, 0, 1};
-  Sequence(*Tip)->Append(ScaleTo(*Tip, 1, kDrops))->AppendInterval(kStays)->AppendCallback([this] {
-    Tip->SetActive(false);
-  });
+  Sequence(*Tip)->Append(ScaleTo(*Tip, 1, kDrops))->AppendInterval(kStays)->AppendCallback([this] { FadeOut(*Tip); });
 }
 
 void UIThemeRank::UpdatePlayerEnter() {

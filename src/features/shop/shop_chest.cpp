@@ -16,6 +16,7 @@
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "ui/panels/comings.h"
 #include "ui/widgets/time_left_update.h"
 
 using Define::C_Common::GoodsID::ShopTreasure;
@@ -140,5 +141,5 @@ Task<> ShopChest::ShowTip() {
   NewPlayerTip->scale = {};
   ScaleTo(*NewPlayerTip, 1, kGrows)->SetEase(Ease::OutBack);
   co_await Seconds(kStays);
-  NewPlayerTip->SetActive(false);
+  FadeOut(*NewPlayerTip);
 }

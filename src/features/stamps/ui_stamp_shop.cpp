@@ -14,6 +14,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/stamps.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
@@ -179,9 +180,9 @@ class UIStampExChangeDialog : public SystemView {
     const std::string name = "Row" + std::to_string(made);
     Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
     if (by > 0 && Sum() >= Needed()) {
-      TipsD->SetActive(true);
+      FadeIn(*TipsD);
       Cancel(tip_);
-      tip_ = After(kRead, [this] { TipsD->SetActive(false); });
+      tip_ = After(kRead, [this] { FadeOut(*TipsD); });
       return;
     }
     row.given = std::clamp(row.given + by, 0, row.copies);

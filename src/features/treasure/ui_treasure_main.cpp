@@ -8,6 +8,7 @@
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
@@ -137,8 +138,8 @@ class UITreasureMain : public SystemView {
       return;
     coin->SetText("$" + TextOf(*Treasures().TreasureInfo()->userStatus->platinumUp));
     After(kLook, [this] {
-      tip->SetActive(true);
-      After(kRead, [this] { tip->SetActive(false); });
+      FadeIn(*tip);
+      After(kRead, [this] { FadeOut(*tip); });
     });
   }
 

@@ -25,6 +25,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -174,10 +175,10 @@ void TableMeter::ShowTip(bool isShown) {
   Node* const tip = node->FindDeep("TableTip");
   if (!tip) return;
   Tweens::Kill(tip);
-  tip->SetActive(isShown);
+  isShown ? FadeIn(*tip) : FadeOut(*tip);
   tip->FindDeep("TipWords")->SetActive(!othersPlay_);
   tip->FindDeep("OthersPlay")->SetActive(othersPlay_);
-  if (isShown) Sequence(*tip)->AppendInterval(kSeen)->AppendCallback([tip] { tip->SetActive(false); });
+  if (isShown) Sequence(*tip)->AppendInterval(kSeen)->AppendCallback([tip] { FadeOut(*tip); });
 }
 
 void TableMeter::ReadAnswer() {

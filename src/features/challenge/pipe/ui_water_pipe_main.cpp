@@ -23,6 +23,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/button_feedback.h"
@@ -218,8 +219,8 @@ class UIWaterPipeMain : public BLevelView {
     });
     Listen<ShowPipeMultEvent>([this](const ShowPipeMultEvent&) {
       constexpr double kStays = 2;
-      multInfo->SetActive(true);
-      After(kStays, [this] { multInfo->SetActive(false); });
+      FadeIn(*multInfo);
+      After(kStays, [this] { FadeOut(*multInfo); });
     });
     const auto count = [this](const auto&) { UpdateProp(); };
     Listen<RspNotifyPayResultEvent>(count);
