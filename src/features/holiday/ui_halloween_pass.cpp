@@ -41,7 +41,7 @@ class UIHalloweenPassInfo : public SystemView {
   Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
 
   OneAtATime box_{*this, COLLECT_HOLIDAY_PASS_REWARD};
-  bool _isShowAnim = false;  // the free box opens
+  bool _isShowAnim = false, isLeaving_ = false;  // the free box opens, and he leaves after it
   Ref<Tween> tip_;
 
  public:
@@ -205,6 +205,7 @@ class UIHalloweenPassInfo : public SystemView {
     if (const HolidayPass pass = HolidayPass::Now()) co_await FillTo(*FillValue, pass.Part(), kFlies)->Finished();
     _isShowAnim = false;
     UpdateUI();
+    if (isLeaving_) ClickCloseButton();
   }
 
   void ShowTip(Node& tip) {
@@ -214,9 +215,7 @@ class UIHalloweenPassInfo : public SystemView {
   }
 
   void OnListenButton() override {
-    CloseBtn->Click([this] {
-      if (!_isShowAnim) ClickCloseButton();
-    });
+    CloseBtn->Click([this] { _isShowAnim ? void(isLeaving_ = true) : ClickCloseButton(); });
     for (const auto* const buy : {&BuyBtn_gold, &BuyBtn_diamond})
       (*buy)->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenRule); });

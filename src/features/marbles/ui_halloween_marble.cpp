@@ -72,6 +72,7 @@ class UIHalloweenMarble : public SystemView {
   Sub<MarbleSpinResult> _spinResult;
   bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true,
        isRewardDue_ = false;
+  bool isLeaving_ = false;  // as soon as the wheel stands
   double PressTime = 0;
   Ref<UIHalloweenBall> ball;
 
@@ -189,9 +190,7 @@ class UIHalloweenMarble : public SystemView {
   // --- Controls ---
 
   void OnListenButton() override {
-    btn_close->Click([this] {
-      if (_canQuit) ClickCloseButton();
-    });
+    btn_close->Click([this] { _canQuit ? ClickCloseButton() : void(isLeaving_ = true); });
     btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenMarbleRule); });
     btn_rank->Click([this] { Net()->ReqGetRankList(RankType::HalloweenRank, 0); });
     btn_shop->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenEXShop); });
@@ -299,6 +298,7 @@ class UIHalloweenMarble : public SystemView {
     Sound("halloween_candy");
     awardbottom->Open(_spinResult->initHole, _spinResult->upMul,
                       carouselRoot->PictureOf(PlaceOnWheel(_spinResult->upMul)));
+    if (isLeaving_) ClickCloseButton();
   }
 
   // --- The shot ---

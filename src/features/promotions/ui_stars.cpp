@@ -41,7 +41,7 @@ class StarRoad : public PopBackView {
   Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
 
   const CLevel kind_;
-  bool isBusy_ = false;  // the bar grows, or a reward is on its way
+  bool isBusy_ = false, isLeaving_ = false;  // a reward is on its way, and he leaves after it
 
  public:
   explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -96,17 +96,21 @@ class StarRoad : public PopBackView {
         if (const float place = MarkOf(i + 1); from < place && place <= to) rewards[i]->PlayReached();
     });
     isBusy_ = his->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
-    if (!isBusy_) return;
+    if (!isBusy_) return LeaveIfWanted();
     After(kGrows + kRest, [this] {
       GetNet<IPlatNet>()->ReqCLevelAward(int(kind_), -1);
-      After(kAnswer, [this] { isBusy_ = false; });
+      After(kAnswer, [this] {
+        isBusy_ = false;
+        LeaveIfWanted();
+      });
     });
+  }
+  void LeaveIfWanted() {
+    if (isLeaving_) ClickCloseButton();
   }
 
   void OnListenButton() override {
-    CloseBtn->Click([this] {
-      if (!isBusy_) ClickCloseButton();
-    });
+    CloseBtn->Click([this] { isBusy_ ? void(isLeaving_ = true) : ClickCloseButton(); });
     Button->Click([this] {
       if (!isBusy_) LeadTo([this] { GoOn(); });
     });

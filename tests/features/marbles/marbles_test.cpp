@@ -87,7 +87,8 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
 TEST_F(Marbles, WhatWasBegunGoesOnWhenHeComesBack) {
   LogIn("marbles 50\n");
   Wish("marble 5 1 3 0\n");
-  TurnWheel();
+  game.Tap("btn_spin");
+  game.Wait(2);  // he leaves as soon as the wheel stands
   const auto comeBack = [this] {
     game.Tap("UIHalloweenMarble/btn_close");
     game.Gone("UIHalloweenMarble");
