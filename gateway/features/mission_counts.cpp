@@ -30,17 +30,16 @@ std::map<int, std::int64_t> MissionCounts::Of(const SlotMachine& machine, const 
           {kFreeGames, begins(Slot2::FEATURE_FREE_GAME)},
           {kBonusGames, begins(Slot2::FEATURE_BONUS_GAME)}};
 }
-void MissionCounts::Add(PlatEvent::MissionInfo& mission, int kind, std::int64_t count,
-                        PlatEvent::Update_UserMissionInfo& news) {
+void MissionCounts::Add(MissionInfo& mission, int kind, std::int64_t count, Update_UserMissionInfo& news) {
   const std::int64_t target = std::stoll(mission.target[0]);
   const std::int64_t progress = std::min<std::int64_t>(target, std::stoll(mission.progress[0]) + count);
   mission.progress[0] = std::to_string(progress);
   if (progress == target) mission.status = kDone;
-  PlatEvent::MissionSpeed speed{.type = kind,
-                                .eventID = *mission.eventID,
-                                .missionID = *mission.missionID,
-                                .status = *mission.status,
-                                .depth = *mission.depth};
+  MissionSpeed speed{.type = kind,
+                     .eventID = *mission.eventID,
+                     .missionID = *mission.missionID,
+                     .status = *mission.status,
+                     .depth = *mission.depth};
   speed.target = mission.target;
   speed.progress = mission.progress;
   news.speed.push_back(std::move(speed));

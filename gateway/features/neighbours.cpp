@@ -3,7 +3,7 @@
 
 using namespace PlatEvent;
 
-PlatEvent::Rsp_GetUserStatsInfo Neighbours::ProfileAfter(std::int64_t spins, PlatEvent::UserBaseInfo who) {
+Rsp_GetUserStatsInfo Neighbours::ProfileAfter(std::int64_t spins, UserBaseInfo who) {
   using namespace PlatEvent;
   UserStatsInfo stats{.totalSpin = std::int32_t(spins),
                       .totalWins = std::to_string(spins * 90'000),
@@ -19,7 +19,7 @@ PlatEvent::Rsp_GetUserStatsInfo Neighbours::ProfileAfter(std::int64_t spins, Pla
   answer.userStatsInfo = std::move(stats);
   return answer;
 }
-PlatEvent::Rsp_GetUserStatsInfo Neighbours::Profile(int who, std::int32_t likes) {
+Rsp_GetUserStatsInfo Neighbours::Profile(int who, std::int32_t likes) {
   return ProfileAfter(700 + who * 913, {.likeCount = likes,
                                         .vipLv = who % 4,
                                         .lv = Level(who),

@@ -43,4 +43,11 @@ class TableGame {
                                                                 std::int64_t /*userID*/, Chance&) const {
     return {};
   }
+
+ protected:
+  // A neighbour has gathered about as much as the player, for he has played with bets like his. Beside one who has
+  // gathered nothing he has a hundredth of his bet, which is what two or three coins or tickets are worth.
+  static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Chance& chance) {
+    return own > 0 ? own * std::int64_t(50 + chance() % 100) / 100 : neighboursBet / 100;
+  }
 };

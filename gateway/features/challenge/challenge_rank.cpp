@@ -10,51 +10,51 @@
 
 using namespace PlatEvent;
 
-PlatEvent::RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
+RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
   constexpr std::int32_t kDays = 7;
-  PlatEvent::RankChallengeCfg config;
+  RankChallengeCfg config;
   for (std::int32_t tier = 1; tier <= kTiers; ++tier) {
-    PlatEvent::RankChallengeRewardCfg rewards{.rankDan = tier};
+    RankChallengeRewardCfg rewards{.rankDan = tier};
     for (std::int32_t day = 1; day <= kDays; ++day) {
-      PlatEvent::RankChallengeDayRewardCfg row{.day = day};
+      RankChallengeDayRewardCfg row{.day = day};
       for (std::int32_t place = 1; place <= kPaid; ++place) {
-        PlatEvent::RankChallengePointRewardCfg reward{.rank = place};
+        RankChallengePointRewardCfg reward{.rank = place};
         reward.goods = PrizesOf(tier, place, worth);
         row.pointReward.push_back(std::move(reward));
       }
       rewards.dayReward.push_back(std::move(row));
     }
     config.pointsReward.push_back(std::move(rewards));
-    config.rankUpDown.push_back(PlatEvent::RankChallengeDanUpDown{.dan = tier, .up = kUp, .down = kDown});
+    config.rankUpDown.push_back(RankChallengeDanUpDown{.dan = tier, .up = kUp, .down = kDown});
   }
   return config;
 }
-PlatEvent::UserRankDataInfo ChallengeRank::Of(const Player& player, std::int64_t end) const {
+UserRankDataInfo ChallengeRank::Of(const Player& player, std::int64_t end) const {
   constexpr std::int64_t kDay = 86'400, kDays = 7;
   const Standing his = Load(player);
   const std::int64_t left = (end - Now() + kDay - 1) / kDay;
-  PlatEvent::UserRankDataInfo told{.challengeRankDay = std::int32_t(std::clamp<std::int64_t>(kDays + 1 - left, 1, 7)),
-                                   .challengeRankDan = std::int32_t(his.tier)};
+  UserRankDataInfo told{.challengeRankDay = std::int32_t(std::clamp<std::int64_t>(kDays + 1 - left, 1, 7)),
+                        .challengeRankDan = std::int32_t(his.tier)};
   if (his.place > 0) told.rankRewardType.push_back(kType);
   return told;
 }
-PlatEvent::Rsp_GetRankList ChallengeRank::List(const Player& player, std::int64_t end, std::int64_t tokens) const {
-  PlatEvent::Rsp_GetRankList answer{.rankType = kType, .deadLine = end * 1000};
-  std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> all;
+Rsp_GetRankList ChallengeRank::List(const Player& player, std::int64_t end, std::int64_t tokens) const {
+  Rsp_GetRankList answer{.rankType = kType, .deadLine = end * 1000};
+  std::vector<msg::Sub<UserRankPointsInfo>> all;
   for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
-    all.push_back(PlatEvent::UserRankPointsInfo{.userID = kFirstOther + i,
-                                                .score = ScoreOf(i, end, Now()),
-                                                .nickName = kNames[i],
-                                                .picUrl = std::to_string(kFirstPicture + i % kPictures),
-                                                .picUrl2 = "1",
-                                                .frame = 0});
+    all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
+                                     .score = ScoreOf(i, end, Now()),
+                                     .nickName = kNames[i],
+                                     .picUrl = std::to_string(kFirstPicture + i % kPictures),
+                                     .picUrl2 = "1",
+                                     .frame = 0});
   if (tokens > 0)
-    all.push_back(PlatEvent::UserRankPointsInfo{.userID = player.userID,
-                                                .score = tokens,
-                                                .nickName = player.nickName,
-                                                .picUrl = player.picUrl,
-                                                .picUrl2 = player.picUrl2,
-                                                .frame = std::int32_t(player.frame)});
+    all.push_back(UserRankPointsInfo{.userID = player.userID,
+                                     .score = tokens,
+                                     .nickName = player.nickName,
+                                     .picUrl = player.picUrl,
+                                     .picUrl2 = player.picUrl2,
+                                     .frame = std::int32_t(player.frame)});
   std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
   for (std::size_t i = 0; i < all.size(); ++i) {
     all[i]->rank = std::int32_t(i + 1);
@@ -74,16 +74,16 @@ void ChallengeRank::Settle(const Player& player, std::int64_t end, std::int64_t 
   if (his.place > kDown) his.tier = std::max<std::int64_t>(his.tier - 1, 1);
   Keep(player, his);
 }
-PlatEvent::Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int64_t end) const {
+Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int64_t end) const {
   Standing his = Load(player);
-  PlatEvent::Rsp_CollectRankReward answer{.rankType = kType};
+  Rsp_CollectRankReward answer{.rankType = kType};
   if (his.place > 0) {
-    PlatEvent::RewardInfo reward;
+    RewardInfo reward;
     if (his.place <= kPaid)
       for (const auto& prize : PrizesOf(int(his.last), int(his.place), his.worth)) AddTo(reward, *prize);
     host_.goods.Give(player, reward);
     answer.reward = std::move(reward);
-    answer.otherMsg = msg::Serialize(PlatEvent::ChallengeRankEnd{
+    answer.otherMsg = msg::Serialize(ChallengeRankEnd{
         .rank = std::int32_t(his.place), .lastDan = std::int32_t(his.last), .curDan = std::int32_t(his.tier)});
     his.place = 0;
     Keep(player, his);

@@ -16,19 +16,18 @@ static std::int64_t LeastFor(std::size_t order, std::int64_t spin) { return std:
 
 MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::int64_t spin, std::int64_t finalCoins) {
   const std::int64_t times = multi * worth;
-  Game game{.status = 0, .useItem = 1, .wheel = PlatEvent::Merge_Wheel{}};
+  Game game{.status = 0, .useItem = 1, .wheel = Merge_Wheel{}};
   game.wheel->pos.assign(MergeBoard::kCells, 0);
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
-    game.levelReward.push_back(
-        PlatEvent::LevelReward{.level = level, .rewardInfo = PlatEvent::RewardInfo{.coin = 0, .gold = 0}});
+    game.levelReward.push_back(LevelReward{.level = level, .rewardInfo = RewardInfo{.coin = 0, .gold = 0}});
     if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2));
   }
-  game.levelReward.push_back(PlatEvent::LevelReward{
-      .level = MergeBoard::kLevels + 1,
-      .rewardInfo = PlatEvent::RewardInfo{.coin = 0, .gold = std::int32_t(kFinalDiamonds) * multi}});
+  game.levelReward.push_back(
+      LevelReward{.level = MergeBoard::kLevels + 1,
+                  .rewardInfo = RewardInfo{.coin = 0, .gold = std::int32_t(kFinalDiamonds) * multi}});
   for (int id = 1; id < 1000; ++id)
     if (const auto* const item = items_.Find(id); item && !item->isWild)
-      game.itemPrice.push_back(PlatEvent::ItemPrice{.itemID = id, .cash = CoinsFor(*item) * times});
+      game.itemPrice.push_back(ItemPrice{.itemID = id, .cash = CoinsFor(*item) * times});
   BeginLevel(game, 1, times, multi * spin);
   RaisePrizes(game, times, multi * spin, multi * finalCoins);
   return game;
@@ -56,10 +55,10 @@ void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int6
   }
   game.lv = level;
   for (const std::vector<int>& order : kOrders[level - 1]) {
-    PlatEvent::TMergeTarget target{.complete = 0, .id = level * 10 + std::int32_t(game.target.size())};
+    TMergeTarget target{.complete = 0, .id = level * 10 + std::int32_t(game.target.size())};
     std::int64_t worth = 0;
     for (const int each : order) {
-      target.toolANum.push_back(PlatEvent::TToolANum{.goodsId = Draw(Families(level)) * 100 + each});
+      target.toolANum.push_back(TToolANum{.goodsId = Draw(Families(level)) * 100 + each});
       worth += 1 << (each - 1);
     }
     target.reward = std::max(worth * kCoinsForItem * times, LeastFor(game.target.size(), spin));
@@ -87,11 +86,11 @@ MergeTable::Refusal MergeTable::Put(Game& game, int id) {
   const std::optional<int> cell = FreeCell(game);
   if (!cell) return kFull;
   game.wheel->pos[std::size_t(*cell)] = id;
-  game.changeInfo.push_back(PlatEvent::TMergePosInfo{.pos = *cell, .goodsID = id});
+  game.changeInfo.push_back(TMergePosInfo{.pos = *cell, .goodsID = id});
   return kNone;
 }
-std::optional<int> MergeTable::Move(Game& game, const PlatEvent::Merge_Wheel& told) {
-  PlatEvent::Merge_Wheel& wheel = *game.wheel;
+std::optional<int> MergeTable::Move(Game& game, const Merge_Wheel& told) {
+  Merge_Wheel& wheel = *game.wheel;
   if (told.pos.size() != wheel.pos.size()) return {};
   std::vector<std::size_t> changed;
   for (std::size_t cell = 0; cell < wheel.pos.size(); ++cell)
@@ -139,7 +138,7 @@ MergeTable::Refusal MergeTable::Sell(Game& game, int cell) {
   if (!item || item->isWild || item->family >= MergeBoard::kCoins) return kWrong;
   const int before = item->id;
   Change(game, cell, MergeBoard::kCoins * 100 + CoinLevel(*item));
-  game.allPosInfo.push_back(PlatEvent::TMergePosInfo{.pos = cell, .goodsID = before});
+  game.allPosInfo.push_back(TMergePosInfo{.pos = cell, .goodsID = before});
   return kNone;
 }
 MergeTable::Refusal MergeTable::TakeBack(Game& game, int cell) {
@@ -148,10 +147,10 @@ MergeTable::Refusal MergeTable::TakeBack(Game& game, int cell) {
   Change(game, cell, *(*sold)->goodsID);
   return kNone;
 }
-std::optional<PlatEvent::RewardInfo> MergeTable::Collect(Game& game, int cell) {
+std::optional<RewardInfo> MergeTable::Collect(Game& game, int cell) {
   const auto* const item = CanLeave(game, cell) ? items_.Find(At(game, cell)) : nullptr;
   if (!item || item->isWild || item->family < MergeBoard::kCoins) return {};
-  PlatEvent::RewardInfo reward;
+  RewardInfo reward;
   if (item->family == MergeBoard::kDiamonds)
     reward.gold = 1 << (item->level - 1);
   else
@@ -160,22 +159,22 @@ std::optional<PlatEvent::RewardInfo> MergeTable::Collect(Game& game, int cell) {
   Change(game, cell, 0);
   return reward;
 }
-std::optional<PlatEvent::Bubble> MergeTable::Blow(Game& game, int id, std::int64_t now) {
+std::optional<Bubble> MergeTable::Blow(Game& game, int id, std::int64_t now) {
   constexpr std::int64_t kStays = 90;
   const std::optional<int> cell = FreeCell(game);
   if (!cell) return {};
   const auto bubble = [&] {
-    return PlatEvent::Bubble{.item = id,
-                             .disappearItem = MergeBoard::kCoins * 100 + 1,
-                             .price = kBubblePrice,
-                             .pos = *cell,
-                             .disappearTS = now + kStays};
+    return Bubble{.item = id,
+                  .disappearItem = MergeBoard::kCoins * 100 + 1,
+                  .price = kBubblePrice,
+                  .pos = *cell,
+                  .disappearTS = now + kStays};
   };
   game.wheel->pos[std::size_t(*cell)] = id;
   game.wheel->allBubble.push_back(bubble());
   return bubble();
 }
-const PlatEvent::Bubble* MergeTable::BubbleAt(const Game& game, int cell) const {
+const Bubble* MergeTable::BubbleAt(const Game& game, int cell) const {
   for (const auto& bubble : game.wheel->allBubble)
     if (bubble->pos == cell) return bubble.get();
   return nullptr;
@@ -192,7 +191,7 @@ void MergeTable::EndBubble(Game& game, std::int64_t end, std::int64_t now) {
   game.wheel->pos[std::size_t(cell)] = *(*bubble)->disappearItem;
   Pop(game, cell);
 }
-void MergeTable::MoveBubbles(Game& game, const PlatEvent::MoveTool2& told) {
+void MergeTable::MoveBubbles(Game& game, const MoveTool2& told) {
   for (std::size_t i = 0; i < std::min(told.disappearTS.size(), told.bubblePos.size()); ++i)
     for (const auto& bubble : game.wheel->allBubble) {
       const int to = told.bubblePos[i];

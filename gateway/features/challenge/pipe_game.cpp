@@ -10,12 +10,12 @@ using namespace PlatEvent;
 PipeTable::Game PipeTable::New(std::int64_t spin, std::int64_t finalCoins) {
   Game game{.curLv = 1, .lvRewardStatus = 0, .baseUseItem = 1, .unChoosePipe = 0, .gameMulti = 1};
   for (int level = 1; level <= PipeBoard::kLevels + 1; ++level) {
-    game.lvReward.push_back(PlatEvent::InlineLevelReward{.lv = level, .coinReward = 0});
+    game.lvReward.push_back(InlineLevelReward{.lv = level, .coinReward = 0});
     if (level > PipeBoard::kLevels) break;
     if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
-    PlatEvent::LevelPipeInfo pipes{.lv = level};
+    LevelPipeInfo pipes{.lv = level};
     for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
-      pipes.onePipeInfo.push_back(PlatEvent::OnePipeInfo{.pipeID = pipe, .moveStep = 0});
+      pipes.onePipeInfo.push_back(OnePipeInfo{.pipeID = pipe, .moveStep = 0});
     game.levelInfo.push_back(std::move(pipes));
   }
   RaisePrizes(game, spin, finalCoins);
@@ -25,7 +25,7 @@ void PipeTable::RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoi
   for (const auto& reward : game.lvReward)
     Raise(reward->coinReward, reward->lv > PipeBoard::kLevels ? finalCoins : spin);
 }
-PlatEvent::OnePipeInfo& PipeTable::Pipe(Game& game, int pipe) {
+OnePipeInfo& PipeTable::Pipe(Game& game, int pipe) {
   return *game.levelInfo[std::size_t(game.curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1];
 }
 void PipeTable::Lay(Game& game, int pipe) {
@@ -52,10 +52,10 @@ std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
   const int first = Between(PipeBoard::kPipe1, PipeBoard::kChest);
   return {first, first % PipeBoard::kChest + 1, Between(PipeBoard::kPipe1, PipeBoard::kChest)};
 }
-std::vector<PlatEvent::GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t spin) {
+std::vector<GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t spin) {
   constexpr std::int64_t kMany = 2, kTokens = 5, kDiamonds = 3;
   constexpr std::int32_t kToken = 20001;
-  std::vector<PlatEvent::GoodsCfg> goods;
+  std::vector<GoodsCfg> goods;
   if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(times * spin));
   if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kMany * times * spin));
   if (outcome == PipeBoard::kGift)

@@ -8,10 +8,10 @@
 
 using namespace PlatEvent;
 
-PlatEvent::RankDreamTownCfg DreamRank::Config(std::int64_t worth) {
-  PlatEvent::RankDreamTownCfg config;
+RankDreamTownCfg DreamRank::Config(std::int64_t worth) {
+  RankDreamTownCfg config;
   for (const Band& band : kBands) {
-    PlatEvent::RankDreamTownPointsCfg row;
+    RankDreamTownPointsCfg row;
     row.rankLimit.push_back(band.from);
     if (band.to > band.from) row.rankLimit.push_back(band.to);
     row.reward.push_back(GoodsLists::Coins(worth * band.coins));
@@ -34,27 +34,25 @@ std::int32_t DreamRank::PlaceOf(std::int64_t points, const Season& season, std::
 std::int64_t DreamRank::PointsFor(std::int32_t place, const Season& season, std::int64_t now) {
   return PointsOf(std::clamp(place, 1, kOthers) - 1, season, now) + 1;
 }
-PlatEvent::Rsp_GetRankList DreamRank::List(const Player& player, std::int64_t points, const Season& season,
-                                           std::int64_t now) {
+Rsp_GetRankList DreamRank::List(const Player& player, std::int64_t points, const Season& season, std::int64_t now) {
   const std::int32_t place = PlaceOf(points, season, now);
-  const PlatEvent::UserRankPointsInfo own{.userID = player.userID,
-                                          .score = points,
-                                          .nickName = player.nickName,
-                                          .picUrl = player.picUrl,
-                                          .picUrl2 = player.picUrl2,
-                                          .frame = std::int32_t(player.frame),
-                                          .rank = place};
-  PlatEvent::Rsp_GetRankList answer{.rankType = kType, .deadLine = season.end};
+  const UserRankPointsInfo own{.userID = player.userID,
+                               .score = points,
+                               .nickName = player.nickName,
+                               .picUrl = player.picUrl,
+                               .picUrl2 = player.picUrl2,
+                               .frame = std::int32_t(player.frame),
+                               .rank = place};
+  Rsp_GetRankList answer{.rankType = kType, .deadLine = season.end};
   for (std::int32_t other = 0; other < kOthers; ++other) {
     if (other + 1 == place) answer.rankInfoList.push_back(msg::Clone(own));
-    answer.rankInfoList.push_back(
-        PlatEvent::UserRankPointsInfo{.userID = kFirstOther + other,
-                                      .score = PointsOf(other, season, now),
-                                      .nickName = NameOf(other),
-                                      .picUrl = std::to_string(kFirstPicture + other % kPictures),
-                                      .picUrl2 = "1",
-                                      .frame = 0,
-                                      .rank = other + 1 + (place > 0 && other + 1 >= place)});
+    answer.rankInfoList.push_back(UserRankPointsInfo{.userID = kFirstOther + other,
+                                                     .score = PointsOf(other, season, now),
+                                                     .nickName = NameOf(other),
+                                                     .picUrl = std::to_string(kFirstPicture + other % kPictures),
+                                                     .picUrl2 = "1",
+                                                     .frame = 0,
+                                                     .rank = other + 1 + (place > 0 && other + 1 >= place)});
   }
   if (place > kOthers) answer.rankInfoList.push_back(msg::Clone(own));
   answer.rankInfoList.push_back(msg::Clone(own));

@@ -5,8 +5,8 @@
 
 using namespace PlatEvent;
 
-std::vector<PlatEvent::MissionInfo> QuestSteps::MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
-                                                           std::int64_t bet) {
+std::vector<MissionInfo> QuestSteps::MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
+                                                std::int64_t bet) {
   struct Task {
     Event event;
     std::int64_t target;
@@ -14,14 +14,14 @@ std::vector<PlatEvent::MissionInfo> QuestSteps::MissionsOf(std::int32_t round, s
   const std::int64_t spins = 10 + 5 * island;
   const Task tasks[] = {{kSpin, spins}, {city % 2 == 0 ? kWinCoins : kBetCoins, spins * bet}, {kBigWin, 1}};
   const int count = island == kRookieIsland || city % 3 == 0 ? 3 : 2;
-  std::vector<PlatEvent::MissionInfo> missions;
+  std::vector<MissionInfo> missions;
   for (int i = 0; i < count; ++i) {
-    PlatEvent::MissionInfo mission{.eventID = tasks[i].event,
-                                   .missionID = (round * 10 + island) * 1000 + city * 10 + i,
-                                   .depth = 1,
-                                   .point = i + 1,
-                                   .order = i,
-                                   .status = kRunning};
+    MissionInfo mission{.eventID = tasks[i].event,
+                        .missionID = (round * 10 + island) * 1000 + city * 10 + i,
+                        .depth = 1,
+                        .point = i + 1,
+                        .order = i,
+                        .status = kRunning};
     mission.target.push_back(std::to_string(tasks[i].target));
     mission.progress.push_back("0");
     missions.push_back(std::move(mission));

@@ -32,8 +32,8 @@ std::int64_t StampAlbums::Begin(int quarter) {  // in seconds
 void StampAlbums::NextSeason(const Player& player) {
   host_.players.SetNote(player.userID, kAhead, std::to_string(Number(player, kAhead) + 1));
 }
-PlatEvent::UserStampInfo StampAlbums::Standing(const Player& player) const {
-  PlatEvent::UserStampInfo standing = std::move(*standing_.Of(player));
+UserStampInfo StampAlbums::Standing(const Player& player) const {
+  UserStampInfo standing = std::move(*standing_.Of(player));
   const std::int32_t season = Season(player);
   // Of a new season nothing is there yet; spins of the shiny slot stay his.
   if (standing.season != season) standing.seasonRound = 1, standing.seasonReTime = 0;
@@ -42,9 +42,7 @@ PlatEvent::UserStampInfo StampAlbums::Standing(const Player& player) const {
   standing.shinyRewardSt = *standing.shinyRewardSt;
   return standing;
 }
-void StampAlbums::Keep(const Player& player, const PlatEvent::UserStampInfo& standing) {
-  standing_.Keep(player, standing);
-}
+void StampAlbums::Keep(const Player& player, const UserStampInfo& standing) { standing_.Keep(player, standing); }
 std::vector<std::int32_t> StampAlbums::Counts(const Player& player, std::int32_t season) const {
   const auto kept = AlbumOf(season).Of(player);
   // The number of a season comes again after some: then it is another album.
@@ -57,11 +55,10 @@ std::vector<std::int32_t> StampAlbums::Counts(const Player& player) const {
   counts.resize(StampRules::kAlbum);
   return counts;
 }
-std::vector<msg::Sub<PlatEvent::StampProp>> StampAlbums::Props(std::int32_t season,
-                                                               const std::vector<std::int32_t>& counts) {
-  std::vector<msg::Sub<PlatEvent::StampProp>> props;
+std::vector<msg::Sub<StampProp>> StampAlbums::Props(std::int32_t season, const std::vector<std::int32_t>& counts) {
+  std::vector<msg::Sub<StampProp>> props;
   for (std::int32_t place = 0; place < std::ssize(counts); ++place)
-    props.push_back(PlatEvent::StampProp{
+    props.push_back(StampProp{
         .stampSeason = season, .stampID = place + 1, .arrPos = place, .totalNum = counts[std::size_t(place)]});
   return props;
 }
@@ -79,8 +76,8 @@ void StampAlbums::Change(Player& player, std::int32_t season, const Changes& cha
   std::vector<std::int32_t> before = Counts(player, season);
   before.resize(StampRules::kAlbum);
   std::vector<std::int32_t> now = before;
-  PlatEvent::UserStampInfo standing = Standing(player);
-  PlatEvent::Rsp_PropInfo told{.type = 1};
+  UserStampInfo standing = Standing(player);
+  Rsp_PropInfo told{.type = 1};
   for (const auto& [place, by] : changes) {
     std::int32_t& count = now.at(std::size_t(place));
     count = std::max(0, count + by);
@@ -92,7 +89,7 @@ void StampAlbums::Change(Player& player, std::int32_t season, const Changes& cha
   standing.shinyCollect += StampRules::SpinsForGoals(Shiny(before), Shiny(now), kGoals, kGoalSpins);
   KeepCounts(player, season, now);
   GatewayClient* const client = host_.goods.ClientOf(player);
-  if (client) client->Send(Lobby(PlatEvent::GET_ALL_PROP_INFO), told);
+  if (client) client->Send(Lobby(GET_ALL_PROP_INFO), told);
   PayForBooks(player, client, season, before, now, standing);
   Keep(player, standing);
 }
@@ -100,11 +97,11 @@ void StampAlbums::KeepCounts(const Player& player, const std::vector<std::int32_
   KeepCounts(player, Season(player), counts);
 }
 void StampAlbums::KeepCounts(const Player& player, std::int32_t season, const std::vector<std::int32_t>& counts) {
-  PlatEvent::StampSeasonInfo album{.season = QuarterOf(player, season)};
+  StampSeasonInfo album{.season = QuarterOf(player, season)};
   album.num = counts;
   AlbumOf(season).Keep(player, album);
 }
-PlatEvent::PropInfo StampAlbums::Prop(const PlatEvent::StampProp& prop) {
+PropInfo StampAlbums::Prop(const StampProp& prop) {
   constexpr std::int32_t kStamp = 1;
   return {.propType = kStamp, .data = msg::Serialize(prop)};
 }
@@ -124,9 +121,9 @@ std::int64_t StampAlbums::Number(const Player& player, const char* note) const {
 }
 void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_t season,
                               const std::vector<std::int32_t>& before, const std::vector<std::int32_t>& now,
-                              PlatEvent::UserStampInfo& standing) {
+                              UserStampInfo& standing) {
   constexpr std::int64_t kDay = 86'400'000;
-  PlatEvent::Rsp_NotifyAlbumCollect notice{.section = kSection, .season = season, .all = 0};
+  Rsp_NotifyAlbumCollect notice{.section = kSection, .season = season, .all = 0};
   std::int64_t coins = 0;
   const std::int64_t worth = Worth(player);
   for (int book = 0; book < StampRules::kBooks; ++book)
@@ -146,5 +143,5 @@ void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_
   }
   notice.seasonReTime = *standing.seasonReTime, notice.seasonRound = *standing.seasonRound;
   Pay(player, coins, Players::Why::ShownLater);
-  if (client) client->Send(Lobby(PlatEvent::NOTIFY_ALBUM_COLLECT), notice);
+  if (client) client->Send(Lobby(NOTIFY_ALBUM_COLLECT), notice);
 }

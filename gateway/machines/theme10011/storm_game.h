@@ -77,8 +77,7 @@ class StormGame : public TableGame {
     const std::int64_t own = result.users.front()->credit;
     for (std::size_t i = 0; i < result.users.size(); ++i) {
       Slot2::TCbUser& user = *result.users[i];
-      // The neighbours have played with bets like his.
-      if (i > 0) user.credit = own > 0 ? own * std::int64_t(50 + chance() % 100) / 100 : user.credit / 100;
+      if (i > 0) user.credit = CreditBeside(own, user.credit, chance);
       user.win = user.credit * game.Times();
       play.finalWinMultiList.push_back(
           Slot2::TCbPickCard{.userID = user.userID, .pickID = StormWheel::DrawAgain(chance)});

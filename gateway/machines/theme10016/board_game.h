@@ -55,8 +55,7 @@ class BoardGame : public TableGame {
     for (const auto& user : result.users) {
       const bool isOwn = user->userID == userID;
       const int team = isOwn ? ownTeam : others++ % kTeams == 0 ? 1 - ownTeam : ownTeam;
-      // The neighbours have played with bets like his.
-      if (!isOwn) user->credit = own > 0 ? own * std::int64_t(50 + chance() % 100) / 100 : user->credit / 100;
+      if (!isOwn) user->credit = CreditBeside(own, user->credit, chance);
       user->win = user->credit * game.TimesOf(team);
       (team == Red ? play.redList : play.blueList).push_back(user);
     }

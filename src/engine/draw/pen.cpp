@@ -17,6 +17,12 @@ std::shared_ptr<cairo_t> Open(Bitmap& into) {
   return cairo;
 }
 
+// What is drawn next is measured in that place.
+void Place(cairo_t* cairo, const Matrix& m) {
+  const cairo_matrix_t matrix{m.a, m.b, m.c, m.d, m.x, m.y};
+  cairo_set_matrix(cairo, &matrix);
+}
+
 void AddStop(cairo_pattern_t* pattern, double at, Color c) {
   cairo_pattern_add_color_stop_rgba(pattern, at, c.r, c.g, c.b, c.a);
 }
@@ -42,9 +48,7 @@ Pen Pen::At(Vec2 corner, float scale, float turn) const {
 Pen& Pen::Oval(Vec2 middle, Vec2 radius, float turn) {
   cairo_t* const cairo = cairo_.get();
   const float c = std::cos(turn * kDegree), s = std::sin(turn * kDegree);
-  const Matrix m = place_ * Matrix{c * radius.x, s * radius.x, -s * radius.y, c * radius.y, middle.x, middle.y};
-  const cairo_matrix_t matrix{m.a, m.b, m.c, m.d, m.x, m.y};
-  cairo_set_matrix(cairo, &matrix);
+  Place(cairo, place_ * Matrix{c * radius.x, s * radius.x, -s * radius.y, c * radius.y, middle.x, middle.y});
   cairo_new_sub_path(cairo);
   cairo_arc(cairo, 0, 0, 1, 0, 2 * std::numbers::pi);
   cairo_close_path(cairo);
@@ -53,9 +57,8 @@ Pen& Pen::Oval(Vec2 middle, Vec2 radius, float turn) {
 
 Pen& Pen::Block(Box box, float radius) {
   radius = std::min({radius, box.width / 2, box.height / 2});
-  const cairo_matrix_t matrix{place_.a, place_.b, place_.c, place_.d, place_.x, place_.y};
   cairo_t* const cairo = cairo_.get();
-  cairo_set_matrix(cairo, &matrix);
+  Place(cairo, place_);
   cairo_new_sub_path(cairo);
   const double left = box.x + radius, right = box.x + box.width - radius;
   const double top = box.y + radius, bottom = box.y + box.height - radius, quarter = std::numbers::pi / 2;
@@ -68,8 +71,7 @@ Pen& Pen::Block(Box box, float radius) {
 }
 
 Pen& Pen::Corners(std::initializer_list<Vec2> points) {
-  const cairo_matrix_t matrix{place_.a, place_.b, place_.c, place_.d, place_.x, place_.y};
-  cairo_set_matrix(cairo_.get(), &matrix);
+  Place(cairo_.get(), place_);
   cairo_new_sub_path(cairo_.get());
   for (const Vec2 point : points) cairo_line_to(cairo_.get(), point.x, point.y);
   cairo_close_path(cairo_.get());
@@ -81,9 +83,8 @@ void Pen::Smooth(std::span<const Vec2> points, bool closed) {
   const auto at = [&](int i) {
     return points[std::size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))];
   };
-  const cairo_matrix_t matrix{place_.a, place_.b, place_.c, place_.d, place_.x, place_.y};
   cairo_t* const cairo = cairo_.get();
-  cairo_set_matrix(cairo, &matrix);
+  Place(cairo, place_);
   cairo_new_sub_path(cairo);
   cairo_line_to(cairo, points[0].x, points[0].y);
   for (int i = 0; i < count - !closed; ++i) {
@@ -136,8 +137,7 @@ void Pen::Body(Gradient paint, Color edge, float width) {
 
 void Pen::Glow(Vec2 middle, float radius, Color color) {
   cairo_t* const cairo = cairo_.get();
-  const cairo_matrix_t matrix{place_.a, place_.b, place_.c, place_.d, place_.x, place_.y};
-  cairo_set_matrix(cairo, &matrix);
+  Place(cairo, place_);
   cairo_pattern_t* const pattern = cairo_pattern_create_radial(middle.x, middle.y, 0, middle.x, middle.y, radius);
   AddStop(pattern, 0, color), AddStop(pattern, 0.5, color.WithAlpha(color.a * 0.35f)),
       AddStop(pattern, 1, color.WithAlpha(0));

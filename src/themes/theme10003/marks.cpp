@@ -27,7 +27,7 @@ ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
     isLockRow = isLockRow && (reel == 0 || has(reel, kSafe));
     const bool isLast = reel + 1 == reels.size();
     marks.sound[reel] = here > 0 && isEarly && (!isLast || sirens >= kSafesNeeded) ? int(reel)
-                        : isLockRow && reel > 0 && !isLast                         ? kLocksLand + int(reel)
+                        : isLockRow && reel > 0 && !isLast                         ? kLockSounds + int(reel)
                                                                                    : -1;
   }
   return marks;

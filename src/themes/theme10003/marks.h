@@ -5,9 +5,9 @@
 
 namespace Theme10003 {
 
-// `light`: for sirens how many reels are late by then, from 0 on. `sound`: what has landed and may still complete
-// something, by its reel.
-constexpr int kLock = 3, kLocksLand = 10;
+// `light` of a reel that sirens make late says how many were late before it; one that locks make late has kLockLight.
+// `sound` is the reel's own number when a siren on it may still complete something, and kLockSounds more for a lock.
+constexpr int kLockLight = 3, kLockSounds = 10;
 ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 
 }  // namespace Theme10003

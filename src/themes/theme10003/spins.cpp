@@ -20,8 +20,8 @@ namespace {
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 std::string Landing(int mark) {
-  return mark > kLocksLand ? "th10003_b_landing" + std::to_string(mark - kLocksLand)
-                           : "th10003_sc_landing" + std::to_string(mark + 1);
+  return mark > kLockSounds ? "th10003_b_landing" + std::to_string(mark - kLockSounds)
+                            : "th10003_sc_landing" + std::to_string(mark + 1);
 }
 
 class BaseSpins_10003 : public BaseSpins {
@@ -38,7 +38,7 @@ class BaseSpins_10003 : public BaseSpins {
   }
   std::string LandingSound(int mark) override { return Landing(mark); }
   std::string LateSound(int promise) override {
-    return promise == kLock ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(promise + 1);
+    return promise == kLockLight ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(promise + 1);
   }
   void ReelLands(int reel, bool isHurried) override {
     BaseSpins::ReelLands(reel, isHurried);

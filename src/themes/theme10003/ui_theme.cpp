@@ -52,7 +52,9 @@ MachineState* UITheme_10003::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-ReelLight& UITheme_10003::LightOf(int promise) { return promise == kLock ? lockLight_ : MachineView::LightOf(promise); }
+ReelLight& UITheme_10003::LightOf(int promise) {
+  return promise == kLockLight ? lockLight_ : MachineView::LightOf(promise);
+}
 
 // --- The one at the wall ---
 
