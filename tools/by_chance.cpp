@@ -174,7 +174,6 @@ class Search {
 
   Round FirstRound(Chance& chance) const {
     Round round{.machine = machine_.get()};
-    round.jackpotResets.resize(machine_->jackpots.size());
     round.Begin(chance);
     return round;
   }

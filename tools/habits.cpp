@@ -40,7 +40,7 @@ HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
   constexpr std::int64_t kMillisOfSpin = 4000;
   std::int64_t now = 1'700'000'000'000;
   Chance chance{1};
-  Round round{.machine = &machine, .jackpotResets = std::vector<std::int64_t>(machine.jackpots.size())};
+  Round round{.machine = &machine};
   round.Begin(chance);
   HabitOdds odds;
   Past past;

@@ -22,7 +22,6 @@ class Player {
   Player(const SlotMachine& machine, std::int64_t bet) : chance_(std::uint64_t(bet)) {
     odds_.bet = bet;
     round_.machine = &machine;
-    round_.jackpotResets.resize(machine.jackpots.size());
     tableTimes_ = TimesAtTable();
     round_.Begin(chance_);
   }

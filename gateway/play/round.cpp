@@ -63,6 +63,7 @@ constexpr int kTries = 2000, kFewTries = 200;                      // then chanc
 }  // namespace
 
 void Round::Begin(Chance& chance) {
+  jackpotResets.resize(machine->jackpots.size());
   TThemeInfo info{.ngWin = 0, .ngBet = machine->defaultBet};
   const Wish nothing("nothing");
   Show(info, machine->Draw({.wheel = machine->wheel, .bet = machine->defaultBet, .wish = &nothing}, chance));

@@ -36,7 +36,6 @@ TEST_P(EachGift, ComesByChance) {
   const auto machine = SlotMachine::Load("gateway/machines/theme" + std::string(GetParam().machine) + "/rules.json");
   Chance chance(1);
   Round round{.machine = machine.get()};
-  round.jackpotResets.resize(machine->jackpots.size());
   round.Begin(chance);
   bool has = false;
   for (int i = 0; i < kSpins && !has; ++i)

@@ -34,7 +34,6 @@ struct Seat {
   explicit Seat(const std::string& number)
       : machine(SlotMachine::Load("gateway/machines/theme" + number + "/rules.json")) {
     round.machine = machine.get();
-    round.jackpotResets.resize(machine->jackpots.size());
     round.Begin(chance);
   }
   void Spin(std::int64_t bet) { round.Spin(bet, {}, 1, chance); }

@@ -20,7 +20,6 @@ TEST_P(EachFull, OpensWithinSomeTenSpins) {
   for (int player = 0; player < kPlayers; ++player) {
     Chance chance{std::uint64_t(player)};
     Round round{.machine = machine.get()};
-    round.jackpotResets.resize(machine->jackpots.size());
     round.Begin(chance);
     round.Spin(kBet, Wish(GetParam().wish), 1, chance);
     int spins = 0;

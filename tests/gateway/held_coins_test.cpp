@@ -17,7 +17,6 @@ TEST(LockLinkMachine, ACoinThatStaysKeepsItsWorth) {
     const auto machine = SlotMachine::Load("gateway/machines/theme" + theme + "/rules.json");
     Chance chance(1);
     Round round{.machine = machine.get()};
-    round.jackpotResets.resize(machine->jackpots.size());
     round.Begin(chance);
     Grid before;
     int stayed = 0;

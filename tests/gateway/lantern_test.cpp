@@ -17,7 +17,6 @@ TEST(LanternMachine, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   const auto machine = SlotMachine::Load("gateway/machines/theme10025/rules.json");
   Chance chance(1);
   Round round{.machine = machine.get()};
-  round.jackpotResets.resize(machine->jackpots.size());
   round.Begin(chance);
   int wheels = 0;
   for (int spin = 1; spin <= kSpins; ++spin) {

@@ -15,7 +15,6 @@ TEST(ScarabMachine, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   const auto machine = SlotMachine::Load("gateway/machines/theme10018/rules.json");
   Chance chance(1);
   Round round{.machine = machine.get()};
-  round.jackpotResets.resize(machine->jackpots.size());
   round.Begin(chance);
   for (int time = 1; time <= kTimes; ++time) {
     SCOPED_TRACE(time);

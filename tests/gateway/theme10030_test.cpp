@@ -15,7 +15,6 @@ TEST(ClassicMachine, EachFreeGameLightsALampAndTheNinthIsSuper) {
   const auto machine = SlotMachine::Load("gateway/machines/theme10030/rules.json");
   Chance chance(1);
   Round round{.machine = machine.get()};
-  round.jackpotResets.resize(machine->jackpots.size());
   round.Begin(chance);
   int games = 0;
   while (games < kGames)
