@@ -216,7 +216,7 @@ void RegularPlayer::CollectAll() {
   Collect("weekly missions", Lobby(COLLECT_MISSION_AWARD), Req_CollectMissionAward{.type = 4});
   const std::pair<const char*, int> passes[] = {{"mission pass", 1}, {"challenge pass", 3}, {"quest pass", 4},
                                                 {"growth fund", 6},  {"pyramid", 7},        {"welcome week", 8},
-                                                {"feast pass", 9},   {"other passes", 5},   {"other passes", 10}};
+                                                {"fest pass", 9},    {"other passes", 5},   {"other passes", 10}};
   for (const auto& [name, type] : passes)
     Collect(name, Lobby(COLLECT_PASS_AWARD), Req_CollectPassAward{.lv = -1, .plus = 0, .type = type});
   constexpr std::int32_t kLeague = 101;

@@ -6,13 +6,13 @@ namespace EventDays {
 
 namespace {
 
-constexpr std::int64_t kWeek = 7, kFirstMonday = 4, kWeeks = 6, kFeastWeeks = 2, kQuietWeeks = kWeeks - kFeastWeeks;
+constexpr std::int64_t kWeek = 7, kFirstMonday = 4, kWeeks = 6, kFestWeeks = 2, kQuietWeeks = kWeeks - kFestWeeks;
 enum Weekday { kMonday, kTuesday, kWednesday, kThursday, kFriday };
 
 using enum CLevel;
 constexpr CLevel kOnWeekdays[] = {Legend, NewLevelRush, GroupRank, InfiShop};
 constexpr CLevel kAtWeekends[kWeeks] = {Pyramid, Star_Jounery, Star_Stamp, Lottery, Pyramid, Star_Jounery};
-// In turn. The feast has sales of its own.
+// In turn. The fest has sales of its own.
 constexpr CLevel kOnThursdays[] = {DoubelSell, Clevel_wheel, MultSell, JPBlast, SavePromotion, ThreeSell, RepeatWin};
 
 std::int64_t MondayOf(std::int64_t day) { return day - (day - kFirstMonday) % kWeek; }
@@ -56,9 +56,9 @@ std::optional<Coupon> CouponOf(std::int64_t day) {
   return day - MondayOf(day) == kWednesday ? std::optional(kOnWednesdays[WeekOf(day)]) : std::nullopt;
 }
 
-Days FeastAt(std::int64_t day) {
+Days FestAt(std::int64_t day) {
   const std::int64_t first = MondayOf(day) + (kQuietWeeks - WeekOf(day)) * kWeek;
-  return {first, first + kFeastWeeks * kWeek};
+  return {first, first + kFestWeeks * kWeek};
 }
 
 }  // namespace EventDays

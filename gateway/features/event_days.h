@@ -1,7 +1,7 @@
 #pragma once
 // What each of the server's days has of its own. Monday to Thursday bring something that lasts a day; on Friday a large
 // event begins, and Sunday is its last day. It is another one each week, and after six weeks they begin anew. In the
-// last two of them the marble feast runs as well.
+// last two of them the marble fest runs as well.
 
 #include <chrono>
 #include <cstdint>
@@ -35,6 +35,6 @@ std::optional<Coupon> CouponOf(std::int64_t day);
 struct Days {
   std::int64_t first, end;
 };
-Days FeastAt(std::int64_t day);  // that runs, or the next one
+Days FestAt(std::int64_t day);  // that runs, or the next one
 
 }  // namespace EventDays

@@ -108,11 +108,11 @@ void Holidays::SetDates(const Player& player, const Dates& dates) const {
 void Holidays::BeginWhenDue(const Player& player) const {
   constexpr std::int64_t kLeast = 5, kPause = 14;  // days
   const std::int64_t today = Calendar::DayOf(Now());
-  const auto [first, end] = EventDays::FeastAt(today);
-  const Dates feast{Calendar::Begin(first), Calendar::Begin(end)};
+  const auto [first, end] = EventDays::FestAt(today);
+  const Dates fest{Calendar::Begin(first), Calendar::Begin(end)};
   if (Calendar::hasHolidays && player.level >= kUnlockLevel && today >= first && today + kLeast <= end &&
-      DatesOf(player).end + kPause * kDay <= feast.start)
-    Begin(player, feast);
+      DatesOf(player).end + kPause * kDay <= fest.start)
+    Begin(player, fest);
 }
 void Holidays::Begin(const Player& player, int day) const {
   constexpr std::int64_t kHour = 3'600'000;
