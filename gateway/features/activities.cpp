@@ -5,30 +5,28 @@
 
 using namespace PlatEvent;
 
-namespace {}  // namespace
-
-std::map<int, Activities::Kind>& Activities::Kinds() {
-  static std::map<int, Kind> kinds;
+std::map<CLevel, Activities::Kind>& Activities::Kinds() {
+  static std::map<CLevel, Kind> kinds;
   return kinds;
 }
 
-void Activities::Begin(const Player& player, int kind, std::int64_t end) const {
+void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) const {
   constexpr std::int32_t kRuns = 3 * 86'400;  // seconds
   const auto known = Kinds().find(kind);
   if (known == Kinds().end()) return;
   const auto all = Load(player);
-  std::erase_if(all->cfg, [kind](const auto& each) { return each->type == kind; });
-  std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
-  all->cfg.push_back(ActiveCCfg{.type = kind, .cfg = known->second.config(player)});
-  all->activeData.push_back(ActiveData{.type = kind,
+  std::erase_if(all->cfg, [kind](const auto& each) { return each->type == int(kind); });
+  std::erase_if(all->activeData, [kind](const auto& each) { return each->type == int(kind); });
+  all->cfg.push_back(ActiveCCfg{.type = int(kind), .cfg = known->second.config(player)});
+  all->activeData.push_back(ActiveData{.type = int(kind),
                                        .data = known->second.standing(),
                                        .startTime = Now(),
                                        .endTime = end > 0 ? std::int32_t(end) : Now() + kRuns});
   all_.Keep(player, *all);
 }
-void Activities::End(const Player& player, int kind) const {
+void Activities::End(const Player& player, CLevel kind) const {
   const auto all = Load(player);
-  std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
+  std::erase_if(all->activeData, [kind](const auto& each) { return each->type == int(kind); });
   all_.Keep(player, *all);
 }
 
@@ -43,42 +41,46 @@ msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
   if (over.empty()) return all;
   all_.Keep(player, *all);  // before anything is paid for them
   for (const auto& each : over)
-    if (const Kind& kind = Kinds()[each->type]; kind.over) kind.over(host_, player, *each->data);
+    if (const Kind& kind = Kinds()[CLevel(*each->type)]; kind.over) kind.over(host_, player, *each->data);
   return all;
 }
-bool Activities::Runs(const Player& player, int kind) const {
-  return std::ranges::any_of(Load(player)->activeData, [kind](const auto& each) { return each->type == kind; });
-}
-
-std::int64_t Activities::EndOf(const Player& player, int kind) const {
+msg::Sub<ActiveData> Activities::DataOf(const Player& player, CLevel kind) const {
   const auto all = Load(player);
-  const auto found = std::ranges::find(all->activeData, kind, [](const auto& each) { return *each->type; });
-  return found == all->activeData.end() ? 0 : *(*found)->endTime;
+  const auto found = std::ranges::find(all->activeData, int(kind), [](const auto& each) { return *each->type; });
+  return found == all->activeData.end() ? nullptr : *found;
+}
+std::int64_t Activities::EndOf(const Player& player, CLevel kind) const {
+  const auto data = DataOf(player, kind);
+  return data ? *data->endTime : 0;
 }
 
 void Activities::Configure(const Player& player) const {
   const auto all = Load(player);
   for (const auto& each : all->cfg)
-    if (const auto known = Kinds().find(each->type); known != Kinds().end()) each->cfg = known->second.config(player);
+    if (const auto known = Kinds().find(CLevel(*each->type)); known != Kinds().end())
+      each->cfg = known->second.config(player);
   all_.Keep(player, *all);
 }
-void Activities::Change(const Player& player, int kind, const msg::Message& standing) const {
+void Activities::Change(const Player& player, CLevel kind, const msg::Message& standing) const {
   const auto all = Load(player);
   for (const auto& each : all->activeData) {
-    if (each->type != kind) continue;
+    if (each->type != int(kind)) continue;
     each->data = msg::Serialize(standing);
     all_.Keep(player, *all);
     if (GatewayClient* const client = host_.goods.ClientOf(player))
-      client->Send(Lobby(NOTIFY_USER_ACTIVE_INFO), Rsp_NotifyUserActiveInfo{.type = kind, .userActiveInfo = each});
+      client->Send(Lobby(NOTIFY_USER_ACTIVE_INFO), Rsp_NotifyUserActiveInfo{.type = int(kind), .userActiveInfo = each});
   }
 }
 
-void ActivityPart::AlwaysRuns(int kind, std::int64_t fromLevel) {
+void ActivityPart::AlwaysRuns(CLevel kind, std::int64_t fromLevel) {
   Before(GET_PLAT_INFO, [this, kind, fromLevel](const Player& player) {
     if (player.level >= fromLevel && !activities_.Runs(player, kind)) activities_.Begin(player, kind);
   });
 }
-void ActivityPart::Award(GatewayClient& client, int kind, RewardInfo reward, std::string data) {
+void ActivityPart::Reply(GatewayClient& client, CLevel kind, std::string data) {
+  client.Send(Lobby(ACTIVE_OF_C_SEND), Rsp_ActiveSend{.type = int(kind), .data = std::move(data)});
+}
+void ActivityPart::Award(GatewayClient& client, CLevel kind, RewardInfo reward, std::string data) {
   client.Send(Lobby(COLLECT_ACTIVE_REWARD),
-              Rsp_CollectActiveAward{.type = kind, .rewards = std::move(reward), .data = std::move(data)});
+              Rsp_CollectActiveAward{.type = int(kind), .rewards = std::move(reward), .data = std::move(data)});
 }

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "api/activities.h"
 #include "gateway/features/calendar.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -21,7 +22,10 @@ using namespace PlatEvent;
 namespace {
 
 constexpr std::int64_t kDay = 86'400;
-constexpr int kDays = 84, kLevelRush = 9, kWithoutCounters[] = {2, 3, 4, 8, 10, 17, 20, 21, 22};  // sales
+constexpr int kDays = 84;
+using enum CLevel;
+constexpr CLevel kSales[] = {DoubelSell,    JPBlast,   Clevel_wheel,        ThreeSell,           MultSell,
+                             SavePromotion, RepeatWin, HalloweenPromotePig, HalloweenPromoteShop};
 
 struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   EventDays() {
@@ -43,7 +47,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   std::map<int, std::int64_t> Ends() const {
     std::map<int, std::int64_t> ends;
     for (const auto& event : told->info->userActiveData)
-      if (event->type != kLevelRush) ends[*event->type] = *event->endTime;
+      if (event->type != int(NewLevelRush)) ends[*event->type] = *event->endTime;
     return ends;
   }
 
@@ -78,7 +82,7 @@ TEST_P(EventDays, FewEventsRunAtATimeAndNoneEndsBeforeItsHour) {
     Come();
     const auto ends = Ends();
     const auto counters = std::ranges::count_if(
-        ends, [](const auto& event) { return std::ranges::count(kWithoutCounters, event.first) == 0; });
+        ends, [](const auto& event) { return std::ranges::count(kSales, CLevel(event.first)) == 0; });
     EXPECT_LE(counters + (told->cfg->holidayCfg ? 1 : 0), kMost);
     for (const auto& [event, end] : before)
       if (end > now) EXPECT_EQ(ends.contains(event) ? ends.at(event) : 0, end) << event;

@@ -65,7 +65,7 @@ TEST_F(Promises, WhoIsBackAtHisMachineGetsAnotherTurnAndNotTheLastOnceMore) {
 }
 
 TEST_F(Promises, FiftySpinsBringOneTicketADay) {
-  constexpr int kLottery = 5;
+  constexpr CLevel kLottery = CLevel::Lottery;
   Activities activities(host);
   activities.Begin(Books(), kLottery);
   for (const int tickets : {2, 3}) {  // one he has from the start
@@ -115,7 +115,8 @@ TEST_F(Promises, ACommonPackHoldsAStampWithItsStars) {
 }
 
 TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
-  constexpr int kPyramid = 15, kPack = 339;
+  constexpr CLevel kPyramid = CLevel::Pyramid;
+  constexpr int kPack = 339;
   Activities activities(host);
   activities.Begin(Books(), kPyramid);
   const auto isGolden = [&] {

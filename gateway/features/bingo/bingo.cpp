@@ -128,18 +128,18 @@ class Play {
 class BingoTable : public ActivityPart {
  public:
   explicit BingoTable(const FeatureHost& host) : ActivityPart(host), cards_(host), chance_(host.seed + 1) {
-    Activities::Make(BingoCards::kRush,
+    Activities::Make(CLevel::NewLevelRush,
                      {.config = [](const Player&) { return msg::Serialize(Cfg()); },
                       .standing = [] { return msg::Serialize(UserNewLevelRushInfo{.expireTime = 0}); }});
-    AlwaysRuns(BingoCards::kRush, 1);
+    AlwaysRuns(CLevel::NewLevelRush, 1);
     Before(GET_PLAT_INFO, [this](const Player& player) {
       cards_.Review(player);
       cards_.Tell(player);
     });
-    OnSay(BingoCards::kRush, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
+    OnSay(CLevel::NewLevelRush, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       if (const auto asked = msg::Parse<LevelRushSend>(*request.data)) Act(client, player, *asked);
     });
-    OnCollect(BingoCards::kRush, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
+    OnCollect(CLevel::NewLevelRush, [this](GatewayClient& client, Player& player, const auto& request) {
       if (const auto asked = msg::Parse<LevelRushCollect>(*request.otherMsg)) Pay(client, player, asked->order);
     });
     Answer<Req_CacheBingoPayIndex>(
@@ -182,7 +182,7 @@ class BingoTable : public ActivityPart {
     cards_.Keep(player, asked.bingoIndex, *card);
     card->acType = *asked.acType;
     if (asked.acType == kSpin || asked.acType == kSkip) card->bingoStag = card->lrData->bingoStag;
-    client.Send(Lobby(ACTIVE_OF_C_SEND), Rsp_ActiveSend{.type = BingoCards::kRush, .data = msg::Serialize(*card)});
+    Reply(client, CLevel::NewLevelRush, msg::Serialize(*card));
   }
 
   // Spins that he has left are played for him. A card that was paid before pays nothing more.
@@ -196,7 +196,7 @@ class BingoTable : public ActivityPart {
       cards_.End(player, number);
       host_.goods.Give(player, reward);
     }
-    Award(client, BingoCards::kRush, std::move(reward));
+    Award(client, CLevel::NewLevelRush, std::move(reward));
   }
 
   // The card may have ended before the money came: then he gets another one.
@@ -222,7 +222,7 @@ class BingoTable : public ActivityPart {
     if (!purchase.client) return;
     host_.goods.Give(purchase.player, purchase.reward);
     purchase.reward = {};
-    Award(*purchase.client, BingoCards::kRush, std::move(shown));
+    Award(*purchase.client, CLevel::NewLevelRush, std::move(shown));
   }
 
   BingoCards cards_;

@@ -5,19 +5,19 @@
 using namespace PlatEvent;
 
 std::int32_t BingoCards::Deal(const Player& player, std::int64_t stake, int spins) {
-  Card card{.lrData = PlatEvent::LRBingoData{.spinNum = spins, .bingoPool = stake * kPool}};
+  Card card{.lrData = LRBingoData{.spinNum = spins, .bingoPool = stake * kPool}};
   for (int x = 0; x < Bingo::kSize; ++x) {
     std::vector<std::int32_t> numbers;
     for (int i = x == 0 ? 1 : 0; i < Bingo::kNumbers; ++i) numbers.push_back(x * Bingo::kNumbers + i);
     std::ranges::shuffle(numbers, chance_);
     numbers.resize(Bingo::kSize);
-    card.lrData->bingoDial.push_back(PlatEvent::LRBingoDial{.row = std::move(numbers)});
+    card.lrData->bingoDial.push_back(LRBingoDial{.row = std::move(numbers)});
   }
   const auto list = list_.Of(player);
   const std::int32_t number = list->curBingoIndex + 1;
   list->curBingoIndex = number;
-  list->bingoMailList.push_back(PlatEvent::LRBingoMailInfo{
-      .bingoIndex = number, .creatTime = Now(), .expireTime = Now() + kKeptNew, .featureBet = stake});
+  list->bingoMailList.push_back(
+      LRBingoMailInfo{.bingoIndex = number, .creatTime = Now(), .expireTime = Now() + kKeptNew, .featureBet = stake});
   list_.Keep(player, *list);
   Numbered(number).Keep(player, card);
   return number;
@@ -44,13 +44,13 @@ void BingoCards::Review(const Player& player) {
   });
   list_.Keep(player, *list);
 }
-void BingoCards::AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const {
+void BingoCards::AddTo(const Player& player, UserNewLevelRushInfo& rush) const {
   rush.bingoMailList = list_.Of(player)->bingoMailList;
-  if (rush.tasks.empty()) rush.tasks.push_back(PlatEvent::LevelRushTask{.reachLevel = 1});
+  if (rush.tasks.empty()) rush.tasks.push_back(LevelRushTask{.reachLevel = 1});
 }
 void BingoCards::Tell(const Player& player) {
-  auto rush = activities_.Standing<PlatEvent::UserNewLevelRushInfo>(player, kRush);
+  auto rush = activities_.Standing<UserNewLevelRushInfo>(player, CLevel::NewLevelRush);
   if (!rush) return;
   AddTo(player, *rush);
-  activities_.Change(player, kRush, *rush);
+  activities_.Change(player, CLevel::NewLevelRush, *rush);
 }

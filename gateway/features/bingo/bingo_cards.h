@@ -10,7 +10,7 @@
 class BingoCards {
  public:
   using Card = PlatEvent::LevelRushRecv;
-  static constexpr int kRush = 9, kSpins = 20;
+  static constexpr int kSpins = 20;
   static constexpr std::int64_t kPool = 100;  // so many times its stake a full card pays
 
   // That a rush's card is dealt for.

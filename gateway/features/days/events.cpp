@@ -33,9 +33,8 @@ class DayEvents : public ActivityPart {
   }
   // A level rush begins with its levels (levels.cpp).
   void Begin(const Player& player, const EventDays::Event& event) {
-    const int kind = int(event.activity);
-    if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, kind))
-      activities_.Begin(player, kind, Calendar::Begin(event.end) / 1000);
+    if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, event.activity))
+      activities_.Begin(player, event.activity, Calendar::Begin(event.end) / 1000);
   }
   // Each is given once.
   bool IsFirst(const Player& player, const char* note, std::int64_t today) {

@@ -26,7 +26,6 @@ using namespace PlatEvent;
 namespace {
 
 constexpr std::int32_t kPassScene = 22, kGoldPass = 2321, kDiamondPass = 2322;
-enum Sale { kPiggySale = 21, kStoreSale = 22 };  // activities
 
 class HolidayHost : public FeaturePart {
  public:
@@ -35,8 +34,8 @@ class HolidayHost : public FeaturePart {
     Before(GET_PLAT_INFO, [this](Player& player) {
       Settle(player);
       holiday_.BeginWhenDue(player);
-      KeepSale(player, kPiggySale, Holidays::kPiggySale);
-      KeepSale(player, kStoreSale, Holidays::kStoreSale);
+      KeepSale(player, CLevel::HalloweenPromotePig, Holidays::kPiggySale);
+      KeepSale(player, CLevel::HalloweenPromoteShop, Holidays::kStoreSale);
       LendLobby(player);
     });
     Answer(COLLECT_HOLIDAY_PASS_REWARD, &HolidayHost::OpenFreeBox);
@@ -68,7 +67,7 @@ class HolidayHost : public FeaturePart {
   }
 
   // The sale lasts as long as its place in the holiday.
-  void KeepSale(const Player& player, Sale sale, Holidays::Module module) {
+  void KeepSale(const Player& player, CLevel sale, Holidays::Module module) {
     const bool isDue = holiday_.Runs(player, module);
     if (isDue == activities_.Runs(player, sale)) return;
     if (isDue)

@@ -127,8 +127,8 @@ class LevelKeeper : public FeaturePart {
     UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * BingoCards::StakeFor(player), .expireTime = end};
     rush.tasks = TasksFor(player, apart);
     cards_.AddTo(player, rush);
-    activities_.Begin(player, BingoCards::kRush);
-    activities_.Change(player, BingoCards::kRush, rush);
+    activities_.Begin(player, CLevel::NewLevelRush);
+    activities_.Change(player, CLevel::NewLevelRush, rush);
     return rush;
   }
   // It lasts until midnight, and each level counts: a day's spins are enough for it.
@@ -170,10 +170,10 @@ class LevelKeeper : public FeaturePart {
       Raise(rush->finishAwards.front()->num, GrandCoins(now));
       rush_.Keep(player, *rush);
     }
-    const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
+    const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, CLevel::NewLevelRush);
     if (!rush || rush->expireTime <= Now() || !RaiseTasks(now, rush->tasks)) return;
     Raise(rush->finishAwards, BingoCards::kPool * BingoCards::StakeFor(now));
-    activities_.Change(player, BingoCards::kRush, *rush);
+    activities_.Change(player, CLevel::NewLevelRush, *rush);
   }
 
   // How many of them have begun by that level.
@@ -181,7 +181,7 @@ class LevelKeeper : public FeaturePart {
 
   bool IsInRush(const Player& player) const {
     const auto rush = Rush(player);
-    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
+    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, CLevel::NewLevelRush);
     return (rush && player.level < rush->tasks.back()->reachLevel) ||
            (newRush && !newRush->tasks.empty() && newRush->expireTime > Now() &&
             player.level < newRush->tasks.back()->reachLevel);
@@ -190,7 +190,7 @@ class LevelKeeper : public FeaturePart {
     FollowBets(player);
     const bool runs = IsInRush(player);
     const auto rush = Rush(player);
-    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
+    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, CLevel::NewLevelRush);
     if (rush) GiveFor(client, player, *rush);
     if (newRush && newRush->expireTime > Now()) GiveFor(client, player, *newRush);
     const std::int64_t rushes = RushesAt(player.level);

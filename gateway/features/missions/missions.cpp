@@ -39,7 +39,7 @@ using namespace MissionCounts;
 namespace {
 
 constexpr const char* kDayNote = "missions day";
-constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4, kLegendActivity = 16;
+constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4;
 constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
 
 enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
@@ -97,10 +97,10 @@ constexpr auto kDoubleTime = std::chrono::minutes(30);
 class MissionBoard : public ActivityPart {
  public:
   explicit MissionBoard(const FeatureHost& host) : ActivityPart(host), pass_(host), holiday_(host) {
-    Activities::Make(kLegendActivity, {.config = [](const Player&) {
+    Activities::Make(CLevel::Legend, {.config = [](const Player&) {
                        return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel});
                      }});
-    OnCollect(kLegendActivity, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
+    OnCollect(CLevel::Legend, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
     Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // what was left comes by mail
     Answer<Req_GetMissionInfo>(GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(GET_MISSION_INFO), *Load(player));
@@ -224,8 +224,7 @@ class MissionBoard : public ActivityPart {
     const auto all = all_.Of(player);
     const std::int64_t before = host_.players.Number(player.userID, kDayNote), day = std::max(Today(), before);
     const bool isNewWeek = WeekOf(day) != WeekOf(before) || !all->wMission;
-    const bool hasLegend = all->dMission && all->dMission->legendMData,
-               runs = activities_.Runs(player, kLegendActivity);
+    const bool hasLegend = all->dMission && all->dMission->legendMData, runs = activities_.Runs(player, CLevel::Legend);
     const bool isNew = day != before || !all->dMission || isNewWeek || hasLegend != runs;
     if (day != before && all->dMission) SendDay(player, *all);
     if (isNewWeek && all->wMission) SendWeek(player, *all);
@@ -462,11 +461,11 @@ class MissionBoard : public ActivityPart {
     if (Rsp_CollectMissionAward award; TakeLegend(player, *all->dMission, award)) {
       all_.Keep(player, *all);
       Give(client, player, award);
-      last = {COLLECT_ACTIVE_REWARD, kLegendActivity, 0,
+      last = {COLLECT_ACTIVE_REWARD, int(CLevel::Legend), 0,
               msg::Serialize(Rsp_CollectActiveAward{
-                  .type = kLegendActivity, .rewards = RewardInfo{}, .data = msg::Serialize(award)})};
+                  .type = int(CLevel::Legend), .rewards = RewardInfo{}, .data = msg::Serialize(award)})};
     }
-    AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, kLegendActivity, 0);
+    AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, int(CLevel::Legend), 0);
   }
 
   // --- The pass is sold, and its levels are ---

@@ -15,7 +15,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char* kDayNote = "jackpot day";
-enum Kind { kBlast = 3, kRepeat = 20 };
+constexpr CLevel kBoth[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
 constexpr std::int32_t kRecommended = 340;  // a pack of the store
 
@@ -40,29 +40,29 @@ std::string Config(const Player& player) {
 class DayJackpots : public ActivityPart {
  public:
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
-    for (const int kind : {kBlast, kRepeat}) Activities::Make(kind, {.config = Config});
+    for (const CLevel kind : kBoth) Activities::Make(kind, {.config = Config});
     host_.store.onPaid.push_back([this](Purchase& purchase) {
-      for (const int kind : {kBlast, kRepeat}) Count(purchase, kind);
+      for (const CLevel kind : kBoth) Count(purchase, kind);
     });
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       constexpr int kSeldom = 80, kTimes = 20;
-      if (activities_.Runs(player, kRepeat) && chance_() % kSeldom == 0) SetAside(player, coins * kTimes);
+      if (activities_.Runs(player, CLevel::RepeatWin) && chance_() % kSeldom == 0) SetAside(player, coins * kTimes);
     });
     OnWish("stash", [this](Player& player, const Wish& wish) { SetAside(player, wish.Number()); });
-    OnSay(kRepeat, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
+    OnSay(CLevel::RepeatWin, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       constexpr int kGivesUp = 2;
       const auto answer = msg::Parse<RepeatWinSend>(*request.data);
       if (answer && answer->stashCoinSave == kGivesUp) SetAside(player, 0);
-      client.Send(Lobby(ACTIVE_OF_C_SEND), Rsp_ActiveSend{.type = kRepeat});
+      Reply(client, CLevel::RepeatWin);
     });
   }
 
  private:
   // What was bought and won belongs to its day.
-  msg::Sub<UserDJData> StandingOf(const Player& player, int kind) {
+  msg::Sub<UserDJData> StandingOf(const Player& player, CLevel kind) {
     const auto standing = activities_.Standing<UserDJData>(player, kind);
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    const std::string note = kDayNote + std::to_string(kind);
+    const std::string note = kDayNote + std::to_string(int(kind));
     if (!standing || host_.players.Number(player.userID, note) >= today) return standing;
     host_.players.SetNote(player.userID, note, std::to_string(today));
     standing->todayPay = 0;
@@ -71,11 +71,11 @@ class DayJackpots : public ActivityPart {
   }
 
   void SetAside(const Player& player, std::int64_t coins) {
-    const auto standing = StandingOf(player, kRepeat);
+    const auto standing = StandingOf(player, CLevel::RepeatWin);
     if (!standing) return;
     standing->stashCoin = coins;
     standing->storeRecomID = coins > 0 ? kRecommended : 0;
-    activities_.Change(player, kRepeat, *standing);
+    activities_.Change(player, CLevel::RepeatWin, *standing);
   }
 
   // What the day's jackpot is once he has bought for that much.
@@ -87,7 +87,7 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  void Count(Purchase& purchase, int kind) {
+  void Count(Purchase& purchase, CLevel kind) {
     const auto standing = StandingOf(purchase.player, kind);
     if (!standing) return;
     const double before = standing->todayPay, now = std::round((before + purchase.product.price) * 100) / 100;

@@ -19,7 +19,8 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char* kDay = "lottery day";  // on which he has last played for a ticket
-constexpr int kKind = 5, kNumbers = 3, kHighest = 12;
+constexpr CLevel kKind = CLevel::Lottery;
+constexpr int kNumbers = 3, kHighest = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
 constexpr std::int32_t kSpins = 50, kDollars = 5;
 constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
@@ -88,14 +89,12 @@ class TicketLottery : public ActivityPart {
     host_.store.onPaid.push_back([this](Purchase& purchase) { CountPurchase(purchase); });
     OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       Fill(player, request);
-      client.Send(Lobby(ACTIVE_OF_C_SEND), Rsp_ActiveSend{.type = kKind});
+      Reply(client, kKind);
     });
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) { Collect(client, player); });
     // Who comes on the last day finds the numbers drawn.
     Before(GET_PLAT_INFO, [this](const Player& player) {
-      const auto all = activities_.Load(player);
-      for (const auto& each : all->activeData)
-        if (each->type == kKind && each->endTime - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(player, {});
+      if (activities_.EndOf(player, kKind) - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(player, {});
     });
     OnWish("tickets", [this](const Player& player, const Wish& wish) {
       if (const auto his = activities_.Standing<UserLLotteryData>(player, kKind)) {

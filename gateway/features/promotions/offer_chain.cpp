@@ -15,7 +15,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kKind = 1, kShown = 3;
+constexpr CLevel kKind = CLevel::InfiShop;
+constexpr int kShown = 3;
 constexpr std::int32_t kScene = 7, kFirstItem = 701, kKeys = 30002, kFree = 0;
 constexpr const char* kPaid = "paid offer";  // the order of the one that he has paid for, and not taken yet
 

@@ -21,17 +21,6 @@ using namespace PlatEvent;
 
 namespace {
 
-enum Kind {
-  kDoubleSale = 2,
-  kWheel = 4,
-  kThreeDays = 8,
-  kLevelRush = 9,
-  kBandSale = 10,
-  kPiggySale = 17,
-  kRepeatWin = 20,
-  kHolidayPiggy,
-  kHolidaySale
-};
 constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
 constexpr std::int32_t kShiWu = 20, kProp = 1, kKeys = 30002;
 
@@ -46,10 +35,10 @@ constexpr Prize kPrizes[] = {{10, 50'000},       {11, 80'000},   {12, 120'000}, 
 
 // A sale of all packs, by one number; or of coins, by more for dearer packs. The first that runs counts.
 struct Sale {
-  Kind kind;
+  CLevel kind;
   double times;
 };
-constexpr Sale kSales[] = {{kHolidaySale, 2}, {kThreeDays, 1.5}, {kDoubleSale, 2}};
+constexpr Sale kSales[] = {{CLevel::HalloweenPromoteShop, 2}, {CLevel::ThreeSell, 1.5}, {CLevel::DoubelSell, 2}};
 struct Band {
   std::int32_t above, upTo;  // prices
   double times;
@@ -104,15 +93,16 @@ class SalesAndWheel : public ActivityPart {
   explicit SalesAndWheel(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
     for (const Sale& sale : kSales)
       Activities::Make(sale.kind, {.config = [&sale](const Player&) { return ConfigOf(sale); }});
-    Activities::Make(kBandSale,
+    Activities::Make(CLevel::MultSell,
                      {.config = [](const Player&) { return ConfigOfBands(); },
                       .standing = [] { return msg::Serialize(ActivePromotionOtherData{.orderID = kOrder}); }});
-    for (const auto& [kind, more] : {std::pair(kPiggySale, kPiggyMore), std::pair(kHolidayPiggy, kHolidayPiggyMore)})
+    for (const auto& [kind, more] :
+         {std::pair(CLevel::SavePromotion, kPiggyMore), std::pair(CLevel::HalloweenPromotePig, kHolidayPiggyMore)})
       Activities::Make(kind, {.config = [more = more](const Player&) {
                          return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = more});
                        }});
-    Activities::Make(kWheel, {.config = [](const Player&) { return ConfigOfWheel(); }, .over = SendLeft});
-    OnCollect(kWheel, [this](auto& client, Player& player, const auto&) { SpinWheel(client, player); });
+    Activities::Make(CLevel::Clevel_wheel, {.config = [](const Player&) { return ConfigOfWheel(); }, .over = SendLeft});
+    OnCollect(CLevel::Clevel_wheel, [this](auto& client, Player& player, const auto&) { SpinWheel(client, player); });
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
@@ -122,15 +112,16 @@ class SalesAndWheel : public ActivityPart {
       Rsp_GetAdvertisement banners;
       const auto all = activities_.Load(player);
       // A level rush stands there also while there is none.
-      const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, kLevelRush);
+      const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, CLevel::NewLevelRush);
       const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000 && !rush->tasks.empty() &&
                            player.level < rush->tasks.back()->reachLevel;
-      constexpr std::int32_t kLegend = 16;
-      constexpr std::int32_t kOfTheGame[] = {kLegend, kPiggySale, kRepeatWin, kHolidayPiggy, kHolidaySale};
-      const int today = int(EventDays::OfDay(Calendar::DayOf(host_.gateway.nowMillis())).activity);
+      constexpr CLevel kOfTheGame[] = {CLevel::Legend, CLevel::SavePromotion, CLevel::RepeatWin,
+                                       CLevel::HalloweenPromotePig, CLevel::HalloweenPromoteShop};
+      const CLevel today = EventDays::OfDay(Calendar::DayOf(host_.gateway.nowMillis())).activity;
       for (const auto& each : all->activeData) {
-        const bool isOfToday = each->type == today;
-        if ((isOfToday || std::ranges::count(kOfTheGame, *each->type) == 0) && (each->type != kLevelRush || hasRush))
+        const CLevel kind{*each->type};
+        const bool isOfToday = kind == today;
+        if ((isOfToday || std::ranges::count(kOfTheGame, kind) == 0) && (kind != CLevel::NewLevelRush || hasRush))
           banners.ad.push_back(
               TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = isOfToday ? 0 : 1 + *each->type});
       }
@@ -150,20 +141,20 @@ class SalesAndWheel : public ActivityPart {
       return SaleFor(player, currency, price);
     };
     host_.store.piggySale = [this](const Player& player) {
-      return activities_.Runs(player, kHolidayPiggy) ? kHolidayPiggyMore - 1
-             : activities_.Runs(player, kPiggySale)  ? kPiggyMore - 1
-                                                     : 0;
+      return activities_.Runs(player, CLevel::HalloweenPromotePig) ? kHolidayPiggyMore - 1
+             : activities_.Runs(player, CLevel::SavePromotion)     ? kPiggyMore - 1
+                                                                   : 0;
     };
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       if (purchase.product.scene == 1) AddSpins(purchase.player, 1);
     });
-    OnWish("activity", [this](Player& player, const Wish& wish) { activities_.Begin(player, int(wish.Number())); });
+    OnWish("activity", [this](Player& player, const Wish& wish) { activities_.Begin(player, CLevel(wish.Number())); });
     OnWish("spins", [this](Player& player, const Wish& wish) { AddSpins(player, int(wish.Number())); });
   }
 
  private:
   double SaleFor(const Player& player, int currency, double price) const {
-    if (activities_.Runs(player, kBandSale)) {
+    if (activities_.Runs(player, CLevel::MultSell)) {
       const auto* const band =
           std::ranges::find_if(kBands, [price](const Band& each) { return price > each.above && price <= each.upTo; });
       return currency != 0 || band == std::end(kBands) ? 0 : band->times;
@@ -175,20 +166,21 @@ class SalesAndWheel : public ActivityPart {
 
   // --- The wheel ---
   void AddSpins(const Player& player, int spins) {
-    const auto wheel = activities_.Standing<UserDwData>(player, kWheel);
+    const auto wheel = activities_.Standing<UserDwData>(player, CLevel::Clevel_wheel);
     if (!wheel) return;
     wheel->wheelFreq += spins;
-    activities_.Change(player, kWheel, *wheel);
+    activities_.Change(player, CLevel::Clevel_wheel, *wheel);
   }
   void SpinWheel(GatewayClient& client, Player& player) {
-    const auto wheel = activities_.Standing<UserDwData>(player, kWheel);
+    const auto wheel = activities_.Standing<UserDwData>(player, CLevel::Clevel_wheel);
     if (!wheel || wheel->wheelFreq < 1) return;
     AddSpins(player, -1);
     const Prize& prize = kPrizes[chance_() % std::size(kPrizes)];
     RewardInfo reward;
     AddTo(reward, prize);
     host_.goods.Give(player, reward);
-    Award(client, kWheel, std::move(reward), msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
+    Award(client, CLevel::Clevel_wheel, std::move(reward),
+          msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
   }
 
   Chance chance_;

@@ -22,8 +22,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kKind = 15, kPass = 7;
-constexpr std::int32_t kLevel = 10, kLevels = 20, kShop = 1;
+constexpr CLevel kKind = CLevel::Pyramid;
+constexpr std::int32_t kPass = 7, kLevel = 10, kLevels = 20, kShop = 1;
 // What brings how many points: a spin, a win, a large one, a feature.
 enum Points { kSpin, kWin, kLargeWin, kFeature };
 constexpr std::int32_t kBase[] = {2, 4, 20, 40};
@@ -124,12 +124,10 @@ class Pyramids : public ActivityPart {
     pass.exp = std::min(pass.exp + points, ExpFor(kLevels));
     while (pass.lv < kLevels && pass.exp >= ExpFor(pass.lv + 1)) pass.lv += 1;
     activities_.Change(player, kKind, his);
-    const auto all = activities_.Load(player);
-    for (const auto& each : all->activeData)
-      if (each->type == kKind)
-        client.Send(
-            Lobby(PYRAMID_ADD_POINT),
-            Rsp_PyramidAddPoint{.pointType = why, .addPoint = points, .totalPoint = pass.exp, .activeData = each});
+    client.Send(Lobby(PYRAMID_ADD_POINT), Rsp_PyramidAddPoint{.pointType = why,
+                                                              .addPoint = points,
+                                                              .totalPoint = pass.exp,
+                                                              .activeData = activities_.DataOf(player, kKind)});
   }
 
   Pass pass_;

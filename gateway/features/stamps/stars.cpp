@@ -17,7 +17,7 @@ using namespace PlatEvent;
 
 namespace {
 
-enum Kind { kJourney = 0, kStamps = 7 };
+constexpr CLevel kJourney = CLevel::Star_Jounery, kStamps = CLevel::Star_Stamp;
 
 struct Reward {
   std::int32_t stars;
@@ -25,7 +25,7 @@ struct Reward {
 };
 constexpr Reward kRewards[] = {{0, 0, 0}, {10, 600'000, 0}, {30, 1'500'000, 50}, {60, 4'500'000, 150}};
 
-SeasonWorth WorthOf(const FeatureHost& host, int kind) { return {host, "stars worth " + std::to_string(kind)}; }
+SeasonWorth WorthOf(const FeatureHost& host, CLevel kind) { return {host, "stars worth " + std::to_string(int(kind))}; }
 
 std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Reward& reward, std::int64_t worth) {
   std::vector<msg::Sub<GoodsCfg>> goods{GoodsLists::Coins(reward.coins * worth)};
@@ -53,7 +53,7 @@ RewardInfo Take(UserActiveData& his, std::int64_t worth) {
   }
   return reward;
 }
-template <Kind kind>
+template <CLevel kind>
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const SeasonWorth worth = WorthOf(host, kind);
   if (const auto his = msg::Parse<UserActiveData>(standing))
@@ -64,7 +64,7 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
 class StarRoads : public ActivityPart {
  public:
   explicit StarRoads(const FeatureHost& host) : ActivityPart(host) {
-    for (const int kind : {kJourney, kStamps}) {
+    for (const CLevel kind : {kJourney, kStamps}) {
       Activities::Make(kind,
                        {.config = [host, kind](const Player& player) { return Config(WorthOf(host, kind).Of(player)); },
                         .over = kind == kJourney ? SendLeft<kJourney> : SendLeft<kStamps>});
@@ -86,12 +86,12 @@ class StarRoads : public ActivityPart {
       Add(player, kStamps, stars);
     };
     OnWish("stars", [this](Player& player, const Wish& wish) {
-      for (const int kind : {kJourney, kStamps}) Add(player, kind, int(wish.Number()));
+      for (const CLevel kind : {kJourney, kStamps}) Add(player, kind, int(wish.Number()));
     });
   }
 
  private:
-  void Add(const Player& player, int kind, int stars) {
+  void Add(const Player& player, CLevel kind, int stars) {
     const auto his = activities_.Standing<UserActiveData>(player, kind);
     if (!his) return;
     his->exp += stars;
@@ -102,7 +102,7 @@ class StarRoads : public ActivityPart {
   }
 
   // When there is nothing, the game has missed how he stands.
-  void Collect(GatewayClient& client, Player& player, int kind) {
+  void Collect(GatewayClient& client, Player& player, CLevel kind) {
     const auto his = activities_.Standing<UserActiveData>(player, kind);
     if (!his) return;
     RewardInfo reward = Take(*his, WorthOf(host_, kind).Of(player));

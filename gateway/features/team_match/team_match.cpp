@@ -13,7 +13,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kKind = 14;
+constexpr CLevel kKind = CLevel::GroupRank;
 constexpr std::int32_t kLevel = 10;
 constexpr std::int64_t kPlays = 20 * 60'000, kSettles = 10'000, kRests = 3 * 60'000;  // milliseconds
 constexpr std::int64_t kPool = 1'000'000, kSpins = 25;  // of a beginner; what it holds at least
@@ -60,11 +60,8 @@ class TeamMatch : public ActivityPart {
     OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
       const auto sent = msg::Parse<TeamMatchSend>(*request.data);
       const auto match = Current(player);
-      if (!sent || !match) return;
-      client.Send(
-          Lobby(ACTIVE_OF_C_SEND),
-          Rsp_ActiveSend{.type = kKind,
-                         .data = msg::Serialize(TeamMatchSendRsp{.acType = sent->acType, .teamMatchData = match})});
+      if (sent && match)
+        Reply(client, kKind, msg::Serialize(TeamMatchSendRsp{.acType = sent->acType, .teamMatchData = match}));
     });
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) {
       const auto match = activities_.Standing<TeamMatchData>(player, kKind);
