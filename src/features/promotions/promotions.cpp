@@ -37,17 +37,11 @@ static std::int64_t Stash() {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {4,
-     LayerID::UIStarJounery,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>,
-     {"star journey", EndOf<CLevel::Star_Jounery>}},
+    {4, LayerID::UIStarJounery, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>},
     {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
     {7, LayerID::UILottyCollect, AskedOf<ICLevelSystem, &CLevelSystem::ShowDraw>},
     {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>, {"lottery", EndOf<CLevel::Lottery>}},
-    {9,
-     LayerID::UIStarStamp,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>,
-     {"star stamps", EndOf<CLevel::Star_Stamp>}},
+    {9, LayerID::UIStarStamp, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>},
     {19,
      LayerID::UIThreeSell,
      AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>,

@@ -35,7 +35,8 @@ bool IsAskedFor(PopScene at) { return at == PopScene::Bankruptcy || at == PopSce
 
 // On his way to a machine.
 bool IsInHisWay(PopScene at) {
-  return at == PopScene::Login || at == PopScene::BackToLobby || at == PopScene::EnterTheme;
+  return at == PopScene::Login || at == PopScene::BackToLobby || at == PopScene::InLobbyBack ||
+         at == PopScene::EnterTheme;
 }
 
 }  // namespace
