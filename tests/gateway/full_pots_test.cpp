@@ -1,8 +1,4 @@
-#include "gateway/play/chance.h"
-#include "gateway/play/round.h"
-#include "gateway/play/slot_machine.h"
-#include "gateway/play/wishes.h"
-#include "protocol/CommonDefine.msg.h"
+#include "at_machine.h"
 
 #include <gtest/gtest.h>
 
@@ -15,16 +11,13 @@ class EachFull : public testing::TestWithParam<FullPots> {};
 TEST_P(EachFull, OpensWithinSomeTenSpins) {
   constexpr std::int64_t kBet = 60000;
   constexpr int kPlayers = 40, kSoon = 12;
-  const auto machine = SlotMachine::Load("gateway/machines/theme" + std::string(GetParam().machine) + "/rules.json");
   int waiting = 0;
   for (int player = 0; player < kPlayers; ++player) {
-    Chance chance{std::uint64_t(player)};
-    Round round{.machine = machine.get()};
-    round.Begin(chance);
-    round.Spin(kBet, Wish(GetParam().wish), 1, chance);
-    int spins = 0;
-    for (; spins < kSoon && round.Pending() == Slot2::FEATURE_MAIN_GAME; ++spins) round.Spin(kBet, {}, 1, chance);
-    waiting += round.Pending() == Slot2::FEATURE_MAIN_GAME;
+    AtMachine at(GetParam().machine, std::uint64_t(player));
+    const auto isWaiting = [&] { return at.round.Pending() == Slot2::FEATURE_MAIN_GAME; };
+    at.Spin(kBet, Wish(GetParam().wish));
+    for (int spins = 0; spins < kSoon && isWaiting(); ++spins) at.Spin(kBet);
+    waiting += isWaiting();
   }
   EXPECT_LE(waiting, kPlayers / 10);
 }

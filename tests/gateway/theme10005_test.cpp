@@ -1,0 +1,28 @@
+#include "at_machine.h"
+
+#include <gtest/gtest.h>
+
+#include "protocol/Theme1005.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/theme10005/witch.h"
+
+using namespace Slot2;
+
+// All orbs fly into the meter, also those that bring something else.
+TEST(WitchMachine, OrbsThatBringALinkFillTheMeter) {
+  constexpr int kLinks = 10, kForLink = 3;
+  AtMachine at("10005");
+  const auto map = [&] { return Own<TWitchMapInfo>(at.round.last->mapInfo); };
+  for (int links = 0; links < kLinks; at.EndTurn()) {
+    const int before = map().mapCredits, most = map().mapNeedCredits - 1;
+    at.Spin(at.machine->bets.back());
+    int orbs = 0;
+    for (const auto& reel : at.round.last->themeInfo->wheel->reels)
+      orbs += int(std::ranges::count_if(reel->symbols, Witch::IsOrb));
+    if (orbs < kForLink) continue;
+    EXPECT_EQ(map().mapCredits, std::min(before + orbs, most));
+    ++links;
+  }
+}

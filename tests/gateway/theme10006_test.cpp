@@ -1,0 +1,29 @@
+#include "at_machine.h"
+
+#include <gtest/gtest.h>
+
+#include "protocol/Theme1006.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+
+using namespace Slot2;
+
+// The match is played at the bet that woke the dragons, and the bar opens the jackpots of that one.
+TEST(DragonMachine, WhoLowersHisBetBeforeTheLastCoinKeepsTheLargeJackpots) {
+  constexpr int kMatches = 2000, kMajor = 2;
+  AtMachine at("10006");
+  const std::int64_t high = at.machine->bets.back(), low = at.machine->bets.front();
+  int large = 0;
+  for (int match = 0; match < kMatches && large == 0;) {
+    at.round.last->themeInfo->msgBytes = msg::Serialize(TDragonFireThemeInfo{.waterLv = 5, .colBonusNum = 29});
+    at.round.last->mapInfo = TMapInfo{.msgBytes = msg::Serialize(TDragonFireBonusGame{.totalBet = high})};
+    at.Spin(low);
+    const auto& jackpots = at.round.last->bonusGame->jpWin;
+    match += !jackpots.empty();
+    large += !jackpots.empty() && jackpots.front()->jpId >= kMajor;
+    at.EndTurn();
+  }
+  EXPECT_GT(large, 0);
+}

@@ -1,0 +1,20 @@
+#include "at_machine.h"
+
+#include <gtest/gtest.h>
+
+#include "protocol/Theme1018.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+
+// Free games from a jar count on the way to super ones like all others; the fifth time they are super.
+TEST(ScarabMachine, EveryFifthFreeGameIsSuperAlsoFromAJar) {
+  constexpr int kTimes = 6;
+  AtMachine at("10018");
+  for (int time = 1; time <= kTimes; ++time) {
+    SCOPED_TRACE(time);
+    const auto& spin = at.Spin(at.machine->defaultBet, Wish(time % 2 == 0 ? "free game" : "treasure 2001"));
+    const auto own = Own<Slot2::TEgyptFreeGame>(spin.freeGame);
+    EXPECT_EQ(own.trFgTimes, time <= 5 ? time : 1);
+    EXPECT_EQ(own.trSFG, time == 5);
+    at.EndTurn();
+  }
+}

@@ -1,0 +1,18 @@
+#include "at_machine.h"
+
+#include <gtest/gtest.h>
+
+#include "protocol/ThemeCommon/free_game.msg.h"
+
+// Five at a high bet and the last at a low one: what he has gathered isn't lost.
+TEST(TrainMachine, SuperFreeGamesArePlayedAtTheAverageBet) {
+  AtMachine at("10053");
+  const std::int64_t high = at.machine->bets.back(), low = high / 2;
+  for (const std::int64_t bet : {high, high, high, high, low, low}) {
+    at.Spin(bet, Wish("free game"));
+    if (at.round.last->freeGame->avgBet) break;
+    at.EndTurn();
+  }
+  ASSERT_TRUE(at.round.last->freeGame->avgBet);
+  EXPECT_EQ(at.round.last->freeGame->bet, (4 * high + 2 * low) / 6);
+}
