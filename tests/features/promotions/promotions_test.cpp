@@ -154,7 +154,6 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
 
 TEST_F(Promotions, EachRewardOnTheStarRoadComesOnce) {
   LogIn("activity 0\nstars 20\n");
-  ComeBackToTheLobby();
   game.Until("UIStarJounery");
   Collect();
   EXPECT_EQ(Gained(), 600'000);
