@@ -58,7 +58,7 @@ struct HeartBeatAnswer : GatewayPart {
 // it doesn't follow a device to a far year: there it begins some weeks before the game was made, on the same day of the
 // week.
 std::function<std::int64_t()> WallClock() {
-  constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 5 * 365 * kDay, kRound = 84 * kDay;
+  constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 10 * 365 * kDay, kRound = 84 * kDay;
   const std::int64_t since = Time::WallMillis() - kMade;
   const std::int64_t ahead = since < kFar ? 0 : since - since % kRound + kRound;
   return [ahead] { return Time::WallMillis() - ahead; };
