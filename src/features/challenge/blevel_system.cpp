@@ -106,7 +106,12 @@ void BLevelSystem::OnInit() {
   });
   // When it has been seen, he hears of what waits in the pass.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
-    const auto showPass = [] { Data().TurnsByItself ? void(Data().PassWaits = true) : Instance().ShowPass(); };
+    const auto showPass = [] {
+      if (Data().TurnsByItself)
+        Data().PassWaits = true;
+      else
+        Instance().ShowPass();
+    };
     LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
                             UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
   });

@@ -152,13 +152,8 @@ class UIClubMain : public PopBackView {
   }
 
   void ShowLevelTip() {
-    constexpr double kRead = 2;
-    BtnClubLv->SetInteractable(false);
-    FadeIn(*nLevelTip);
-    After(kRead, [this] {
-      FadeOut(*nLevelTip);
-      BtnClubLv->SetInteractable(true);
-    });
+    constexpr float kRead = 2;
+    ShowFor(*nLevelTip, kRead);
   }
 
   // What the last season brought.

@@ -215,7 +215,12 @@ class UIHalloweenPassInfo : public SystemView {
   }
 
   void OnListenButton() override {
-    CloseBtn->Click([this] { _isShowAnim ? void(isLeaving_ = true) : ClickCloseButton(); });
+    CloseBtn->Click([this] {
+      if (_isShowAnim)
+        isLeaving_ = true;
+      else
+        ClickCloseButton();
+    });
     for (const auto* const buy : {&BuyBtn_gold, &BuyBtn_diamond})
       (*buy)->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenRule); });

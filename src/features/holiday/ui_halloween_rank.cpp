@@ -35,7 +35,6 @@ class UIHalloweenRank : public SystemView {
 
   std::vector<Sub<UserRankPointsInfo>> players_;  // the best first
   Ref<Node> ownRow_;                              // in the list, while it has one
-  TimerId tip_;
 
  public:
   UIHalloweenRank() { BNeedShowSound = true; }
@@ -133,15 +132,12 @@ class UIHalloweenRank : public SystemView {
   }
   // What else there is.
   void ShowAwardTip(const Node& button, const RankHolidayPointsCfg& band) {
-    constexpr double kRead = 1.5;
-    constexpr float kEach = 100, kEdge = 40, kButton = 50;
+    constexpr float kRead = 1.5F, kEach = 100, kEdge = 40, kButton = 50;
     GoodsCell::Fill(tipGoods_, {band.reward.begin() + 1, band.reward.end()});
     awardTip->SetPosition(button.Position());
     awardTip->sizeDelta.x = kEdge + kEach * float(std::min(tipGoods_.Count(), int(band.reward.size()) - 1));
     awardTip->anchoredPosition.x -= kButton + awardTip->sizeDelta.x / 2;
-    FadeIn(*awardTip);
-    Cancel(tip_);
-    tip_ = After(kRead, [this] { FadeOut(*awardTip); });
+    ShowFor(*awardTip, kRead);
   }
 
   void OnListenButton() override {

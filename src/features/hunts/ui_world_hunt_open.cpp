@@ -63,7 +63,10 @@ class UIWorldHuntOpen : public SystemView {
   void OnListenButton() override {
     BtnClose->Click([this] {
       isAuto_ = false;
-      isBusy_ ? void(isLeaving_ = true) : CloseSelf();
+      if (isBusy_)
+        isLeaving_ = true;
+      else
+        CloseSelf();
     });
     BtnExchange->node->Add<UIButtonLongPress>()->longPressDuration = 0.6F;
     BtnExchange->Click([this] {

@@ -175,13 +175,10 @@ class UIHalloweenExchangePop : public SystemView {
     btn_ex->Click([this] { Exchange(); });
   }
   void Exchange() {
-    constexpr double kSeen = 2;
+    constexpr float kRead = 2;
     if (Leaving()) return;
     const auto data = Data<UIHalloweenExchangePopData>();
-    if (GoldMarbles() < num * data->price) {
-      FadeIn(*tip);
-      return After(kSeen, [this] { FadeOut(*tip); }), void();
-    }
+    if (GoldMarbles() < num * data->price) return ShowFor(*tip, kRead);
     // One exchange at a time: the marbles for it are still counted until the answer comes.
     if (exchange_.Begin()) ReqExchangeHolidayStore(data->id, num);
   }

@@ -190,7 +190,12 @@ class UIHalloweenMarble : public SystemView {
   // --- Controls ---
 
   void OnListenButton() override {
-    btn_close->Click([this] { _canQuit ? ClickCloseButton() : void(isLeaving_ = true); });
+    btn_close->Click([this] {
+      if (!_canQuit)
+        isLeaving_ = true;
+      else
+        ClickCloseButton();
+    });
     btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenMarbleRule); });
     btn_rank->Click([this] { Net()->ReqGetRankList(RankType::HalloweenRank, 0); });
     btn_shop->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenEXShop); });

@@ -110,7 +110,12 @@ class StarRoad : public PopBackView {
   }
 
   void OnListenButton() override {
-    CloseBtn->Click([this] { isBusy_ ? void(isLeaving_ = true) : ClickCloseButton(); });
+    CloseBtn->Click([this] {
+      if (isBusy_)
+        isLeaving_ = true;
+      else
+        ClickCloseButton();
+    });
     Button->Click([this] {
       if (!isBusy_) LeadTo([this] { GoOn(); });
     });

@@ -104,15 +104,15 @@ class UIQuestChapter : public SystemView {
 
   // What is missing to the island that he has pressed.
   void ShowNextIslandTip(std::size_t place) {
-    constexpr double kRead = 4;
+    constexpr float kRead = 4;
     const auto& islands = Journey().CurIslandInfo();
     if (place == 0 || place >= islands.size()) return;
-    FadeIn(*NextIslandTip);
+    ShowFor(*NextIslandTip, kRead);
     NextIslandTip->SetPosition(items_[place]->node->Position());
     NextIslandTip->anchoredPosition.x = 0;  // all of it is seen
-    starCount->SetText(FormatText("To open it, win {0} stars on the island before, and at least one in each city there.",
-                                  *islands[place]->starLimit));
-    After(kRead, [this] { FadeOut(*NextIslandTip); });
+    starCount->SetText(
+        FormatText("To open it, win {0} stars on the island before, and at least one in each city there.",
+                   *islands[place]->starLimit));
   }
 
   bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }

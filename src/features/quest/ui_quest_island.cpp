@@ -76,11 +76,10 @@ class UIQuestIsland : public PopBackView {
   }
 
   void ShowChestTip(int city) {
-    constexpr double kRead = 4;
+    constexpr float kRead = 4;
     GoodsCell::Fill(tipGoods_, Cities()[std::size_t(city)]->goods);
-    FadeIn(*tipsGoods);
+    ShowFor(*tipsGoods, kRead);
     tipsGoods->SetPosition(cities_[city]->node->Position());
-    After(kRead, [this] { FadeOut(*tipsGoods); });
   }
 
   // --- What he brings from a city ---

@@ -136,7 +136,6 @@ class UIStampExChangeDialog : public SystemView {
   Element<Node> Gou{*this, "Gou"}, TipsD{*this, "TipsD"}, Rows{*this, "Rows"};
   Prototype<Node> pbRow{*this, "pbRow"};
   std::vector<Row> rows_;
-  TimerId tip_;
 
   int Needed() { return Data<UIStampExChangeDialogData>()->needStar; }
   int Sum() const {
@@ -175,16 +174,11 @@ class UIStampExChangeDialog : public SystemView {
     ShowAll();
   }
   void Change(std::size_t made, int by) {
-    constexpr double kRead = 1;
+    constexpr float kRead = 1;
     // Rows were sorted after their buttons had been made.
     const std::string name = "Row" + std::to_string(made);
     Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
-    if (by > 0 && Sum() >= Needed()) {
-      FadeIn(*TipsD);
-      Cancel(tip_);
-      tip_ = After(kRead, [this] { FadeOut(*TipsD); });
-      return;
-    }
+    if (by > 0 && Sum() >= Needed()) return ShowFor(*TipsD, kRead);
     row.given = std::clamp(row.given + by, 0, row.copies);
     ShowAll();
   }

@@ -132,15 +132,13 @@ class UITreasureMain : public SystemView {
   // Who has no platinum key yet reads for a while what brings one.
   void TellOfPacks() {
     constexpr int kPlatinum = 2;
-    constexpr double kLook = 1.75, kRead = 4;
+    constexpr double kLook = 1.75;
+    constexpr float kRead = 4;
     const std::vector<int> keys = Treasures().Keys(kPlatinum);
     if (Treasures().ChestStatus(kPlatinum) != kClosed || std::ranges::count(keys, int(kNone)) < std::ssize(keys))
       return;
     coin->SetText("$" + TextOf(*Treasures().TreasureInfo()->userStatus->platinumUp));
-    After(kLook, [this] {
-      FadeIn(*tip);
-      After(kRead, [this] { FadeOut(*tip); });
-    });
+    After(kLook, [this] { ShowFor(*tip, kRead); });
   }
 
   // The first one that he has a key for.

@@ -174,11 +174,9 @@ void TableMeter::ShowTip(bool isShown) {
   constexpr float kSeen = 2.5F;
   Node* const tip = node->FindDeep("TableTip");
   if (!tip) return;
-  Tweens::Kill(tip);
-  isShown ? FadeIn(*tip) : FadeOut(*tip);
+  isShown ? ShowFor(*tip, kSeen) : FadeOut(*tip);
   tip->FindDeep("TipWords")->SetActive(!othersPlay_);
   tip->FindDeep("OthersPlay")->SetActive(othersPlay_);
-  if (isShown) Sequence(*tip)->AppendInterval(kSeen)->AppendCallback([tip] { FadeOut(*tip); });
 }
 
 void TableMeter::ReadAnswer() {

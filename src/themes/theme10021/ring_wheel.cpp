@@ -53,7 +53,7 @@ void RingWheel::DrawFaces() {
 
 Task<> RingWheel::Turn(int games, int rows) {
   constexpr float kComes = 1, kReady = 1, kRests = 1.4F, kSeen = 4.5F, kAside = -900;
-  const Turning kOuter{.seconds = 6}, kInner{.seconds = 8};
+  const Turning slow{.seconds = 6}, slower{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->node->rotation = inner->node->rotation = {};
   shine->SetActive(false);
@@ -67,8 +67,8 @@ Task<> RingWheel::Turn(int games, int rows) {
   AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kComes)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kComes + kReady);
   Play("wheel_spin");
-  TurnTo(*outer->node, AngleOf(kGames, games), kOuter).Detach();
-  co_await TurnTo(*inner->node, AngleOf(kRows, rows), kInner);
+  TurnTo(*outer->node, AngleOf(kGames, games), slow).Detach();
+  co_await TurnTo(*inner->node, AngleOf(kRows, rows), slower);
   sound.StopSound("th10021_wheel_spin");
   Play("wheel_stop");
   co_await WaitTimeAsync(kRests);

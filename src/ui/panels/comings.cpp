@@ -130,6 +130,12 @@ void FadeOut(Node& part, float seconds) {
   part.SetActive(false);
 }
 
+void ShowFor(Node& tip, float seconds) {
+  Tweens::Kill(&tip);
+  if (!tip.ActiveSelf()) FadeIn(tip);
+  Delayed(seconds, [&tip] { FadeOut(tip); })->SetTarget(tip);
+}
+
 void Unfold(Node& list) {
   constexpr float kTime = 0.15F, kAnswers = 0.3F;
   constexpr Vec3 kFolded{0.8F, 0.3F, 1};

@@ -16,6 +16,7 @@ void StandWhole(Node& panel);
 void FadeIn(Node& part);
 void Unfold(Node& list);  // from its pivot
 void FadeOut(Node& part, float seconds = 0.25F);
+void ShowFor(Node& tip, float seconds);  // to be read; shown again meanwhile, it stays as long once more
 
 // Beside a panel. Of one that is closed or hidden it leaves a picture, which is still seen for a moment; so nobody has
 // to wait for the panel itself.

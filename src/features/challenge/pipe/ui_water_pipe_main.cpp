@@ -218,9 +218,8 @@ class UIWaterPipeMain : public BLevelView {
       StartRoutine(Begin());
     });
     Listen<ShowPipeMultEvent>([this](const ShowPipeMultEvent&) {
-      constexpr double kStays = 2;
-      FadeIn(*multInfo);
-      After(kStays, [this] { FadeOut(*multInfo); });
+      constexpr float kRead = 2;
+      ShowFor(*multInfo, kRead);
     });
     const auto count = [this](const auto&) { UpdateProp(); };
     Listen<RspNotifyPayResultEvent>(count);

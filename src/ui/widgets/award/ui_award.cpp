@@ -99,8 +99,7 @@ void UIAward::OnInit() {
 }
 
 // Awards that come while this one is still shown follow it, after the stamps that it brings and the page to which it
-// leads. Automatic play goes on
-// without him.
+// leads. Automatic play goes on without him.
 void UIAward::OnOpen() {
   constexpr double kLook = 1.2, kAutoLook = 4;
   constexpr double kThings = 1.2;  // more, where no coins fly: they come up one after the other
