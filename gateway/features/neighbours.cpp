@@ -4,7 +4,6 @@
 using namespace PlatEvent;
 
 Rsp_GetUserStatsInfo Neighbours::ProfileAfter(std::int64_t spins, UserBaseInfo who) {
-  using namespace PlatEvent;
   UserStatsInfo stats{.totalSpin = std::int32_t(spins),
                       .totalWins = std::to_string(spins * 90'000),
                       .biggestWin = spins * 4'000,

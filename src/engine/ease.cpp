@@ -26,29 +26,33 @@ float Elastic(float t, float amplitude, float period) {
   return -std::max(amplitude, 1.f) * std::exp2(10 * (t - 1)) * std::sin((t - 1 - shift) * 2 * kPi / period);
 }
 
-float In(int family, float t, float overshoot, float period) {
+// In the order of Ease.
+enum Family { kSine, kQuad, kCubic, kQuart, kQuint, kExpo, kCirc, kElastic, kBack, kBounce };
+
+float In(Family family, float t, float overshoot, float period) {
   switch (family) {
-    case 0:
+    case kSine:
       return 1 - std::cos(t * kPi / 2);
-    case 1:
+    case kQuad:
       return t * t;
-    case 2:
+    case kCubic:
       return t * t * t;
-    case 3:
+    case kQuart:
       return t * t * t * t;
-    case 4:
+    case kQuint:
       return t * t * t * t * t;
-    case 5:
+    case kExpo:
       return t <= 0 ? 0 : std::exp2(10 * (t - 1));
-    case 6:
+    case kCirc:
       return 1 - std::sqrt(std::max(0.f, 1 - t * t));
-    case 7:
+    case kElastic:
       return Elastic(t, overshoot, period);
-    case 8:
+    case kBack:
       return t * t * ((overshoot + 1) * t - overshoot);
-    default:
+    case kBounce:
       return Bounce(t);
   }
+  return t;
 }
 
 }  // namespace
@@ -56,7 +60,8 @@ float In(int family, float t, float overshoot, float period) {
 float Eased(Ease ease, float t, float overshoot) {
   if (ease == Ease::Linear) return t;
   if (t == 0 || t == 1) return t;
-  const int number = int(ease) - 1, family = number / 3;
+  const int number = int(ease) - 1;
+  const auto family = Family(number / 3);
   switch (number % 3) {
     case 0:
       return In(family, t, overshoot, 0.3f);
