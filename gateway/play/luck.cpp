@@ -5,7 +5,7 @@
 #include <sstream>
 
 // So many bets ahead are most players in the long run, and so many is hardly anybody.
-constexpr double kUsual = 150, kFar = 450;
+constexpr double kUsual = 250, kFar = 700;
 
 void Luck::Stake(int keeps) {
   constexpr double kMostAhead = 1000, kMostLost = 100;  // more is forgotten

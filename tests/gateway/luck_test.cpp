@@ -1,5 +1,5 @@
-// The gateway draws some spins again, as a player's luck wants it. Whatever he does with his bets, that pays him no more
-// than others.
+// The gateway draws some spins again, as a player's luck wants it. Whatever he does with his bets, that pays him no
+// more than others.
 
 #include "gateway/play/luck.h"
 
@@ -25,9 +25,9 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
 
 // With another bet he stays as many bets ahead. Who is farther ahead than others only keeps his coins.
 TEST(Lucks, FollowWhoChangesHisBet) {
-  Lucks lucks = Lucks::From("-540000000 0 3 20 5 1");  // as older versions kept it
+  Lucks lucks = Lucks::From("-810000000 0 3 20 5 1");  // as older versions kept it
   const std::pair<std::int64_t, double> kAhead[] = {
-      {900'000, 600}, {300'000, 600}, {1'200'000, 450}, {3'000'000, 450}, {900'000, 600}};
+      {900'000, 900}, {300'000, 900}, {1'200'000, 700}, {3'000'000, 700}, {900'000, 900}};
   for (const auto& [bet, bets] : kAhead) {
     EXPECT_DOUBLE_EQ(-lucks.With(bet).lost, bets) << bet;
     EXPECT_EQ(lucks.With(bet).waited[1], 20) << bet;

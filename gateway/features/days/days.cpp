@@ -112,7 +112,7 @@ class SignIns : public FeaturePart {
       calendar.cfg.push_back(Row(day + 1, week_.ShownOf(player, kRewards[day])));
       if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
       program.cfg.push_back(
-          SignCfg{.day = day + 1, .coin = week_.SpinsOf(player, kProgramCoins), .multi = kProgramMulti[day]});
+          SignCfg{.day = day + 1, .coin = week_.ShownOf(player, kProgramCoins), .multi = kProgramMulti[day]});
     }
     for (const Chest& chest : kAllChests)
       chests.cfg.push_back(Row(chest.signIns, chests_.SpinsOf(player, chest.coins)));
@@ -163,9 +163,9 @@ class SignIns : public FeaturePart {
     const int day = std::clamp(age, 0, kWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
     info.multi += kProgramMulti[day];
-    NotePaid(player, kProgram, day, week_.SpinsOf(player, kProgramCoins));
+    NotePaid(player, kProgram, day, week_.ShownOf(player, kProgramCoins));
     const std::int64_t coins =
-        week_.SpinsOf(player, kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+        week_.ShownOf(player, kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
     answer.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = coins});
   }
