@@ -2,7 +2,7 @@
 #include "api/machine.h"
 #include "api/pop_scene.h"
 #include "api/shop.h"
-#include "engine/folders.h"
+#include "api/switches.h"
 #include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "gateway/features/calendar.h"
@@ -16,13 +16,42 @@ namespace {
 
 constexpr std::int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
 
-// He comes each evening, plays some machines, takes what is his, and now and then buys a pack. Nothing is wished for.
+// Why some of what comes by itself doesn't come to this player within eight weeks.
+constexpr struct {
+  const char* why;
+  std::vector<int> (*keys)();
+} kNotForHim[] = {{"it follows a certain purchase, or a look into the store",
+                   [] {
+                     return std::vector{2, 6, 10, 49, 53};
+                   }},
+                  {"the sales take turns, and need more weeks",
+                   [] {
+                     return std::vector{19, 48, 52};
+                   }},
+                  {"it is a prize of stars or tickets, and he spins too little",
+                   [] {
+                     return std::vector{4, 7, 9};
+                   }},
+                  {"he has no club, no hunt, and no place in the quest's ranking",
+                   [] {
+                     return std::vector{21, 33, 62};
+                   }},
+                  {"it belongs to other levels than his",
+                   [] {
+                     return std::vector{22, 25, 26};
+                   }},
+                  {"no friend has led him here, and he is in the other group of a rush",
+                   [] {
+                     return std::vector{31, 32};
+                   }},
+                  {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
+
+// He comes each evening, plays some machines, takes what is his, and buys a pack after a while. Nothing is wished for.
 struct Weeks : RestlessPlayer {
-  std::map<int, std::vector<int>> came;  // what has come by itself, by its key: the evenings
-  std::vector<int> tonight;              // offers and news, and 0 for each machine between them
-  int day = 0;
+  std::set<int> came;                  // what has come by itself, by its key
+  std::vector<int> tonight;            // offers and news, and 0 for each machine between them
+  std::map<std::string, int> pressed;  // on his way
   int waited = 0;
-  std::map<std::string, int> pressed;  // on his way there
 
   static bool Says(std::string name, std::string_view word) {
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
@@ -32,23 +61,20 @@ struct Weeks : RestlessPlayer {
     for (const UIPanel* const panel : UIKit::Table()) {
       const auto* const popUp = dynamic_cast<const PopBackView*>(panel);
       if (!popUp || popUp->popScene == PopScene::None) continue;
-      std::vector<int>& days = came[popUp->SceneID];
-      if (days.empty() || days.back() != day) {
-        days.push_back(day);
-        if (FindPopUp(popUp->SceneID)->offer.IsOne()) tonight.push_back(popUp->SceneID);
-      }
+      came.insert(popUp->SceneID);
+      const bool isNew = tonight.empty() || tonight.back() != popUp->SceneID;
+      if (isNew && FindPopUp(popUp->SceneID)->offer.IsOne()) tonight.push_back(popUp->SceneID);
     }
   }
   // What leads on, when he has looked at it for a moment. Features may want something else.
   void GoOn() {
     constexpr int kLooks = 3, kPuzzled = 8, kEnough = 6;
-    const auto offered = Offered();
     if (++waited < kLooks) return;
-    for (const char* const word : {"collect", "btnsure", "close", "cancel", "accpet", "cha"})
+    const auto offered = Offered();
+    for (const char* const word : {"collect", "btnselect", "btnsure", "close", "cancel", "accpet", "cha"})
       for (Node* const button : offered)
-        if (Says(button->name, word) && waited < kPuzzled && ++pressed[Named(*button)] < kEnough)
-          return waited = 0, Press(*button);
-    if (!offered.empty() && waited >= kPuzzled) waited = 0, Press(*Any(offered));
+        if (Says(button->name, word) && ++pressed[Named(*button)] < kEnough) return waited = 0, Press(*button);
+    if (!offered.empty() && waited >= kPuzzled) waited = 0, pressed.clear(), Press(*Any(offered));
   }
   void GetTo(const std::function<bool()>& there, int quietly = 1) {
     constexpr double kPatience = 3000, kLook = 0.5;
@@ -71,6 +97,7 @@ struct Weeks : RestlessPlayer {
         },
         kQuiet);
   }
+  // For half an hour, of which some spins are enough to see.
   void Play(const std::string& machine) {
     constexpr int kSpins = 5, kMinutes = 30;
     game.Tap("GameEntry_" + machine + "/BtnEntry");
@@ -92,11 +119,6 @@ struct Weeks : RestlessPlayer {
       ComeToTheLobby();
     }
   }
-  void LookIntoTheStore() {
-    game.Tap("BtnBuy");
-    game.Wait(1);
-    ComeToTheLobby();
-  }
   void Buy() {
     constexpr int kPack = 341;
     const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
@@ -108,11 +130,25 @@ struct Weeks : RestlessPlayer {
     LogOut();
     game.Tap("BtnLater");
   }
+  // All that its switches name, but for what only helps those who are out of coins.
+  static std::set<int> Promised() {
+    std::set<int> promised;
+    const auto sort = GameApp::Interface().GetModel<IQHModel>()->ScenePopSort();
+    for (std::size_t i = 0; i < sort->scenePopUILst.size(); ++i)
+      if (PopScene(i + 1) != PopScene::Bankruptcy)
+        for (const int key : sort->scenePopUILst[i])
+          if (FindPopUp(key)) promised.insert(key);
+    return promised;
+  }
+  bool HasCome(int key) const {  // also when another panel has told of the same
+    const Offer& offer = FindPopUp(key)->offer;
+    return std::ranges::any_of(
+        came, [&](int other) { return other == key || (offer.IsOne() && FindPopUp(other)->offer.what == offer.what); });
+  }
 };
 
-TEST_F(Weeks, BringAllThatTheGameHas) {
-  const int kDays = Wanted("DAYS", 56);
-  constexpr const char* kMachines[] = {"1000", "1001", "1002"};
+TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
+  const int days = Wanted("DAYS", 56), withoutPacks = 15;
   game.pace = 30;
   Calendar::hasHolidays = true;
   Player::newcomer = Player();
@@ -120,29 +156,27 @@ TEST_F(Weeks, BringAllThatTheGameHas) {
   ReplaceFile(folder + "/next_events.txt", "");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
-  for (; day < kDays; ++day) {
+  for (int day = 0; day < days; ++day) {
+    SCOPED_TRACE("day " + std::to_string(day));
     const std::int64_t began = Time::WallMillis();
     ASSERT_NO_FATAL_FAILURE(ComeToTheLobby());
     ASSERT_NO_FATAL_FAILURE(TakeBonuses());
-    EXPECT_EQ(tonight, std::vector<int>{}) << "before his first spin on day " << day;
-    for (const char* const machine : kMachines) ASSERT_NO_FATAL_FAILURE(Play(machine));
-    if (day % 3 == 1) ASSERT_NO_FATAL_FAILURE(LookIntoTheStore());
-    if (day > 14) ASSERT_NO_FATAL_FAILURE(Buy());
-    if (Wanted("SHOW", 0)) {
-      std::fprintf(stderr, "%d:", day);
-      for (int k : tonight)
-        if (k)
-          std::fprintf(stderr, " %s", std::string(FindPanelClass(FindPopUp(k)->panel)->Name()).c_str());
-        else
-          std::fprintf(stderr, " |");
-      std::fprintf(stderr, "\n");
-    }
+    EXPECT_EQ(tonight, std::vector<int>{}) << "before his first spin";
+    for (const char* const machine : {"1000", "1001", "1002"}) ASSERT_NO_FATAL_FAILURE(Play(machine));
+    EXPECT_LE(std::ranges::count_if(tonight, [](int key) { return key != 0; }), 2) << testing::PrintToString(tonight);
+    EXPECT_EQ(std::ranges::adjacent_find(tonight, [](int one, int next) { return one != 0 && next != 0; }),
+              tonight.end())
+        << "two in a row: " << testing::PrintToString(tonight);
+    if (day >= withoutPacks) ASSERT_NO_FATAL_FAILURE(Buy());
     tonight.clear();
     ComeTheNextDay(began);
   }
-  for (int key = 0; key < 100; ++key)
-    if (const PopUp* const popUp = FindPopUp(key); popUp && !came.contains(key))
-      std::fprintf(stderr, "never: %d %s\n", key, std::string(FindPanelClass(popUp->panel)->Name()).c_str());
+  std::set<int> missing = Promised();
+  std::erase_if(missing, [this](int key) { return HasCome(key); });
+  for (const auto& [why, keys] : kNotForHim)
+    for (const int key : keys()) missing.erase(key);
+  for (const int key : missing)
+    ADD_FAILURE() << "never came: " << FindPanelClass(FindPopUp(key)->panel)->Name() << ", the pop-up " << key;
 }
 
 }  // namespace

@@ -9,7 +9,9 @@ namespace {
 
 constexpr std::int64_t kHour = 3'600, kDay = 24 * kHour;  // seconds
 constexpr std::int64_t kApart = 3 * kHour, kSeasonApart = 3 * kDay, kKindApart = 14 * kDay;
-constexpr std::string_view kLast = "OfferLast";
+
+// When the last one came. News of seasons count for themselves.
+std::string_view LastOf(const Offer& offer) { return offer.isSeason ? "SeasonNewsLast" : "OfferLast"; }
 
 bool areHeldBack = true, hasPlayed = false;
 
@@ -51,8 +53,7 @@ bool Offers::MayCome(const Offer& offer, PopScene at) {
   if (!offer.IsOne() || IsAskedFor(at)) return true;
   if (areHeldBack && IsInHisWay(at)) return false;
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
-  const bool isTooSoon = !offer.isSeason && IsWithin(kApart, storage->GetDataByIdOr<std::int64_t>(kLast));
-  return !isTooSoon && !WasSeen(offer);
+  return !IsWithin(kApart, storage->GetDataByIdOr<std::int64_t>(LastOf(offer))) && !WasSeen(offer);
 }
 
 std::int64_t Offers::LastTime(const Offer& offer) {
@@ -69,6 +70,6 @@ void Offers::Came(const Offer& offer, PopScene at) {
   if (offer.what.empty() || IsAskedFor(at)) return;
   HoldBack();
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
-  if (!offer.isSeason) storage->SetDataById(kLast, Now());
+  storage->SetDataById(LastOf(offer), Now());
   storage->SetDataById(KeyOf(offer), Seen{.time = Now(), .event = EventOf(offer)});
 }
