@@ -45,6 +45,13 @@ const Text* ToldSums::Dialog() const {
   return nullptr;
 }
 
+bool ToldSums::IsShown(std::int64_t amount) const {
+  constexpr int kRecently = 60;            // looks
+  const std::int64_t close = amount / 20;  // 2,268,000,000 is written as 2.2B
+  return std::any_of(shown_.lower_bound(amount - close), shown_.upper_bound(amount + close),
+                     [this](const auto& each) { return looks_ - each.second < kRecently; });
+}
+
 void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   constexpr std::int64_t kCoins = 1'000;  // less counts other things
   const std::string& words = text.GetText();
@@ -58,8 +65,22 @@ void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   const auto amount = AmountIn(words);
   const auto before = sums_.find(&text);
   if (!amount || name == "TableOwn") return;  // which the table's game multiplies
-  if (*amount > 0 && (before == sums_.end() || *amount < before->second)) return;
+  if (*amount == 0) {
+    sums[&text] = steady_[&text] = 0;
+    return;
+  }
+  if (before == sums_.end() || *amount < before->second) return;
   sums[&text] = *amount;
+  // Some pay coin by coin; in others several join at once. While a sum rolls, and once it holds a jackpot, it isn't
+  // round.
+  constexpr std::string_view kOneByOne[] = {"reward", "TextBox", "TextCollected", "TextCounter"};
+  constexpr std::int64_t kRound = 1'000'000;
+  std::int64_t& steady = steady_[&text];
+  const bool isSteady = *amount == before->second && *amount > steady && *amount % kRound == 0;
+  if (isSteady && std::ranges::count(kOneByOne, name) > 0) {
+    const std::int64_t more = *amount - std::exchange(steady, *amount);
+    EXPECT_TRUE(IsShown(more)) << name << " has grown by " << more << " to " << words;
+  }
   if (*amount >= kCoins && *amount > before->second) counted_ = *amount;
 }
 
@@ -74,11 +95,17 @@ void ToldSums::Look() {
   }
   if (dialog_) said_ = AmountIn(*dialog_);
   total_ = AmountIn(*popUI.FindDeep("InfoTotalWin")->FindDeep("TextTotalWin")->Get<Text>());
+  ++looks_;
   Numbers sums, spins;
   for (const Node* const layer : UIKit::Root().node->Children())
-    for (const Node* const panel : layer->Children())
-      if (panel->name.ends_with(ending_) && layer != &popUI)
-        for (const Text* const text : panel->GetAllBelow<Text>()) Read(*text, sums, spins);
+    for (const Node* const panel : layer->Children()) {
+      if (!panel->name.ends_with(ending_)) continue;
+      for (const Text* const text : panel->GetAllBelow<Text>()) {
+        const std::string& words = text->GetText();
+        shown_[AmountIn(words.starts_with('+') ? words.substr(1) : words).value_or(0)] = looks_;
+        if (layer != &popUI) Read(*text, sums, spins);
+      }
+    }
   sums_ = std::move(sums), spins_ = std::move(spins);
 }
 
