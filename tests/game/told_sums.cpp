@@ -33,6 +33,12 @@ std::optional<std::int64_t> SpinsIn(const std::string& words) {
   return std::atoll(&words[digit]);
 }
 
+// In other machines several join at once.
+bool GrowsCoinByCoin(const Text& sum) {
+  constexpr std::string_view kSums[] = {"reward", "TextBox", "TextCollected", "TextCounter"};
+  return std::ranges::count(kSums, sum.node->name) > 0;
+}
+
 }  // namespace
 
 const Text* ToldSums::Dialog() const {
@@ -46,10 +52,10 @@ const Text* ToldSums::Dialog() const {
 }
 
 bool ToldSums::IsShown(std::int64_t amount) const {
-  constexpr int kRecently = 60;            // looks
-  const std::int64_t close = amount / 20;  // 2,268,000,000 is written as 2.2B
+  constexpr int kRecently = 360;           // frames
+  const std::int64_t close = amount / 10;  // 1,176,000,000 is written as 1.1B
   return std::any_of(shown_.lower_bound(amount - close), shown_.upper_bound(amount + close),
-                     [this](const auto& each) { return looks_ - each.second < kRecently; });
+                     [this](const auto& each) { return frames_ - each.second < kRecently; });
 }
 
 void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
@@ -71,13 +77,10 @@ void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   }
   if (before == sums_.end() || *amount < before->second) return;
   sums[&text] = *amount;
-  // Some pay coin by coin; in others several join at once. While a sum rolls, and once it holds a jackpot, it isn't
-  // round.
-  constexpr std::string_view kOneByOne[] = {"reward", "TextBox", "TextCollected", "TextCounter"};
-  constexpr std::int64_t kRound = 1'000'000;
+  constexpr std::int64_t kRound = 1'000'000;  // it isn't while it rolls, and once it holds a jackpot
   std::int64_t& steady = steady_[&text];
   const bool isSteady = *amount == before->second && *amount > steady && *amount % kRound == 0;
-  if (isSteady && std::ranges::count(kOneByOne, name) > 0) {
+  if (isSteady && GrowsCoinByCoin(text)) {
     const std::int64_t more = *amount - std::exchange(steady, *amount);
     EXPECT_TRUE(IsShown(more)) << name << " has grown by " << more << " to " << words;
   }
@@ -95,14 +98,14 @@ void ToldSums::Look() {
   }
   if (dialog_) said_ = AmountIn(*dialog_);
   total_ = AmountIn(*popUI.FindDeep("InfoTotalWin")->FindDeep("TextTotalWin")->Get<Text>());
-  ++looks_;
   Numbers sums, spins;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {
       if (!panel->name.ends_with(ending_)) continue;
       for (const Text* const text : panel->GetAllBelow<Text>()) {
         const std::string& words = text->GetText();
-        shown_[AmountIn(words.starts_with('+') ? words.substr(1) : words).value_or(0)] = looks_;
+        if (!GrowsCoinByCoin(*text))
+          shown_[AmountIn(words.starts_with('+') ? words.substr(1) : words).value_or(0)] = frames_;
         if (layer != &popUI) Read(*text, sums, spins);
       }
     }

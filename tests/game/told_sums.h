@@ -22,10 +22,10 @@ class ToldSums {
   void Compare() const;
 
   const std::string ending_;
-  int looks_ = 0, frames_ = 0;
+  int frames_ = 0;
   Numbers sums_, spins_;               // as he has last seen them
   Numbers steady_;                     // what the sums were when they last stood still
-  std::map<std::int64_t, int> shown_;  // the look in which he has last seen that amount
+  std::map<std::int64_t, int> shown_;  // the frame in which he has last seen that amount
   std::int64_t counted_ = 0;           // the sum that has grown last
   const Text* dialog_ = nullptr;
   std::int64_t sum_ = 0, said_ = 0, total_ = 0;  // before the dialog, in it, and in the bottom bar

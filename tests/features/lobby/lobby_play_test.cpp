@@ -185,11 +185,13 @@ TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
   game.Until("RightContent/Club");
   EXPECT_TRUE(game.Sees("RightContent/Sign"));
   EXPECT_FALSE(game.Sees("RightContent/Rank"));
-  game.Tap("RightContent/SliderBar");
-  game.Until("UILobbySliderBar/Rank");
-  game.Wait(1);
-  game.Tap("UILobbySliderBar/BtnClose");
-  game.Gone("UILobbySliderBar");
+  for (const std::string way : {"BtnClose", "BtnMask"}) {  // also beside it
+    game.Tap("RightContent/SliderBar");
+    game.Until("UILobbySliderBar/Rank");
+    game.Wait(1);
+    game.Tap("UILobbySliderBar/" + way);
+    game.Gone("UILobbySliderBar");
+  }
   game.Tap("RightContent/SliderBar");
   game.Until("UILobbySliderBar/Rank");
   UIKit::ClosePanel("UILobbySliderBar");

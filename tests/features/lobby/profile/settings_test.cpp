@@ -81,6 +81,18 @@ TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
   }
 }
 
+TEST_F(Settings, OpenThePagesThatTheirButtonsName) {
+  constexpr std::pair<const char*, const char*> kPages[] = {
+      {"BtnHelp", "SUPPORT"}, {"BtnTerm", "TERMS"}, {"BtnPrivacy", "PRIVACY"}, {"BtnDelAccount", "DELETE ACCOUNT"}};
+  Open();
+  for (const auto& [button, page] : kPages) {
+    game.Tap(std::string("UISet/") + button);
+    game.Expect("PhonePage/Title", page);
+    game.Tap("PhonePage/BtnClose");
+    game.Gone("PhonePage");
+  }
+}
+
 TEST_F(Settings, LeadToABindingAndOutOfTheAccount) {
   Open();
   game.Tap("BtnFaceLogin");
