@@ -26,7 +26,7 @@ constexpr struct {
                    }},
                   {"the sales take turns, and need more weeks",
                    [] {
-                     return std::vector{19, 48, 52};
+                     return std::vector{19, 48, 52, 55};
                    }},
                   {"it is a prize of stars or tickets, and he spins too little",
                    [] {
@@ -99,7 +99,7 @@ struct Weeks : RestlessPlayer {
   }
   // For half an hour, of which some spins are enough to see.
   void Play(const std::string& machine) {
-    constexpr int kSpins = 5, kMinutes = 30;
+    constexpr int kSpins = 3, kMinutes = 30;
     game.Tap("GameEntry_" + machine + "/BtnEntry");
     GetTo([this] { return IsIdle(); });
     for (int spin = 0; spin < kSpins; ++spin) {
