@@ -33,9 +33,12 @@ struct Lounge : WholeGame {
     game.Wait(1);
   }
   static std::int64_t MaxBet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetMaxBet(); }
-  // What the lobby's wall is drawn by.
-  static const SpriteArt* Wall() {
-    return UIKit::GetPanel("UILobby")->node->FindDeep("Wall")->Get<Image>()->sprite->art.get();
+  // What the lobby's wall and its bars are drawn by.
+  static std::set<const SpriteArt*> Grounds() {
+    std::set<const SpriteArt*> grounds;
+    for (const Image* const image : UIKit::GetPanel("UILobby")->node->GetAllBelow<Image>())
+      if (image->sprite && image->sprite->name.starts_with("lobby_")) grounds.insert(image->sprite->art.get());
+    return grounds;
   }
   Lounge() { Player::newcomer.level = 47; }
 };
@@ -172,19 +175,19 @@ TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
 TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   LogIn("lounge ends 12\n");
   IsWelcomed();
-  const SpriteArt* const ofMembers = Wall();
+  const auto ofMembers = Grounds();
   game.Until("UILoungeExpire");
   game.Wait(0.5);
   game.Tap("UILoungeExpire/BtnGo");
   game.Gone("UILoungeExpire");
-  EXPECT_NE(Wall(), ofMembers);
+  for (const SpriteArt* const ground : Grounds()) EXPECT_FALSE(ofMembers.contains(ground)) << "it stays a member's";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
   game.Wait(2);
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   EXPECT_EQ(game.Text("fillTx"), "20/1000");
   EXPECT_TRUE(game.Sees("cardtime"));
-  EXPECT_EQ(Wall(), ofMembers);
+  EXPECT_EQ(Grounds(), ofMembers);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

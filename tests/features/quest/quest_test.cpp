@@ -163,6 +163,13 @@ TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
   game.Until("UIQuestTool");
   GameApp::Interface().GetModel<IUserModel>()->Hold(1);
   game.Until([] { return Shown() == Coins(); }, 10);
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("City0/btn", 30);
+  game.Wait(2);
+  game.Tap("City0/btn");
+  game.Until("UIQuestTool", 60);
+  game.Wait(4);
+  EXPECT_FALSE(game.Sees("UIQuestMissionDialog")) << "he knows its missions";
 }
 
 TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheNewsOfACity) {

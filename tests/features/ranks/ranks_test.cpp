@@ -28,6 +28,9 @@ struct League : WholeGame {
         return row->Find("gift/counts")->Get<Text>()->GetText();
     return {};
   }
+  static std::int64_t Points() {
+    return *RankModel::Instance().GetRankLst(RankModel::kLeague).at(std::size_t(Place()))->score;
+  }
   static int Place() {
     return RankModel::Instance().GetUserRank(RankModel::kLeague,
                                              GameApp::Interface().GetModel<IAccountModel>()->UserID());
@@ -115,7 +118,7 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
 
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   Player::newcomer.level = 20, Player::newcomer.coins = 10'000'000;
-  EnterAMachine("league 12\n");
+  EnterAMachine("league 1\n");
   EXPECT_EQ(game.Text("UIThemeRank/lTip"), "150M 2X");
   const std::string before = game.Text("lScore");
   game.Tap("ButtonMaxBet");
@@ -124,6 +127,11 @@ TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   EXPECT_NE(game.Text("lScore"), before);
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UIThemeRank/lTip"));
+  const std::int64_t points = Points();
+  game.Tap("ButtonSpin");
+  game.Wait(3);
+  const auto shown = GameApp::Interface().GetModel<IProfileModel>()->TransRankPoint(Points() - points);
+  EXPECT_EQ("+" + std::to_string(shown), game.Text("lScore")) << "though nobody is before him";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -173,6 +173,11 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   EXPECT_EQ(Coins(), before + 2'000'000);
   game.Expect("Stars/StarTxt", "247");
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampCount(season), 27) << "one of each stays";
+  game.Tap("Ware5/AliveBtn");
+  game.Until("UIStampExChangeDialog");
+  game.Wait(0.5);
+  game.Tap("UIStampExChangeDialog/Alive");
+  game.Until("UIStampMagicSelectDialog");  // he may place it at once
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
