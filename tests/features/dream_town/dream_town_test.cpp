@@ -43,6 +43,11 @@ struct DreamTown : WholeGame {
   static PlatEvent::UserDreamTownData& Town() {
     return *GameApp::Interface().GetModel<IBuildDreamModel>()->UserDreamData();
   }
+  int Page() {
+    const auto points = game.Find("UIBuildDreamMain/Points").Children();
+    const auto isLit = [](const Node* point) { return point->Child(0)->ActiveSelf(); };
+    return int(std::ranges::find_if(points, isLit) - points.begin());
+  }
   static int Boxes(int kind) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(100010 + kind); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
@@ -115,6 +120,13 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   game.Tap("dailyBox");
   game.Until("dailyTip");
   EXPECT_EQ(Coins(), before + 2 * 30'000);
+  const int first = Page();
+  game.Tap("UIBuildDreamMain/Right");
+  game.Wait(1);
+  EXPECT_EQ(Page(), first + 1);
+  game.Tap("UIBuildDreamMain/Left");
+  game.Wait(1);
+  EXPECT_EQ(Page(), first);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

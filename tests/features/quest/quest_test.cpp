@@ -104,7 +104,10 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("BackBtn");
+  game.Until("UIQuestIsland", 30);
+  const std::string stars = game.Text("UIQuestIsland/PassTxt");
   Collect();
+  EXPECT_NE(game.Text("UIQuestIsland/PassTxt"), stars) << "his new stars fly there";
   game.Gone("City1/Lock");
   EXPECT_EQ(Coins(), before + 3 * kSpin);
   game.Wait(1);
