@@ -145,6 +145,14 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   game.Tap("Tab2");
   game.Wait(1);
   EXPECT_TRUE(game.Sees("nNoInvation"));
+  game.Tap("Tab1");
+  game.Wait(1);
+  const auto buttons = game.Find("UIClubInit/ScrollRecommend").GetAllBelow<Button>();
+  const Button& join = **std::ranges::find_if(buttons, &Button::Usable);  // some are full
+  const std::string chosen = join.node->Parent()->FindDeep("clubName")->Get<Text>()->GetText();
+  game.TapAt(Input::WorldToScreen(join.node->WorldRect().Center()));
+  game.Until("UIClubMain");
+  EXPECT_EQ(Clubs::Model().SelfClubInfo()->name, chosen);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
