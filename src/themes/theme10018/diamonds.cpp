@@ -90,7 +90,7 @@ class DiamondTiles : public PickTiles {
       case DiamondRush::Times:
         return DrawPrize(open, "dial_purple", TimesText(id));
       case DiamondRush::MorePicks:
-        return DrawPrize(open, "dial_green", "+" + std::to_string(id) + "\nPICKS");
+        return DrawPrize(open, "dial_green", "+" + std::to_string(id) + (id == 1 ? "\nPICK" : "\nPICKS"));
     }
   }
 
