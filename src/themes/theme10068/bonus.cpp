@@ -57,7 +57,7 @@ Task<> GenieBonus::Enter(Moment now) {
                        .behind = Transition{.effect = kWay.effect, .sound = "th10068_gold_tigger"}});
   co_await Collected(FeatureBonusGame);
   for (const Ref<CellBoard>& cells : {low, high}) cells->Release();
-  tracks->SetActive(false);
+  MakeRoomForTracks(false);
   View().GoOn(now.isReEnter);
 }
 

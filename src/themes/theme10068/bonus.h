@@ -24,6 +24,7 @@ class GenieBonus : public MachineState {
  private:
   Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // of both boards
   Elements<Node> lowGuests{*this, "LowGuest{}", Genies::kGenies}, highGuests{*this, "HighGuest{}", Genies::kGenies};
+  Elements<Node> tiers{*this, "Tier{}", Genies::kJackpots};  // the jackpots' names
   Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
   Element<Node> bonusTips{*this, "BonusTips"}, tracks{*this, "Tracks"}, lid{*this, "Lid"}, flights{*this, "Flights"};
   Element<Skeleton> people{*this, "People"};
@@ -54,6 +55,7 @@ class GenieBonus : public MachineState {
   Node& GuestOf(int genie) { return isHigh_ ? *highGuests[genie] : *lowGuests[genie]; }
   void ShowGuests(int type);
   void ShowTracks();
+  void MakeRoomForTracks(bool isShown);
   std::vector<Cell> Find(const std::function<bool(int symbol)>& test) const;  // column by column
   Task<> Grow(const Grid& landing);
   Task<> SendAway(int type);

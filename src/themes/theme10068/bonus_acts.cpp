@@ -209,8 +209,15 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
 
 // --- The middle one: jackpots ---
 
+// The names step up, and the tracks stand below them.
+void GenieBonus::MakeRoomForTracks(bool isShown) {
+  constexpr float kHigher = 11;
+  tracks->SetActive(isShown);
+  for (int i = 0; i < tiers.Count(); ++i) tiers[i]->anchoredPosition.y = isShown ? kHigher : 0;
+}
+
 void GenieBonus::ShowTracks() {
-  tracks->SetActive(isHigh_);
+  MakeRoomForTracks(isHigh_);
   for (int i = 0; i < lights.Count(); ++i)
     lights[i]->SetActive(i % Genies::Tracks::kNeeded < jackpots_.Lit(i / Genies::Tracks::kNeeded));
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) {
@@ -218,7 +225,7 @@ void GenieBonus::ShowTracks() {
     Tweens::Kill(&last);
     last.scale = {1, 1, 1};
     if (jackpots_.Lit(jackpot) == Genies::Tracks::kNeeded - 1)
-      ScaleTo(last, 1.4F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
+      ScaleTo(last, 1.25F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
   }
 }
 
