@@ -22,6 +22,7 @@
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 #include "startup/sdk/game_sdk.h"
+#include "told_boards.h"
 #include "told_sums.h"
 #include "troubled_link.h"
 
@@ -64,6 +65,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   }
   bool staysToTheEnd = false;
   ToldSums sums{ending};
+  ToldBoards boards{ending.substr(1)};
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -132,7 +134,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
-    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look();
+    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look(), boards.Look();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;

@@ -8,6 +8,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "slot/board/slot_game.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ std::optional<std::int64_t> SpinsIn(const std::string& words) {
 
 // In other machines several join at once.
 bool GrowsCoinByCoin(const Text& sum) {
-  constexpr std::string_view kSums[] = {"reward", "TextBox", "TextCollected", "TextCounter"};
+  constexpr std::string_view kSums[] = {"reward", "TextBox", "TextCollected", "TextCounter", "TextGathered"};
   return std::ranges::count(kSums, sum.node->name) > 0;
 }
 
@@ -51,11 +52,24 @@ const Text* ToldSums::Dialog() const {
   return nullptr;
 }
 
+std::int64_t ToldSums::OnTheReels() {
+  if (!SlotGame::instance) return 0;
+  const Rect reels = SlotGame::instance->node->WorldRect();
+  std::int64_t coins = 0;
+  for (const Text* const text : SlotGame::instance->node->GetAllBelow<Text>())
+    if (text->node->name == "Amount" && reels.Contains(text->node->WorldRect().Center())) coins += AmountIn(*text);
+  return coins;
+}
+
 bool ToldSums::IsShown(std::int64_t amount) const {
-  constexpr int kRecently = 360;           // frames
-  const std::int64_t close = amount / 10;  // 1,176,000,000 is written as 1.1B
-  return std::any_of(shown_.lower_bound(amount - close), shown_.upper_bound(amount + close),
-                     [this](const auto& each) { return frames_ - each.second < kRecently; });
+  constexpr int kRecently = 360, kJustNow = 120;  // frames; what multiplies coins does it before that
+  constexpr std::int64_t kBillion = 1'000'000'000;
+  const std::int64_t close = amount / (amount < kBillion ? 100 : 10);  // 1,176,000,000 is written as 1.1B
+  const auto within = [&](const Seen& seen, int frames) {
+    return std::any_of(seen.lower_bound(amount - close), seen.upper_bound(amount + close),
+                       [&](const auto& each) { return frames_ - each.second < frames; });
+  };
+  return within(shown_, kRecently) || within(together_, kJustNow);
 }
 
 void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
@@ -98,6 +112,7 @@ void ToldSums::Look() {
   }
   if (dialog_) said_ = AmountIn(*dialog_);
   total_ = AmountIn(*popUI.FindDeep("InfoTotalWin")->FindDeep("TextTotalWin")->Get<Text>());
+  together_[OnTheReels()] = frames_;
   Numbers sums, spins;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {

@@ -1,7 +1,7 @@
 #pragma once
 // What a machine tells a player on the way agrees with what he gets: a sum that is counted up from nothing grows by
-// what he sees on a coin, and is what the next dialog says; what counts spins down loses one at a time, and nothing
-// falls below zero.
+// what he sees on a coin, or on all coins of the reels, and is what the next dialog says; what counts spins down loses
+// one at a time, and nothing falls below zero.
 
 #include <map>
 #include <string>
@@ -18,15 +18,17 @@ class ToldSums {
   using Numbers = std::map<const Text*, std::int64_t>;
   const Text* Dialog() const;
   void Read(const Text& text, Numbers& sums, Numbers& spins);
+  static std::int64_t OnTheReels();
   bool IsShown(std::int64_t amount) const;
   void Compare() const;
 
   const std::string ending_;
   int frames_ = 0;
-  Numbers sums_, spins_;               // as he has last seen them
-  Numbers steady_;                     // what the sums were when they last stood still
-  std::map<std::int64_t, int> shown_;  // the frame in which he has last seen that amount
-  std::int64_t counted_ = 0;           // the sum that has grown last
+  Numbers sums_, spins_;                     // as he has last seen them
+  Numbers steady_;                           // what the sums were when they last stood still
+  using Seen = std::map<std::int64_t, int>;  // the frame in which he has last seen that amount
+  Seen shown_, together_;                    // on one coin, and on all of them
+  std::int64_t counted_ = 0;                 // the sum that has grown last
   const Text* dialog_ = nullptr;
   std::int64_t sum_ = 0, said_ = 0, total_ = 0;  // before the dialog, in it, and in the bottom bar
   bool isOfFreeGames_ = false;

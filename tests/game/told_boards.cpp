@@ -1,0 +1,76 @@
+#include "told_boards.h"
+
+#include <gtest/gtest.h>
+
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "framework/ui_kit.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/all_schemas.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+
+static std::set<Cell> Filled(const Grid& board) {
+  std::set<Cell> cells;
+  for (int x = 0; x < int(board.size()); ++x)
+    for (int y = 0; y < int(board[std::size_t(x)].size()); ++y)
+      if (board[std::size_t(x)][std::size_t(y)] > 0) cells.insert({x, y});
+  return cells;
+}
+
+static bool Grows(const std::set<Cell>& board, const std::set<Cell>& next) {
+  return std::ranges::includes(next, board);
+}
+
+// Each machine has a message of its own for them.
+void ToldBoards::Read() {
+  const auto bonus = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame;
+  told_.clear(), seen_.clear();
+  if (!bonus) return;
+  for (const msg::FileType* const file : kAllSchemas) {
+    if (file->name.find("Theme1" + machine_.substr(2)) == file->name.npos) continue;
+    for (const msg::MessageType* const type : file->messages)
+      for (const msg::FieldInfo& field : type->fields) {
+        const std::string_view name = field.name;
+        if (name != "themeRespin" && name != "themeReSpin") continue;
+        const msg::Any own = msg::Parse(*type, *bonus->msgBytes);
+        if (!own) continue;
+        const char* const at = reinterpret_cast<const char*>(own.get()) + field.offset;
+        for (const Grid& board : GridsOf(*reinterpret_cast<const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>*>(at)))
+          told_.push_back(Filled(board));
+      }
+  }
+}
+
+void ToldBoards::Look() {
+  constexpr int kLooks = 6;
+  if (++frames_ % kLooks != 0) return;
+  auto* const cells = UIKit::Root().node->GetBelow<CellBoard>();
+  if (!cells) {
+    if (!told_.empty()) Compare();
+    told_.clear();
+    return;
+  }
+  if (told_.empty()) Read();
+  std::set<Cell> held;
+  for (const auto& [at, symbol] : cells->Held().All()) held.insert(at);
+  seen_.insert(std::move(held));
+}
+
+// What lies there from the first to the last one may be a symbol of several cells. Where some are taken away, a step
+// has several pictures.
+void ToldBoards::Compare() const {
+  constexpr std::string_view kOwnOrder[] = {"10017", "10043", "10053", "10080"};  // by rows, in a ring, as blocks
+  if (std::ranges::count(kOwnOrder, machine_) > 0) return;
+  if (std::ranges::adjacent_find(told_, std::not_fn(Grows)) != told_.end()) return;
+  const auto grown = [&](const std::set<Cell>& board) {
+    std::set<Cell> cells;
+    std::ranges::set_difference(board, told_.front(), std::inserter(cells, cells.end()));
+    return cells;
+  };
+  std::set<std::set<Cell>> seen;
+  for (const std::set<Cell>& held : seen_) seen.insert(grown(held));
+  for (std::size_t i = 0; i < told_.size(); ++i)
+    EXPECT_TRUE(seen.contains(grown(told_[i]))) << "he didn't see board " << i << " of " << told_.size();
+}
