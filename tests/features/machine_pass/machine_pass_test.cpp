@@ -1,3 +1,4 @@
+#include "api/bets.h"
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/user.h"
@@ -44,6 +45,8 @@ struct MachinePass : Switches, WholeGame {
   void OpenFromTheMachine() {
     game.Tap("UIThemeTool/Arrow");
     game.Wait(1);
+    GameApp::Interface().GetSystem<IBetSystem>()->SetCurBet(Passes().GetCurMissionBet(kMachine), false);
+    EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj")) << "the bet that it asks for is enough";
     game.Tap("ToolNewSlots");
     game.Until("UINewSlotsPass");
     game.Wait(6);  // he climbs
