@@ -20,7 +20,11 @@ std::int64_t TurnTotal::Outstanding() {
 }
 
 void TurnTotal::Join(std::int64_t coins, bool rolls, float seconds) {
-  coins = std::min(coins, Outstanding());
+  const std::int64_t outstanding = Outstanding();
+  if (coins > outstanding)
+    LogError("a win of " + std::to_string(coins) + " is shown, and " + std::to_string(outstanding) +
+             " are outstanding");
+  coins = std::min(coins, outstanding);
   if (coins <= 0) return;
   GameApp::Interface().SendCommand<AddTotalWinCommand>(AddTotalWin{.type = AddTotalWinType::CUSTOM_WIN,
                                                                    .winType = rolls ? 1 : -1,
