@@ -126,7 +126,7 @@ TEST_F(TablesTest, ANewcomerFindsWhatOthersHaveGatheredButBeginsHisOwnWay) {
 }
 
 TEST_F(TablesTest, WhoHasWaitedForAFeatureGetsItAlsoAtTheNextMachine) {
-  constexpr int kSpins = 90, kNext = 1003;
+  constexpr int kSpins = 110, kNext = 1003;
   Books().coins += 1'000'000'000;
   for (int i = 0; i < kSpins; ++i) {
     Want("nothing");
