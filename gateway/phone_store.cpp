@@ -28,8 +28,7 @@ void PhoneStore::Take(const NativeCall& order) {
         const bool paid = end == "paid" && store_.Paid(goods);
         NativeLayer::Answer(order.receiver, "pay", paid ? 1 : 0, order.text);
         // The game hears it in the next frame.
-        ::After(
-            time_, 0, [this] { isPaying_ = false; }, Clocked::Real);
+        ::After(time_, 0, [this] { isPaying_ = false; }, Clocked::Real);
       },
       Clocked::Real);
 }

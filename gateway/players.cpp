@@ -238,7 +238,7 @@ Player& Players::Known(std::int64_t userID) {
   } else {
     for (std::size_t i = 0; i < std::size(kColumns); ++i)
       std::visit(
-          [&]<class T>(T Player::*field) {
+          [&]<class T>(T Player::* field) {
             if (const auto* value = std::get_if<T>(&rows[0][i])) player.*field = *value;
           },
           kColumns[i].field);
@@ -423,8 +423,7 @@ void Players::AnswerSteps() {
       }
     });
   };
-  on(
-      DOT_NOVICE_GUIDE, +[](Player& player, Req_DotNoviceGuide& request) { player.guideDot = *request.guideDot; });
+  on(DOT_NOVICE_GUIDE, +[](Player& player, Req_DotNoviceGuide& request) { player.guideDot = *request.guideDot; });
   on(
       PLUGIN_BOOT_STATUS,
       +[](Player& player, Req_PluginBoot& request) { player.pbStatus = WithBit(player.pbStatus, *request.pluginPos); });

@@ -19,8 +19,8 @@ struct Egg {
   const char* prizesName;  // in conversations
   std::vector<std::int64_t> prizes;
   std::chrono::milliseconds pause;
-  std::int64_t Player::*dueAt;
-  std::int64_t Player::*steps;  // each one collected is a step to a game
+  std::int64_t Player::* dueAt;
+  std::int64_t Player::* steps;  // each one collected is a step to a game
 };
 // All coins are those of a beginner, and worth as many spins to each player: five or more. Gold is worth more than any
 // silver, also when his bet has doubled since.
@@ -38,7 +38,7 @@ const Egg kEggs[] = {{1,
                       &Player::wheelSteps}};
 struct Game {
   int type;
-  std::int64_t Player::*steps;
+  std::int64_t Player::* steps;
   std::int64_t needed;
 };
 constexpr int kMiniSlot = 1001, kWheel = 1002;

@@ -46,8 +46,7 @@ class FeaturePart : public GatewayPart {
 
   template <class Request, class Call>
   void Answer(MessageId id, Call call) {
-    AnswerIf<Request>(
-        id, [](const Request&) { return true; }, std::move(call));
+    AnswerIf<Request>(id, [](const Request&) { return true; }, std::move(call));
   }
   template <class Request, class Call>
   void Answer(std::int32_t command, Call call) {
@@ -138,7 +137,7 @@ class FeaturePart : public GatewayPart {
 
  private:
   template <class Part, class Function>
-  auto Bound(Function Part::*call) {
+  auto Bound(Function Part::* call) {
     return [part = static_cast<Part*>(this), call](auto&... args) -> decltype((part->*call)(args...)) {
       return (part->*call)(args...);
     };

@@ -38,7 +38,7 @@ class Pass {
     Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
     std::int32_t greatEvery = 0;  // such levels are drawn larger
     Portrait portrait = {};
-    EndlessPass endless = {};     // its goods are those of the level behind the last one
+    EndlessPass endless = {};  // its goods are those of the level behind the last one
     // The game lists what it collects before it asks, and lets coins fly from there.
     bool isListed = true;
     bool followsBets = false;               // its coins are worth as many spins to each player

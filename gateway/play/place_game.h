@@ -50,7 +50,7 @@ class PlaceGame : public TableGame {
     if (plan.wish) tickets = plan.Wishes(kTickets) ? std::size_t(plan.wish->Number(0, rules_.fewest)) : 0;
     std::vector<std::int32_t*> places;
     for (int x = 0; x < int(window.reels.size()); ++x)
-      for (int y = 0; std::int32_t & symbol : window.reels[std::size_t(x)]->symbols)
+      for (int y = 0; std::int32_t& symbol : window.reels[std::size_t(x)]->symbols)
         if (const Cell at{x, y++}; plan.Wishes(kAll) || mayGo(symbol, at)) places.push_back(&symbol);
     if (plan.Wishes(kAll)) tickets = places.size();
     std::ranges::shuffle(places, chance);

@@ -108,7 +108,8 @@ void Round::PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int
 bool Round::GoOn(std::int64_t nowMillis, Chance& chance) {
   if (HasFreeSpin()) return FreeSpin({}, nowMillis, chance), true;
   if (Pending() != FEATURE_PICK_GAME) return Collect(), false;
-  return Pick({.featureGame = std::int32_t(2 + chance() % 2), .pickType = std::int32_t(chance() % 8)}, nowMillis, chance);
+  return Pick({.featureGame = std::int32_t(2 + chance() % 2), .pickType = std::int32_t(chance() % 8)}, nowMillis,
+              chance);
 }
 
 void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance) {

@@ -67,7 +67,7 @@ struct IMissionSystem {
 
   // --- Levels of passes; a type is a CPassInfo, 1 is that of the missions ---
   virtual void ReadOlderGoods(PlatEvent::PassInfo& pass) = 0;  // of levels that name theirs in an older form alone
-  virtual int GetPassCount(int type) = 0;  // its last level
+  virtual int GetPassCount(int type) = 0;                      // its last level
   virtual int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int GetUnclaimedPass(int type, int startIndex) = 0;

@@ -42,7 +42,7 @@ struct ISoundSystem {
   virtual void StopSound(const std::string& soundName) = 0;
   virtual void StopAllSound() = 0;
   virtual void StopGroupAudio(std::string_view groupName) = 0;  // "music", or the effects
-  virtual void PlayCollect(int type) = 0;  // 0 coins, 1 diamonds
+  virtual void PlayCollect(int type) = 0;                       // 0 coins, 1 diamonds
   virtual void SetForbidAllSound(bool isForbid) = 0;
 
  protected:

@@ -7,7 +7,7 @@
 #include "framework/architecture.h"
 
 struct ITestSystem {
-  virtual void TestShock() = 0;  // the device vibrates as the parameters say
+  virtual void TestShock() = 0;           // the device vibrates as the parameters say
   virtual void ShowNormalAwardGet() = 0;  // an award, for a look at it
 
  protected:

@@ -18,8 +18,7 @@ class TextValue {
   TextValue(std::string_view text) : value_(text) {}
   TextValue(const std::string& text) : value_(std::string_view(text)) {}
   template <std::integral T>
-    requires(!std::same_as<T, char>)
-  TextValue(T value) : value_(Widest<T>(value)) {}
+  requires(!std::same_as<T, char>) TextValue(T value) : value_(Widest<T>(value)) {}
   TextValue(float value) : value_(value) {}
   TextValue(double value) : value_(value) {}
 

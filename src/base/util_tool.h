@@ -48,8 +48,7 @@ void WriteAllBytes(const std::string& path, std::string_view bytes);
 // --- Scene objects. New ones stand unturned and at scale 1 on their parent's place. ---
 Node* CreateGameObject(const std::string& name, Node* parent = nullptr);
 template <class... Components>
-  requires(sizeof...(Components) > 0)
-Node* CreateGameObject(const std::string& name, Node* parent = nullptr) {
+requires(sizeof...(Components) > 0) Node* CreateGameObject(const std::string& name, Node* parent = nullptr) {
   Node* made = CreateGameObject(name, parent);
   (made->Add<Components>(), ...);
   return made;

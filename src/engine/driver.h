@@ -32,9 +32,9 @@ class Driver {
   void Until(const std::function<bool()>& holds, double seconds = kPatience);
   void Gone(std::string_view name, double seconds = kPatience);
 
-  void Tap(std::string_view name);  // as soon as it can be pressed; scrolls there when a list hides it
+  void Tap(std::string_view name);                   // as soon as it can be pressed; scrolls there when a list hides it
   void Hold(std::string_view name, double seconds);  // a long press
-  void TapAt(Vec2 screen);          // whatever is there
+  void TapAt(Vec2 screen);                           // whatever is there
   void DragAt(Vec2 screen, Vec2 by);
   void Drag(std::string_view name, Vec2 by);                  // by units of the interface; up is positive
   void Type(std::string_view name, const std::string& text);  // in place of what the field holds

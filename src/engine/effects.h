@@ -27,8 +27,8 @@ class ParticleSystem : public Component {
 
   void Play(Below below = Below::Include);
   void Pause(Below below = Below::Include);
-  void Stop(Below below = Below::Include);          // no new ones; the living end by themselves
-  void Clear(Below below = Below::Include);         // ends the living ones at once
+  void Stop(Below below = Below::Include);           // no new ones; the living end by themselves
+  void Clear(Below below = Below::Include);          // ends the living ones at once
   void SetTime(double seconds) { time_ = seconds; }  // as if it had played so long
   bool Playing() const { return state_ == State::Playing; }
   bool Alive() const { return state_ != State::Stopped || stoppedAt_ >= 0; }

@@ -122,8 +122,7 @@ Tween* LocalMoveBy(Node& node, Vec3 way, float seconds) {
     node.SetLocalPosition(node.LocalPosition() + now - done);
     done = now;
   };
-  return Free(
-      node, [] {}, write, seconds);
+  return Free(node, [] {}, write, seconds);
 }
 Tween* AnchorMoveTo(Node& node, Vec2 anchored, float seconds) {
   return OfNode(
@@ -132,12 +131,10 @@ Tween* AnchorMoveTo(Node& node, Vec2 anchored, float seconds) {
 }
 Tween* ScaleTo(Node& node, float scale, float seconds) { return ScaleTo(node, Vec3{scale, scale, scale}, seconds); }
 Tween* ScaleTo(Node& node, Vec3 scale, float seconds) {
-  return OfNode(
-      node, [](Node& n) { return n.scale; }, [](Node& n, Vec3 to) { n.scale = to; }, scale, seconds);
+  return OfNode(node, [](Node& n) { return n.scale; }, [](Node& n, Vec3 to) { n.scale = to; }, scale, seconds);
 }
 Tween* RotateTo(Node& node, Vec3 degrees, float seconds) {
-  return OfNode(
-      node, [](Node& n) { return n.rotation; }, [](Node& n, Vec3 to) { n.rotation = to; }, degrees, seconds);
+  return OfNode(node, [](Node& n) { return n.rotation; }, [](Node& n, Vec3 to) { n.rotation = to; }, degrees, seconds);
 }
 Tween* SizeTo(Node& node, Vec2 sizeDelta, float seconds) {
   return OfNode(
@@ -152,9 +149,7 @@ Tween* JumpTo(Node& node, Vec3 local, float height, int jumps, float seconds) {
     if (t < 1) at.y += 4 * height * part * (1 - part);
     node.SetLocalPosition(at);
   };
-  return Free(
-             node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)
-      ->SetEase(Ease::Linear);
+  return Free(node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)->SetEase(Ease::Linear);
 }
 
 Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path, Space space, int resolution) {
@@ -179,8 +174,7 @@ Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato, float elastic
     const float swing = std::sin(t * float(vibrato) * std::numbers::pi_v<float>) * (1 - t);
     node.scale = *from + by * (t == 1 ? 0 : swing < 0 ? swing * elasticity : swing);
   };
-  return Free(
-      node, [&node, from] { *from = node.scale; }, write, seconds);
+  return Free(node, [&node, from] { *from = node.scale; }, write, seconds);
 }
 
 Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato) {
@@ -195,7 +189,5 @@ Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato) {
     };
     node.SetLocalPosition(*from + Lerp(push(number), push(number + 1), at - float(number)) * (1 - t));
   };
-  return Free(
-             node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)
-      ->SetEase(Ease::Linear);
+  return Free(node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)->SetEase(Ease::Linear);
 }

@@ -14,7 +14,7 @@ Ref<UIRootTop> topRoot;
 
 struct Level {
   const char* name;
-  Ref<Node> UIRootBase::*node;
+  Ref<Node> UIRootBase::* node;
 };
 // In the order in which they are drawn.
 constexpr Level kLevels[] = {{"Bg", &UIRootBase::Bg},

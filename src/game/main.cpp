@@ -17,7 +17,9 @@ int main(int count, char** arguments) {
   app.add_option("--drive", options.drive, "play by the commands of this file; - reads them from the standard input");
   app.add_option("--gateway", gateway, "HOST:PORT or a ws:// or wss:// address in place of the gateway inside");
   app.add_option("--speed", options.speed, "game seconds a second")->check(CLI::Range(0.01, 1000.0));
-  app.add_option("--data", options.data, "folder for all that the game keeps; otherwise data/ beside ./play, and headless one that ends with it");
+  app.add_option(
+      "--data", options.data,
+      "folder for all that the game keeps; otherwise data/ beside ./play, and headless one that ends with it");
   app.add_option("--seed", options.seed, "number that all chance starts from");
   app.add_option("--log", logLevel, "debug, info, warning, error or off")->check(CLI::IsMember(levels));
   std::pair<int, int> screen{options.width, options.height};

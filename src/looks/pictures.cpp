@@ -40,20 +40,11 @@ constexpr Row kRows[] = {
     {"cells", OfBoard, [](Bitmap& b, float s, const Wanted& w) { DrawCells(b, s, w.look, w.board); }},
     {"symbol", Square, [](Bitmap& b, float, const Wanted& w) { DrawSymbol(b, w.look, w.Number()); }},
     {"coin", Square, [](Bitmap& b, float, const Wanted& w) { DrawCoin(b, w.rest); }},
-    {"sign",
-     [](const Wanted&) {
-       return Vec2{250, 226};
-     },
+    {"sign", [](const Wanted&) { return Vec2{250, 226}; },
      [](Bitmap& b, float s, const Wanted& w) { DrawCard(b, s, w.look); }},
-    {"banner",
-     [](const Wanted&) {
-       return Vec2{514, 194};
-     },
+    {"banner", [](const Wanted&) { return Vec2{514, 194}; },
      [](Bitmap& b, float s, const Wanted& w) { DrawBanner(b, s, w.look); }},
-    {"name",
-     [](const Wanted&) {
-       return Vec2{440, 150};
-     },
+    {"name", [](const Wanted&) { return Vec2{440, 150}; },
      [](Bitmap& b, float, const Wanted& w) { DrawName(b, w.look); }},
 };
 

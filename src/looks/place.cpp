@@ -113,9 +113,7 @@ void FillAir(const Place& place) {
           const float x = px / unit, y = py / unit;
           return std::abs(std::fmod(x + y * 0.35f + std::floor(y / 34) * 25, 50.f) - 25) * unit - 0.3f * unit;
         },
-        [](float, float) {
-          return Color{1, 1, 1, 0.35f};
-        });
+        [](float, float) { return Color{1, 1, 1, 0.35f}; });
   if (air == "rays")
     FillBy(
         into, sky,
@@ -123,9 +121,7 @@ void FillAir(const Place& place) {
           const float turn = std::atan2(y - line, x - middle) * 3.8197f;
           return (std::abs(turn - std::floor(turn) - 0.5f) - 0.25f) * 60;
         },
-        [](float, float) {
-          return Color{1, 1, 1, 0.2f};
-        });
+        [](float, float) { return Color{1, 1, 1, 0.2f}; });
   if (air == "bolts")
     FillBy(
         into, {0, line - place.room, sky.width, place.room * 0.75f},
@@ -162,9 +158,7 @@ void DrawWaves(const Place& place) {
         const float x = px / unit, y = (py - line) / unit, row = std::floor(y / 19);
         return (std::abs(std::fmod(y + 3.7f * std::sin(x / 20 + row) + 19, 19.f) - 9.5f) - 1) * unit;
       },
-      [](float, float) {
-        return Color{1, 1, 1, 0.35f};
-      });
+      [](float, float) { return Color{1, 1, 1, 0.35f}; });
 }
 
 void DrawTiles(const Place& place) {

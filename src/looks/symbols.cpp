@@ -36,8 +36,7 @@ void DrawLetter(Bitmap& into, const MachineLook& look, std::string_view text, Co
   const Shape ground = GroundOf(look.letterOn, middle, half);
   const Box box{middle.x - half, middle.y - half, 2 * half, 2 * half};
   const auto fill = [&](float smaller, Box part, Gradient paint) {
-    FillShape(
-        into, part, [&](Vec2 at) { return std::max(ground(at) + smaller, at.y - part.y - part.height); }, paint);
+    FillShape(into, part, [&](Vec2 at) { return std::max(ground(at) + smaller, at.y - part.y - part.height); }, paint);
   };
   fill(0, box, kInk);
   fill(size * 0.035f, box,

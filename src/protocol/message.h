@@ -211,12 +211,14 @@ class Field : public Value<T> {
 
   friend bool operator==(const Field& a, const Field& b) noexcept { return a.value == b.value; }
   template <class U>
-  requires(!std::same_as<U, Field>) friend bool operator==(const Field& a, const U& b) { return a.value == b; }
+  requires(!std::same_as<U, Field>) friend bool operator==(const Field& a, const U& b) {
+    return a.value == b;
+  }
 };
 
 // ---- What can be done with a message ----
 
-// The message that the bytes encode; none when they are malformed, or of over 100,000 parts.
+// The message that the bytes encode; none where they are malformed, or of over 20,000 parts.
 Any Parse(const MessageType& type, std::string_view bytes) noexcept;
 
 template <class T>

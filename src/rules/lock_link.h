@@ -48,7 +48,7 @@ struct Coins {
   int firstJackpot = 3021;
   bool IsJackpotAlone(int symbol) const { return symbol >= firstJackpot && symbol < firstJackpot + kJackpots; }
   Worth Of(int symbol) const;
-  int Raised(int symbol, int by) const;  // `by`: what the wheel has stopped on
+  int Raised(int symbol, int by) const;                        // `by`: what the wheel has stopped on
   bool MayRaise(const Grid& board, int column, int by) const;  // no coin would get a jackpot's number
   void RaiseAll(Grid& board, int column, int by) const;
 };

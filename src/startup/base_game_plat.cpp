@@ -187,7 +187,7 @@ void BaseGamePlat::ReadChannel() { SetChannel(DoAction(platActionID::actionGetCh
 void BaseGamePlat::GetDomain() {
   auto& domains = _shareDataModel.domains;
   for (std::string& domain :
-       NativeQuestions::Domains([this](std::int32_t id, const std::string&text) { return DoAction(id, text); }))
+       NativeQuestions::Domains([this](std::int32_t id, const std::string& text) { return DoAction(id, text); }))
     domains.push_back(std::move(domain));
 }
 

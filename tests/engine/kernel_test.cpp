@@ -141,7 +141,9 @@ TEST_F(Kernel, AResultIsSetOnceAndItsWaitersEndWithItsOwner) {
   EXPECT_TRUE(machine->answer.Set(5));
   EXPECT_FALSE(machine->answer.Set(6));
   EXPECT_EQ(Told(), "5");
-  { auto held = machine->Count(3); }
+  {
+    auto held = machine->Count(3);
+  }
   EXPECT_EQ(Told(), "c");
   machine->Destroy();
   auto* asking = new Panel(clock);

@@ -143,17 +143,11 @@ TEST(Container, CommandsRunAtOnceAndReachOtherParts) {
 }
 
 template <class T>
-concept SendsCommands = requires(T& part) {
-  part.template SendCommand<SpinCommand>(1);
-};
+concept SendsCommands = requires(T& part) { part.template SendCommand<SpinCommand>(1); };
 template <class T>
-concept SendsEvents = requires(T& part) {
-  part.SendEvent(SpunEvent());
-};
+concept SendsEvents = requires(T& part) { part.SendEvent(SpunEvent()); };
 template <class T>
-concept Listens = requires(T& part) {
-  part.template Listen<SpunEvent>([] {});
-};
+concept Listens = requires(T& part) { part.template Listen<SpunEvent>([] {}); };
 static_assert(SendsCommands<AbstractCommand> && SendsCommands<Player> && !SendsCommands<Wallet> &&
               !SendsCommands<Rules>);
 static_assert(SendsEvents<Wallet> && SendsEvents<AbstractCommand> && !SendsEvents<Player>);

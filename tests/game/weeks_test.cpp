@@ -20,31 +20,14 @@ constexpr std::int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
 constexpr struct {
   const char* why;
   std::vector<int> (*keys)();
-} kNotForHim[] = {{"it follows a certain purchase, or a look into the store",
-                   [] {
-                     return std::vector{2, 6, 10, 49, 53};
-                   }},
-                  {"the sales take turns, and need more weeks",
-                   [] {
-                     return std::vector{19, 48, 52, 55};
-                   }},
-                  {"it is a prize of stars or tickets, and he spins too little",
-                   [] {
-                     return std::vector{4, 7, 9};
-                   }},
-                  {"he has no club, no hunt, and no place in the quest's ranking",
-                   [] {
-                     return std::vector{21, 33, 62};
-                   }},
-                  {"it belongs to other levels than his",
-                   [] {
-                     return std::vector{22, 25, 26};
-                   }},
-                  {"no friend has led him here, and he is in the other group of a rush",
-                   [] {
-                     return std::vector{31, 32};
-                   }},
-                  {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
+} kNotForHim[] = {
+    {"it follows a certain purchase, or a look into the store", [] { return std::vector{2, 6, 10, 49, 53}; }},
+    {"the sales take turns, and need more weeks", [] { return std::vector{19, 48, 52, 55}; }},
+    {"it is a prize of stars or tickets, and he spins too little", [] { return std::vector{4, 7, 9}; }},
+    {"he has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33, 62}; }},
+    {"it belongs to other levels than his", [] { return std::vector{22, 25, 26}; }},
+    {"no friend has led him here, and he is in the other group of a rush", [] { return std::vector{31, 32}; }},
+    {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
 
 // He comes each evening, plays some machines, takes what is his, and buys a pack after a while. Nothing is wished for.
 struct Weeks : RestlessPlayer {

@@ -244,7 +244,9 @@ TEST_F(PlayersTest, EggsLeadToGames) {
     return std::pair(*answer->progress3, *answer->progress4);
   };
   LogIn();
-  const struct { int egg, game, needed; } cases[] = {{1, 1001, 4}, {2, 1002, 3}};
+  const struct {
+    int egg, game, needed;
+  } cases[] = {{1, 1001, 4}, {2, 1002, 3}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.game);
     for (int egg = 1; egg <= c.needed; ++egg) {

@@ -99,8 +99,7 @@ TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
   Want("free game");
   Spin(10000);
   EXPECT_EQ(Refusal(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), ERROR_FEATURE_COLLECT);
-  while (Spin(10000).freeGame->freeSpins > 0)
-    ;
+  while (Spin(10000).freeGame->freeSpins > 0);
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), ERROR_SPIN_FEATURE);
 
   Module<GFW_Table>().ReqLeaveTable(true);
@@ -156,8 +155,7 @@ TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
   now += 1200;
   SitDown();
   EXPECT_NE(Module<GFW_Table>().GetTableInfo()->tableID, table);
-  while (Spin(60000).freeGame->freeSpins > 0)
-    ;
+  while (Spin(60000).freeGame->freeSpins > 0);
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
   SitDown();
   EXPECT_EQ(machine->entered->lastSpin->featureList, std::vector<std::int32_t>{1});

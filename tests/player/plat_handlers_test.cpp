@@ -93,18 +93,10 @@ TEST_F(Platform, RequestsSayOnlyWhatIsGiven) {
       {[&] { ReqNewIslandQuest(1); }, R"(20117 { "type": 1 })"},
       {[&] { ReqNewIslandAward(2, 5); }, R"(20119 { "type": 2, "islandID": 5 })"},
       {[&] { net.ReqCLevelAward(15, 3); }, R"(20056 { "type": 15, "lv": 3 })"},
-      {[&] {
-         ReqMergeCollect(1, 7, {1, 2}, 3, 4, 5, 6, 8);
-       },
+      {[&] { ReqMergeCollect(1, 7, {1, 2}, 3, 4, 5, 6, 8); },
        R"(20039 { "type": 1, "targetId": 7, "posId": [ 1, 2 ] })"},
-      {[&] {
-         ReqMergeCollect(3, 7, {1, 2}, 3, 4, 5, 6, 8);
-       },
-       R"(20039 { "type": 3, "extPos": 4 })"},
-      {[&] {
-         ReqMergeCollect(7, 7, {1, 2}, 3, 4, 5, 6, 8);
-       },
-       R"(20039 { "type": 7 })"},
+      {[&] { ReqMergeCollect(3, 7, {1, 2}, 3, 4, 5, 6, 8); }, R"(20039 { "type": 3, "extPos": 4 })"},
+      {[&] { ReqMergeCollect(7, 7, {1, 2}, 3, 4, 5, 6, 8); }, R"(20039 { "type": 7 })"},
       {[&] { ReqUseIslandWildStamp(4, 2); }, R"(20115 { "stampInfo": { "stampID": 4, "num": 2 } })"},
   };
   for (const Case& want : cases) {

@@ -11,7 +11,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";  // a UserPassInfo; its own
-constexpr std::int32_t kSeason = 28, kGreat = 5;  // days; levels
+constexpr std::int32_t kSeason = 28, kGreat = 5;                                     // days; levels
 
 struct Offer {
   std::int32_t levels, diamonds;

@@ -102,9 +102,8 @@ class TicketLottery : public ActivityPart {
         activities_.Change(player, kKind, *his);
       }
     });
-    OnWish("draw", [this](Player& player, const Wish& wish) {
-      Draw(player, {wish.numbers.begin(), wish.numbers.end()});
-    });
+    OnWish("draw",
+           [this](Player& player, const Wish& wish) { Draw(player, {wish.numbers.begin(), wish.numbers.end()}); });
   }
 
  private:

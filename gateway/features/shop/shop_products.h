@@ -11,6 +11,7 @@ struct StorePack {
   const char* icon;
 };
 
+// clang-format off
 inline constexpr StorePack kStorePacks[] = {{339, 101, 1.99, 3'000'000, "coin"},
                                             {340, 102, 4.99, 8'000'000, "💰"},
                                             {341, 103, 9.99, 18'000'000, "goldbars"},
@@ -25,3 +26,4 @@ inline constexpr StorePack kStorePacks[] = {{339, 101, 1.99, 3'000'000, "coin"},
                                             {354, 204, 19.99, 1'300, "diamond"},
                                             {355, 205, 49.99, 3'500, "diamond"},
                                             {356, 206, 99.99, 8'000, "diamond"}};
+// clang-format on

@@ -32,7 +32,7 @@ struct Drawn {
   std::int32_t type = 0;  // of the free game that begins
 };
 
-std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int32_t Placed::*value) {
+std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int32_t Placed::* value) {
   std::vector<msg::Sub<TPosValInfo>> told;
   for (const Placed& placed : all) told.push_back(TPosValInfo{.pos = PositionOf(placed.at), .value = placed.*value});
   return told;

@@ -120,8 +120,7 @@ void UILobbyFeatureThemeXZTip::OnStart() {
 void UILobbyFeatureThemeXZTip::WaitForMore() {
   constexpr double kPatience = 10;
   Cancel(patience_);
-  patience_ = After(
-      *this, kPatience, [this] { Close(false); }, Clocked::Real);
+  patience_ = After(*this, kPatience, [this] { Close(false); }, Clocked::Real);
 }
 
 void UILobbyFeatureThemeXZTip::OnCallbackXz(xzStaue type, const std::string& curSize, const std::string&,

@@ -77,8 +77,7 @@ void DrawLoadingTableAhead(int sceneID) {
   panel->Fill();
   Node *const place = panel->FindDeep("Bg"), *const sign = panel->FindDeep("Sign");
   if (place && sign) ShowPictures({.sceneID = sceneID}, *place->Get<Image>(), *sign->Get<Image>());
-  After(
-      *screen, kUntilDrawn, [screen] { screen->DestroyLater(); }, Clocked::Real);
+  After(*screen, kUntilDrawn, [screen] { screen->DestroyLater(); }, Clocked::Real);
 }
 
 class UILoadingTable : public AbstractView {
@@ -127,8 +126,7 @@ class UILoadingTable : public AbstractView {
     Curtain->SetAlpha(0);
     if (!toMachine) return LoadToLobby(*data);
     ShowPictures(*data, *Bg, *Sign);
-    timeOut_ = ::After(
-        *this, kEnterWithin, [this, sceneID = data->sceneID] { GiveUp(sceneID); }, Clocked::Real);
+    timeOut_ = ::After(*this, kEnterWithin, [this, sceneID = data->sceneID] { GiveUp(sceneID); }, Clocked::Real);
     progress_ = StartRoutine(LoadToMachine(*data));
   }
   void OnHide() override { Cancel(timeOut_); }

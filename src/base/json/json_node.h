@@ -166,8 +166,7 @@ class JsonData : public JsonNode {
  public:
   explicit JsonData(std::string text) : value(std::move(text)) {}
   template <class N>
-  requires std::is_arithmetic_v<N>
-  explicit JsonData(N number) : value(TextOf(number)) {}
+  requires std::is_arithmetic_v<N> explicit JsonData(N number) : value(TextOf(number)) {}
 
   std::string ToString() const override { return '"' + value + '"'; }
   std::string Value() const override { return value; }

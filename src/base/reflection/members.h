@@ -22,9 +22,9 @@
 //   Marked<&T::cache, JsonIgnore>           any row with attributes
 //   Implements<IModule>                     an interface, where Inherits names the base class
 //   Constructor<int, std::string>           a constructor with parameters; the one without is found by itself
-//   MadeBy<&T::Make>                        a static function that returns a new T, for a constructor that is not public
-//   Method<&T::Run>                         can be called by name
-//   TypeMarks<TSIgnore>                     attributes of the type itself
+//   MadeBy<&T::Make>                        a static function that returns a new T, for a constructor that is not
+//   public Method<&T::Run>                         can be called by name TypeMarks<TSIgnore> attributes of the type
+//   itself
 //
 // The names of an enumeration, beside it (inside a .cpp file, [[maybe_unused]] goes before it):
 //

@@ -35,7 +35,7 @@ std::vector<void*> Pointers(Assist::Arguments arguments) {
 
 // The nearest one that matches: the class's own rows before its base's. `owner` becomes the part it belongs to.
 template <class Info>
-const Info* FindNearest(const TypeInfo& type, std::span<const Info> TypeInfo::*rows, void*& owner,
+const Info* FindNearest(const TypeInfo& type, std::span<const Info> TypeInfo::* rows, void*& owner,
                         const std::function<bool(const Info&)>& matches) {
   for (const Info& row : type.*rows)
     if (matches(row)) return &row;

@@ -163,8 +163,8 @@ class Boxed {
  public:
   Boxed() = default;
   template <class T>
-  requires(!std::same_as<std::decay_t<T>, Boxed>) explicit Boxed(T&& value)
-      : Boxed(Own(TypeOf<std::decay_t<T>>(), new std::decay_t<T>(std::forward<T>(value)))) {}
+  requires(!std::same_as<std::decay_t<T>, Boxed>)
+  explicit Boxed(T&& value) : Boxed(Own(TypeOf<std::decay_t<T>>(), new std::decay_t<T>(std::forward<T>(value)))) {}
   Boxed(const TypeInfo& type, std::shared_ptr<void> value) : type_(value ? &type : nullptr), value_(std::move(value)) {}
   // Takes over an object made by one of the type's functions.
   static Boxed Own(const TypeInfo& type, void* value) { return {type, std::shared_ptr<void>(value, type.destroy)}; }

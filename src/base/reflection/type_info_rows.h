@@ -34,13 +34,9 @@ concept MapLike = requires(T map) {
   map.begin()->second;
 };
 template <class T>
-concept ListLike = requires(T list, typename T::value_type item) {
-  list.insert(list.end(), std::move(item));
-};
+concept ListLike = requires(T list, typename T::value_type item) { list.insert(list.end(), std::move(item)); };
 template <class T>
-concept Described = requires {
-  typename T::template Members<T>;
-};
+concept Described = requires { typename T::template Members<T>; };
 
 template <class T>
 constexpr TypeKind KindOfNumber() {
@@ -165,10 +161,9 @@ constexpr std::array<TypeGetter, sizeof...(P)> kParameters = {&TypeOf<std::remov
 // Calls with the arguments that stand behind untyped pointers.
 template <class... P, class F>
 decltype(auto) Apply(F function, std::span<void* const> arguments) {
-  return [&]<std::size_t... i>(std::index_sequence<i...>)->decltype(auto) {
+  return [&]<std::size_t... i>(std::index_sequence<i...>) -> decltype(auto) {
     return function(*static_cast<std::remove_cvref_t<P>*>(arguments[i])...);
-  }
-  (std::index_sequence_for<P...>());
+  }(std::index_sequence_for<P...>());
 }
 template <class T, class... P>
 constexpr ConstructorInfo Make(rows::Constructor<P...>) {

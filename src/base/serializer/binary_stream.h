@@ -17,8 +17,9 @@ struct EndOfStream : std::runtime_error {
 class BinaryWriter {
  public:
   template <class N>
-  requires std::is_trivially_copyable_v<N>
-  void Write(N value) { bytes_.append(reinterpret_cast<const char*>(&value), sizeof value); }
+  requires std::is_trivially_copyable_v<N> void Write(N value) {
+    bytes_.append(reinterpret_cast<const char*>(&value), sizeof value);
+  }
   void WriteBytes(std::string_view bytes) { bytes_ += bytes; }
   void WriteLength(std::uint32_t length);  // 7 bits a byte, the least ones first
 

@@ -58,8 +58,9 @@ struct ValueTypeSerialize {
   static void Serialize(BinaryWriter& rWriter, char16_t value);
   static void Serialize(BinaryWriter& rWriter, const Decimal& value) { rWriter.Write(value); }
   template <class N>
-  requires std::is_arithmetic_v<N>
-  static void Serialize(BinaryWriter& rWriter, N value) { rWriter.Write(value); }
+  requires std::is_arithmetic_v<N> static void Serialize(BinaryWriter& rWriter, N value) {
+    rWriter.Write(value);
+  }
 };
 
 // The value only says what is to be read.
@@ -69,8 +70,9 @@ struct ValueTypeDeserialize {
   static bool Deserialize(BinaryReader& rReader, bool) { return rReader.Read<std::uint8_t>() != 0; }
   static Decimal Deserialize(BinaryReader& rReader, const Decimal&) { return rReader.Read<Decimal>(); }
   template <class N>
-  requires std::is_arithmetic_v<N>
-  static N Deserialize(BinaryReader& rReader, N) { return rReader.Read<N>(); }
+  requires std::is_arithmetic_v<N> static N Deserialize(BinaryReader& rReader, N) {
+    return rReader.Read<N>();
+  }
 };
 
 struct SerializerBinarySerialize {

@@ -57,13 +57,9 @@ void Figure(Bitmap& into, const Square& square, const Shape& shape, const Tone& 
   const float edge = square.side * 0.035f;
   const Box all = All(into);
   FillShape(
-      into, all,
-      [&](Vec2 at) {
-        return shape({at.x, at.y - edge}) - edge * 1.2f;
-      },
-      Color{0, 0, 0, 0.35f}, std::max(1.f, edge * 2));
-  FillShape(
-      into, all, [&](Vec2 at) { return shape(at) - edge; }, tone.dark);
+      into, all, [&](Vec2 at) { return shape({at.x, at.y - edge}) - edge * 1.2f; }, Color{0, 0, 0, 0.35f},
+      std::max(1.f, edge * 2));
+  FillShape(into, all, [&](Vec2 at) { return shape(at) - edge; }, tone.dark);
   FillShape(into, square.Part(0, 0.1f, 1, 0.8f), shape, {tone.light, tone.base});
 }
 
@@ -302,11 +298,8 @@ namespace {
 void Sign(Bitmap& into, const Shape& shape, Color color) {
   const float down = float(std::min(into.width, into.height)) * 0.03f;
   FillShape(
-      into, All(into),
-      [&](Vec2 at) {
-        return shape({at.x, at.y - down}) - down;
-      },
-      Color{0, 0, 0, 0.35f * color.a}, 1 + down * 2);
+      into, All(into), [&](Vec2 at) { return shape({at.x, at.y - down}) - down; }, Color{0, 0, 0, 0.35f * color.a},
+      1 + down * 2);
   FillShape(into, All(into), shape, {color, Darker(color, 0.08f)});
 }
 

@@ -18,8 +18,8 @@ void SlicedFillImage::MakeMesh(std::vector<MeshPoint>& triangles) {
   type = Type::Filled;
 
   const bool up = fillMethod == FillMethod::Vertical;
-  float Vec3::*const along = up ? &Vec3::y : &Vec3::x;
-  float Vec2::*const shown = up ? &Vec2::y : &Vec2::x;
+  float Vec3::* const along = up ? &Vec3::y : &Vec3::x;
+  float Vec2::* const shown = up ? &Vec2::y : &Vec2::x;
   const Rect rect = node->LocalRect();
   const float fill = std::clamp(fillAmount, 0.f, 1.f);
   const float end = up ? rect.y + rect.height * fill : rect.x + rect.width * fill;

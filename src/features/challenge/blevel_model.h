@@ -36,7 +36,7 @@ class BLevelModel : public AbstractModel, public IBLevelModel {
   List<PlatEvent::ChallengeGems> ChallengeGems;
   List<PlatEvent::LevelReward> LevelRewards;  // of the merge game; the last one is the final prize
   List<PlatEvent::ItemPrice> ItemPrice;
-  bool ShowBoxAnim = false;  // a chest or a key is being shown
+  bool ShowBoxAnim = false;                       // a chest or a key is being shown
   bool TurnsByItself = false, PassWaits = false;  // the pipes' slot does; the pass has something for him when it stops
 
   int GameID() const { return gameID_; }

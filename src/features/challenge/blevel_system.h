@@ -40,10 +40,10 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
 
   int PassRewards() const;                              // that wait for him
   msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // none: it isn't sold
-  void ShowPass();  // when something waits in it
+  void ShowPass();                                      // when something waits in it
   void BuyPass();
   std::int64_t PeriodEnd() const;  // in seconds
-  bool IsOver() const;  // no turn is taken any more
+  bool IsOver() const;             // no turn is taken any more
 
   static bool IsLevelReceive(std::int64_t status, int level) { return HasBit(status, level % 63); }
 

@@ -9,9 +9,9 @@ using namespace palette;
 
 namespace {
 
-constexpr const char* kCrests[] = {"🦁", "🐺", "🦅",   "🐉",      "🦈",   "🐯",    "🦄", "🐻", "🔥", "⚡", "🌙",
-                                   "⚓",    "🍀", "🎲",      "♠️", "♥️", "👑",    "💎",    "🚀", "🏰", "🎸", "🌹",
-                                   "🦉", "🐙", "⚔️", "🏆",      "🌋",      "🪐", "🎭",    "🐝", "🍒"};
+constexpr const char* kCrests[] = {"🦁", "🐺", "🦅", "🐉", "🦈", "🐯", "🦄", "🐻", "🔥", "⚡", "🌙",
+                                   "⚓", "🍀", "🎲", "♠️",  "♥️",  "👑", "💎", "🚀", "🏰", "🎸", "🌹",
+                                   "🦉", "🐙", "⚔️",  "🏆", "🌋", "🪐", "🎭", "🐝", "🍒"};
 constexpr const char* kFaces[] = {"😀", "😂", "😍", "😎", "😭", "😡", "👍", "👏", "🎉", "🍀", "💰", "❤️", "🙏", "😴"};
 constexpr const char* kChests[] = {"🎁/green", "🎁/blue", "🎁/purple", "🎁/pink", "🎁/red", "🎁/gold"};
 constexpr const char* kTierNames[] = {"BRONZE", "SILVER", "GOLD", "DIAMOND", "GRAND"};

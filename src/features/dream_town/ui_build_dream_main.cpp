@@ -37,7 +37,7 @@ constexpr std::int64_t kMillis = 1000;
 
 // The panel runs the callback when it is through. If it can't open, that happens at once.
 template <class Data>
-void ShowFirst(int panel, Data data, std::function<void()> next, std::function<void()> Data::*callback) {
+void ShowFirst(int panel, Data data, std::function<void()> next, std::function<void()> Data::* callback) {
   const auto once = [next = std::make_shared<std::function<void()>>(std::move(next))] {
     if (const auto call = std::exchange(*next, nullptr)) call();
   };
@@ -338,7 +338,9 @@ class UIBuildDreamMain : public DreamRankPage {
   void ShowProgress() {
     constexpr int kProp = 6;
     const ServerBuildDreamData data = Model().GetServerBuildDreamData(_curTownIndex + 1);
-    const char* const next = data.star < kStars ? "NEXT STAR" : data.star == kStars ? "NEXT WILD BOX" : "NEXT RANKING POINT";
+    const char* const next = data.star < kStars    ? "NEXT STAR"
+                             : data.star == kStars ? "NEXT WILD BOX"
+                                                   : "NEXT RANKING POINT";
     dreamBuild->Find("Caption")->Get<Text>()->SetText(next);
     dreamBuild->Find("progressBg/Text")->Get<Text>()->SetText(FormatText("{0}/{1}", data.exp, data.totalExp));
     dreamBuild->Find("progressBg/progress")

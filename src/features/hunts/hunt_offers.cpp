@@ -83,8 +83,7 @@ bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
   auto& runs = Game().GetModel<IClientState>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
   const auto button = hunt == Hunt::WorldHunt ? LobbyBtnIDEnum::WorldHunt : LobbyBtnIDEnum::ThreeDExtraBet;
-  return run != runs.end() && run->second.bNext && !WaitsForAutoPlay(button) &&
-         std::exchange(run->second.bNext, false);
+  return run != runs.end() && run->second.bNext && !WaitsForAutoPlay(button) && std::exchange(run->second.bNext, false);
 }
 int HuntOffers::Percent(Hunt hunt) {
   if (hunt == Hunt::WorldHunt) return WorldCfg() ? *WorldCfg()->betIncr : 0;

@@ -24,13 +24,13 @@ class BannerLoop : public Component {
   void OnFrame() override;
 
  protected:
-  BannerLoop(float Vec2::*axis, float jumpTime) : axis_(axis), jumpTime_(jumpTime) {}
+  BannerLoop(float Vec2::* axis, float jumpTime) : axis_(axis), jumpTime_(jumpTime) {}
   void Begin(float pageSize);  // counts the banners and shows the first
   int page_ = 0;               // shown or being moved to
 
  private:
   std::function<void()> mCallBack;
-  float Vec2::*axis_;
+  float Vec2::* axis_;
   float jumpTime_, pageSize_ = 0;
   Ref<Tween> moving_;
 

@@ -181,8 +181,7 @@ class UILobby : public SystemView {
 
   // --- The connection is lost: one login after the other, for a minute ---
   void ListenToConnection() {
-    ReconnectSeries::Watch(
-        *this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
+    ReconnectSeries::Watch(*this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
     Listen<LoginResultEvent>([this](const LoginResultEvent& event) {
       if (!event.ret) return OnReconnectFail();
       reconnect_.loginSuccess = true;

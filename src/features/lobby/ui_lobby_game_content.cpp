@@ -346,8 +346,7 @@ void UILobbyGameContent::OnScroll() {
     const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
     if (!machines.empty() && lobby->IsShowThemeChange(machines.front(), machines.back()))
       lobby->SetShowJackpotList(machines);
-    ::After(
-        *this, kPause, [this] { listensToScroll_ = true; }, Clocked::Real);
+    ::After(*this, kPause, [this] { listensToScroll_ = true; }, Clocked::Real);
   }
   GetSystem<IUtilSystem>()->ToggleVisibility(Content(), *Content().Parent(), 0);
 }

@@ -73,8 +73,7 @@ void UILobbyTop::OnInit() {
   offer(*btn_diamon->node, LayerID::UILobbyShop);
   offer(*BtnMail->node, LayerID::UIEmail);
   offer(*BtnSet->node, LayerID::UISet);
-  AddRedPoint(
-      *AvtBtn->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
+  AddRedPoint(*AvtBtn->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
   constexpr float kSmall = 0.8F;
   AddRedPoint(*BtnTreaSure->node, {LobbyButton::Id::Treasure}, {16, 20}, kSmall);
   AddRedPoint(*BtnMail->node, {LobbyButton::Id::Email}, {20, 18}, kSmall);

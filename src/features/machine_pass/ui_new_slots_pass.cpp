@@ -37,7 +37,7 @@ class UINewSlotsPass : public SystemView {
   int theme_ = 0, index = 0;  // the cycle
   std::vector<Ref<PassEntityView>> passEntityViews;
   OneAtATime reward_{*this, COLLECT_NT_PASS_REWARD};
-  bool lockUpdate = false;       // its purchase is open: what that brings is shown afterwards
+  bool lockUpdate = false;  // its purchase is open: what that brings is shown afterwards
   Ref<Tween> walk_;
 
  public:

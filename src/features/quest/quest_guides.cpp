@@ -130,10 +130,11 @@ struct UIGuideQuestCollect1 : QuestGuide {
 };
 struct UIGuideQuestCollect2 : QuestGuide {
   UIGuideQuestCollect2()
-      : QuestGuide("UIQuestCollectMain",
-                   {{Collect2, "Slots", "Win travel cases in the cities and with the pass. Press a case to find its stamps."},
-                    {Collect3, "Group0", "A full row of stamps pays coins."},
-                    {Collect4, "Total", "And the whole page pays even more!"}}) {}
+      : QuestGuide(
+            "UIQuestCollectMain",
+            {{Collect2, "Slots", "Win travel cases in the cities and with the pass. Press a case to find its stamps."},
+             {Collect3, "Group0", "A full row of stamps pays coins."},
+             {Collect4, "Total", "And the whole page pays even more!"}}) {}
   void OnInit() override { BeginWith(Data<UIGuideQuestCollect2Data>()->type); }
 };
 struct UIGuideQuestCollectWild : QuestGuide {

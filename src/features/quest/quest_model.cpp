@@ -63,7 +63,7 @@ void QuestModel::AddStars(int stars) {
 // --- As configured ---
 
 template <class Row>
-static const Row* RowOf(const std::vector<Row>& rows, int Row::*id, int wanted) {
+static const Row* RowOf(const std::vector<Row>& rows, int Row::* id, int wanted) {
   const auto row = std::ranges::find(rows, wanted, id);
   return row != rows.end() ? &*row : rows.empty() ? nullptr : &rows.front();
 }

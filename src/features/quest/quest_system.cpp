@@ -442,8 +442,7 @@ bool QuestSystem::PopIsland() {
   const int level = GetModel<ILevelModel>()->PerformLevel();
   const bool isReminder =
       cfg.interLv == -1 || (cfg.interLv == 0 ? level == cfg.minLv : (level - cfg.minLv) % cfg.interLv == 0);
-  if (!cfg.bDKShow || level < cfg.minLv || level > cfg.maxLv || !isReminder)
-    return false;
+  if (!cfg.bDKShow || level < cfg.minLv || level > cfg.maxLv || !isReminder) return false;
   const auto plat = GetModel<IPlatConfig>()->PlatCfg();
   const auto& pass = plat ? plat->newIslandPassInfo : nullptr;
   const auto& data = Journey().QuestData();

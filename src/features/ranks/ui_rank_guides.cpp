@@ -110,8 +110,8 @@ class UIRankGuideSecond : public LeagueGuide {
 };
 struct UIRankGuideThird : LeagueGuide {
   UIRankGuideThird()
-      : LeagueGuide("Your division adds coins to each bonus and each purchase.", "bottom",
-                    LayerID::UIRankGuideFourth) {}
+      : LeagueGuide("Your division adds coins to each bonus and each purchase.", "bottom", LayerID::UIRankGuideFourth) {
+  }
 };
 struct UIRankGuideFourth : LeagueGuide {
   UIRankGuideFourth() : LeagueGuide("Here are all divisions.", "btn_divisions", LayerID::UIRankGuideFifth) {}

@@ -75,10 +75,7 @@ using Define::S_UIThemeUser::UIPiggySalePop;
 
 static constexpr PopUp kPopUps[] = {
     {3, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
-    {34,
-     LayerID::UICouponDialog,
-     AskedOf<IShopSystem, &ShopSystem::ShowCoupon>,
-     {"coupon", NewestOf<PropId::COUPON>}},
+    {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>, {"coupon", NewestOf<PropId::COUPON>}},
     {41, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowForBankrupt>},
     {47,
      LayerID::UIPiggyCouponPop,

@@ -77,8 +77,7 @@ class UICouponList : public SystemView {
     });
     for (const auto& coupon : coupons) {
       UICouponListItem* const item = pbItem.Make(&*Rows);
-      item->UpdateItem(
-          *coupon, [this](int subPropID) { Choose(subPropID); }, [this] { ShowCoupons(); });
+      item->UpdateItem(*coupon, [this](int subPropID) { Choose(subPropID); }, [this] { ShowCoupons(); });
       items_.emplace_back(item);
     }
     lTIp->SetText(std::to_string(coupons.size()) + " AVAILABLE");

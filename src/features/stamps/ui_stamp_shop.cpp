@@ -30,7 +30,7 @@ struct Ware {
   int type;
   const char *name, *picture;
 };
-constexpr Ware kWares[] = {{Free, "DAILY PACK", "✉"},        {Coin, "COINS", "💰"},    {Versatile, "MAGIC STAMP", "📮"},
+constexpr Ware kWares[] = {{Free, "DAILY PACK", "✉"},        {Coin, "COINS", "💰"},   {Versatile, "MAGIC STAMP", "📮"},
                            {Random, "ROYAL PACK", "✉/gold"}, {1, "COMMON PACK", "✉"}, {2, "DREAM PACK", "✉/purple"}};
 
 struct UIStampExChangeDialogData : UIPanelData {

@@ -42,8 +42,7 @@ void UIThemeTool::MakeTools() {
     items.push_back(tool);
     constexpr Vec2 kCorner{38, 52};
     if (module.waiting)
-      AddRedPoint(
-          *tool->node, [tool, waiting = module.waiting] { return tool->IsLocked() ? 0 : waiting(); }, kCorner);
+      AddRedPoint(*tool->node, [tool, waiting = module.waiting] { return tool->IsLocked() ? 0 : waiting(); }, kCorner);
     else
       AddRedPoint(*tool->node, {module.id}, kCorner);
     tool->node->GetOrAdd<Button>()->Click([this, id = module.id] {

@@ -130,8 +130,7 @@ class UITreasureOpen : public SystemView {
       co_await SellKeys(answer->keySellCoin);
     } else {
       Play("treasure_try_again");
-      word->SetText(answer->returnType == kFails ? "You missed the right key."
-                                                 : "That key doesn't fit.");
+      word->SetText(answer->returnType == kFails ? "You missed the right key." : "That key doesn't fit.");
       co_await Seconds(kRead);
     }
     isTrying_ = false;

@@ -39,8 +39,7 @@ class UINewItemVip : public AbstractMonoController {
     node->name = "Tier" + std::to_string(tier);
     lVip->SetText(Words::Vip(tier));
     BtnItem->Click([tier, choose = std::move(choose)] { choose(tier); });
-    AddRedPoint(
-        *node, [tier] { return VipGifts::Waiting(tier); }, {84, 28}, RedPointTips::PointType::NoNum);
+    AddRedPoint(*node, [tier] { return VipGifts::Waiting(tier); }, {84, 28}, RedPointTips::PointType::NoNum);
   }
   void Choose(bool chosen) { Chosen->SetActive(chosen); }
 

@@ -27,7 +27,7 @@ struct UIVipIntroduceData : UIPanelData {
 };
 
 struct Benefit {
-  msg::Field<float> VipCfg::*mult;
+  msg::Field<float> VipCfg::* mult;
   VipInfoShow explained;
   bool isExpanded = false;  // explained only where the game shows more
 };

@@ -17,6 +17,5 @@ void UserVip::InitSelf(float scale) {
 
 void UserVip::SetEntry() {
   node->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
-  AddRedPoint(
-      *node, [] { return VipGifts::Waiting(); }, {80, 65}, RedPointTips::PointType::NoNum, 3.1F);
+  AddRedPoint(*node, [] { return VipGifts::Waiting(); }, {80, 65}, RedPointTips::PointType::NoNum, 3.1F);
 }

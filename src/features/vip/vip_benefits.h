@@ -8,7 +8,7 @@
 
 struct VipBenefit {
   const char* tip;
-  msg::Field<float> PlatEvent::VipCfg::*mult;  // none: it is there, or it isn't
+  msg::Field<float> PlatEvent::VipCfg::* mult;  // none: it is there, or it isn't
 };
 constexpr std::array<VipBenefit, 7> kVipBenefits = {{
     {"More coins for\nthe same price.", &PlatEvent::VipCfg::coinMult},

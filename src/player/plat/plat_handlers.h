@@ -46,9 +46,9 @@ void Tell(const Event& event = {}) {
 template <class T>
 T MessageOf(void (*handler)(const msg::Sub<T>& msg));
 template <class Event, class T>
-T MessageOf(msg::Sub<T> Event::*field);
+T MessageOf(msg::Sub<T> Event::* field);
 template <class Event, class T>
-Event EventOf(msg::Sub<T> Event::*field);
+Event EventOf(msg::Sub<T> Event::* field);
 
 // Functions stand in the tables by their addresses: lambdas themselves, as template arguments, get mixed up when
 // several files are linked.

@@ -38,7 +38,7 @@ namespace {
 
 // The first row whose field has that value; none when there is no such row.
 template <class T, class Field>
-Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::*field, int value) {
+Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
   for (const auto& row : rows)
     if (row.get()->*field == value) return row;
   return {};

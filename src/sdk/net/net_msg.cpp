@@ -24,10 +24,10 @@ void Take(const char*& at, T& value) {
 }
 
 // The fields of a head in the order in which they travel.
-void Walk(auto& head, auto&& each) requires requires { head.mReserve; }
-{ each(head.mLen), each(head.mType), each(head.mOption), each(head.mReserve), each(head.mCmd), each(head.mSeq); }
-void Walk(auto& head, auto&& each) requires requires { head.serverid; }
-{
+void Walk(auto& head, auto&& each) requires requires { head.mReserve; } {
+  each(head.mLen), each(head.mType), each(head.mOption), each(head.mReserve), each(head.mCmd), each(head.mSeq);
+}
+void Walk(auto& head, auto&& each) requires requires { head.serverid; } {
   each(head.mLen), each(head.mType), each(head.mOption), each(head.type), each(head.serverid), each(head.mCmd);
   each(head.mSeq);
 }

@@ -18,9 +18,7 @@ class UIBottomNormalNode : public AbstractView {
   void PreUpDateFreeTimes(int curTimes, int totalTimes);
   void ForceShowFreeType();
   void ChangeBetShow(const SlotBetCfg& cfg);
-  class ButtonSpin& ButtonSpin() {
-    return *buttonSpin->node->GetOrAdd<class ButtonSpin>();
-  }
+  class ButtonSpin& ButtonSpin() { return *buttonSpin->node->GetOrAdd<class ButtonSpin>(); }
   std::int64_t ShownWin() const { return curTotalWin_; }
   const Element<Node>& Range() const { return range; }  // tools inside the machine keep out of it
 

@@ -35,17 +35,17 @@ class UIThemeAutoSpin : public SystemView {
   // One of the three rules: a switch and a slider.
   struct Rule {
     const char* name;
-    AutoSpinItemCfg QHModelData::AutoSpinCfg::*steps;
-    bool LocalAutoSpinData::*isOn;
-    float LocalAutoSpinData::*place;
+    AutoSpinItemCfg QHModelData::AutoSpinCfg::* steps;
+    bool LocalAutoSpinData::* isOn;
+    float LocalAutoSpinData::* place;
     std::string (*label)(float value);
 
     Element<Node> shown, masked;
     Element<Button> off, on;
     Element<Slider> slider;
     Element<Text> text;
-    Rule(Component& owner, const char* name, AutoSpinItemCfg QHModelData::AutoSpinCfg::*steps,
-         bool LocalAutoSpinData::*isOn, float LocalAutoSpinData::*place, std::string (*label)(float))
+    Rule(Component& owner, const char* name, AutoSpinItemCfg QHModelData::AutoSpinCfg::* steps,
+         bool LocalAutoSpinData::* isOn, float LocalAutoSpinData::* place, std::string (*label)(float))
         : name(name),
           steps(steps),
           isOn(isOn),

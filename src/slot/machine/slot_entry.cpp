@@ -35,8 +35,7 @@ Ref<UIPanel> OpenNetTip() { return LayerManager::OpenPanel(Define::C_Layer::Laye
 
 void AbstractSlotEntry::OnListenEvent() {
   node->GetOrAdd<MachineWatch>();
-  ReconnectSeries::Watch(
-      *this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
+  ReconnectSeries::Watch(*this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
   Listen<LoginResultEvent>(
       [this](const LoginResultEvent& event) { event.ret ? OnReconnectSuc(event.isGaming) : OnReconnectFail(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {

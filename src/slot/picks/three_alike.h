@@ -33,6 +33,6 @@ class MatchMarks : public AbstractMonoController {
 
  private:
   static constexpr int kTiers = 4, kEach = 3;
-  Elements<Node> marks{*this, "Mark{}", kTiers*kEach}, near{*this, "MatchNear{}", kTiers},
+  Elements<Node> marks{*this, "Mark{}", kTiers* kEach}, near{*this, "MatchNear{}", kTiers},
       won{*this, "MatchWon{}", kTiers};
 };

@@ -8,7 +8,7 @@ namespace Theme10009 {
 
 constexpr const char* kMachine = "10009";
 constexpr int kPlainSymbols = 10, kWild = 1001, kLastWild = 1003, kScatter = 2001;  // all wilds look alike
-constexpr int kToBegin = 3;  // scatters or coins
+constexpr int kToBegin = 3;                                                         // scatters or coins
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

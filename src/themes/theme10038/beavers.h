@@ -21,7 +21,7 @@ class Beavers : public AbstractMonoController {
  private:
   static constexpr int kReels = 5, kMost = 3;
   Element<Node> group{*this, "Beavers"};
-  Elements<Node> beavers{*this, "Beaver{}", kReels}, hats{*this, "Helmet{}", kReels*kMost};
+  Elements<Node> beavers{*this, "Beaver{}", kReels}, hats{*this, "Helmet{}", kReels* kMost};
   bool Wears(int beaver) { return hats[beaver * kMost]->ActiveSelf(); }
 };
 

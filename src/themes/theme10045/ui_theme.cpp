@@ -28,8 +28,7 @@ void UITheme_10045::OnInit() {
   ThreePots().full = kFullPot;
   ThreePots().arrives = "coin_hit";
   ThreePots().Show(Levels());
-  node->Add<SuperMeter>(
-      kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"});
+  node->Add<SuperMeter>(kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"});
 }
 
 bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }

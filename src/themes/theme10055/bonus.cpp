@@ -167,17 +167,14 @@ void CrackerBonus::Begin(bool isReEnter) {
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
   for (int i = 0; i < kColours; ++i) signs[i]->SetActive(Has(Colour(i)));
-  chest_->Init(
-      [this](Cell at) {
-        return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y});
-      },
-      {.jackpotDialog = kJackpotDialog,
-       .fly = "th10055_bg_win",
-       .hit = "th10055_bg_coinadd",
-       .roll = "th10055_win",
-       .rolls = 2,
-       .announce = [this](int jackpot) { return Announce(jackpot); },
-       .taken = 0.4F});
+  chest_->Init([this](Cell at) { return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y}); },
+               {.jackpotDialog = kJackpotDialog,
+                .fly = "th10055_bg_win",
+                .hit = "th10055_bg_coinadd",
+                .roll = "th10055_win",
+                .rolls = 2,
+                .announce = [this](int jackpot) { return Announce(jackpot); },
+                .taken = 0.4F});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {

@@ -24,8 +24,7 @@ void UITheme_10080::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   bonus = AddBonus(*this);
-  lamps = node->Add<SuperMeter>(
-      kLamps, [this] { return Lamps(); }, LockSounds{"th10080_", "lock", "unlock"});
+  lamps = node->Add<SuperMeter>(kLamps, [this] { return Lamps(); }, LockSounds{"th10080_", "lock", "unlock"});
 }
 
 int UITheme_10080::Lamps() const {

@@ -12,8 +12,8 @@
 //     Listen<RspReceiveFixedTimeAward>([this](const auto& event) {
 //       spin_.End();
 //
-// A lost answer holds nobody for long. The buttons are on again when the request is refused, after a new login, or after
-// some seconds.
+// A lost answer holds nobody for long. The buttons are on again when the request is refused, after a new login, or
+// after some seconds.
 
 #include <functional>
 #include <vector>

@@ -17,7 +17,7 @@ Vec3 Beside(const AnimAPI::FlyParams& fly, float right, float up) {
 }
 
 // One coordinate alone, so that each can have its own pace.
-template <float Vec3::*kAxis>
+template <float Vec3::* kAxis>
 Tween* MoveAxis(Node& node, float to, float seconds) {
   const auto set = [&node](float value) {
     Vec3 position = node.Position();

@@ -6,7 +6,7 @@ namespace {
 
 struct Stretch {
   int end;  // the first tile that no longer belongs to it
-  Vec2 AutoCreateNode::*step;
+  Vec2 AutoCreateNode::* step;
 };
 constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNode::offsetU},
                               {9, &AutoCreateNode::offsetL},   {14, &AutoCreateNode::offsetU},

@@ -12,9 +12,7 @@ void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::funct
   _showLeft = showLeft;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   // Not amid this call: who counts down anew for it would do so without end.
-  if (now >= _endTime)
-    return void(_ended = ::After(
-                    *this, 0, [this] { Finish(); }, Clocked::Real));
+  if (now >= _endTime) return void(_ended = ::After(*this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);
   UpdatePassLeftTime(now, _endTime, _showLeft);

@@ -13,7 +13,8 @@ inline void SetVisible(const Component* target, bool visible) {
 }
 // A Ref or an Element; one that is empty is left alone.
 template <class Target>
-requires requires(const Target& target) { target.Get(); }
-void SetVisible(const Target& target, bool visible) { SetVisible(target.Get(), visible); }
+requires requires(const Target& target) { target.Get(); } void SetVisible(const Target& target, bool visible) {
+  SetVisible(target.Get(), visible);
+}
 
 }  // namespace UGUIHelper

@@ -227,7 +227,7 @@ TEST_F(Screens, NoTextOfALayoutIsTooSmall) {
     const Ref<Node> screen = ReadTemplate(file.path().stem(), *ReadFile(file.path()))->Instantiate(canvas);
     engine.RunFrame(1.0 / 60);
     for (const Text* const text : screen->GetAllBelow<Text>(Inactive::Include)) {
-      const bool isSign = text->GetText().size()<2, isSeen = text->node->Size().x> 0;
+      const bool isSign = text->GetText().size() < 2, isSeen = text->node->Size().x > 0;
       if (isSeen && !isSign) EXPECT_GE(text->ShownSize(), kLeast) << screen->name << ": " << text->GetText();
     }
     screen->Destroy();

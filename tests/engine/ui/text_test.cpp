@@ -24,9 +24,9 @@ TEST_F(Texts, LinesAndVisibleCharactersAreCounted) {
   const Case kCases[] = {
       {"", {200, 100}, 0, 0},
       {"one\ntwo", {200, 100}, 2, 7},
-      {"one\ntwo\nthree", {200, 50}, 2, 8},                // the third line has no room
-      {"aaaa aaaa aaaa aaaa", {100, 100}, 2, 19},          // breaks between words
-      {"祝你好运祝你好运", {85, 100}, 2, 8},               // and anywhere in Chinese
+      {"one\ntwo\nthree", {200, 50}, 2, 8},                 // the third line has no room
+      {"aaaa aaaa aaaa aaaa", {100, 100}, 2, 19},           // breaks between words
+      {"祝你好运祝你好运", {85, 100}, 2, 8},                // and anywhere in Chinese
       {"<color=#ff0000>win</color> 🍀", {200, 100}, 1, 6},  // markup counts nothing, an emoji two
       {"<unknown>", {200, 100}, 1, 9},
       {"damaged \xff\xe5", {200, 100}, 1, 10},

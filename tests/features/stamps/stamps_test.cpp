@@ -13,7 +13,9 @@ namespace {
 
 TEST(StampRules, CountSpinsOfTheShinySlot) {
   constexpr int kFirst[] = {1, 1, 2, 2, 3}, kGoals[] = {5, 9, 13}, kSpins[] = {3, 5, 8};
-  const struct { int copies, stars, spins; } cases[] = {{1, 3, 2}, {1, 5, 3}, {2, 5, 7}, {1, 6, 0}, {1, 0, 0}};
+  const struct {
+    int copies, stars, spins;
+  } cases[] = {{1, 3, 2}, {1, 5, 3}, {2, 5, 7}, {1, 6, 0}, {1, 0, 0}};
   for (const auto& c : cases) EXPECT_EQ(StampRules::SpinsFor(c.copies, c.stars, kFirst, 7), c.spins) << c.stars;
   EXPECT_EQ(StampRules::SpinsForGoals(4, 5, kGoals, kSpins), 3);
   EXPECT_EQ(StampRules::SpinsForGoals(5, 8, kGoals, kSpins), 0);

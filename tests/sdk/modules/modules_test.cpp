@@ -325,8 +325,7 @@ TEST_F(ModulesTest, VideosCallBackWhenTheyEnd) {
   const std::string copy = Folders::Persistent() + "/intro.mp4";
   ASSERT_TRUE(ReplaceFile(copy, "film"));
   const auto play = [&](const char* path, const char* extra) {
-    video.playCanControlVideo(
-        1, path, 2, 3, 4, "url", [path](const std::string&) { Tell(path); }, extra);
+    video.playCanControlVideo(1, path, 2, 3, 4, "url", [path](const std::string&) { Tell(path); }, extra);
     return ordered_json::parse(ToPhone(1156));
   };
   const ordered_json first = play("android_asset/intro.mp4", ""), second = play("other.mp4", R"({"opCode": 2})");

@@ -26,8 +26,7 @@ struct Collecting : PanelFixture {
     Told();
     flight.btn = button, flight.parent = screen, flight.startTrans = button->node;
     flight.coins = 500;
-    Coins::ShowCoinFlyAnimation(
-        flight, *screen, [this] { story += "done "; }, plate);
+    Coins::ShowCoinFlyAnimation(flight, *screen, [this] { story += "done "; }, plate);
   }
   Node* Effect() const { return screen->FindDeep("UICollectCoin"); }
   int Flying() const { return Effect()->FindDeep("Effect")->ChildCount(); }

@@ -25,16 +25,10 @@ struct Flights : PanelFixture {
       {"arc", [this](Node& n, Call c) { FlyAnimArc(n, fly, scale, c); }},
       {"s", [this](Node& n, Call c) { FlyAnimArcSS(n, fly, c); }},
       {"s with scale", [this](Node& n, Call c) { FlyAnimArcSS(n, fly, scale, c); }},
-      {"shape",
-       [this](Node& n, Call c) {
-         FlyAnimShapeArc(n, {0, 0}, {50, 9}, fly, c);
-       }},
+      {"shape", [this](Node& n, Call c) { FlyAnimShapeArc(n, {0, 0}, {50, 9}, fly, c); }},
       {"straight", [this](Node& n, Call c) { FlyAnimStraight(n, fly, c); }},
       {"straight with scale", [this](Node& n, Call c) { FlyAnimStraight(n, fly, scale, c); }},
-      {"back first",
-       [this](Node& n, Call c) {
-         FlyAnimStraightObj(n, fly, {0, 0.2f}, scale, c);
-       }},
+      {"back first", [this](Node& n, Call c) { FlyAnimStraightObj(n, fly, {0, 0.2f}, scale, c); }},
       {"thrown", [this](Node& n, Call c) { FlyAnimDiamondThrow(n, fly, scale, c); }},
       {"thrown by path", [this](Node& n, Call c) { FlyAnimDiamondThrowByPath(n, fly, scale, c); }},
   };

@@ -181,8 +181,7 @@ TEST_F(Countdowns, StandStillWhileTheirLabelIsHidden) {
 }
 
 TEST_F(Countdowns, CanBeginAgainOrStopFromTheirOwnCallbacks) {
-  left->InitData(
-      kNow + 1, [](const std::string&, std::chrono::seconds) {}, [this] { Count(kNow + 30); });
+  left->InitData(kNow + 1, [](const std::string&, std::chrono::seconds) {}, [this] { Count(kNow + 30); });
   Run(4);
   EXPECT_TRUE(Told().starts_with("00:00:2"));
   left->InitData(kNow + 100,

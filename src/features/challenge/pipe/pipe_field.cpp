@@ -14,8 +14,8 @@ constexpr Color kEmpty{0.22F, 0.4F, 0.52F};  // where a joint is still missing
 struct Figures {
   const char *thirsty, *happy;
 };
-constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻"},    {"🍂", "🌳"}, {"🦆", "🛁"}, {"🐪", "🌴"},
-                                                {"🏊", "🏖"}, {"🐶", "🚿"}, {"🔥", "🚒"},    {"🐟", "🐳"}};
+constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻"}, {"🍂", "🌳"}, {"🦆", "🛁"}, {"🐪", "🌴"},
+                                                {"🏊", "🏖"}, {"🐶", "🚿"}, {"🔥", "🚒"}, {"🐟", "🐳"}};
 
 // A joint leads on to the right, or into the other of the lane's two rows and only there to the right.
 struct Bend {

@@ -10,11 +10,11 @@ using namespace Define::C_Common;
 
 namespace {
 
-constexpr const char* kFaces[] = {"🦊", "🐼", "🦁", "🐸", "🐯",    "🐰", "🐻",    "🐨", "🐮",    "🐵",    "🐺",    "🐱",
-                                  "🐶",    "🐷", "🐔",    "🐧", "🦄", "🐲", "🤠", "👸", "🤴", "🧙", "🤖", "👽"};
+constexpr const char* kFaces[] = {"🦊", "🐼", "🦁", "🐸", "🐯", "🐰", "🐻", "🐨", "🐮", "🐵", "🐺", "🐱",
+                                  "🐶", "🐷", "🐔", "🐧", "🦄", "🐲", "🤠", "👸", "🤴", "🧙", "🤖", "👽"};
 // Those that are won have none of these. The last one is the Marble Fest's.
 constexpr const char* kWon[] = {"🧛", "🧞", "🧜", "🧚", "🥷", "🦸", "🧝", "🎅", "🦹",
-                                "🤡", "👻",    "👹",    "🐙",    "🦖", "🦚", "🦩", "🎪"};
+                                "🤡", "👻", "👹", "🐙", "🦖", "🦚", "🦩", "🎪"};
 
 const char* FaceOf(int number) {
   const int won = number - NewPassHeadID_MIN;

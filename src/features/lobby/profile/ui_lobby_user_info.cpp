@@ -69,8 +69,7 @@ class UILobbyUserInfo : public SystemView {
     GetNet<IPlatNet>()->RsqGetUserStatsInfo(_userId);
     if (!head_) return;
     head_->ShowCameraImg(true);
-    AddRedPoint(
-        *head_->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
+    AddRedPoint(*head_->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
     head_->node->GetOrAdd<Button>()->Click([this] {
       if (IsOwn()) LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
     });

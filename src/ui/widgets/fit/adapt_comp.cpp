@@ -5,7 +5,7 @@
 namespace {
 
 struct List {
-  AdaptLists::Nodes AdaptLists::*nodes;
+  AdaptLists::Nodes AdaptLists::* nodes;
   FitType fitType;
 };
 constexpr List kLists[] = {
