@@ -131,7 +131,7 @@ struct Weeks : RestlessPlayer {
 };
 
 TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
-  const int days = Wanted("DAYS", 56), withoutPacks = 15;
+  const int days = Wanted("DAYS", 98), withoutPacks = 15;
   game.pace = 30;
   Calendar::hasHolidays = true;
   Player::newcomer = Player();

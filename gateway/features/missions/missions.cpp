@@ -56,9 +56,9 @@ struct Kind {
   std::int32_t fromLevel = 0;  // the challenge opens later than the missions
 };
 constexpr Kind kKinds[] = {
-    {kSpin, 40, 60, 100},  {kWinCoins, 1'000'000, 2'000'000, 3'000'000},
+    {kSpin, 40, 75, 100},  {kWinCoins, 1'000'000, 2'000'000, 3'000'000},
     {kFreeGames, 1, 1, 2}, {kBetCoins, 1'200'000, 2'000'000, 3'000'000},
-    {kBigWin, 2, 4, 6},    {kChallengeItems, 6, 12, 25, /*fromLevel=*/7},
+    {kBigWin, 2, 5, 6},    {kChallengeItems, 6, 12, 25, /*fromLevel=*/7},
 };
 constexpr std::int32_t kSmallOnes = 3;
 
