@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
 
-// Why some of what comes by itself doesn't come to this player within eight weeks.
+// Why some of what comes by itself doesn't come to this player within fourteen weeks.
 constexpr struct {
   const char* why;
   std::vector<int> (*keys)();
