@@ -4,7 +4,7 @@
 #include <cmath>
 #include <sstream>
 
-// So many bets ahead are most players in the long run, and so many is hardly anybody.
+// From so many bets ahead on he wins less, down to the least at so many. In the long run players are between the two.
 constexpr double kUsual = 250, kFar = 700;
 
 void Luck::Stake(int keeps) {
