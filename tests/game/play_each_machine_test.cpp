@@ -24,6 +24,7 @@
 #include "startup/sdk/game_sdk.h"
 #include "told_boards.h"
 #include "told_sums.h"
+#include "told_wheels.h"
 #include "troubled_link.h"
 
 struct EachMachine : Spins, testing::WithParamInterface<std::string> {
@@ -66,6 +67,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   bool staysToTheEnd = false;
   ToldSums sums{ending};
   ToldBoards boards{ending.substr(1)};
+  ToldWheels wheels{ending.substr(1)};
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -134,7 +136,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
-    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look(), boards.Look();
+    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
@@ -168,6 +170,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       const double began = busyAt = Time::RealNow();
       while (std::filesystem::exists(folder + "/next_spins.txt")) {  // the gateway has not heard him
         sums.Forget();
+        wheels.Compare();
         game.Tap("ButtonSpin");
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
@@ -184,6 +187,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       if (isTalkative) std::fprintf(stderr, "%5.1f s: %s\n", Time::RealNow() - began, turn.c_str());
     }
     EXPECT_EQ(failures, std::vector<std::string>{});
+    wheels.Compare();
   }
 };
 INSTANTIATE_TEST_SUITE_P(, EachMachine, testing::ValuesIn(AllMachines()),

@@ -1,0 +1,151 @@
+#include "told_wheels.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "framework/ui_kit.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/all_schemas.h"
+#include "slot/board/slot_game.h"
+
+// --- What is seen ---
+
+using Symbols = std::set<int>;  // one above the other
+using Board = std::vector<std::vector<Symbols>>;
+static constexpr int kAnyWild = -1;
+
+// Of a picture that covers several cells both its own number and the symbol's.
+static Symbols SymbolsAt(SlotGame& board, Cell at) {
+  constexpr int kCells = 100;
+  Symbols all;
+  const auto add = [&](int id) {
+    all.insert({id, id / kCells});
+    if (const Symbol* const symbol = board.GetSymbol(id); symbol && symbol->value == id && symbol->IsWild())
+      all.insert(kAnyWild);
+  };
+  for (auto layer = UILineAnimType::SymbolBefore; layer < UILineAnimType::Kuang;
+       layer = UILineAnimType(int(layer) + 1)) {
+    const Cell begin = board.LineAnim()->Layer(layer).BeginOf(at);
+    if (const auto* const moving = board.LineAnim()->GetAnimComp(layer, begin.x, begin.y)) add(moving->symbolID);
+  }
+  const Cell on = board.OnReel(at);
+  const Node* const own = board.Reels[std::size_t(on.x)]->RowAt(on.y);
+  if (const auto* const standing = own ? own->Get<AbstractSlotSymbol>() : nullptr) add(standing->SymbolId);
+  return all;
+}
+
+static Board SeenOn(SlotGame& board) {
+  const int rows = board.cellRows > 0 ? board.cellRows : board.RowCount;
+  const int columns = int(board.Reels.size()) / std::max(board.cellRows, 1);
+  Board seen;
+  for (int x = 0; x < columns; ++x) {
+    std::vector<Symbols>& column = seen.emplace_back();
+    for (int y = 0; y < rows; ++y) column.push_back(SymbolsAt(board, {x, y}));
+  }
+  return seen;
+}
+
+// A board may have more rows than the server tells, above or below, and lie beside another one.
+static bool Shows(const Board& seen, const Grid& told, std::size_t left, bool fromBelow) {
+  for (std::size_t x = 0; x < told.size(); ++x) {
+    const std::vector<Symbols>& column = seen[left + x];
+    if (told[x].size() > column.size()) return false;
+    const std::size_t top = fromBelow ? column.size() - told[x].size() : 0;
+    for (std::size_t y = 0; y < told[x].size(); ++y) {
+      const Symbols& here = column[top + y];
+      if (told[x][y] > 0 && !here.contains(told[x][y]) && !here.contains(kAnyWild)) return false;
+    }
+  }
+  return true;
+}
+static bool Shows(const Board& seen, const Grid& told) {
+  for (std::size_t left = 0; left + told.size() <= seen.size(); left += told.size())
+    if (Shows(seen, told, left, false) || Shows(seen, told, left, true)) return true;
+  return false;
+}
+
+// --- What is told ---
+
+// Several boards may be told as one.
+void ToldWheels::Add(const std::string& name, const Grid& symbols) {
+  constexpr std::size_t kReels = 5;
+  const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
+  for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
+    const Grid board(first, first + std::ptrdiff_t(width));
+    if (std::ranges::find(told_, board, &Told::symbols) == told_.end()) told_.push_back({name, board});
+  }
+}
+
+void ToldWheels::Read(const msg::Message& message, const std::string& name) {
+  const msg::MessageType& type = msg::TypeOf(message);
+  if (&type == &Slot2::TWheelInfo::kType) {
+    if (!name.ends_with("/wheel") && !name.ends_with("/reelInfoList")) return;  // what lies on the symbols
+    Grid symbols;
+    for (const auto& reel : static_cast<const Slot2::TWheelInfo&>(message).reels) symbols.push_back(reel->symbols);
+    return Add(name, symbols);
+  }
+  for (const msg::FieldInfo& field : type.fields) {
+    const char* const at = reinterpret_cast<const char*>(&message) + field.offset;
+    const std::string below = name + "/" + field.name;
+    if (below.ends_with("/msgBytes")) {
+      const auto& bytes = *reinterpret_cast<const msg::Value<std::string>*>(at);
+      ReadOwn(bytes.value, name, std::string(type.name.substr(type.name.find(".T") + 2)));
+    } else if (field.kind == msg::Kind::Message && field.repeated) {
+      for (const msg::Any& part : field.list->items(at))
+        if (part) Read(*part.get(), below);
+    } else if (field.kind == msg::Kind::Message) {
+      if (const auto& part = *reinterpret_cast<const msg::Any*>(at)) Read(*part.get(), below);
+    }
+  }
+}
+
+// The machine's own message for a part of the answer is named like that.
+void ToldWheels::ReadOwn(const std::string& bytes, const std::string& name, const std::string& part) {
+  for (const msg::FileType* const file : kAllSchemas) {
+    if (file->name.find("Theme1" + machine_.substr(2)) == file->name.npos) continue;
+    for (const msg::MessageType* const type : file->messages)
+      if (const msg::Any own = type->name.ends_with(part) ? msg::Parse(*type, bytes) : msg::Any())
+        Read(*own.get(), name + "/" + part);
+  }
+}
+
+void ToldWheels::Read() {
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const auto free = slot->FreeGame;
+  const bool hasBegun = free && free->freeSpins != *free->totalFreeSpins;  // before that any reels may stand there
+  const std::vector<msg::Any> answer{slot->MainGame, hasBegun ? msg::Any(free) : msg::Any(), slot->BonusGame};
+  answer_.resize(answer.size());
+  for (std::size_t i = 0; i < answer.size(); ++i)
+    if (answer[i] && answer[i].get() != answer_[i].get()) Read(*answer[i].get(), "");
+  answer_ = answer;
+}
+
+void ToldWheels::Look() {
+  constexpr int kLooks = 6;
+  if (++frames_ % kLooks != 0) return;
+  Read();
+  if (std::ranges::all_of(told_, &Told::isSeen)) return;
+  for (SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
+    if (board->Reels.empty()) continue;
+    const Board seen = SeenOn(*board);
+    for (Told& told : told_) told.isSeen = told.isSeen || Shows(seen, told.symbols);
+  }
+}
+
+void ToldWheels::Compare() {
+  constexpr std::string_view kOwnNumbers[] = {
+      "10009", "10010", "10011", "10043", "10068", "10080",  // for what joins or moves, or an order of their own
+      "10035", "10045", "10053", "10055"};                   // for what coins become before they land
+  for (Told& told : told_) {
+    if (std::exchange(told.isSeen, true) || std::ranges::count(kOwnNumbers, machine_) > 0) continue;
+    std::string symbols;
+    for (const std::vector<int>& reel : told.symbols) symbols += " " + testing::PrintToString(reel);
+    ADD_FAILURE() << "he didn't see " << told.name << symbols;
+  }
+}

@@ -1,0 +1,31 @@
+#pragma once
+// Each board of symbols that the server tells of stands before the player at some time, symbol by symbol.
+
+#include <string>
+#include <vector>
+
+#include "protocol/message.h"
+#include "rules/cells.h"
+
+class ToldWheels {
+ public:
+  explicit ToldWheels(std::string machine) : machine_(std::move(machine)) {}
+  void Look();     // in each frame
+  void Compare();  // once a turn is over
+
+ private:
+  struct Told {
+    std::string name;  // "/BonusGame/themeRespin/wheel"
+    Grid symbols;
+    bool isSeen = false;
+  };
+  void Read();
+  void Read(const msg::Message& message, const std::string& name);
+  void ReadOwn(const std::string& bytes, const std::string& name, const std::string& part);
+  void Add(const std::string& name, const Grid& symbols);
+
+  const std::string machine_;
+  int frames_ = 0;
+  std::vector<msg::Any> answer_;
+  std::vector<Told> told_;
+};
