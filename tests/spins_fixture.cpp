@@ -30,6 +30,7 @@ void Spins::GoIn() {
   game.Until("GameEntry_" + machine);
   game.Gone("UILoadingTable");
   game.Wait(1);  // today's banners have come, and the tiles stand still
+  if (const char* const news = "UIThreeDExtraBetPop/cha"; game.Sees(news)) game.Tap(news);
   game.Tap("GameEntry_" + machine + "/BtnEntry");
   game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
   game.Gone("UILoadingTable");

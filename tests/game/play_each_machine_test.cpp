@@ -12,6 +12,7 @@
 #include "engine/ui/screen.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
+#include "machine_sight.h"
 #include "machines.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -300,6 +301,37 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
     }
   };
   PlayEach(leave, true);
+}
+
+// After a spin that has cleared away what the turn brought.
+TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
+  constexpr double kApart = 0.25, kSettles = 3, kTurns = 25;  // seconds; what takes turns has shown itself by then
+  constexpr int kMost = 5;
+  const auto comeBack = [&] {
+    FinishTurn(false);
+    if (std::filesystem::exists(folder + "/next_spins.txt")) return;
+    for (int i = 0; i < kMost && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) {
+      Wish("nothing");
+      game.Tap("ButtonSpin");
+      FinishTurn(false);
+    }
+    game.Wait(kSettles);
+    const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+    MachineSight left(ending), now(ending);
+    for (; !left.IsSteady(); game.Wait(kApart)) left.Look();
+    Leave();
+    GoIn();
+    FinishTurn(false);
+    System<IBetSystem>()->SetCurBet(bet, false);  // it may be too high for what he has now
+    std::string differences = "-";
+    for (const double end = Time::RealNow() + kTurns; !differences.empty() && Time::RealNow() < end;
+         game.Wait(kApart)) {
+      now.Look();
+      if (now.IsSteady()) differences = now.Against(left);
+    }
+    EXPECT_EQ(differences, "");
+  };
+  PlayEach(comeBack, true);
 }
 
 // It ends at any moment, and with any word of the gateway.

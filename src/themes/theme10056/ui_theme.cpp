@@ -78,6 +78,7 @@ void UITheme_10056::BoardShown(int board) {
   bigDrum->scale = drumPlaces[board]->scale;
   drumLamps->SetActive(board == BaseBoard);  // there is no room for them
   if (parade) parade->March();
+  if (drum) drum->ShowAtOnce();
 }
 
 // Beside the highest boards there is room for a guard and his drum.

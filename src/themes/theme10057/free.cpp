@@ -35,7 +35,6 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
  private:
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
-  Element<Node> superSign{*this, "SuperSign"};
   std::map<int, HeldCells> thrown_;  // quick hits, by board
   RoutineId throwing_;
 
@@ -47,7 +46,6 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   Task<> Enter(Moment now) override {
     const auto own = Told();
     ShowPlace(own->fgType);
-    superSign->SetActive(own->isSFG == 1);
     co_await FreeSpins::Enter(now);
     if (own->isSFG == 1) Theme().prizes->Show(own->avgBet);
   }

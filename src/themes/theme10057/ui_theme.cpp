@@ -63,6 +63,8 @@ MachineState* UITheme_10057::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10057::BoardShown(int board) {
+  const bool isSuper = Own<Slot2::TDider777FreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG == 1;
+  superSign->SetActive(board != BaseBoard && isSuper);
   meterNode->SetActive(board == BaseBoard);
   if (board != BaseBoard || !meters) return;
   meters->ShowAtOnce();

@@ -1,0 +1,73 @@
+#include "machine_sight.h"
+
+#include "engine/skeleton.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/reel.h"
+#include "slot/machine/table_meter.h"
+#include "slot/social/seat_board.h"
+#include "slot/systems/jackpot_score.h"
+#include "slot/views/win_line_light.h"
+
+// Reels that have stopped tell of a turn that is over, jackpots climb all the time, and others play at his table.
+static bool IsOfTheMoment(const Node& node) {
+  constexpr std::string_view kGreetings[] = {"Greeting", "nPrincess"};  // which leave with his first spin
+  return node.name == "Tips" || std::ranges::count(kGreetings, node.name) > 0 || node.Get<UISGReel>() ||
+         node.Get<UILineAnim>() || node.Get<WinLineLight>() || node.Get<SlotJPScoreChange>() ||
+         node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
+}
+
+static bool IsSeen(const Node& node, Vec2 scale) {
+  constexpr float kTiny = 0.05F, kPale = 0.1F;
+  const auto* const group = node.Get<CanvasGroup>();
+  return node.ActiveSelf() && (!group || group->alpha > kPale) && std::abs(scale.x * scale.y) > kTiny * kTiny;
+}
+
+void MachineSight::Look() {
+  Parts parts;
+  for (const Node* const layer : UIKit::Root().node->Children())
+    for (const Node* const panel : layer->Children())
+      if (panel->name.ends_with(ending_)) Read(*panel, panel->name, {}, parts);
+  for (const Part& part : parts)
+    if (std::ranges::count(ever_, part) == 0) ever_.push_back(part);
+  if (IsSteady()) last_.pop_front();
+  last_.push_back(std::move(parts));
+}
+
+void MachineSight::Read(const Node& node, const std::string& path, const Place& around, Parts& parts) {
+  constexpr float kPale = 0.1F;
+  const Vec3 from = node.LocalPosition();
+  const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
+                    {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
+  if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
+  const auto* const graphic = node.Get<Graphic>();
+  if (graphic && graphic->Enabled() && graphic->Alpha() > kPale) {
+    if (const auto* const text = dynamic_cast<const Text*>(graphic); text && !text->GetText().empty())
+      parts.push_back({path + " \"" + text->GetText() + "\"", place.at});
+    if (const auto* const image = dynamic_cast<const Image*>(graphic)) {
+      const bool isFigure = dynamic_cast<const Skeleton*>(image);  // which moves as it likes
+      parts.push_back({path + " " + (image->sprite ? image->sprite->name : ""), isFigure ? Vec2{} : place.at,
+                       image->type == Image::Type::Filled ? image->fillAmount : 0});
+    }
+  }
+  for (const Node* const child : node.Children()) Read(*child, path + "/" + child->name, place, parts);
+}
+
+bool MachineSight::Part::operator==(const Part& other) const {
+  constexpr float kRoughly = 20, kAlmost = 0.03F;
+  return (at - other.at).Length() < kRoughly && std::abs(filled - other.filled) < kAlmost && shows == other.shows;
+}
+
+std::string MachineSight::MissedBy(const MachineSight& other, const char* sign) const {
+  std::string missed;
+  for (const Part& part : last_.back()) {
+    const auto hasIt = [&](const Parts& look) { return std::ranges::count(look, part) > 0; };
+    if (std::ranges::all_of(last_, hasIt) && !hasIt(other.ever_)) missed += sign + part.shows + "\n";
+  }
+  return missed;
+}
+
+std::string MachineSight::Against(const MachineSight& before) const {
+  return before.MissedBy(*this, "- ") + MissedBy(before, "+ ");
+}

@@ -1,0 +1,39 @@
+#pragma once
+// What a player sees in a machine's panels over some moments, to be compared with what he saw there before.
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "engine/math.h"
+
+class Node;
+
+class MachineSight {
+ public:
+  explicit MachineSight(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
+  void Look();
+  bool IsSteady() const { return last_.size() == kLooks; }  // he has looked long enough to know what moves
+  // What stands still there now and was never seen in the other one: "+ Panel/Counter "3"", and the other way round:
+  // "-".
+  std::string Against(const MachineSight& before) const;
+
+ private:
+  static constexpr std::size_t kLooks = 4;
+  struct Part {
+    std::string shows;  // with its path
+    Vec2 at;
+    float filled = 0;
+    bool operator==(const Part& other) const;  // roughly
+  };
+  using Parts = std::vector<Part>;
+  struct Place {  // as if nothing was turned: a wheel may stand anywhere
+    Vec2 at, scale{1, 1};
+  };
+  static void Read(const Node& node, const std::string& path, const Place& around, Parts& parts);
+  std::string MissedBy(const MachineSight& other, const char* sign) const;
+
+  const std::string ending_;
+  std::deque<Parts> last_;
+  Parts ever_;
+};
