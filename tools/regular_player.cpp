@@ -402,8 +402,9 @@ void RegularPlayer::Spin() {
     throw std::runtime_error("a spin is refused: " + std::to_string(refused));
   EndTurn();
   constexpr int kSpin = int(Players::Why::Spin), kLevelUp = int(Players::Why::LevelUp);
+  constexpr std::int64_t kHuge = 500;  // bets
   const std::int64_t atMachine = road_->changes[kSpin], levels = road_->changes[kLevelUp];
-  earned_["machines"] += atMachine;
+  earned_[atMachine > kHuge * bet_ ? "jackpots" : "machines"] += atMachine;
   earned_["levels"] += levels;
   earned_["while playing"] += player_->coins - coins - atMachine - levels;
 }

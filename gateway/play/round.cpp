@@ -57,6 +57,10 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
   return brings && (plan.wish ? plan.wish->isAnnounced : chance() % kOneIn == 0);
 }
 
+bool IsAlike(const TFreeGame& game, const TFreeGame& other) {
+  return game.freeSpins == other.freeSpins && game.totalFreeSpins == other.totalFreeSpins;
+}
+
 constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;  // bets: what a dialog announces shall be worth it
 constexpr int kTries = 2000, kFewTries = 200;                      // then chance keeps what it has drawn
 
@@ -215,7 +219,7 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
     else if (!outcome.IsBelow(std::lerp(25, 60, ahead)))
       less = 0;
     if (happens(less))
-      drawUntil(kFewTries, [isEmpty = happens(0.8)](const Outcome& next) {
+      drawUntil(kFewTries, [isEmpty = happens(0.65)](const Outcome& next) {
         return next.IsBelow(1) && (next.answer.themeInfo->ngWin == 0) == isEmpty;
       });
   }
@@ -231,25 +235,40 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
   }
 }
 
-// Their last ones see to it that they have been worth it, one time sooner than another.
+// Their last ones see to it that they have been worth it, one time sooner than another. Who is ahead wins less in them,
+// so that they can come oftener; what else a spin brings stays.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
   constexpr int kLastOnes = 5;
+  constexpr std::int64_t kLittle = 2;
   const bool mayWait = chance() % 2 == 0;
+  const bool mayWinMuch = !lucks.With(last->betCoin).WinsLittle() || chance() % 5 == 0;
   const auto before = msg::Clone(*last);
   const std::vector<std::int64_t> resets = jackpotResets;
-  for (int i = 0; i < kTries; ++i) {
+  msg::Sub<Rsp_Spin> much;  // the spin that stays if none alike wins little
+  int tries = kTries;
+  for (int i = 0; i < tries; ++i) {
     last = msg::Clone(*before);
     last->curMill = nowMillis;
     jackpotResets = resets;
     Pots pots(*machine, jackpotResets, nowMillis / 1000);
     DrawFreeSpin(*before, pots, wish, chance);
     jackpotsWon = pots.won;
+    if (wish) return;
     const TFreeGame& game = *last->freeGame;
     const bool bringsMore = !jackpotsWon.empty() || last->featureList.size() > before->featureList.size();
     const std::int64_t due = kLeastOfFreeGames * game.bet * std::max(kLastOnes - game.freeSpins, 0) / kLastOnes;
     const bool lags = !bringsMore && game.fgWin < due && (game.freeSpins == 0 || (!mayWait && i < kFewTries));
-    if (wish || !(lags || pots.hasPaidClosed || FallsShort(*last))) return;
+    if (lags || pots.hasPaidClosed || FallsShort(*last)) continue;
+    const bool isLittle = game.fgWin - before->freeGame->fgWin <= kLittle * game.bet;
+    if (much ? isLittle && !bringsMore && IsAlike(game, *much->freeGame) : isLittle || bringsMore || mayWinMuch) return;
+    if (much) continue;
+    much = msg::Clone(*last);
+    tries = i + kFewTries;
   }
+  if (!much) return;
+  last = std::move(much);
+  jackpotResets = resets;
+  jackpotsWon.clear();
 }
 
 void Round::DrawFreeSpin(const Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance) {

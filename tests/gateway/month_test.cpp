@@ -24,7 +24,9 @@ TEST_P(Month, LeavesHimSomeSpinsAndNotThousands) {
     player.PlayDay();
     const std::int64_t spins = player.His().coins / player.Bet();
     EXPECT_GE(spins, kFewest) << "day " << day;
-    EXPECT_LE(spins, kMost) << "day " << day;
+    const auto jackpots = player.Earned().find("jackpots");  // which may always come
+    const std::int64_t won = jackpots == player.Earned().end() ? 0 : jackpots->second;
+    EXPECT_LE(spins - won / player.Bet(), kMost) << "day " << day;
   }
   EXPECT_GE(player.Bet(), 2 * GetParam().bet) << "he has grown";
   EXPECT_GT(player.His().level, GetParam().level + 10);
