@@ -7,7 +7,9 @@
 
 #include "../machines.h"
 #include "at_machine.h"
+#include "promises.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/lock_link.h"
 #include "told.h"
 
 using namespace Slot2;
@@ -15,36 +17,50 @@ using nlohmann::json;
 
 namespace {
 
-// Who goes his own way, and why.
-struct Exception {
-  std::string_view machine, rule;
-};
-constexpr Exception kExceptions[] = {
+// Machines that break a rule for a reason of their own.
+const std::map<std::string, std::string_view> kExceptions = {
     // More changes on the reels before they pay than wilds that are told by their places.
-    {"10011", "lines"},
-    {"10011", "lines of free games"},
-    {"10018", "lines of free games"},
-    {"10025", "lines"},
-    {"10028", "lines"},
-    {"10028", "lines of free games"},
-    {"10051", "lines"},
-    {"10051", "lines of free games"},
-    {"10053", "lines of free games"},
-    {"10056", "lines of free games"},
-    {"10058", "lines of free games"},
-    {"10062", "lines of free games"},
-    {"10021", "lines"},  // the column of a tunnel comes down
-    {"10021", "lines of free games"},
-    {"10017", "lines"},                          // bars of several kinds pay, too
-    {"10010", "free spins"},                     // a jackpot in the last bag ends them
-    {"10038", "free spins"},                     // so does the house, or it begins them anew
-    {"10059", "free spins"},                     // a golden drum brings all five back
-    {"10052", "free spins"},                     // a wish ends them
-    {"10004", "bonusExtras lies on the reels"},  // they stay told when the upper rows close again
-    {"10023", "wildAddOrder names each once"},   // wilds on wilds multiply
-    {"10023", "blueWildAddOrder names each once"},
-    {"10029", "posList names each once"},  // a list for each step
+    {"lines", "10011 10017 10021 10025 10028 10051"},
+    {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
+    {"ways of free games", "10010 10035"},
+    // Coins on the reels pay, too, or what the machine's own message tells.
+    {"wins", "10004 10010 10013 10021 10024 10025 10032 10035 10038 10050 10056 10057 10059 10062"},
+    {"wins of free games",
+     "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
+    // Something in a bag, a house, a drum or a wish ends them, or begins them anew.
+    {"free spins", "10010 10038 10052 10059"},
+    // They have to lie in a row, on one board, or with something else on the last reel.
+    {"8 of 2011 bring something", "10011"},
+    {"2 of 2001 bring something", "10023"},
+    {"2 of 3000 bring something", "10035"},
+    {"6 of 3000 bring something", "10028"},
+    // The same, or their wheel has paid coins at once.
+    {"3 of 2001 bring something", "10021 10025 10028 10038"},
+    // These coins stay told when the upper rows close again.
+    {"bonusExtras lies on the reels", "10004"},
+    // Wilds on wilds multiply, and each step has a list.
+    {"wildAddOrder names each once", "10023"},
+    {"blueWildAddOrder names each once", "10023"},
+    {"posList names each once", "10029"},
 };
+
+// Coins that lie on the last board of a hold-and-spin, by their numbers: from `first` on, a number is worth so many
+// tenths of the bet. On a board with anything else they may be worth more.
+struct Coins {
+  std::string_view machine;
+  int first = 0, tenths = 1;
+  int firstJackpot = 0, jackpots = 0;
+  bool fullPays = false;  // a jackpot
+  int worthless = 0;
+};
+constexpr Coins kCoins[] = {{"10006", 3000},
+                            {"10016", 3000, 1, 11, 2, true},
+                            {"10017", 2000, 1, 0, 0, true},
+                            {"10024", 3000, 1, 21, 5, false, 2001},
+                            {"10053", 2000, 1, 3001, 3, true},
+                            {"10055", 2000, 1, 5001, 3, true},
+                            {"10058", 2000, 10, 3001, 3, true}};
+
 // Numbers that never change, and what a map's way has brought.
 constexpr std::string_view kSettings[] = {"betThreshold",   "clickCoin",       "extraSpins",
                                           "haveWinList",    "houseRewardList", "maxDoorLv",
@@ -60,13 +76,41 @@ struct ToldRules : testing::TestWithParam<std::string> {
   std::map<std::string, std::pair<json, int>> remembered;  // what meters say, and for how many spins they have
 
   void Expect(bool isKept, const std::string& rule, const json& found) {
-    const auto isIt = [&](const Exception& exception) { return exception.machine == folder && exception.rule == rule; };
-    if (!isKept && std::ranges::none_of(kExceptions, isIt)) broken.emplace(rule, found.dump());
+    if (isKept) return;
+    const auto exception = kExceptions.find(rule);
+    if (exception == kExceptions.end() || exception->second.find(folder) == std::string_view::npos)
+      broken.emplace(rule, found.dump());
   }
 
   bool IsFree() const { return now["curFeature"] == FEATURE_FREE_GAME; }
   const json& Game() const { return now[IsFree() ? "freeGame" : "themeInfo"]; }
   std::int64_t Bet() const { return IsFree() ? now["freeGame"]["bet"] : now["betCoin"]; }
+
+  std::vector<Promise> promises = PromisesOf(folder);
+
+  void PanelsAreTrue() {
+    if (IsFree()) return;
+    const Grid reels = Window();
+    const json& features = now["featureList"];
+    for (Promise& promise : promises) {
+      int count = 0;
+      for (const std::vector<int>& reel : reels)
+        count += int(std::ranges::count_if(reel, [&](int symbol) { return promise.Has(symbol); }));
+      const std::string name = std::to_string(promise.count) + " of " + std::to_string(promise.symbol);
+      if (count >= promise.count) Expect(features.size() > 1, name + " bring something", reels);
+      promise.less += count == promise.count - 1, promise.inVain += count == promise.count - 1 && features.size() == 1;
+      if (const auto games = promise.freeGames.find(count); games != promise.freeGames.end() && features.size() > 1)
+        Expect(features.back() != FEATURE_FREE_GAME || now["freeGame"]["freeSpins"] == games->second,
+               name + " win free games", {count, now["freeGame"]["freeSpins"]});
+    }
+  }
+  void FewerBringLess() {
+    for (const Promise& promise : promises)
+      Expect(
+          promise.less < 10 || promise.inVain > promise.less / 2,
+          "one less than " + std::to_string(promise.count) + " of " + std::to_string(promise.symbol) + " bring nothing",
+          {promise.less, promise.inVain});
+  }
 
   void Look(const Rsp_Spin& answer) {
     before = std::exchange(now, tell(answer));
@@ -75,6 +119,9 @@ struct ToldRules : testing::TestWithParam<std::string> {
     LinesPayWhatTheTableSays();
     FreeSpinsAreCounted();
     OtherBetsKeepWhatTheyHave();
+    PanelsAreTrue();
+    WinsAreWhatIsTold();
+    CoinsPayWhatTheySay();
   }
 
   // ---- Places ----
@@ -96,6 +143,10 @@ struct ToldRules : testing::TestWithParam<std::string> {
   Grid Window() const {
     Grid reels;
     for (const json& reel : Game()["wheel"]["reels"]) reels.push_back(reel["symbols"]);
+    const bool hasClosedCells = folder == "10032" || folder == "10050";
+    for (int x = 0; hasClosedCells && x < LockLink::kColumns; ++x)
+      for (int y = 0; y < LockLink::kRows; ++y)
+        if (!LockLink::IsOpen({x, y})) reels[std::size_t(x)][std::size_t(y)] = 0;
     return reels;
   }
   static bool Has(const Grid& reels, Cell at) {
@@ -155,6 +206,79 @@ struct ToldRules : testing::TestWithParam<std::string> {
             symbol = machine.wilds.front();
     Expect(std::ranges::any_of(machine.lines, [&](const auto& table) { return Explains(table.second, reels); }),
            IsFree() ? "lines of free games" : "lines", {Game()["winLines"], reels});
+  }
+
+  struct Way {
+    int length = 0;
+    std::int64_t baseBets = 0;
+  };
+  std::map<int, Way> WaysOn(const Grid& reels) const {
+    std::map<int, Way> found;
+    for (const auto& [symbol, pays] : machine.pays) {
+      const auto fits = [&](int shown) { return shown == symbol || machine.IsWild(shown); };
+      std::int64_t ways = 1;
+      std::size_t length = 0;
+      bool isThere = false;
+      for (; length < reels.size(); ++length) {
+        const std::int64_t fitting = std::ranges::count_if(reels[length], fits);
+        isThere = isThere || std::ranges::count(reels[length], symbol) > 0;
+        if (fitting == 0) break;
+        ways *= fitting;
+      }
+      if (!isThere || length < 3 || pays.empty()) continue;
+      const std::int64_t times = pays[std::min(length - 3, pays.size() - 1)];
+      if (times > 0) found[symbol] = {.length = int(length), .baseBets = times * ways};
+    }
+    return found;
+  }
+  // The win is that of its lines or ways, and of the jackpots.
+  void WinsAreWhatIsTold() {
+    const json& game = Game();
+    std::int64_t baseBets = 0, win = 0;
+    if (machine.lines.empty()) {
+      std::map<int, int> told;
+      for (const json& way : game["winWays"]) told[way["symbol"]] = way["lenth"];
+      std::map<int, int> found;
+      for (const auto& [symbol, way] : WaysOn(Window())) found[symbol] = way.length, baseBets += way.baseBets;
+      Expect(told == found, IsFree() ? "ways of free games" : "ways", {game["winWays"], Window()});
+      win = machine.Pay(Bet(), baseBets);
+    } else {
+      for (const json& line : game["winLines"]) win += machine.Pay(Bet(), line["mult"]);
+    }
+    if (!machine.jackpotsApart)
+      for (const json& jackpot : game["jpWin"]) win += std::int64_t(jackpot["jpWin"]);
+    const std::int64_t apart = std::int64_t(game["baseWin"]) - win;
+    constexpr std::int64_t kRounded = 60;
+    Expect(std::abs(apart) < kRounded, IsFree() ? "wins of free games" : "wins", {game["baseWin"], win});
+  }
+
+  // ---- Hold-and-spin ----
+
+  void CoinsPayWhatTheySay() {
+    const auto coins = std::ranges::find(kCoins, std::string_view(folder), &Coins::machine);
+    if (coins == std::end(kCoins) || now["featureList"].back() != FEATURE_BONUS_GAME) return;
+    const json& game = now["bonusGame"];
+    std::int64_t tenths = 0, jackpots = 0, win = game["bonusWin"];
+    bool hasBoards = false;
+    constexpr int kKind = 1000;  // another one follows
+    for (const json& boards : game["own"]) {
+      if (!boards.is_array() || boards.empty() || !boards[0].is_object() || !boards[0].contains("wheel")) continue;
+      hasBoards = true;
+      bool isFull = true;
+      for (const json& reel : boards.back()["wheel"]["reels"])
+        for (const int symbol : reel["symbols"]) {
+          isFull = isFull && symbol != 0;
+          if (symbol == 0 || symbol == coins->worthless) continue;
+          const bool isJackpot = symbol >= coins->firstJackpot && symbol < coins->firstJackpot + coins->jackpots;
+          if (!isJackpot && (symbol <= coins->first || symbol >= coins->first + kKind)) return;
+          isJackpot ? jackpots += 1 : tenths += (symbol - coins->first) * coins->tenths;
+        }
+      jackpots += isFull && coins->fullPays;
+    }
+    if (!hasBoards) return;
+    for (const json& jackpot : game["jpWin"]) win -= std::int64_t(jackpot["jpWin"]);
+    Expect(win == std::int64_t(game["bet"]) * tenths / 10, "coins pay what they say", {win, tenths, game["own"]});
+    Expect(std::int64_t(game["jpWin"].size()) == jackpots, "coins win their jackpots", {jackpots, game["jpWin"]});
   }
 
   // ---- Free games ----
@@ -235,6 +359,7 @@ TEST_P(ToldRules, AreKept) {
   for (int time = 0; time < kTimes; ++time)
     for (const auto& turn : Turns())
       if (turn.empty() || turn.front() != "table game") Play(machine.bets.back(), turn);
+  FewerBringLess();
   EXPECT_THAT(broken, testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(, ToldRules, testing::ValuesIn(AllMachines()),
