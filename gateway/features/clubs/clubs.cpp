@@ -134,11 +134,11 @@ ClubMemberInfo ClubHouse::MemberOf(const Player& player, std::int64_t id, std::i
   return member;
 }
 
-// Members play and help while nobody looks.
+// Members play and help while nobody looks. What one has earned stays with the club when he leaves it.
 void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
-  club.curPoint = 0;
   for (auto& member : club.memList) {
+    const std::int64_t earned = member->point;
     if (member->userID != player.userID) {
       const std::int32_t help = member->help;
       member = MemberOf(player, member->userID, member->roleID);
@@ -148,7 +148,7 @@ void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
       member->level = std::int32_t(player.level), member->frame = std::int32_t(player.frame);
       member->online = 1, member->lastLogin = Now();
     }
-    club.curPoint += member->point;
+    club.curPoint += member->point - earned;
   }
   club.memNum = std::int32_t(club.memList.size());
   for (const auto& chat : club.chats) Progress(club, *chat);
@@ -282,6 +282,7 @@ void ClubHouse::Enter(const Player& player, Rsp_GetClubInfo& state, int place) {
     club.chats.push_back(Entry(*club.memList[std::size_t(i) % club.memList.size()], kText, kWords[i],
                                Now() - kApart * (std::int64_t(std::size(kWords)) - i)));
   club.chats.push_back(Entry(*club.memList.front(), kFace, "9", Now() - kApart / 2));
+  for (const auto& member : club.memList) club.curPoint += member->point;
   AddSelf(player, club, kOther);
   BeginSeason(player, club);
   state.clubInfo = std::move(club);

@@ -103,7 +103,8 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   if (rank <= kUp && tier < kTiers) club.leagueLv = tier + 1;
   if (rank > kDown && tier > 1) club.leagueLv = tier - 1;
   club.section = *club.leagueLv;
-  Self(player, state)->point = 0;
+  for (const auto& member : club.memList) member->point = 0;
+  club.curPoint = 0;
   const std::int32_t season = club.leagueSeason;
   SeasonWorth(host_, kWorth).End(player);
   BeginSeason(player, club);
