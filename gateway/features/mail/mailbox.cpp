@@ -46,6 +46,7 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
     const bool isKept = mail->expireTime == 0 && MailStatus::CanCollect(mail->status);
     return !isKept && (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
   });
+  mails->empty = mails->mail.empty();  // else a mailbox without mails would be one that was never kept
   return mails;
 }
 
