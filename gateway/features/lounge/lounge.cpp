@@ -185,6 +185,7 @@ class LoungeClub : public FeaturePart {
     }
     host_.players.SetNote(player.userID, kPass, std::to_string(Now() + seconds));
     TellChange(player, PassOf(player.userID));
+    BringStamps(player);
   }
 
   const Mailbox mailbox_{host_};
