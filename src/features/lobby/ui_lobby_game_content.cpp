@@ -407,7 +407,7 @@ void UILobbyGameContent::InitRightUI() {
     button->InitItem(*known, LobbyBtnTypeEnum::Right);
     if (!button) return;  // its time was over, and with that the column has been built anew
     if (full) return ShowPointOfOthers(*button, {std::ranges::find(ids, id), ids.end()});
-    count += button->node->Active();
+    count += button->node->ActiveSelf();  // the lobby itself may be hidden
   }
 }
 
