@@ -1,0 +1,269 @@
+// A page shows what the game has kept of him, step by step, and after a login what the server says. Whoever comes back
+// sees what he has left.
+
+#include "api/lobby.h"
+#include "api/lobby_modules.h"
+#include "api/panel_id.h"
+#include "engine/preferences.h"
+#include "engine/ui.h"
+#include "game/seen.h"
+#include "gateway/database.h"
+#include "gateway/player.h"
+#include "restless_player.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_common_rule.h"
+
+namespace {
+
+using Id = Define::C_UILobby::LobbyBtnIDEnum;
+
+struct Place {
+  const char* name;
+  const char* events;
+  Id button;
+  int level = 20;
+  const char* panel = nullptr;  // of one without a button
+};
+
+struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
+  // What he presses to see a page, from the lobby on. None of that changes anything.
+  using Way = std::vector<std::string>;
+  struct Step {
+    std::string press;
+    Ref<UIPanel> page;  // that he sees then
+  };
+  std::vector<Step> steps;  // to where he is
+  std::set<Way> ways;       // that he has found
+  std::map<std::string, int> pressed;
+
+  static Ref<UIPanel> Top() {
+    Ref<UIPanel> top;
+    for (UIPanel* const panel : UIKit::Table()) {
+      const bool isPage = dynamic_cast<const SystemView*>(panel) && !dynamic_cast<const UICommonRule*>(panel);
+      if (isPage && !IsGround(*panel) && panel->node->Active() && !panel->Leaving()) top = panel;
+    }
+    return top;
+  }
+  void Open() {
+    if (GetParam().panel)
+      LayerManager::OpenPanel(Define::C_Layer::PanelId(GetParam().panel));
+    else
+      GameApp::Interface().GetSystem<ILobbySystem>()->GoToGuide(GetParam().button);
+    game.Wait(2);
+  }
+  // All that the server and the phone keep of him, by name.
+  std::map<std::string, std::string> Kept() const {
+    std::map<std::string, std::string> kept;
+    Database base(folder + "/players.db");
+    for (const char* const rows : {"name, bytes FROM notes WHERE userID <> 0", "'player', * FROM players"})
+      for (const Database::Row& row : base.Run(std::string("SELECT ") + rows))
+        for (const Database::Value& value : row) {
+          const auto* const text = std::get_if<std::string>(&value);
+          kept[std::get<std::string>(row[0])] += (text ? *text : std::to_string(std::get<std::int64_t>(value))) + " ";
+        }
+    kept.erase("league");  // where others play on
+    Preferences::Save();
+    kept["phone"] = ReadFile(Folders::Data() + "/preferences").value_or("");
+    return kept;
+  }
+
+  // Whatever he hasn't pressed yet, and the way out last. Another account would have other things.
+  Node* Chosen() {
+    constexpr std::string_view kOther[] = {"BtnFaceLogin", "BtnFaceLogOut", "BtnGoogleLogOut", "BtnDelAccount"};
+    constexpr double kOut = 1.5;
+    std::pair<double, Node*> chosen{1e9, nullptr};
+    for (Node* const node : Offered()) {
+      if (std::ranges::count(kOther, node->name) > 0) continue;
+      const bool isOut = node->name.find("lose") != std::string::npos || node->name == "Back";
+      chosen = std::min(chosen, {pressed[PathOf(*node)] + Any(100) / 100.0 + (isOut ? kOut : 0), node});
+    }
+    return chosen.second;
+  }
+  void PressSomething() {
+    Node* const node = Chosen();
+    if (!node) return game.Wait(1);
+    ++pressed[PathOf(*node)];
+    const Ref<UIPanel> from = Top();
+    const std::string press = from && node->IsBelow(from->node) ? PlaceOn(*from->node, *node) : "";
+    const Seen before = from ? Look(*from->node) : Seen();
+    const auto kept = Kept();
+    Press(*node);
+    game.Wait(1.5);
+    const Ref<UIPanel> now = Top();
+    const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
+    if (now != from && last != steps.rend()) return void(steps.erase(last.base(), steps.end()));  // he is back
+    const bool goesOn = !press.empty() && now && !steps.empty() && steps.back().page == from;
+    if (goesOn && Kept() == kept && (now != from || Look(*now->node) != before)) steps.push_back({press, now});
+    constexpr std::size_t kFar = 3;
+    if (goesOn && steps.back().page == now && steps.size() <= kFar) ways.insert(WayHere());
+  }
+  Way WayHere() const {
+    Way way;
+    for (const Step& step : steps) way.push_back(step.press);
+    return way;
+  }
+  static std::string Told(const Way& way) {
+    std::string told = way.empty() ? "the lobby" : GetParam().name;
+    for (const std::string& press : way) told += press.empty() ? "" : ", " + press;
+    return told;
+  }
+
+  bool Goes(const Way& way) {
+    Open();
+    for (const std::string& press : way | std::views::drop(1)) {
+      const Ref<UIPanel> page = Top();
+      const auto offered = Offered();
+      const auto found = std::ranges::find_if(offered, [&](const Node* node) {
+        return page && node->IsBelow(page->node) && PlaceOn(*page->node, *node) == press;
+      });
+      if (found == offered.end()) return false;
+      Press(**found);
+      game.Wait(2);
+    }
+    return bool(Top());
+  }
+  // Tips come and go.
+  Seen WhatStays() {
+    constexpr double kTip = 4;
+    const Ref<UIPanel> page = Top();
+    if (!page) return {};
+    Seen seen = Look(*page->node);
+    game.Wait(kTip);
+    const Seen later = page ? Look(*page->node) : Seen();
+    for (auto& [place, shown] : seen)
+      if (const auto found = later.find(place); found == later.end() || found->second != shown) shown = kRestless;
+    for (const auto& [place, shown] : later) seen.try_emplace(place, kRestless);
+    return seen;
+  }
+  // A page opens where something waits, which may be another tab than he has left.
+  bool Finds(const Seen& wanted) {
+    const Ref<UIPanel> page = Top();
+    const auto kept = Kept();
+    std::vector<Ref<Node>> tabs;
+    for (Node* const node : Offered()) {
+      const auto* const text = node->GetBelow<Text>();
+      const bool takes = text && text->GetText().find("COLLECT") != std::string::npos;
+      if (node->IsBelow(page->node) && !takes) tabs.push_back(node);
+    }
+    for (const Ref<Node>& tab : tabs) {
+      if (!page || !tab || !tab->Active()) return false;
+      Press(*tab);
+      game.Wait(1.5);
+      if (Kept() != kept) return false;
+      if (page && Difference(wanted, Look(*page->node)).empty()) return true;
+    }
+    return false;
+  }
+
+  void Leave() {
+    ASSERT_TRUE(GetsToTheLobby()) << RestlessPlayer::Told();
+    steps.clear();
+  }
+  // What the page has made of his presses is what it shows to one who comes.
+  void LooksAgain() {
+    if (!Top() || steps.empty() || steps.back().page != Top()) return;
+    const Way way = WayHere();
+    const std::string name = Top()->node->name;
+    const auto kept = Kept();
+    const Seen before = WhatStays();
+    Leave();
+    Note("looks again");
+    if (!Goes(way) || Top()->node->name != name || Kept() != kept) return;
+    const std::string difference = Difference(before, WhatStays());
+    if (!difference.empty() && Top() && !Finds(before))
+      ADD_FAILURE() << Told(way) << ", when he looks again:\n" << difference << Story();
+  }
+  void Play(double seconds) {
+    ways = {{""}};
+    for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
+      if (InLobby()) {
+        Open();
+        steps = {{"", Top()}};
+      }
+      PressSomething();
+      if (Any(8) == 0) LooksAgain();
+    }
+    Leave();
+    game.Wait(5);
+    Leave();
+  }
+  // A purchase comes late: who has pressed that has done more than look.
+  std::map<Way, Seen> LookAround() {
+    std::map<Way, Seen> seen;
+    for (const Way& way : std::vector(ways.begin(), ways.end())) {
+      const auto kept = Kept();
+      if (Goes(way)) seen[way] = WhatStays();
+      Leave();
+      if (Kept() == kept) continue;
+      ways.erase(way);
+      return LookAround();
+    }
+    seen[{}] = Look(*LayerManager::FindPanel("UILobby")->node);
+    return seen;
+  }
+};
+
+TEST_P(Returning, SeesWhatHeHasLeft) {
+  Player::newcomer.level = GetParam().level;
+  LogIn(GetParam().events);
+  Leave();
+  Play(Wanted("PLAY", 120));
+  const auto before = LookAround();
+  Note("logs out and in");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Wait(5);
+  Leave();
+  const auto after = LookAround();
+  for (const auto& [way, seen] : before) {
+    const auto found = after.find(way);
+    if (found == after.end() || !IsSamePage(seen, found->second)) continue;  // something else has opened over it
+    const std::string difference = Difference(seen, found->second);
+    EXPECT_EQ(difference, "") << Told(way) << ", after a new start\n" << Story();
+  }
+}
+
+constexpr Place kPlaces[] = {
+    {"Club", "club 3 0\nclub points 450\nclub asks 8\n", Id::Club},
+    {"Missions", "missions 4\nmissions week 1\nmissions stars 100\n", Id::Mission},
+    {"Island", "cities 2\n", Id::Quest},
+    {"Journey", "journey\ncities 6\nskips 20\ncases 2 3\ncases 4 1\n", Id::Quest},
+    {"League", "league 12 5\n", Id::Rank},
+    {"Store", "vip 3 3725\nstore points 2000\nkeys 3\ncoupon 10\n", Id::Shop},
+    {"Pigs", "pig full\n", Id::PiggyBank},
+    {"Merge", "tokens 900\nboosts 60\nmerge level 3\n", Id::Challenge_Merge},
+    {"Pipes", "tokens 900\nboosts 60\npipe level 2\n", Id::Challenge_Merge},
+    {"Gems", "gem 3\n", Id::WishGem},
+    {"Stamps", "stamps 5 14 14\nmagic stamp 8\n", Id::Stamp},
+    {"Mail", "mail 500000\nbingo card 3\n", Id::Email},
+    {"DreamTown", "lounge 36\ndream box 1 60\ndream box 5 9\n", Id::BuildDream, 30, "UIBuildDreamMain"},
+    {"Holiday", "holiday 4\nholiday points 300\nmarbles 50 100\n", Id::Halloween},
+    {"Welcome", "welcome day 2 1\n", Id::NewTask},
+    {"Bonus", "", Id::BonusGame},
+    {"Vip", "vip 3 3725\n", Id::Vip},
+    {"MonthCard", "month card 30\n", Id::MonthCard, 20, "UIMonthCard"},
+    {"Days", "signed 6 4\n", Id::Sign},
+    {"GrowthFund", "", Id::GrowthFund},
+    {"Treasure", "treasure day 2\nkey 0 1\nkey 1\n", Id::Treasure},
+    {"Settings", "", Id::Set},
+    {"Lounge", "lounge 36\npoints 950\n", Id::Lounge},
+    {"WorldHunt", "hunt points 100\n", Id::WorldHunt, 20, "UIWorldHuntMain"},
+    {"GoldenSlot", "hunt points 100\n", Id::ThreeDExtraBet},
+    {"Pyramid", "activity 15\npyramid 900\n", Id::Pyramid},
+    {"Profile", "", Id::None, 20, "UILobbyUserInfo"},
+    {"Wheel", "activity 4\nspins 20\n", Id::None, 60, "UIClevelWheel"},
+    {"Trail", "activity 1\n", Id::None, 60, "UIInfiShop"},
+    {"Lottery", "activity 5\ntickets 9\n", Id::None, 60, "UILotty"},
+    {"StarJourney", "activity 0\nstars 40\n", Id::None, 60, "UIStarJounery"},
+    {"StarStamps", "activity 7\nstars 40\n", Id::None, 60, "UIStarStamp"},
+    {"Gifts", "gift special\ngift boost\ngift regular\n", Id::NormalGift},
+    {"MachinePass", "machine stars 640\nmachine cards 4\n", Id::NewSlots},
+    {"Rush", "rush\n", Id::SprintLevel},
+    {"More", "", Id::SliderBar},
+};
+INSTANTIATE_TEST_SUITE_P(Each, Returning, testing::ValuesIn(kPlaces),
+                         [](const auto& place) { return std::string(place.param.name); });
+
+}  // namespace
