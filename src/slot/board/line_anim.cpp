@@ -188,6 +188,7 @@ Node* UILineAnim::TakeAnim(int x, int y, UILineAnimType type) {
 void UILineAnim::MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType) {
   Node* const moved = TakeAnim(x, y, oldType);
   if (!moved) return;
+  Drop({x, y}, newType);  // else it would stay there for ever
   Layer(newType).allSymbol.emplace(Cell{x, y}, moved);
   moved->SetParent(Layer(newType).parent.Get());
 }
