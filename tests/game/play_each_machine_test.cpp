@@ -14,6 +14,7 @@
 #include "framework/ui_kit.h"
 #include "machine_sight.h"
 #include "machines.h"
+#include "plain_sight.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
@@ -69,6 +70,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   ToldSums sums{ending};
   ToldBoards boards{ending.substr(1)};
   ToldWheels wheels{ending.substr(1)};
+  PlainSight sight{ending};
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -137,7 +139,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
-    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look();
+    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look(), sight.Look();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;

@@ -4,6 +4,7 @@
 
 #include "api/game_app.h"
 #include "api/slot.h"
+#include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/all_schemas.h"
@@ -26,7 +27,7 @@ static bool Grows(const std::set<Cell>& board, const std::set<Cell>& next) {
 // Each machine has a message of its own for them.
 void ToldBoards::Read() {
   const auto bonus = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame;
-  told_.clear(), seen_.clear();
+  told_.clear(), seen_.clear(), left_.reset();
   if (!bonus) return;
   for (const msg::FileType* const file : kAllSchemas) {
     if (file->name.find("Theme1" + machine_.substr(2)) == file->name.npos) continue;
@@ -43,6 +44,15 @@ void ToldBoards::Read() {
   }
 }
 
+// "LAST SPIN", "2 SPINS LEFT", or the number alone.
+static std::optional<int> SpinsLeft(const Text& text) {
+  const std::string& words = text.GetText();
+  const std::size_t digit = words.find_first_of("0123456789");
+  if (words.find("LAST SPIN") != words.npos) return 0;
+  if (digit == words.npos || (text.node->name != "TextRespins" && words.find(" LEFT") == words.npos)) return {};
+  return std::atoi(&words[digit]);
+}
+
 void ToldBoards::Look() {
   constexpr int kLooks = 6;
   if (++frames_ % kLooks != 0) return;
@@ -52,6 +62,9 @@ void ToldBoards::Look() {
     told_.clear();
     return;
   }
+  for (const Text* const text : UIKit::Root().node->GetAllBelow<Text>())
+    if (const auto left = SpinsLeft(*text)) left_ = left;
+  size_ = cells->Board().Reels.size();
   if (told_.empty()) Read();
   std::set<Cell> held;
   for (const auto& [at, symbol] : cells->Held().All()) held.insert(at);
@@ -61,6 +74,9 @@ void ToldBoards::Look() {
 // What lies there from the first to the last one may be a symbol of several cells. Where some are taken away, a step
 // has several pictures.
 void ToldBoards::Compare() const {
+  constexpr std::string_view kCountMore[] = {"10011", "10053"};  // rows that are yet to open, and the spins of a ring
+  if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
+    EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";
   constexpr std::string_view kOwnOrder[] = {"10017", "10043", "10053", "10080"};  // by rows, in a ring, as blocks
   if (std::ranges::count(kOwnOrder, machine_) > 0) return;
   if (std::ranges::adjacent_find(told_, std::not_fn(Grows)) != told_.end()) return;

@@ -1,6 +1,8 @@
 #pragma once
-// A player sees each board of his respins: what the server has told of them stands there at some time.
+// A player sees each board of his respins: what the server has told of them stands there at some time. They end when
+// the board is full or no spin is left.
 
+#include <optional>
 #include <set>
 #include <string>
 
@@ -19,4 +21,6 @@ class ToldBoards {
   int frames_ = 0;
   std::vector<std::set<Cell>> told_;  // the cells that hold something
   std::set<std::set<Cell>> seen_;
+  std::optional<int> left_;  // spins, as he last read it
+  std::size_t size_ = 0;     // of the board, in cells
 };

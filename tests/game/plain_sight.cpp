@@ -1,0 +1,66 @@
+#include "plain_sight.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+
+static constexpr std::string_view kDigits = "0123456789";
+
+// "3 OF 2"
+static bool HasTooMany(const std::string& words) {
+  const std::size_t of = words.find(" OF ");
+  if (of == words.npos || of == 0 || !std::isdigit(words[of - 1]) || !std::isdigit(words[of + 4])) return false;
+  const std::size_t before = words.find_last_not_of(kDigits, of - 1);
+  return std::atoll(&words[before == words.npos ? 0 : before + 1]) > std::atoll(&words[of + 4]);
+}
+
+static std::int64_t CoinsIn(std::string words) {
+  std::erase(words, ',');
+  return words.find_first_not_of(kDigits) == words.npos ? std::atoll(words.c_str()) : 0;
+}
+
+void PlainSight::Read(const Text& text) {
+  const std::string& words = text.GetText();
+  const std::string& name = text.node->name;
+  EXPECT_FALSE(HasTooMany(words)) << name << " says " << words;
+  if (name.find("Total") == name.npos && name.find("Sum") == name.npos) return;
+  const std::int64_t now = sumsNow_[&text] = CoinsIn(words);
+  const auto before = sums_.find(&text);
+  if (before != sums_.end() && now > 0) EXPECT_GE(now, before->second) << name << " falls";
+}
+
+// Things of the same name, "Cell3" and "Cell4".
+void PlainSight::FindTwins(const Node& above) {
+  constexpr float kFaint = 0.1F, kSmall = 2;
+  std::map<std::tuple<std::string, long, long>, const Node*> seen;
+  for (const Node* const node : above.Children()) {
+    if (!node->ActiveSelf() || node->name == "WinLines") continue;  // drawn in two strokes
+    FindTwins(*node);
+    const auto* const graphic = node->Get<Graphic>();
+    const auto* const group = node->Get<CanvasGroup>();
+    if (!graphic || graphic->color.a < kFaint || (group && group->alpha < kFaint)) continue;
+    const Rect at = node->WorldRect();
+    const std::string kind = node->name.substr(0, node->name.find_last_not_of(kDigits) + 1);
+    if (at.width < kSmall || at.height < kSmall || kind.empty()) continue;
+    const auto [twin, isAlone] = seen.try_emplace({kind, std::lround(at.Center().x), std::lround(at.Center().y)}, node);
+    if (isAlone) continue;
+    const std::string twins = above.name + "/" + twin->second->name + " and " + node->name;
+    twinsNow_[twins] = twins_[twins] + 1;
+  }
+}
+
+void PlainSight::Look() {
+  constexpr int kLooks = 20, kPatience = 10;  // one may come up over another one, which then goes
+  if (++frames_ % kLooks != 0) return;
+  for (const Node* const layer : UIKit::Root().node->Children())
+    for (const Node* const panel : layer->Children()) {
+      if (!panel->name.ends_with(ending_) || !panel->Active()) continue;
+      for (const Text* const text : panel->GetAllBelow<Text>()) Read(*text);
+      FindTwins(*panel);
+    }
+  for (const auto& [twins, looks] : twinsNow_) EXPECT_NE(looks, kPatience) << twins << " lie in one place";
+  sums_ = std::exchange(sumsNow_, {}), twins_ = std::exchange(twinsNow_, {});
+}
