@@ -22,6 +22,8 @@ json Teller::Own(const msg::Message& part, const std::string& bytes) const {
 json Teller::operator()(const msg::Message& message) const {
   json told = json::object();
   for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
+    const std::string_view name = field.name;
+    if (name == "upWheel" || name == "downWheel") continue;  // nobody sees them stand still
     if (field.kind == msg::Kind::Bytes) {
       told["own"] = Own(message, msg::Access::At<msg::Value<std::string>>(message, field).value);
     } else if (field.kind != msg::Kind::Message) {

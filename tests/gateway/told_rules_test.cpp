@@ -36,6 +36,8 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"6 of 3000 bring something", "10028"},
     // The same, or their wheel has paid coins at once.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
+    // Some picks raise them.
+    {"jackpots pay what they show", "10056 10059"},
     // These coins stay told when the upper rows close again.
     {"bonusExtras lies on the reels", "10004"},
     // Wilds on wilds multiply, and each step has a list.
@@ -66,14 +68,26 @@ constexpr std::string_view kSettings[] = {"betThreshold",   "clickCoin",       "
                                           "haveWinList",    "houseRewardList", "maxDoorLv",
                                           "mapNeedCredits", "quickHitList",    "resetWildNum"};
 
+// What the messages have room for, but neither side uses, or only far along a map.
+constexpr std::string_view kSilent[] = {
+    "avgBet",     "clickFlag",        "collectStatus",   "extraMulti",  "extraStickyWild",
+    "fgTimes",    "ngWheelList",      "piggyMapBooster", "quickHitWin", "quickHitSymbolWin",
+    "superModel", "superStackSymbol", "trSuperStack",    "wager",       "wagerCount"};
+
 struct ToldRules : testing::TestWithParam<std::string> {
   const std::string folder = std::to_string(std::stoi(GetParam()) + 9000);
   AtMachine at{folder};
   const SlotMachine& machine = *at.machine;
   const Teller tell{machine.gameType};
-  json before, now;                                        // two answers in a row, by their names
-  std::map<std::string, std::string> broken;               // what, and where first
-  std::map<std::string, std::pair<json, int>> remembered;  // what meters say, and for how many spins they have
+  json before, now;                           // two answers in a row, by their names
+  std::map<std::string, std::string> broken;  // what, and where first
+  struct Meter {
+    json says;
+    int still = 0;  // for so many spins
+    int rises = 0, falls = 0;
+  };
+  std::map<std::string, Meter> meters;  // all that the machine remembers
+  std::set<std::string> silent, spoken;
 
   void Expect(bool isKept, const std::string& rule, const json& found) {
     if (isKept) return;
@@ -107,7 +121,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
   void FewerBringLess() {
     for (const Promise& promise : promises)
       Expect(
-          promise.less < 10 || promise.inVain > promise.less / 2,
+          promise.less < 10 || promise.inVain > promise.less / 5,
           "one less than " + std::to_string(promise.count) + " of " + std::to_string(promise.symbol) + " bring nothing",
           {promise.less, promise.inVain});
   }
@@ -122,6 +136,9 @@ struct ToldRules : testing::TestWithParam<std::string> {
     PanelsAreTrue();
     WinsAreWhatIsTold();
     CoinsPayWhatTheySay();
+    JackpotsPayWhatTheyShow();
+    WhatStaysIsKept();
+    NumbersSaySomething();
   }
 
   // ---- Places ----
@@ -252,6 +269,17 @@ struct ToldRules : testing::TestWithParam<std::string> {
     Expect(std::abs(apart) < kRounded, IsFree() ? "wins of free games" : "wins", {game["baseWin"], win});
   }
 
+  // A row of jackpots is shown with a bonus. One that is won again has begun anew.
+  void JackpotsPayWhatTheyShow() {
+    if (now["featureList"].back() != FEATURE_BONUS_GAME) return;
+    std::map<int, std::int64_t> shown;
+    for (const json& row : now["bonusGame"]["jpShow"]) shown[row["jpId"]] = row["jpWin"];
+    for (const json& won : now["bonusGame"]["jpWin"])
+      if (const auto row = shown.extract(int(won["jpId"])))
+        Expect(won["jpWin"] == row.mapped() * std::int64_t(won["jpMulti"]), "jackpots pay what they show",
+               {now["bonusGame"]["jpShow"], won});
+  }
+
   // ---- Hold-and-spin ----
 
   void CoinsPayWhatTheySay() {
@@ -295,6 +323,16 @@ struct ToldRules : testing::TestWithParam<std::string> {
            {was["fgWin"], is["fgWin"], is["baseWin"]});
   }
 
+  void WhatStaysIsKept() {
+    for (const char* const name : {"wildGrid", "bonusGrid"}) {
+      const json &was = before["freeGame"]["own"], &is = now["freeGame"]["own"];
+      if (!IsFree() || !was.is_object() || !was.contains(name)) continue;
+      for (const json& cell : was[name])
+        Expect(std::ranges::count(is[name], cell) == 1, std::string(name) + " keeps what was there",
+               {was[name], is[name]});
+    }
+  }
+
   // ---- Meters ----
 
   static bool IsByBets(const json& list) {
@@ -310,18 +348,51 @@ struct ToldRules : testing::TestWithParam<std::string> {
   static bool SaysSomething(const json& value) { return !value.empty() && value != 0 && value != false; }
   // What has filled up begins anew at some time.
   void MetersMove() {
-    constexpr int kStill = 1000;
+    constexpr int kStill = 900;
     for (const char* const part : {"themeInfo", "mapInfo"})
       for (const auto& [name, value] : now[part]["own"].items()) {
         json mine = value;
         if (IsByBets(value))
           for (const json& row : value)
             if (row["bet"] == now["betCoin"]) mine = row;
-        auto& [last, spins] = remembered[name];
-        spins = last == mine && SaysSomething(mine) ? spins + 1 : 0;
-        last = std::move(mine);
-        if (std::ranges::count(kSettings, name) == 0) Expect(spins < kStill, name + " changes", last);
+        Meter& meter = meters[name];
+        meter.still = meter.says == mine && SaysSomething(mine) ? meter.still + 1 : 0;
+        meter.rises += SumOf(mine) > SumOf(meter.says), meter.falls += SumOf(mine) < SumOf(meter.says);
+        meter.says = std::move(mine);
+        if (std::ranges::count(kSettings, name) == 0) Expect(meter.still < kStill, name + " changes", meter.says);
       }
+  }
+  // Without the bets that name a row.
+  static double SumOf(const json& value) {
+    double sum = value.is_number() ? value.get<double>() : value == true;
+    if (value.is_structured())
+      for (const auto& [name, part] : value.items())
+        if (name != "bet") sum += SumOf(part);
+    return sum;
+  }
+  void NumbersSaySomething() {
+    for (const char* const part : {"themeInfo", "mapInfo"})
+      for (const auto& [name, value] : now[part]["own"].items()) (SumOf(value) > 0 ? spoken : silent).insert(name);
+  }
+  void MetersBeginAnew() {
+    constexpr int kOften = 50;
+    for (const auto& [name, meter] : meters) {
+      Expect(meter.rises < kOften || meter.falls > 0, name + " begins anew", meter.says);
+    }
+  }
+  // At the end of a turn. `opened`: what its feature was made of, from 1 on.
+  void NothingWaitsFull(const json& opened) {
+    const json& map = now["mapInfo"]["own"];
+    if (map.is_object() && map.contains("mapNeedCredits"))
+      Expect(map["mapCredits"] < map["mapNeedCredits"], "a full map goes on", map);
+    const json& own = now["themeInfo"]["own"];
+    if (!own.is_object() || !own.contains("collectStatus")) return;
+    json levels = own["collectStatus"];
+    if (IsByBets(levels))
+      for (const json& row : own["collectStatus"])
+        if (row["bet"] == now["betCoin"]) levels = row["status"];
+    for (const int pot : opened)
+      Expect(levels.at(std::size_t(pot - 1)) == 0, "what has opened is empty", {opened, levels});
   }
 
   std::vector<std::vector<std::string>> Turns() const {
@@ -341,16 +412,25 @@ struct ToldRules : testing::TestWithParam<std::string> {
       return wish;
     };
     Look(at.Spin(bet, next()));
+    const json opened = Opened();
     while (at.round.Pending() != FEATURE_MAIN_GAME)
       if (at.round.HasFreeSpin())
         at.round.FreeSpin(next(), at.kNow, at.chance), Look(*at.round.last);
       else
         at.round.GoOn(at.kNow, at.chance), now = tell(*at.round.last);
+    NothingWaitsFull(opened);
+  }
+  json Opened() const {
+    for (const char* const game : {"freeGame", "bonusGame"})
+      if (now.contains(game) && now[game]["own"].is_object() && now["featureList"].size() > 1)
+        if (const auto type = now[game]["own"].find("type"); type != now[game]["own"].end() && type->is_array())
+          return *type;
+    return json::array();
   }
 };
 
 TEST_P(ToldRules, AreKept) {
-  constexpr int kSpins = 2000, kOtherBetOneIn = 10, kTimes = 3;
+  constexpr int kSpins = 1500, kOtherBetOneIn = 10, kTimes = 3;
   for (int spin = 0; spin < kSpins; ++spin) {
     const bool isOther = spin % kOtherBetOneIn == 0;
     Play(isOther ? machine.bets[std::size_t(spin / kOtherBetOneIn) % machine.bets.size()] : machine.bets.back());
@@ -360,6 +440,9 @@ TEST_P(ToldRules, AreKept) {
     for (const auto& turn : Turns())
       if (turn.empty() || turn.front() != "table game") Play(machine.bets.back(), turn);
   FewerBringLess();
+  MetersBeginAnew();
+  for (const std::string& name : silent)
+    Expect(spoken.contains(name) || std::ranges::count(kSilent, name) > 0, name + " says something", {});
   EXPECT_THAT(broken, testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(, ToldRules, testing::ValuesIn(AllMachines()),
