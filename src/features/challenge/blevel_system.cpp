@@ -65,6 +65,12 @@ BLevelSystem& BLevelSystem::Instance() {
   return dynamic_cast<BLevelSystem&>(*GameApp::Interface().GetSystem<IBLevelSystem>());
 }
 
+// Also for the next time that he comes into the game.
+static void KeepPass(const Sub<UserPassInfo>& his) {
+  BLevelModel::Instance().UserPassInfo = his;
+  if (const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()) user->challengePassInfo = his;
+}
+
 void BLevelSystem::OnInit() {
   Moments::At(Moment::NewData, AtNewData::Challenge, *this, [this] {
     Reset();
@@ -78,7 +84,7 @@ void BLevelSystem::OnInit() {
   ListenToGames();
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) { TakeProgress(*event.msg); });
   Listen<RspNotifyUserPassInfoEvent>([](const RspNotifyUserPassInfoEvent& event) {
-    if (event.msg->type == kPassType) Data().UserPassInfo = event.msg->userPassInfo;
+    if (event.msg->type == kPassType) KeepPass(event.msg->userPassInfo);
   });
   Listen<ChallengeGearEvent>([this](const ChallengeGearEvent& event) {
     enum { kPassGear = 1, kToolGear };
@@ -142,10 +148,9 @@ void BLevelSystem::ListenToGames() {
   // It comes after each reward, and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
     const auto user = GetModel<IPlatModel>()->UserInfo();
-    Data().UserPassInfo = event.msg->challengePassInfo;
+    KeepPass(event.msg->challengePassInfo);
     if (!isOut || !user) return;
     if (user->gameInfo) user->gameInfo->needMulti = 1;
-    user->challengePassInfo = event.msg->challengePassInfo;
     TakePass(event.msg->passCfg);
     ExitBLevelGame();
     SendEvent(ChallengePassReset{});
