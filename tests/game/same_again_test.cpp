@@ -36,7 +36,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
   };
   std::vector<Step> steps;  // to where he is
   std::set<Way> ways;       // that he has found
-  std::map<std::string, int> pressed;
+  std::map<std::string, double> pressed;
 
   static Ref<UIPanel> Top() {
     Ref<UIPanel> top;
@@ -81,23 +81,37 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     }
     return chosen.second;
   }
-  void PressSomething() {
+  // True when that has changed something. Such a thing he likes to do again.
+  bool PressesSomething() {
     Node* const node = Chosen();
-    if (!node) return game.Wait(1);
-    ++pressed[PathOf(*node)];
+    if (!node) return game.Wait(1), false;
+    const std::string path = PathOf(*node);
     const Ref<UIPanel> from = Top();
     const std::string press = from && node->IsBelow(from->node) ? PlaceOn(*from->node, *node) : "";
     const Seen before = from ? Look(*from->node) : Seen();
     const auto kept = Kept();
     Press(*node);
     game.Wait(1.5);
+    const bool hasOnlyLooked = Kept() == kept;
+    pressed[path] += hasOnlyLooked ? 1 : 0.4;
     const Ref<UIPanel> now = Top();
     const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
-    if (now != from && last != steps.rend()) return void(steps.erase(last.base(), steps.end()));  // he is back
+    if (now != from && last != steps.rend()) {  // he is back
+      steps.erase(last.base(), steps.end());
+      return !hasOnlyLooked;
+    }
     const bool goesOn = !press.empty() && now && !steps.empty() && steps.back().page == from;
-    if (goesOn && Kept() == kept && (now != from || Look(*now->node) != before)) steps.push_back({press, now});
+    if (goesOn && hasOnlyLooked && (now != from || Look(*now->node) != before)) steps.push_back({press, now});
     constexpr std::size_t kFar = 3;
     if (goesOn && steps.back().page == now && steps.size() <= kFar) ways.insert(WayHere());
+    return !hasOnlyLooked;
+  }
+  // Many places lead to those two, which have their own turn.
+  bool IsElsewhere() const {
+    constexpr std::string_view kElsewhere[] = {"UINewVipInfo", "UILobbyShop"};
+    const Ref<UIPanel> page = Top();
+    return page && std::ranges::count(kElsewhere, page->node->name) > 0 &&
+           (steps.empty() || !steps.front().page || steps.front().page->node->name != page->node->name);
   }
   Way WayHere() const {
     Way way;
@@ -166,6 +180,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     if (!Top() || steps.empty() || steps.back().page != Top()) return;
     const Way way = WayHere();
     const std::string name = Top()->node->name;
+    if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
     const auto kept = Kept();
     const Seen before = WhatStays();
     Leave();
@@ -182,8 +197,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
         Open();
         steps = {{"", Top()}};
       }
-      PressSomething();
-      if (Any(8) == 0) LooksAgain();
+      if (Any(PressesSomething() ? 2 : 12) == 0) LooksAgain();
+      if (IsElsewhere()) Leave();
     }
     Leave();
     game.Wait(5);
@@ -234,12 +249,13 @@ constexpr Place kPlaces[] = {
     {"Store", "vip 3 3725\nstore points 2000\nkeys 3\ncoupon 10\n", Id::Shop},
     {"Pigs", "pig full\n", Id::PiggyBank},
     {"Merge", "tokens 900\nboosts 60\nmerge level 3\n", Id::Challenge_Merge},
-    {"Pipes", "tokens 900\nboosts 60\npipe level 2\n", Id::Challenge_Merge},
+    {"Pipes", "tokens 900\nboosts 60\npipe level 2\npipe turn 1\npipe turn 2\npipe turn 3\n", Id::Challenge_Merge},
     {"Gems", "gem 3\n", Id::WishGem},
     {"Stamps", "stamps 5 14 14\nmagic stamp 8\n", Id::Stamp},
     {"Mail", "mail 500000\nbingo card 3\n", Id::Email},
     {"DreamTown", "lounge 36\ndream box 1 60\ndream box 5 9\n", Id::BuildDream, 30, "UIBuildDreamMain"},
     {"Holiday", "holiday 4\nholiday points 300\nmarbles 50 100\n", Id::Halloween},
+    {"Marbles", "holiday 1\nmarbles 500 300\n", Id::Halloween, 20, "UIHalloweenMarble"},
     {"Welcome", "welcome day 2 1\n", Id::NewTask},
     {"Bonus", "", Id::BonusGame},
     {"Vip", "vip 3 3725\n", Id::Vip},

@@ -29,10 +29,10 @@ std::string Shown(const Component& part) {
   return state;
 }
 
-// Not a jackpot that wanders or grows, news that pass by, or reels that stopped by chance.
+// Not a jackpot that wanders or grows, news that pass by, a tip, or what chance has left on reels and tables.
 bool IsSeen(const Node& node) {
   constexpr std::string_view kOfAMoment[] = {"UILobbyJackpot", "UILobbyNotice", "UIDoubleShow", "nBroadcast",
-                                             "ReelsParent"};
+                                             "BonusBox",       "ReelsParent",   "awardbottom"};
   const auto* const group = node.Get<CanvasGroup>();
   return node.ActiveSelf() && (!group || group->alpha > 0) && node.scale.x != 0 && node.scale.y != 0 &&
          std::ranges::count(kOfAMoment, node.name) == 0;
