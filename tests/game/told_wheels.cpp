@@ -11,6 +11,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "protocol/all_schemas.h"
 #include "slot/board/slot_game.h"
 
@@ -59,7 +60,7 @@ static bool Shows(const Board& seen, const Grid& told, std::size_t left, bool fr
     const std::size_t top = fromBelow ? column.size() - told[x].size() : 0;
     for (std::size_t y = 0; y < told[x].size(); ++y) {
       const Symbols& here = column[top + y];
-      if (told[x][y] > 0 && !here.contains(told[x][y]) && !here.contains(kAnyWild)) return false;
+      if (told[x][y] != 0 && !here.contains(told[x][y]) && !here.contains(kAnyWild)) return false;
     }
   }
   return true;
@@ -68,6 +69,10 @@ static bool Shows(const Board& seen, const Grid& told) {
   for (std::size_t left = 0; left + told.size() <= seen.size(); left += told.size())
     if (Shows(seen, told, left, false) || Shows(seen, told, left, true)) return true;
   return false;
+}
+
+static bool HasWild(const Board& seen, const Grid& told) {
+  return told.size() <= seen.size() && Shows(seen, told, 0, false);
 }
 
 // --- What is told ---
@@ -82,6 +87,14 @@ void ToldWheels::Add(const std::string& name, const Grid& symbols) {
   }
 }
 
+void ToldWheels::AddWild(const std::string& name, Cell at) {
+  if (at.x < 0 || at.y < 0) return;
+  Grid board(std::size_t(at.x) + 1);
+  board.back().resize(std::size_t(at.y) + 1);
+  board.back().back() = kAnyWild;
+  if (std::ranges::find(told_, board, &Told::symbols) == told_.end()) told_.push_back({name, board, true});
+}
+
 void ToldWheels::Read(const msg::Message& message, const std::string& name) {
   const msg::MessageType& type = msg::TypeOf(message);
   if (&type == &Slot2::TWheelInfo::kType) {
@@ -89,6 +102,11 @@ void ToldWheels::Read(const msg::Message& message, const std::string& name) {
     Grid symbols;
     for (const auto& reel : static_cast<const Slot2::TWheelInfo&>(message).reels) symbols.push_back(reel->symbols);
     return Add(name, symbols);
+  }
+  if (&type == &Slot2::TPosition::kType) {
+    const auto& place = static_cast<const Slot2::TPosition&>(message);
+    if (name.find("ild") != name.npos) AddWild(name, {place.x, place.y});
+    return;
   }
   for (const msg::FieldInfo& field : type.fields) {
     const char* const at = reinterpret_cast<const char*>(&message) + field.offset;
@@ -134,7 +152,8 @@ void ToldWheels::Look() {
   for (SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
     if (board->Reels.empty()) continue;
     const Board seen = SeenOn(*board);
-    for (Told& told : told_) told.isSeen = told.isSeen || Shows(seen, told.symbols);
+    for (Told& told : told_)
+      if (!told.isSeen) told.isSeen = told.isWild ? HasWild(seen, told.symbols) : Shows(seen, told.symbols);
   }
 }
 
@@ -142,10 +161,14 @@ void ToldWheels::Compare() {
   constexpr std::string_view kOwnNumbers[] = {
       "10009", "10010", "10011", "10043", "10068", "10080",  // for what joins or moves, or an order of their own
       "10035", "10045", "10053", "10055"};                   // for what coins become before they land
+  constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};  // on several boards, on the way, for each bet
   for (Told& told : told_) {
-    if (std::exchange(told.isSeen, true) || std::ranges::count(kOwnNumbers, machine_) > 0) continue;
+    const bool isOwn =
+        told.isWild ? std::ranges::count(kOwnPlaces, machine_) > 0 : std::ranges::count(kOwnNumbers, machine_) > 0;
+    if (std::exchange(told.isSeen, true) || isOwn) continue;
     std::string symbols;
     for (const std::vector<int>& reel : told.symbols) symbols += " " + testing::PrintToString(reel);
     ADD_FAILURE() << "he didn't see " << told.name << symbols;
   }
+  std::erase_if(told_, [](const Told& told) { return told.isWild; });  // the next turn's may lie there again
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Each board of symbols that the server tells of stands before the player at some time, symbol by symbol.
+// Each board of symbols that the server tells of stands before the player at some time, symbol by symbol, and so does
+// each wild that it names a place for.
 
 #include <string>
 #include <vector>
@@ -17,12 +18,14 @@ class ToldWheels {
   struct Told {
     std::string name;  // "/BonusGame/themeRespin/wheel"
     Grid symbols;
+    bool isWild = false;  // one cell, which becomes a wild
     bool isSeen = false;
   };
   void Read();
   void Read(const msg::Message& message, const std::string& name);
   void ReadOwn(const std::string& bytes, const std::string& name, const std::string& part);
   void Add(const std::string& name, const Grid& symbols);
+  void AddWild(const std::string& name, Cell at);
 
   const std::string machine_;
   int frames_ = 0;
