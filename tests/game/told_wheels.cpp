@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <set>
 
 #include "api/game_app.h"
@@ -21,9 +22,18 @@ using Symbols = std::set<int>;  // one above the other
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
 
+static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
+  constexpr float kSmall = 0.3F;
+  const Vec2 way = board.node->FromWorld(symbol.Position()) - board.node->FromWorld(place);
+  const float near = float(board.SymbolSize) / 2;
+  return symbol.Active() && symbol.scale.x > kSmall && std::abs(way.x) < near && std::abs(way.y) < near;
+}
+
 // Of a picture that covers several cells both its own number and the symbol's.
 static Symbols SymbolsAt(SlotGame& board, Cell at) {
   constexpr int kCells = 100;
+  const Cell on = board.OnReel(at);
+  const Vec3 place = board.Reels[std::size_t(on.x)]->GetCellPos(on.y);
   Symbols all;
   const auto add = [&](int id) {
     all.insert({id, id / kCells});
@@ -32,10 +42,11 @@ static Symbols SymbolsAt(SlotGame& board, Cell at) {
   };
   for (auto layer = UILineAnimType::SymbolBefore; layer < UILineAnimType::Kuang;
        layer = UILineAnimType(int(layer) + 1)) {
-    const Cell begin = board.LineAnim()->Layer(layer).BeginOf(at);
-    if (const auto* const moving = board.LineAnim()->GetAnimComp(layer, begin.x, begin.y)) add(moving->symbolID);
+    const UIOneLineAnim& above = board.LineAnim()->Layer(layer);
+    const Cell begin = above.BeginOf(at);
+    const auto* const moving = board.LineAnim()->GetAnimComp(layer, begin.x, begin.y);
+    if (moving && (above.covered.contains(at) || StandsAt(*moving->node, place, board))) add(moving->symbolID);
   }
-  const Cell on = board.OnReel(at);
   const Node* const own = board.Reels[std::size_t(on.x)]->RowAt(on.y);
   if (const auto* const standing = own ? own->Get<AbstractSlotSymbol>() : nullptr) add(standing->SymbolId);
   return all;
