@@ -36,6 +36,8 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"6 of 3000 bring something", "10028"},
     // The same, or their wheel has paid coins at once.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
+    // Some flags count as two.
+    {"3 of 2001 win free games", "10034"},
     // Some picks raise them.
     {"jackpots pay what they show", "10056 10059"},
     // These coins stay told when the upper rows close again.
@@ -63,16 +65,17 @@ constexpr Coins kCoins[] = {{"10006", 3000},
                             {"10055", 2000, 1, 5001, 3, true},
                             {"10058", 2000, 10, 3001, 3, true}};
 
-// Numbers that never change, and what a map's way has brought.
-constexpr std::string_view kSettings[] = {"betThreshold",   "clickCoin",       "extraSpins",
-                                          "haveWinList",    "houseRewardList", "maxDoorLv",
-                                          "mapNeedCredits", "quickHitList",    "resetWildNum"};
+// Numbers that never change, or seldom.
+constexpr std::string_view kSettings[] = {
+    "betThreshold", "blueWildNum",    "clickCoin",     "extraSpins",   "goldWildNum", "haveWinList", "houseRewardList",
+    "maxDoorLv",    "mapNeedCredits", "purpleWildNum", "quickHitList", "redWildNum",  "resetWildNum"};
 
 // What the messages have room for, but neither side uses, or only far along a map.
 constexpr std::string_view kSilent[] = {
-    "avgBet",     "clickFlag",        "collectStatus",   "extraMulti",  "extraStickyWild",
-    "fgTimes",    "ngWheelList",      "piggyMapBooster", "quickHitWin", "quickHitSymbolWin",
-    "superModel", "superStackSymbol", "trSuperStack",    "wager",       "wagerCount"};
+    "avgBet",          "clickFlag",   "collectStatus",     "extraMulti", "extraSpins",
+    "extraStickyWild", "fgTimes",     "moreWild",          "replicate",  "ngWheelList",
+    "piggyMapBooster", "quickHitWin", "quickHitSymbolWin", "superModel", "superStackSymbol",
+    "trSuperStack",    "wager",       "wagerCount"};
 
 struct ToldRules : testing::TestWithParam<std::string> {
   const std::string folder = std::to_string(std::stoi(GetParam()) + 9000);
@@ -345,7 +348,6 @@ struct ToldRules : testing::TestWithParam<std::string> {
           if (row["bet"] != now["betCoin"])
             Expect(std::ranges::count(now["themeInfo"]["own"][name], row) == 1, name + " of another bet", row);
   }
-  static bool SaysSomething(const json& value) { return !value.empty() && value != 0 && value != false; }
   // What has filled up begins anew at some time.
   void MetersMove() {
     constexpr int kStill = 900;
@@ -356,7 +358,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
           for (const json& row : value)
             if (row["bet"] == now["betCoin"]) mine = row;
         Meter& meter = meters[name];
-        meter.still = meter.says == mine && SaysSomething(mine) ? meter.still + 1 : 0;
+        meter.still = meter.says == mine && SumOf(mine) > 0 ? meter.still + 1 : 0;
         meter.rises += SumOf(mine) > SumOf(meter.says), meter.falls += SumOf(mine) < SumOf(meter.says);
         meter.says = std::move(mine);
         if (std::ranges::count(kSettings, name) == 0) Expect(meter.still < kStill, name + " changes", meter.says);
