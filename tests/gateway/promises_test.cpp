@@ -54,6 +54,15 @@ TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
   EXPECT_EQ(players->Number(Books().userID, "lounge points"), 50);
 }
 
+TEST_F(Promises, TheWelcomeGiftComesOnceAlsoWhenHeDeletesAllMails) {
+  const Mailbox mailbox(host);
+  const auto mails = mailbox.Of(Books());
+  ASSERT_EQ(mails->mail.size(), 1U);
+  mails->mail.clear();
+  mailbox.Keep(Books(), *mails);
+  EXPECT_TRUE(mailbox.Of(Books())->mail.empty());
+}
+
 TEST_F(Promises, WhoIsBackAtHisMachineGetsAnotherTurnAndNotTheLastOnceMore) {
   Spin(30'000);
   Enter();
