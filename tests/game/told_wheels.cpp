@@ -30,10 +30,11 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
 }
 
 // Of a picture that covers several cells both its own number and the symbol's.
-static Symbols SymbolsAt(SlotGame& board, Cell at) {
+static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
   const Vec3 place = board.Reels[std::size_t(on.x)]->GetCellPos(on.y);
+  if (!tellsClosed && !board.SeenOf(at.x).Contains(board.node->FromWorld(place))) return {};
   Symbols all;
   const auto add = [&](int id) {
     all.insert({id, id / kCells});
@@ -52,13 +53,13 @@ static Symbols SymbolsAt(SlotGame& board, Cell at) {
   return all;
 }
 
-static Board SeenOn(SlotGame& board) {
+static Board SeenOn(SlotGame& board, bool tellsClosed) {
   const int rows = board.cellRows > 0 ? board.cellRows : board.RowCount;
   const int columns = int(board.Reels.size()) / std::max(board.cellRows, 1);
   Board seen;
   for (int x = 0; x < columns; ++x) {
     std::vector<Symbols>& column = seen.emplace_back();
-    for (int y = 0; y < rows; ++y) column.push_back(SymbolsAt(board, {x, y}));
+    for (int y = 0; y < rows; ++y) column.push_back(SymbolsAt(board, {x, y}, tellsClosed));
   }
   return seen;
 }
@@ -157,12 +158,13 @@ void ToldWheels::Read() {
 
 void ToldWheels::Look() {
   constexpr int kLooks = 6;
+  constexpr std::string_view kTellClosed[] = {"10032", "10050", "10052", "10056"};  // also rows that are yet to open
   if (++frames_ % kLooks != 0) return;
   Read();
   if (std::ranges::all_of(told_, &Told::isSeen)) return;
   for (SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
     if (board->Reels.empty()) continue;
-    const Board seen = SeenOn(*board);
+    const Board seen = SeenOn(*board, std::ranges::count(kTellClosed, machine_) > 0);
     for (Told& told : told_)
       if (!told.isSeen) told.isSeen = told.isWild ? HasWild(seen, told.symbols) : Shows(seen, told.symbols);
   }
