@@ -26,8 +26,9 @@ void WholeGame::Tester::Frame() {
   Engine::Current().RunFrame(1 / pace);
   if (!isJudged) return;
   balance.Follow();
+  numbers.Follow();
   constexpr int kLooks = 30;
-  if (++frames % kLooks == 0) balance.Look();
+  if (++frames % kLooks == 0) balance.Look(), numbers.Look();
   rules.Watch();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/driver.h"
 #include "engine/world.h"
 #include "stage_rules.h"
+#include "told_numbers.h"
 
 // Longer runs by hand: SEED=5 SPINS=1000 ... A seed stands for its chance and its date, so that a run can be repeated.
 int Wanted(const char* name, int otherwise);
@@ -16,6 +17,7 @@ struct WholeGame : World {
     StageRules rules;
     int frames = 0;
     BalanceCheck balance;
+    ToldNumbers numbers;
     double pace = 60;  // frames a second
   };
   Tester game;

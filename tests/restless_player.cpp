@@ -112,6 +112,7 @@ void RestlessPlayer::PutThePhoneAside() {
 }
 
 void RestlessPlayer::DoAnything() {
+  game.numbers.isTold = false;
   const Vec2 size = ScreenSize();
   const Vec2 somewhere{float(Any(int(size.x))), float(Any(int(size.y)))};
   const int what = Any(104);

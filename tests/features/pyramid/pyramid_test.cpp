@@ -56,6 +56,7 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
 }
 
 TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
+  game.numbers.isTold = false;
   Enter("pyramid 99999 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");

@@ -1,0 +1,127 @@
+#include "told_numbers.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/goods_ids.h"
+#include "api/user.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "ui/panels/open_panels.h"
+
+// "1,200/3M points": 1200 and 3000000.
+static std::vector<double> NumbersIn(std::string_view words) {
+  constexpr std::string_view kDigits = "0123456789", kThousands = "KMBT";
+  std::vector<double> numbers;
+  for (std::size_t at = 0; (at = words.find_first_of(kDigits, at)) != words.npos;) {
+    const std::size_t end = std::min(words.find_first_not_of("0123456789,.", at), words.size());
+    std::string digits(words.substr(at, end - at));
+    std::erase(digits, ',');
+    const std::size_t thousands = end < words.size() ? kThousands.find(words[end]) + 1 : 0;
+    numbers.push_back(std::strtod(digits.c_str(), nullptr) * std::pow(1000, thousands));
+    at = end;
+  }
+  return numbers;
+}
+
+static std::string PathOf(const Node& node) {
+  return node.name.starts_with("UI") || !node.Parent() ? node.name : PathOf(*node.Parent()) + "/" + node.name;
+}
+
+// What stands beside it: "3/5".
+static const Text* CountBeside(const Node& bar) {
+  const Node* row = bar.Parent();
+  for (int up = 0; up < 2 && row; ++up, row = row->Parent())
+    for (const Node* const child : row->Children())
+      if (const auto* const text = child->Get<Text>(); text && child->Active() &&
+                                                       std::ranges::count(text->GetText(), '/') == 1 &&
+                                                       NumbersIn(text->GetText()).size() == 2)
+        return text;
+  return nullptr;
+}
+
+static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
+  // They show the part of the next token, steps at equal distances, and missions that are half done.
+  constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count"};
+  constexpr double kExact = 0.06;  // some bars always show a little
+  for (const Image* const bar : panel.GetAllBelow<Image>()) {
+    if (bar->type != Image::Type::Filled || !bar->node->Active()) continue;
+    const Text* const count = CountBeside(*bar->node);
+    if (!count || std::ranges::count(kOthers, count->node->name) > 0) continue;
+    const auto numbers = NumbersIn(count->GetText());
+    const double part = std::clamp(numbers[0] / std::max(numbers[1], 1.0), 0.0, 1.0);
+    if (std::abs(bar->fillAmount - part) > kExact)
+      wrong.push_back(PathOf(*bar->node) + " shows " + std::to_string(bar->fillAmount) + " of " + count->GetText());
+  }
+}
+
+// Nobody is left out between "1", "2", "3", "4-10" and "11+".
+static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
+  double last = 0;
+  for (const Node* const row : list.Children())
+    for (const Text* const text : row->GetAllBelow<Text>()) {
+      if (!text->node->Active() || !text->node->name.starts_with("rank")) continue;
+      const auto places = NumbersIn(text->GetText());
+      if (places.empty()) continue;
+      if ((last > 0 && places.front() != last + 1) || places.back() < places.front())
+        wrong.push_back(PathOf(*text->node) + " says " + text->GetText() + " after " + std::to_string(int(last)));
+      last = places.back();
+    }
+}
+
+bool ToldNumbers::WasSaid(double number) const {
+  constexpr double kRemembers = 20;
+  const auto found = said_.find(number);
+  return found != said_.end() && Time::RealNow() - found->second < kRemembers;
+}
+
+// Spins bring them by the way, and buttons beside the reels count them.
+static bool ComesByTheWay(int goods) {
+  using namespace Define::C_Common;
+  return goods == GoodsID::LoungePoint || goods == GoodsID::MergeProp;
+}
+
+void ToldNumbers::Follow() {
+  if (said_.empty()) return;  // the game has only begun to start
+  constexpr int kDiamonds = 0;
+  std::map<int, std::int64_t> has{{kDiamonds, GameApp::Interface().GetModel<IUserModel>()->Diamond()}};
+  for (const auto& prop : GameApp::Interface().GetModel<IGoodsModel>()->NormalPropList())
+    has[*prop->propID] += *prop->totalNum;
+  for (const auto& [id, count] : has) {
+    const auto before = has_.find(id);
+    if (before == has_.end() || before->second == count || ComesByTheWay(id)) continue;
+    if (id != kDiamonds && count < before->second) continue;  // a season's end takes what is left of them
+    changes_.push_back({id == kDiamonds ? "diamonds" : "goods " + std::to_string(id), double(count - before->second),
+                        Time::RealNow()});
+  }
+  has_ = std::move(has);
+}
+
+void ToldNumbers::Look() {
+  constexpr double kPatience = 10;
+  constexpr int kLasts = 4;
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const Text* const text : panel->node->GetAllBelow<Text>())
+      for (const double number : NumbersIn(text->GetText())) said_[number] = Time::RealNow();
+  std::erase_if(changes_, [this](const Change& change) {
+    if (!isTold || WasSaid(std::abs(change.number))) return true;
+    if (Time::RealNow() - change.since < kPatience) return false;
+    ADD_FAILURE() << "nobody has told him of " << change.number << " " << change.what;
+    return true;
+  });
+
+  std::vector<std::string> wrong;
+  for (const UIPanel* const panel : UIKit::Table()) {
+    AddWrongBars(*panel->node, wrong);
+    for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>())
+      if (list->content) AddWrongPlaces(*list->content, wrong);
+  }
+  std::map<std::string, int> looks;
+  for (const std::string& each : wrong)
+    if ((looks[each] = wrong_[each] + 1) == kLasts) ADD_FAILURE() << each;
+  wrong_ = std::move(looks);
+}
