@@ -5,6 +5,7 @@
 #include "framework/ui_kit.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/table_meter.h"
 #include "slot/social/seat_board.h"
 #include "slot/systems/jackpot_score.h"
@@ -12,10 +13,10 @@
 
 // Reels that have stopped tell of a turn that is over, jackpots climb all the time, and others play at his table.
 static bool IsOfTheMoment(const Node& node) {
-  constexpr std::string_view kGreetings[] = {"Greeting", "nPrincess"};  // which leave with his first spin
-  return node.name == "Tips" || std::ranges::count(kGreetings, node.name) > 0 || node.Get<UISGReel>() ||
-         node.Get<UILineAnim>() || node.Get<WinLineLight>() || node.Get<SlotJPScoreChange>() ||
-         node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
+  constexpr std::string_view kNames[] = {"Tips", "Greeting", "nPrincess",  // they leave with his first spin
+                                         "FreeTips", "UICollect_10013"};   // the last spin's steps
+  return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
+         node.Get<SlotJPScoreChange>() || node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
 }
 
 static bool IsSeen(const Node& node, Vec2 scale) {
@@ -35,12 +36,14 @@ void MachineSight::Look() {
   last_.push_back(std::move(parts));
 }
 
-void MachineSight::Read(const Node& node, const std::string& path, const Place& around, Parts& parts) {
+void MachineSight::Read(const Node& node, const std::string& path, const Place& around, Parts& parts) const {
   constexpr float kPale = 0.1F;
   const Vec3 from = node.LocalPosition();
   const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
+  if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
+  if (reels_ == Reels::Read && node.Get<SlotGame>()) ReadBoard(node, path + ":", node.WorldRect(), parts);
   const auto* const graphic = node.Get<Graphic>();
   if (graphic && graphic->Enabled() && graphic->Alpha() > kPale) {
     if (const auto* const text = dynamic_cast<const Text*>(graphic); text && !text->GetText().empty())
@@ -52,6 +55,26 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
     }
   }
   for (const Node* const child : node.Children()) Read(*child, path + "/" + child->name, place, parts);
+}
+
+// Whatever shows it: a reel's symbol, or one that moves above it.
+void MachineSight::ReadBoard(const Node& node, const std::string& path, const Rect& seen, Parts& parts) const {
+  if (!node.ActiveSelf() || node.Get<WinLineLight>() || node.name.find("Kuang") != node.name.npos) return;
+  const auto* const graphic = node.Get<Graphic>();
+  const Vec2 at = node.WorldRect().Center();
+  const bool isOnCells = node.GetAbove<UISGReel>() || node.GetAbove<UILineAnim>();
+  if (isOnCells && graphic && graphic->Enabled() && graphic->Alpha() > 0.1F && seen.Contains(at)) {
+    const auto* const text = dynamic_cast<const Text*>(graphic);
+    const auto* const image = dynamic_cast<const Image*>(graphic);
+    const std::string shows = text ? text->GetText() : image && image->sprite ? image->sprite->name : "";
+    if (!shows.empty()) parts.push_back({path + " " + shows, at});
+  }
+  for (const Node* const child : node.Children()) ReadBoard(*child, path, seen, parts);
+}
+
+bool MachineSight::IsStill() const {
+  const auto isLast = [&](const Parts& look) { return look == last_.back(); };
+  return IsSteady() && std::ranges::all_of(last_, isLast);
 }
 
 bool MachineSight::Part::operator==(const Part& other) const {

@@ -11,9 +11,12 @@ class Node;
 
 class MachineSight {
  public:
-  explicit MachineSight(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
+  enum class Reels { Skipped, Read };  // they tell of a turn; once that is over, they stand anyhow
+  // `ending`: of its panels' names.
+  explicit MachineSight(std::string ending, Reels reels = Reels::Skipped) : ending_(std::move(ending)), reels_(reels) {}
   void Look();
   bool IsSteady() const { return last_.size() == kLooks; }  // he has looked long enough to know what moves
+  bool IsStill() const;                                     // nothing has changed of late
   // What stands still there now and was never seen in the other one: "+ Panel/Counter "3"", and the other way round:
   // "-".
   std::string Against(const MachineSight& before) const;
@@ -30,10 +33,12 @@ class MachineSight {
   struct Place {  // as if nothing was turned: a wheel may stand anywhere
     Vec2 at, scale{1, 1};
   };
-  static void Read(const Node& node, const std::string& path, const Place& around, Parts& parts);
+  void Read(const Node& node, const std::string& path, const Place& around, Parts& parts) const;
+  void ReadBoard(const Node& node, const std::string& path, const Rect& seen, Parts& parts) const;
   std::string MissedBy(const MachineSight& other, const char* sign) const;
 
-  const std::string ending_;
+  std::string ending_;
+  Reels reels_;
   std::deque<Parts> last_;
   Parts ever_;
 };

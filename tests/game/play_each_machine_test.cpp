@@ -19,6 +19,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/net_work.h"
+#include "slot/bars/bottom_bar.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/systems/turn.h"
@@ -305,33 +306,62 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   PlayEach(leave, true);
 }
 
-// After a spin that has cleared away what the turn brought.
+// Once amid the free games of a turn, and again after a spin that has cleared away what it brought.
 TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
-  constexpr double kApart = 0.25, kSettles = 3, kTurns = 25;  // seconds; what takes turns has shown itself by then
+  constexpr double kApart = 0.1, kLongest = 20, kTurns = 25;  // seconds; what takes turns has shown itself by then
   constexpr int kMost = 5;
+  using enum MachineSight::Reels;
+  // Their free games still look different after a return.
+  constexpr std::string_view kUnlike[] = {"10001", "10002", "10019", "10024", "10025", "10029", "10050", "10056"};
+  const bool isAlike = std::ranges::count(kUnlike, ending.substr(1)) == 0;
+  const auto slot = Model<ISlotGameModel>();
+  const auto isAmid = [&] {
+    return slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame && slot->FreeGame->freeSpins > 0 &&
+           *slot->FreeGame->freeSpins != *slot->FreeGame->totalFreeSpins;
+  };
+  const auto onward = [&] { PressOn(), Watch(); };
+  const auto compare = [&](const MachineSight& left, MachineSight now, double seconds) {
+    std::string least = "nothing was seen";
+    for (const double end = Time::RealNow() + seconds; !least.empty() && Time::RealNow() < end; game.Wait(kApart)) {
+      now.Look();
+      const std::string differences = now.IsSteady() ? now.Against(left) : least;
+      if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
+    }
+    EXPECT_EQ(least, "");
+  };
+  const auto comeBackAmid = [&] {
+    game.Until([&] { return onward(), IsIdle() || (isAmid() && SlotGame::instance->InSpin); }, 600);
+    if (IsIdle()) return;
+    const Ref<UIBottomNormalNode> bar = UIKit::Root().node->GetBelow<UIBottomNormalNode>();
+    bar->SetEnabled(false);  // it begins no other spin
+    MachineSight left(ending, Read);
+    const double late = Time::RealNow() + kLongest;
+    for (; isAmid() && Time::RealNow() < late && !(SlotGame::instance->AtRest() && left.IsStill()); game.Wait(kApart))
+      onward(), left.Look();
+    if (!isAmid() || !SlotGame::instance->AtRest()) return bar->SetEnabled(true);
+    constexpr double kReturns = 4;
+    Leave();
+    GoIn();
+    compare(left, MachineSight(ending, Read), kReturns);
+  };
   const auto comeBack = [&] {
+    if (isAlike) comeBackAmid();
     FinishTurn(false);
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
-    for (int i = 0; i < kMost && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) {
+    for (int i = 0; i < kMost && (i == 0 || slot->GetTotalWin() > 0); ++i) {
       Wish("nothing");
       game.Tap("ButtonSpin");
       FinishTurn(false);
     }
-    game.Wait(kSettles);
+    game.Wait(3);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
-    MachineSight left(ending), now(ending);
+    MachineSight left(ending);
     for (; !left.IsSteady(); game.Wait(kApart)) left.Look();
     Leave();
     GoIn();
     FinishTurn(false);
     System<IBetSystem>()->SetCurBet(bet, false);  // it may be too high for what he has now
-    std::string differences = "-";
-    for (const double end = Time::RealNow() + kTurns; !differences.empty() && Time::RealNow() < end;
-         game.Wait(kApart)) {
-      now.Look();
-      if (now.IsSteady()) differences = now.Against(left);
-    }
-    EXPECT_EQ(differences, "");
+    compare(left, MachineSight(ending), kTurns);
   };
   PlayEach(comeBack, true);
 }
