@@ -30,6 +30,7 @@ void WholeGame::Tester::Frame() {
   constexpr int kLooks = 30;
   if (++frames % kLooks == 0) balance.Look(), numbers.Look();
   rules.Watch();
+  turns.Watch();
 }
 
 WholeGame::WholeGame(Who player) {

@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "stage_rules.h"
 #include "told_numbers.h"
+#include "turn_rules.h"
 
 // Longer runs by hand: SEED=5 SPINS=1000 ... A seed stands for its chance and its date, so that a run can be repeated.
 int Wanted(const char* name, int otherwise);
@@ -15,6 +16,7 @@ struct WholeGame : World {
     void Frame() override;
     bool isJudged = true;  // unless its gateway lies
     StageRules rules;
+    TurnRules turns;
     int frames = 0;
     BalanceCheck balance;
     ToldNumbers numbers;

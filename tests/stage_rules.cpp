@@ -8,6 +8,7 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "engine/ui/canvas.h"
 #include "slot/board/slot_game.h"
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
@@ -80,6 +81,28 @@ static std::string OutOfReach() {
   return {};
 }
 
+// The first button at a machine that takes his touch while nothing is to be seen of it.
+static std::string Unseen() {
+  constexpr float kNothing = 0.01F;
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const CanvasGroup* const group : panel->node->GetAllBelow<CanvasGroup>()) {
+      if (group->alpha > kNothing || !GroupsOver(*group->node).blocksRays) continue;
+      for (const Control* const control : group->node->GetAllBelow<Control>()) {
+        const Node* const hit = Input::At(Input::WorldToScreen(control->node->WorldRect().Center()));
+        if (control->Usable() && hit && (hit == control->node || hit->IsBelow(control->node)))
+          return panel->node->name + "/" + control->node->name;
+      }
+    }
+  return {};
+}
+
+bool StageRules::Lasting::Comes(std::string now) {
+  constexpr int kPatience = 4;  // looks
+  looks = now == what ? looks + 1 : 0;
+  what = std::move(now);
+  return !what.empty() && looks == kPatience;
+}
+
 void StageRules::WatchStakes(const SlotGame& board) {
   const bool asks = GameApp::Interface().GetModel<ISlotGameModel>()->ReqSpining.Value();
   const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
@@ -100,11 +123,10 @@ void StageRules::Watch() {
   if (together.size() > together_.size() && SlotGame::instance && SlotGame::instance->InSpin)
     ADD_FAILURE() << "opened by themselves over turning reels: " << together;
   together_ = together;
-  constexpr int kLooks = 30, kPatience = 4;
+  constexpr int kLooks = 30;
   if (++frames_ % kLooks != 0) return;
   WatchTexts();
-  const std::string hidden = OutOfReach();
-  lasts_ = hidden == hidden_ ? lasts_ + 1 : 0;
-  hidden_ = hidden;
-  if (!hidden.empty() && lasts_ == kPatience) ADD_FAILURE() << "can't be scrolled to: " << hidden;
+  if (hidden_.Comes(OutOfReach())) ADD_FAILURE() << "can't be scrolled to: " << hidden_.what;
+  if (SlotGame::instance && unseen_.Comes(Unseen()))
+    ADD_FAILURE() << "can be pressed and not be seen: " << unseen_.what;
 }

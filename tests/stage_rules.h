@@ -13,10 +13,16 @@ class StageRules {
   void Watch();
 
  private:
+  struct Lasting {
+    std::string what;
+    int looks = 0;
+    bool Comes(std::string now);  // once, when it has stayed for a while
+  };
   void WatchStakes(const SlotGame& board);
 
   bool wasAsking_ = false;
   std::vector<UIPanel*> open_;  // in the frame before
-  std::string together_, hidden_;
-  int frames_ = 0, lasts_ = 0;
+  std::string together_;
+  Lasting hidden_, unseen_;
+  int frames_ = 0;
 };
