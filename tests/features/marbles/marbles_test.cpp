@@ -2,13 +2,26 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/panels/features.h"
+#include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/player_flags.h"
+#include "api/purchase_scenes.h"
 #include "api/seasonal.h"
+#include "api/shop.h"
 #include "api/user.h"
+#include "base/texts.h"
 #include "engine/folders.h"
+#include "features/marbles/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "rules/bits.h"
 #include "troubled_link.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Common;
@@ -46,6 +59,64 @@ struct Marbles : WholeGame {
     for (int wait = 0; wait < 30 && game.Text("btn_spin/Text") != "SPIN"; ++wait) game.Wait(0.5);
     game.Expect("btn_spin/Text", "SPIN");
   }
+  static auto Told() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>(); }
+  static auto Standing() { return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>(); }
+  static std::string Says(const Node& row, const char* path) { return row.Find(path)->Get<Text>()->GetText(); }
+  static bool IsRed(const Node& text) {
+    const Color color = text.Get<Text>()->color;
+    return color.r > 2 * color.g;
+  }
+
+  // What the holes say that pay the multiplier.
+  std::vector<std::string> OpenHoles() {
+    std::vector<std::string> texts;
+    for (int hole = 0; hole < 8; ++hole)
+      if (const std::string name = "award_" + std::to_string(hole); game.Sees(name + "/end"))
+        texts.push_back(Says(game.Find(name), "Text"));
+    return texts;
+  }
+  void ExpectRewardsAsTold() {
+    for (std::size_t i = 0; i < Told()->goldMarbleReward.size(); ++i) {
+      const Node& row = game.Find("progressAwards/item_" + std::to_string(i));
+      const int goal = Told()->goldMarbleReward[i]->goldNum;
+      const bool isTaken = HasBit(Standing()->goldStatus, std::int64_t(i) + 1);
+      EXPECT_EQ(Says(row, "Text"), std::to_string(goal));
+      EXPECT_EQ(row.Find("done")->Active(), isTaken);
+      EXPECT_EQ(row.Find("getAward")->Active(), !isTaken && Standing()->cumGoldMarble >= goal) << goal;
+      EXPECT_EQ(row.Find("canGet")->Active(), row.Find("getAward")->Active());
+    }
+    EXPECT_EQ(game.Text("progressAwards/cur"), std::to_string(*Standing()->cumGoldMarble));
+  }
+  // After so many of each were taken.
+  void ExpectOffersAsTold(std::map<int, int> taken = {}) {
+    const auto& rows = game.Find("EXContent").Children();
+    ASSERT_EQ(rows.size(), Told()->exchangeCfg.size());
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+      const auto& offer = Told()->exchangeCfg[i];
+      const bool isLimited = offer->limitNum >= 0;
+      EXPECT_EQ(rows[i]->FindDeep("price")->Get<Text>()->GetText(), std::to_string(*offer->point));
+      EXPECT_EQ(IsRed(*rows[i]->FindDeep("price")), Gold() < offer->point) << i;
+      EXPECT_EQ(rows[i]->FindDeep("countBg")->Active(), isLimited);
+      const int left = offer->limitNum - taken[int(i)];
+      if (isLimited)
+        EXPECT_EQ(rows[i]->FindDeep("info")->Get<Text>()->GetText(), FormatText("{0}/{1}", left, *offer->limitNum));
+      EXPECT_EQ(rows[i]->FindDeep("buy")->Get<Button>()->Usable(), !isLimited || left > 0);
+    }
+  }
+  // Three packs, from that one on.
+  void ExpectPacksFrom(std::size_t first) {
+    const auto packs = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr(
+        [](const PlatEvent::ProductInfo& product) { return product.scene == int(ItemSceneID::HalloweenMarble); });
+    for (std::size_t i = 0; i < 3; ++i) {
+      const Node& row = game.Find("Pack" + std::to_string(i));
+      const auto& pack = packs.at(first + i);
+      EXPECT_EQ(Says(row, "Buy/Text"), "$" + TextOf(*pack->price));
+      EXPECT_EQ(Says(row, "Marbles/Text"), std::to_string(*pack->props.at(2)->num));
+      EXPECT_EQ(Says(row, "Prop1/Text"), std::to_string(*pack->props.at(1)->num));
+      EXPECT_EQ(Says(row, "Prop2/Text"), Coins::Written(pack->props.at(0)->num, 3));
+    }
+  }
+
   static int Count(int marbles) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(marbles); }
   static int Gold() { return Count(GoodsID::HalloweenGoldMarble); }
   static int Silver() { return Count(GoodsID::HalloweenSliverMarble); }
@@ -58,9 +129,11 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
   // Multiplier, win, open holes, holes that the ball opens.
   const struct {
     const char* wish;
-    int gold;
+    int times, holes, added, gold;
     bool ends;  // in an open hole
-  } rounds[] = {{"marble 5 1 3 0\n", 10, true}, {"marble 10 0 6 1\n", 2, false}, {"marble 2 1 1 2\n", 4, true}};
+  } rounds[] = {{"marble 5 1 3 0\n", 5, 3, 0, 10, true},
+                {"marble 10 0 6 1\n", 10, 6, 1, 2, false},
+                {"marble 2 1 1 2\n", 2, 1, 2, 4, true}};
   std::string hole;
   GameApp::Interface().RegisterEvent<HalloweenBallTouchEndEvent>(
       game.Find("UIHalloweenMarble"),
@@ -71,16 +144,53 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     const int gold = Gold(), silver = Silver();
     hole.clear();
     TurnWheel();
+    for (std::size_t i = 0; i < 4; ++i) {
+      const std::string place = std::to_string(i);
+      EXPECT_EQ(game.Text("mult_" + place), std::to_string(Told()->marbleMulti.at(i)) + "x");
+      EXPECT_EQ(game.Sees("carouselRoot/item_" + place + "/select"), Told()->marbleMulti[i] == round.times);
+    }
+    EXPECT_EQ(OpenHoles(), std::vector(std::size_t(round.holes), std::to_string(round.times) + "X"));
+    game.Expect("winNode/Text", std::to_string(2 * round.times));
+    game.Expect("loseNode/Text", "2");
     game.Tap("btn_spin");
     for (int wait = 0; wait < 150 && hole.empty(); ++wait) game.Wait(0.1);
     ASSERT_FALSE(hole.empty());
+    EXPECT_EQ(OpenHoles().size(), round.holes + round.added);
     EXPECT_EQ(game.Sees(hole + "/end"), round.ends) << round.wish;
     EXPECT_TRUE(game.Sees(hole + (round.ends ? "/big" : "/small")));
+    EXPECT_FALSE(game.Sees(hole + (round.ends ? "/small" : "/big")));
+    game.Until("pbFlyItem");
+    EXPECT_EQ(game.Text("pbFlyItem"), "+" + std::to_string(round.gold));
     UntilItCanSpin();
+    EXPECT_EQ(OpenHoles().size(), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
     game.Expect("prop/Text", std::to_string(Gold()));
   }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Marbles, HePlaysAsManyAsHeLikes) {
+  LogIn("marbles 10\n");
+  const auto canPress = [this](const char* button) { return game.Find(button).Get<Button>()->Usable(); };
+  const struct {
+    const char *typed, *stake;
+    bool isLess, isMore, isEnough;
+  } rows[] = {{"1", "1", false, true, true},
+              {"20", "20", true, true, true},
+              {"21", "21", true, true, false},
+              {"99", "99", true, false, false}};
+  for (const auto& row : rows) {
+    game.Tap("btn_inputTx");
+    game.Type("UIHalloweenMarble/InputField", row.typed);
+    game.Tap("btn_CloseInputTx");
+    EXPECT_EQ(game.Text("bet"), row.stake);
+    EXPECT_EQ(canPress("btn_subBet"), row.isLess) << row.typed;
+    EXPECT_EQ(canPress("btn_addBet"), row.isMore) << row.typed;
+    EXPECT_EQ(IsRed(game.Find("award/Text")), !row.isEnough) << row.typed;
+  }
+  game.Tap("btn_subBet");
+  EXPECT_EQ(game.Text("bet"), "98");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -115,18 +225,23 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   game.Tap("btn_spin");
   game.Until("UIHalloweenGift");
   game.Wait(1);
-  game.Tap("Pack0/Buy");
+  ExpectPacksFrom(0);
+  const std::string marbles = Says(game.Find("Pack1"), "Marbles/Text");
+  game.Tap("Pack1/Buy");
   game.Until("UIAward", 60);
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Gone("UIHalloweenGift");
-  EXPECT_EQ(Silver(), 10);
-  game.Expect("award/Text", "10");
+  EXPECT_EQ(std::to_string(Silver()), marbles);
+  game.Expect("award/Text", marbles);
+  LayerManager::OpenPanel(LayerID::UIHalloweenGift);
+  game.Until("UIHalloweenGift");
+  ExpectPacksFrom(1);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
-  LogIn("marbles 50 200\n");
+  LogIn("marbles 50 700\n");
   const auto collect = [this] {
     game.Until("UIAward", 30);
     game.Wait(1);
@@ -137,17 +252,27 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   game.Tap("btn_shop");
   game.Until("UIHalloweenEXShop");
   game.Wait(1);
-  const std::string limited = "EXContent/pbItem";
-  game.Tap(limited + "/buy");
-  game.Until("UIHalloweenExchangePop");
-  game.Wait(1);
-  game.Tap("UIHalloweenExchangePop/btn_add");
-  const int price = std::stoi(game.Text("UIHalloweenExchangePop/price"));
-  game.Tap("btn_ex");
-  game.Gone("UIHalloweenExchangePop");
-  collect();
-  EXPECT_EQ(Gold(), 200 - price);
-  game.Expect("UIHalloweenEXShop/prop/Text", std::to_string(Gold()));
+  ExpectOffersAsTold();
+  std::map<int, int> taken;
+  for (const auto& [offer, price, most] : {std::tuple(0, 10, 70), {1, 30, 20}, {8, 500, 1}}) {
+    const int gold = Gold(), count = std::min(2, most);
+    game.Find("EXContent").Children()[std::size_t(offer)]->name = "Wanted" + std::to_string(offer);
+    game.Tap("Wanted" + std::to_string(offer) + "/buy");
+    game.Until("UIHalloweenExchangePop");
+    game.Wait(1);
+    EXPECT_EQ(game.Text("UIHalloweenExchangePop/count_max"), std::to_string(most));
+    EXPECT_EQ(game.Text("UIHalloweenExchangePop/price"), std::to_string(price));
+    if (count > 1) game.Tap("UIHalloweenExchangePop/btn_add");
+    EXPECT_EQ(game.Text("UIHalloweenExchangePop/count"), std::to_string(count));
+    EXPECT_EQ(game.Text("UIHalloweenExchangePop/price"), std::to_string(count * price));
+    game.Tap("btn_ex");
+    game.Gone("UIHalloweenExchangePop");
+    collect();
+    taken[offer] = count;
+    EXPECT_EQ(Gold(), gold - count * price);
+    game.Expect("UIHalloweenEXShop/prop/Text", std::to_string(Gold()));
+    ExpectOffersAsTold(taken);
+  }
   game.Tap("UIHalloweenEXShop/btn_close");
   game.Gone("UIHalloweenEXShop");
 
@@ -156,9 +281,11 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   for (int more = 0; more < 9; ++more) game.Tap("btn_addBet");
   game.Tap("btn_spin");
   UntilItCanSpin();
+  ExpectRewardsAsTold();
   const std::int64_t coins = GameApp::Interface().GetModel<IUserModel>()->Gold();
   game.Tap("progressAwards/item_0/getAward");
   collect();
+  ExpectRewardsAsTold();
   EXPECT_GT(GameApp::Interface().GetModel<IUserModel>()->Gold(), coins);
   EXPECT_TRUE(game.Sees("progressAwards/item_0/done"));
   EXPECT_FALSE(game.Sees("progressAwards/item_0/getAward"));
