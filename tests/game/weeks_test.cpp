@@ -32,7 +32,7 @@ constexpr struct {
 // He comes each evening, plays some machines, takes what is his, and buys a pack after a while. Nothing is wished for.
 struct Weeks : RestlessPlayer {
   std::set<int> came;                  // what has come by itself, by its key
-  std::vector<int> tonight;            // offers and news, and 0 for each machine between them
+  std::vector<int> tonight;            // offers and news, and 0 for each spin between them
   std::map<std::string, int> pressed;  // on his way
   int waited = 0;
 
@@ -87,11 +87,11 @@ struct Weeks : RestlessPlayer {
     GetTo([this] { return IsIdle(); });
     for (int spin = 0; spin < kSpins; ++spin) {
       game.Tap("ButtonSpin");
+      tonight.push_back(0);
       game.Wait(1);
       GetTo([this] { return IsIdle(); });
       Time::SetWallMillis(Time::WallMillis() + kMinutes * kMinute / kSpins);
     }
-    tonight.push_back(0);
     ComeToTheLobby();
   }
   void TakeBonuses() {
