@@ -4,9 +4,8 @@
 #include <cmath>
 #include <sstream>
 
-// From so many bets ahead on free games win less; then all else, down to the least at so many. In the long run players
-// are between the last two.
-constexpr double kSome = 200, kUsual = 350, kFar = 700;
+// From so many bets ahead on he wins less, down to the least at so many. In the long run players are between the two.
+constexpr double kUsual = 400, kFar = 700;
 
 void Luck::Stake(int keeps) {
   constexpr double kMostAhead = 1000, kMostLost = 100;  // more is forgotten
@@ -20,7 +19,6 @@ void Luck::Win(double bets) {
   holds = lost >= kEbb || (holds && lost > 0);
 }
 
-bool Luck::WinsLittle() const { return -lost > kSome; }
 double Luck::Ahead() const { return std::clamp((-lost - kUsual) / (kFar - kUsual), 0.0, 1.0); }
 
 bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {

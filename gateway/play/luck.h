@@ -18,7 +18,7 @@ struct Luck {
   static constexpr double kFeature = 1e9;
   static constexpr std::array<Wait, 4> kWaits = {{
       {.bets = 1, .least = 5, .most = 10, .sure = 5},
-      {.bets = kFeature, .least = 18, .most = 80, .sure = 50},
+      {.bets = kFeature, .least = 26, .most = 80, .sure = 50},
       {.bets = 5, .least = 6, .most = 36, .sure = 50},
       {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
   }};
@@ -29,7 +29,6 @@ struct Luck {
 
   void Stake(int keeps);  // the machine, of a hundred coins
   void Win(double bets);
-  bool WinsLittle() const;                                   // in free games
   double Ahead() const;                                      // from 0, also for who is as far ahead as most, to 1
   bool IsDue(std::size_t wait, std::uint64_t chance) const;  // `chance` is any number
 };

@@ -213,7 +213,7 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
     for (int again = 0; again < 2 && outcome.IsBelow(1); ++again) drawUntil(kTries, isAny);
   } else {
     const double ahead = luck.Ahead();
-    double less = std::lerp(0.8, 0.97, ahead);  // so often he wins less
+    double less = std::lerp(0.9, 0.97, ahead);  // so often he wins less
     if (outcome.HasFeature())
       less = std::lerp(0, 0.9, ahead);
     else if (!outcome.IsBelow(std::lerp(25, 60, ahead)))
@@ -235,13 +235,13 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
   }
 }
 
-// Their last ones see to it that they have been worth it, one time sooner than another. Who is ahead wins less in them,
-// so that they can come oftener; what else a spin brings stays.
+// Their last ones see to it that they have been worth it, one time sooner than another. Most of them win little, so
+// that they can come often; what else a spin brings stays.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
   constexpr int kLastOnes = 5;
   constexpr std::int64_t kLittle = 2;
   const bool mayWait = chance() % 2 == 0;
-  const bool mayWinMuch = !lucks.With(last->betCoin).WinsLittle() || chance() % 5 == 0;
+  const bool mayWinMuch = chance() % 5 == 0;
   const auto before = msg::Clone(*last);
   const std::vector<std::int64_t> resets = jackpotResets;
   msg::Sub<Rsp_Spin> much;  // the spin that stays if none alike wins little

@@ -31,7 +31,7 @@ constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
-// All coins are those of a beginner: 5 to 30 spins a day.
+// All coins are those of a beginner: 5 to 60 spins a day.
 constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
 constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};  // packs
 struct Chest {
@@ -39,7 +39,7 @@ struct Chest {
   std::int64_t coins;
 };
 constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
-constexpr std::int64_t kProgramCoins = 150'000;  // a day; on the last one multiplied by what he collected
+constexpr std::int64_t kProgramCoins = 300'000;  // a day; on the last one multiplied by what he collected
 constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
 days DayOf(std::int64_t millis) { return days(Calendar::DayOf(millis)); }

@@ -74,12 +74,12 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   EXPECT_TRUE(game.Sees("Day2/MissImg"));
   EXPECT_FALSE(game.Sees("Day3/MissImg"));
   game.Until("UISigned_Award");
-  EXPECT_EQ(game.Text("ContentValue"), "150M");
+  EXPECT_EQ(game.Text("ContentValue"), "300M");
   EXPECT_EQ(game.Text("Mult"), "X3");
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");
-  EXPECT_EQ(Coins(), kBefore + 450'000);
-  game.Expect("GlodValue", "1,450,000,000");
+  EXPECT_EQ(Coins(), kBefore + 900'000);
+  game.Expect("GlodValue", "1,900,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -91,7 +91,7 @@ TEST_F(SignIn, ATapHurriesIt) {
   EXPECT_NO_THROW(game.Gone("UISigned_New", kMost));
   game.Wait(1);
   EXPECT_EQ(Time::Scale(), 1);
-  EXPECT_EQ(game.Text("GlodValue"), "1,450,000,000");
+  EXPECT_EQ(game.Text("GlodValue"), "1,900,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
