@@ -252,10 +252,9 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
     visit.spins = 0;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
-    // For the pipes as many again, for the merge board what two steps cost him there.
+    // For the pipes as many again, for the merge board what a step costs him there.
     const auto& board = visit.game.mergeGame;
-    const std::int32_t more =
-        visit.game.gameID == kPipes ? kTokens : 2 * visit.game.multi * (board ? *board->useItem : 1);
+    const std::int32_t more = visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
     TellMeter(visit, 1, false);
   });

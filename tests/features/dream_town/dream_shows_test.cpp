@@ -12,6 +12,8 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -57,6 +59,9 @@ struct DreamShows : WholeGame {
             .afterExp = expAfter,
             .addPoint = 10};
   }
+  static std::int64_t StarCoins(int town, int star) {
+    return Model().Cfg()->bookCfg[std::size_t(town) - 1]->lvReward[std::size_t(star)]->num;
+  }
   int ended = 0;
   void OpenBooks(std::vector<msg::Sub<DreamBookAddPoint>> books) {
     LayerManager::OpenPanel(LayerID::UIBuildDreamOpenBox2,
@@ -73,11 +78,32 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   books.back()->afterLv = 1, books.back()->afterExp = 5;
   OpenBooks(std::move(books));
   game.Until("nItem3/pbItem");
-  game.Wait(2);
-  EXPECT_EQ(game.Text("nItem0/lExp"), "10/20");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("nItem1/lAdd"), "+10");
+  game.Wait(1.5);
+  std::set<const void*> pictures;
+  for (const std::string town : {"nItem0", "nItem1", "nItem2", "nItem3"}) {
+    EXPECT_EQ(game.Text(town + "/lExp"), "10/20");
+    EXPECT_EQ(game.Text(town + "/ContentValue"), Coins::Written(StarCoins(town.back() - '0' + 1, 0), 4));
+    pictures.insert(game.Find(town + "/spIcon").Get<Image>()->sprite->art.get());
+  }
+  EXPECT_EQ(pictures.size(), 4U);
   game.Gone("nItem3/pbItem");
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") != nullptr; }, 20);
-  EXPECT_EQ(game.Text("lCardName"), Model().GetLocalBuildDreamCfg(5)->name);
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("lCardName"), "Jungle Camp");
+  const std::string buildings[] = {"Tree House", "Stone Head", "Gate", "Temple", "Pagoda"};
+  for (int star = 0; star < 5; ++star) {
+    const Node& row = game.Find("nCard" + std::to_string(star));
+    EXPECT_EQ(row.FindDeep("lName")->Get<Text>()->GetText(), buildings[star]);
+    EXPECT_EQ(row.FindDeep("jp")->Get<Text>()->GetText(), Coins::Written(StarCoins(5, star), 9));
+    EXPECT_FALSE(row.FindDeep("nFinish")->Active());
+  }
+  game.Wait(4.5);
+  for (int star = 0; star < 5; ++star) {
+    EXPECT_EQ(game.Find("nCard" + std::to_string(star)).FindDeep("nFinish")->Active(), star == 0) << star;
+    EXPECT_EQ(game.Find("nStars").FindDeep("spStar" + std::to_string(star))->Active(), star == 0) << star;
+  }
   EXPECT_EQ(ended, 0);
   game.Gone("UIBuildDreamOpenBox3", 20);
   EXPECT_EQ(ended, 1);
@@ -94,7 +120,17 @@ TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   ranked.addRankPoint = 1;
   OpenBooks({std::move(ranked), Points(2, 4, 0, 5, 0)});
   game.Until("UIBuildDreamOpenBox4", 30);
-  game.Until([this] { return ended == 2; }, 30);
+  EXPECT_EQ(game.Text("lOld"), "0");
+  EXPECT_EQ(game.Text("lNew"), "4");
+  EXPECT_EQ(game.Text("UIBuildDreamOpenBox4/lExp"), "0/3");
+  std::string last;
+  game.Until(
+      [&] {
+        if (game.Sees("UIBuildDreamOpenBox4/lExp")) last = game.Text("UIBuildDreamOpenBox4/lExp");
+        return ended == 2;
+      },
+      30);
+  EXPECT_EQ(last, "4/8") << "towards the next crown";
   EXPECT_FALSE(game.Sees("UIBuildDreamOpenBox3"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

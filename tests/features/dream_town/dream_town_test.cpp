@@ -1,12 +1,18 @@
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/Rank.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 
@@ -76,6 +82,158 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
   EXPECT_EQ(Boxes(1), 0);
   EXPECT_EQ(std::accumulate(Town().bookExp.begin(), Town().bookExp.end(), 0), 15);
   EXPECT_EQ(Town().guideBit, 3);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// --- Each page says what the server has told ---
+
+constexpr const char* kTowns[] = {"Harbor Town", "Flower Valley", "Oasis",       "Snow Village",
+                                  "Jungle Camp", "Sky City",      "Crown Square"};
+
+struct DreamPages : DreamTown {
+  static const PlatEvent::DreamTownCfg& Cfg() {
+    return *GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
+  }
+  static const Node& Part(const std::string& name, const std::string& path = "") {
+    const Node* const part = Node::FindActive("UIBuildDreamMain")->FindDeep(name);
+    return path.empty() ? *part : *part->Find(path);
+  }
+  static std::string Says(const Node& part) { return part.Get<Text>()->GetText(); }
+  static std::string Number(int number) { return std::to_string(number); }
+  static int Lit(const std::string& row) {
+    return int(std::ranges::count_if(Part(row).Children(), [](Node* star) { return star->Child(0)->ActiveSelf(); }));
+  }
+
+  void LooksAsTold(int page) const {
+    SCOPED_TRACE(kTowns[page]);
+    const int stars = Town().bookLevel[std::size_t(page)], points = Town().bookExp[std::size_t(page)];
+    const auto& town = *Cfg().bookCfg[std::size_t(page)];
+    EXPECT_EQ(Says(Part("topStar", "Text")), kTowns[page]);
+    EXPECT_EQ(Lit("starts"), stars);
+    const Node& view = Part("Town_" + Number(page + 1));
+    EXPECT_TRUE(view.ActiveSelf());
+    for (int star = 1; star <= 5; ++star) {
+      const Node& row = Part("coinMask", "start_" + Number(star));
+      EXPECT_EQ(Says(*row.Find("normal/coinAward")), Coins::Written(town.lvReward[std::size_t(star) - 1]->num, 9));
+      EXPECT_EQ(row.Find("collect")->ActiveSelf(), star <= stars) << star;
+      EXPECT_EQ(row.Find("normal")->ActiveSelf(), star > stars) << star;
+      EXPECT_EQ(Part("buildDetail", "start_" + Number(star) + "/start/img").ActiveSelf(), star <= stars) << star;
+      EXPECT_EQ(view.Find("miwu/build_" + Number(star))->ActiveSelf(), star > stars) << star;
+    }
+    const int needed = town.lvExp[std::size_t(stars)];
+    EXPECT_EQ(Says(Part("dreamBuild", "Caption")), stars < 5 ? "NEXT STAR" : "NEXT WILD BOX");
+    EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(needed));
+    EXPECT_FLOAT_EQ(Part("dreamBuild", "progressBg/progress").Get<Image>()->fillAmount, float(points) / float(needed));
+    const std::int64_t prize = *town.lvReward[std::size_t(stars)]->num;
+    EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), stars < 5 ? Coins::Written(prize, 4) : "x1");
+    // Its taxes: to be collected, to be waited for, or none.
+    const std::int64_t readyAt = Town().bookRFRTime[std::size_t(page)], now = Time::WallMillis();
+    EXPECT_EQ(Part("dailyTime").ActiveSelf(), readyAt > now);
+    for (int look = 1; look <= 3; ++look)
+      EXPECT_EQ(Part("dailyGift", "daily_box" + Number(look)).ActiveSelf(),
+                stars > 0 && readyAt <= now && look == page / 2 + 1);
+  }
+  void AllLookAsTold() {
+    for (int page = 0; page < 6; ++page) {
+      LooksAsTold(page);
+      game.Tap("UIBuildDreamMain/Right");
+      game.Wait(0.1);
+    }
+    EXPECT_EQ(Page(), 6);
+    game.Tap("UIBuildDreamMain/Right");
+    game.Wait(0.1);
+    for (int kind = 1; kind <= 5; ++kind) {
+      const Node& badge = Part("buildBox", "box_" + Number(kind) + "/red");
+      EXPECT_EQ(badge.ActiveSelf(), Boxes(kind) > 0) << kind;
+      if (badge.ActiveSelf()) EXPECT_EQ(Says(*badge.Find("Text")), Number(Boxes(kind)));
+    }
+  }
+};
+
+TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
+  Enter("dream guide 3\ndream town 1 2\ndream town 4 5\ndream town 5 4\ndream box 2 3\ndream box 4 4\ndream box 5 2\n");
+  EXPECT_EQ(game.Text("label_season"), "SEASON " + Number(Cfg().season));
+  EXPECT_EQ(game.Text("coinAward"), Coins::Written(Cfg().finalReward.front()->num, 9));
+  AllLookAsTold();
+  game.Tap("btn_daily");
+  game.Until("UIBuildDreamIdleAward");
+  game.Gone("UIBuildDreamIdleAward");
+  game.Wait(1);
+  EXPECT_FALSE(game.Find("btn_daily").Get<Button>()->Interactable());
+  game.Tap("buildBox/box_2");
+  SeeItThrough();
+  EXPECT_EQ(Boxes(2), 2);
+  EXPECT_EQ(Boxes(4), 4);
+  game.Tap("btn_openAll");
+  SeeItThrough();
+  if (game.Sees("UIAward")) game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(1);
+  EXPECT_EQ(Boxes(4), 0);
+  EXPECT_FALSE(game.Find("btn_openAll").Get<Button>()->Interactable());
+  AllLookAsTold();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(DreamPages, TheMapLeadsToEachTownAndAWildBoxOffersThem) {
+  Enter("dream guide 3\ndream town 3 2\ndream box 5 1\n");
+  for (const int page : {3, 6, 1}) {
+    game.Tap("btn_preview");
+    game.Until("UIBuildDreamMap");
+    game.Wait(0.5);
+    const std::string place = "UIBuildDreamMap/nItem" + Number(page);
+    EXPECT_EQ(game.Text(place + "/lName"), kTowns[page]);
+    game.Tap(place);
+    game.Gone("UIBuildDreamMap");
+    EXPECT_EQ(Page(), page);
+  }
+  game.Tap("buildBox/box_5");
+  game.Until("UIBuildDreamWildSelect");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Find("BtnSure").Get<Button>()->Interactable());
+  for (int town = 0; town < 6; ++town) {
+    const std::string item = "UIBuildDreamWildSelect/nItem" + Number(town);
+    EXPECT_EQ(game.Text(item + "/lName"), kTowns[town]);
+    const std::string points = game.Text(item + "/Bar/lExp");
+    EXPECT_THAT(points, testing::HasSubstr("+60"));
+    EXPECT_TRUE(points.ends_with(town == 2 ? "/60" : "/20")) << points;
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
+  Enter("dream guide 3\ndream rank 2\n");
+  game.Tap("btn_menu");
+  game.Wait(0.5);
+  game.Tap("btn_MenuGurus");
+  game.Wait(1);
+  const int points = int(Town().rankPoint);
+  EXPECT_EQ(game.Text("dreamBuild/rank/rank"), "2");
+  EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), Number(points));
+  int crown = 0;
+  for (const int each : {3, 8, 15, 25, 40, 60, 85, 110, 135, 160, 185, 210, 235, 260, 285, 310, 335, 360})
+    if (crown <= points) crown = each;
+  EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(crown));
+  game.Tap("RankPopBtn");
+  game.Until("UIBuildDreamRank");
+  game.Wait(1);
+  const Node& panel = *Node::FindActive("UIBuildDreamRank");
+  EXPECT_EQ(Says(*panel.FindDeep("myRankItem")->FindDeep("score")), Number(points));
+  EXPECT_TRUE(panel.FindDeep("myRankItem")->FindDeep("medal2")->ActiveSelf());
+  EXPECT_FALSE(panel.FindDeep("notRank")->Active());
+  game.Tap("btn_rewards");
+  game.Wait(0.5);
+  const auto& prizes = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankDreamTownCfg>()->pointsCfg;
+  constexpr const char* kPlaces[] = {"1", "2", "3", "4-10", "11-50", "51-100", "101+"};
+  std::vector<std::string> places, coins, promised;
+  for (const Node* const row : panel.FindDeep("content_award")->Children()) {
+    if (!row->Active()) continue;
+    places.push_back(Says(*row->FindDeep("rank")));
+    coins.push_back(Says(*row->FindDeep("coin")));
+  }
+  for (const auto& row : prizes) promised.push_back(Coins::Written(row->reward.front()->num, 9));
+  EXPECT_THAT(places, testing::ElementsAreArray(kPlaces));
+  EXPECT_EQ(coins, promised);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,0 +1,470 @@
+// The challenge's games, played at the gateway from the first step to the final prize: each costs and brings what it
+// says.
+
+#include "features_fixture.h"
+#include "gateway/features/challenge/merge_game.h"
+#include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/Rank.msg.h"
+#include "rules/pipe_board.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int32_t kToken = 20001, kMoreTokens = 20002, kMoreItems = 20003, kJoker = 20004;
+constexpr std::int32_t kMerge = 0, kPipes = 1, kRank = 104;
+
+struct ChallengeGateway : FeaturesTest {
+  ChallengeGateway() {
+    Books().level = 30;
+    Books().diamonds = 100'000;
+    Reconnect();
+    LookAgain();
+  }
+  void LookAgain() { Say(GET_PLAT_INFO, Req_GetPlatInfo()); }
+  void Begin(std::int32_t game, std::int32_t multi = 1) {
+    Wish("challenge game " + std::to_string(game));
+    Say(SET_CHALLENGE_MULTI, Req_ChooseMulti{.multi = multi});
+  }
+  const ChallengeGameInfo& Game() {
+    Say(GET_CHALLENGE_GAME_INFO, Req_GetChallengeGameInfo());
+    return *info->gameInfo;
+  }
+  msg::Sub<PipeGame> PipesNow() { return msg::Parse<PipeGame>(*Game().gameMsg); }
+  int Has(std::int32_t thing) { return goods.Count(Books(), thing); }
+
+  struct Purse {
+    std::int64_t coins = 0, diamonds = 0, tokens = 0;
+    bool operator==(const Purse&) const = default;
+    friend void PrintTo(const Purse& it, std::ostream* out) {
+      *out << it.coins << " coins, " << it.diamonds << " diamonds, " << it.tokens << " tokens";
+    }
+    void Add(const GoodsCfg& goods) {
+      if (goods.type == 1) coins += *goods.num;
+      if (goods.type == 2) diamonds += *goods.num;
+      if (goods.type == 6) tokens += *goods.num;
+    }
+  };
+  Purse His() { return {Books().coins, Books().diamonds, Has(kToken)}; }
+
+  const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
+  const LastSaid<Rsp_GetChallengeGameInfo> info{GET_CHALLENGE_GAME_INFO};
+};
+
+// Through all levels, with and without boosts, at each price.
+TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
+  constexpr int kMulti = 2;
+  const LastSaid<Rsp_PipeStartTurn> turn(PIPE_GAME_START_TURN);
+  Begin(kPipes, kMulti);
+  goods.Add(Books(), kToken, 100'000);
+  const auto laid = [](const PipeGame& game, int pipe) {
+    return *game.levelInfo[std::size_t(game.curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
+  };
+  std::set<int> outcomes;
+  int level = 1, chests = 0;
+  for (int spin = 0; level <= PipeBoard::kLevels; ++spin) {
+    ASSERT_LT(spin, 2'000);
+    SCOPED_TRACE(spin);
+    const int times = 1 + spin / 5 % 3;
+    Say(SET_PIPE_GAME_MULTI, Req_SetPipeGameMulti{.multi = times});
+    if (spin < PipeBoard::kChest) Wish("pipe turn " + std::to_string(spin + 1));  // some are rare
+    if (spin % 7 == 0) goods.Add(Books(), kMoreItems, kMulti);
+    if (spin % 11 == 0) goods.Add(Books(), kJoker, kMulti);
+    const auto before = PipesNow();
+    Purse due = His();
+    const int jokers = Has(kJoker);
+    const bool isSure = Has(kMoreItems) >= kMulti;
+    Say(PIPE_GAME_START_TURN, Req_PipeStartTurn());
+    const int outcome = turn->outcomeType;
+    outcomes.insert(outcome);
+    due.tokens -= kMulti * times;
+    due.coins += *turn->keySellCoin;
+    for (const auto& prize : turn->reward) due.Add(*prize);
+    EXPECT_EQ(His(), due);
+    EXPECT_EQ(turn->reward.empty(), outcome < PipeBoard::kCoins || outcome == PipeBoard::kChest);
+    // What he sees on the reels.
+    const auto& shown = turn->symbolID;
+    const bool areAlike = shown[0] == shown[1] && shown[1] == shown[2];
+    if (isSure)
+      EXPECT_EQ(shown, (std::vector<std::int32_t>{PipeBoard::kWild, outcome, PipeBoard::kWild}));
+    else
+      EXPECT_EQ(areAlike ? shown[0] : 0, outcome);
+    if (isSure) EXPECT_NE(outcome, PipeBoard::kNothing);
+    EXPECT_EQ(Has(kMoreItems), 0);
+    int pipe = outcome <= PipeBoard::kPipe3 ? outcome : 0;
+    if (pipe > 0 && jokers > 0) {
+      EXPECT_EQ(laid(*PipesNow(), pipe), laid(*before, pipe)) << "he may still choose";
+      const int other = spin % 2 == 0 ? pipe : pipe % PipeBoard::kPipes + 1;
+      Say(PIPE_GAME_CHANGE_COLOR, Req_PipeSetColor{.originColor = pipe, .setColor = other});
+      EXPECT_EQ(Has(kJoker), jokers - (other == pipe ? 0 : kMulti));
+      pipe = other;
+    }
+    const auto after = PipesNow();
+    bool isWhole = false;
+    for (int each = 1; each <= PipeBoard::kPipes; ++each) {
+      const int all = PipeBoard::JointsOf(level, each);
+      EXPECT_EQ(laid(*after, each), std::min(all, laid(*before, each) + (each == pipe ? times : 0)));
+      isWhole |= laid(*after, each) == all;
+    }
+    if (outcome == PipeBoard::kChest) ++chests;
+    ASSERT_EQ(after->pipeBoxData.size(), std::size_t(std::min(chests, 4)));
+    if (outcome == PipeBoard::kChest && chests <= 4) {
+      EXPECT_EQ(*after->pipeBoxData.back()->boxType, *turn->chestType);
+      EXPECT_EQ(*after->pipeBoxData.back()->boxMul, times);
+    }
+    // Before its end a level pays nothing.
+    due = His();
+    if (isWhole) due.coins += *after->lvReward[std::size_t(level) - 1]->coinReward;
+    Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = 1, .colLv = level});
+    EXPECT_EQ(His(), due);
+    level += isWhole;
+    EXPECT_EQ(*PipesNow()->curLv, std::min(level, PipeBoard::kLevels));
+    if (HasFailure()) return;
+  }
+  EXPECT_EQ(outcomes.size(), 8U) << "all have come";
+  Purse due = His();
+  due.coins += *PipesNow()->lvReward.back()->coinReward;
+  for (int time = 0; time < 2; ++time) {
+    Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = 2, .colLv = PipeBoard::kLevels});
+    EXPECT_EQ(His(), due);
+    EXPECT_EQ(*Game().needMulti, 1);
+  }
+}
+
+// A player who merges whatever fits, delivers what is ready, and sells something when the board is full.
+struct MergePlayer : ChallengeGateway {
+  MergePlayer() { Begin(kMerge, kMulti); }
+  static constexpr int kMulti = 2;
+  enum Collect { kOrder = 1, kThing, kBubble, kLevel, kSell, kUndo, kFinal };
+  static constexpr int kFamily = 100, kCoins = 6;  // the first family that pays
+
+  MergeGame& Board() { return *(board = Game().mergeGame); }
+  bool IsLocked(int cell) const { return std::ranges::count(board->wheel->lockPos, cell) > 0; }
+  bool IsBubble(int cell) const {
+    return std::ranges::any_of(board->wheel->allBubble, [cell](const auto& each) { return each->pos == cell; });
+  }
+  bool IsFree(int cell) const {
+    return board->wheel->pos[std::size_t(cell)] != 0 && !IsLocked(cell) && !IsBubble(cell);
+  }
+  int At(int cell) const { return board->wheel->pos[std::size_t(cell)]; }
+  std::vector<std::int32_t> CellsFor(const TMergeTarget& order) const {
+    std::vector<std::int32_t> cells;
+    for (const auto& wanted : order.toolANum)
+      for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+        if (IsFree(cell) && At(cell) == wanted->goodsId && std::ranges::count(cells, cell) == 0) {
+          cells.push_back(cell);
+          break;
+        }
+    return cells;
+  }
+  bool Deliver() {
+    for (const auto& order : Board().target) {
+      const auto cells = CellsFor(*order);
+      if (order->complete == 1 || cells.size() != order->toolANum.size()) continue;
+      Purse due = His();
+      due.coins += *order->reward;
+      Say(MERGE_COLLECT, Req_MergeCollect{.type = kOrder, .targetId = order->id, .posId = cells});
+      EXPECT_EQ(His(), due);
+      Board();
+      for (const int cell : cells) EXPECT_EQ(At(cell), 0);
+      return true;
+    }
+    return false;
+  }
+  bool Merge() {
+    Board();
+    for (int from = 0; from < MergeBoard::kCells; ++from)
+      for (int to = 0; to < MergeBoard::kCells; ++to) {
+        const int id = At(from);
+        if (from == to || id / kFamily >= kCoins || !IsFree(from) || IsBubble(to) || At(to) != id || id % kFamily > 6)
+          continue;
+        const auto wheel = msg::Clone(*board->wheel);
+        wheel->pos[std::size_t(from)] = 0;
+        wheel->pos[std::size_t(to)] = id + 1;
+        Say(MERGE_MOVE_NEW, Req_MoveToolNew{.type = 1, .data = msg::Serialize(MoveTool1{.wheels = wheel})});
+        Board();
+        EXPECT_EQ(At(to), id + 1);
+        EXPECT_FALSE(IsLocked(to));
+        return true;
+      }
+    return false;
+  }
+  bool Spawn() {
+    Purse due = His();
+    const auto room = std::ranges::count(Board().wheel->pos, 0);
+    Say(PUT_MOVE_DEGRADE_TOOL, Req_MoveTool{.type = 1});
+    const bool isNew = std::ranges::count(Board().wheel->pos, 0) < room;
+    if (isNew) due.tokens -= kMulti;
+    EXPECT_EQ(His(), due);
+    return isNew;
+  }
+  // Bubbles open for diamonds; of the rest the smallest goes.
+  void MakeRoom() {
+    Purse due = His();
+    if (!board->wheel->allBubble.empty()) {
+      const Bubble& bubble = *board->wheel->allBubble.front();
+      due.diamonds -= *bubble.price;
+      Say(MERGE_COLLECT, Req_MergeCollect{.type = kBubble, .extPos = bubble.pos});
+      EXPECT_EQ(His(), due);
+      return;
+    }
+    int smallest = -1;
+    for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+      if (IsFree(cell) && (smallest < 0 || At(cell) % kFamily < At(smallest) % kFamily)) smallest = cell;
+    ASSERT_GE(smallest, 0);
+    const auto priceOf = [this](int id) {
+      const auto price = std::ranges::find(board->itemPrice, id, [](const auto& each) { return *each->itemID; });
+      return *(*price)->cash;
+    };
+    due.coins += priceOf(At(smallest));
+    if (At(smallest) / kFamily < kCoins) Say(MERGE_COLLECT, Req_MergeCollect{.type = kSell, .changePos = smallest});
+    Say(MERGE_COLLECT, Req_MergeCollect{.type = kThing, .sellPos = smallest});
+    EXPECT_EQ(His(), due);
+  }
+  msg::Sub<MergeGame> board;
+};
+
+TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
+  goods.Add(Books(), kToken, 100'000);
+  for (int level = 1; level <= MergeBoard::kLevels; ++level) {
+    SCOPED_TRACE(level);
+    EXPECT_EQ(*Board().lv, level);
+    // Who wants more pays more.
+    std::vector<std::pair<int, std::int64_t>> orders;
+    for (const auto& order : board->target) {
+      int pieces = 0;
+      for (const auto& wanted : order->toolANum) pieces += 1 << (wanted->goodsId % kFamily - 1);
+      orders.emplace_back(pieces, *order->reward);
+    }
+    std::ranges::sort(orders);
+    EXPECT_TRUE(std::ranges::is_sorted(orders, {}, &std::pair<int, std::int64_t>::second));
+    for (int step = 0; !MergeTable::AllDelivered(Board()); ++step) {
+      ASSERT_LT(step, 1'500);
+      Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});  // too early
+      if (!Deliver() && !Merge() && !Spawn()) MakeRoom();
+      ASSERT_FALSE(HasFailure()) << step;
+    }
+    Purse due = His();
+    due.coins += *board->levelReward[std::size_t(level) - 1]->rewardInfo->coin;
+    Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});
+    EXPECT_EQ(His(), due);
+  }
+  const RewardInfo& last = *Board().levelReward.back()->rewardInfo;
+  const Purse now = His();
+  for (int time = 0; time < 2; ++time) {
+    Say(MERGE_COLLECT, Req_MergeCollect{.type = kFinal});
+    EXPECT_EQ(His(), (Purse{now.coins + last.coin, now.diamonds + last.gold, now.tokens}));
+    EXPECT_EQ(*Game().needMulti, 1);
+  }
+}
+
+// --- What belongs to both games ---
+
+// A chest without a key costs what he reads, and a key opens only its own kind.
+TEST_F(ChallengeGateway, ChestsOpenForTheirPriceOrTheirKey) {
+  const auto put = [this](std::vector<std::int32_t> chests, std::int32_t key) {
+    const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+    game->box = std::move(chests);
+    game->key = key;
+    players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+  };
+  enum { kForDiamonds = 1, kByKey };
+  Begin(kMerge);
+  std::int64_t last = 0;
+  for (const auto& chest : std::vector(Game().boxConfig)) {
+    const std::int32_t kind = chest->boxType, other = kind % 3 + 1, price = chest->needGems;
+    SCOPED_TRACE(kind);
+    struct Try {
+      int how, diamonds, key;
+      bool opens;
+    };
+    for (const Try& each : {Try{kForDiamonds, price - 1, 0, false}, Try{kForDiamonds, price, 0, true},
+                            Try{kByKey, 0, other, false}, Try{kByKey, 0, kind, true}}) {
+      put({other, kind}, each.key);
+      Books().diamonds = each.diamonds;
+      const std::int64_t before = Books().coins;
+      Say(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = each.how, .boxType = kind, .isExt = 0});
+      using Kinds = std::vector<std::int32_t>;
+      EXPECT_EQ(Game().box, each.opens ? Kinds{other} : (Kinds{other, kind}));
+      EXPECT_EQ(Books().diamonds, each.diamonds - (each.opens && each.how == kForDiamonds ? price : 0));
+      if (each.opens) {
+        EXPECT_GT(Books().coins - before, last) << "a better one holds more";
+        EXPECT_EQ(*Game().key, 0);
+      } else {
+        EXPECT_EQ(Books().coins, before);
+      }
+    }
+    put({kind}, 0);
+    Books().diamonds = price;
+    const std::int64_t before = Books().coins;
+    Say(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = kForDiamonds, .boxType = kind, .isExt = 0});
+    last = Books().coins - before;
+  }
+}
+
+TEST_F(ChallengeGateway, TokensAndBoostsAreSoldAsTheyAreOffered) {
+  const auto offers = msg::Clone(Game());
+  for (const auto& offer : offers->purGems)
+    for (const int missing : {1, 0}) {
+      Books().diamonds = offer->gemsNum - missing;
+      Purse due = His();
+      if (missing == 0) due = {due.coins, 0, due.tokens + offer->propNum};
+      Say(EXCHANGE_PROP_GEMS, Req_ExchangeProp{.gemsNum = *offer->gemsNum});
+      EXPECT_EQ(His(), due);
+    }
+  EXPECT_EQ(offers->buffInfo.size(), 9U);
+  for (const auto& pack : offers->buffInfo) {
+    const Purse before = His();
+    const int boosts = Has(pack->buffID);
+    EXPECT_TRUE(store.Paid(Books().userID, pack->itemID));
+    EXPECT_EQ(Has(pack->buffID), boosts + pack->buffNum);
+    EXPECT_EQ(Has(kToken), before.tokens + pack->propNum);
+    EXPECT_GE(Books().coins, before.coins + pack->coin);
+  }
+}
+
+// "All rewards are multiplied by 5: the final prize, levels, chests and more."
+TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
+  const LastSaid<Rsp_ChallengeMulti> offer(GET_CHALLENGE_MULTI);
+  const auto rewards = [this](std::int32_t game, std::int32_t multi) {
+    Begin(game, multi);
+    std::vector<std::int64_t> coins;
+    const auto now = msg::Clone(Game());
+    if (game == kPipes) {
+      const auto pipes = msg::Parse<PipeGame>(*now->gameMsg);
+      for (const auto& level : pipes->lvReward) coins.push_back(*level->coinReward);
+    } else {
+      for (const auto& level : now->mergeGame->levelReward) coins.push_back(*level->rewardInfo->coin);
+      for (const auto& order : now->mergeGame->target) coins.push_back(*order->reward);
+      for (const auto& item : now->mergeGame->itemPrice) coins.push_back(*item->cash);
+    }
+    return coins;
+  };
+  Books().pbStatus = 0;  // nor is it his first game, which begins without a question
+  for (const std::int32_t game : {kMerge, kPipes}) {
+    Wish("challenge game " + std::to_string(game));
+    Say(GET_CHALLENGE_MULTI, Req_ChallengeMulti());
+    const auto once = rewards(game, 1);
+    EXPECT_EQ(std::ranges::count(once, *offer->finalReward), 1);
+    for (const std::int32_t multi : offer->multi) {
+      auto expected = once;
+      for (std::int64_t& coins : expected) coins *= multi;
+      EXPECT_EQ(rewards(game, multi), expected) << game << " " << multi;
+    }
+  }
+}
+
+// As a boost's description says: the merge board gets what a step costs, the pipes as many again.
+TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
+  constexpr int kSpins = 16, kTokens = 12;
+  const LastSaid<Rsp_NotifySpinChallenge> meter(NOTIFY_SPIN_CHALLENGE);
+  Books().coins = 100'000'000;
+  SitDown();
+  const struct {
+    std::int32_t game, multi, more;
+  } cases[] = {{kMerge, 1, 1}, {kMerge, 3, 3}, {kPipes, 1, kTokens}};
+  for (const auto& [game, multi, more] : cases)
+    for (const bool isBoosted : {false, true}) {
+      Begin(game, multi);
+      if (isBoosted) goods.Add(Books(), kMoreTokens, 1);
+      const int before = Has(kToken);
+      for (int spin = 1; spin <= kSpins; ++spin) {
+        EXPECT_EQ(Has(kToken), before);
+        Want("nothing");
+        Spin(30'000);
+        EXPECT_EQ(*meter->speed, double(spin) / kSpins);
+      }
+      EXPECT_EQ(Has(kToken), before + kTokens + (isBoosted ? more : 0));
+      EXPECT_EQ(*meter->toolNum, Has(kToken));
+      EXPECT_EQ(Has(kMoreTokens), 0);
+    }
+}
+
+// The first five rise, who is below the fifteenth falls, and the prize is that of the tier in which he played.
+TEST_F(ChallengeGateway, ThePeriodsEndPaysHisPlaceAndMovesHim) {
+  const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
+  const LastSaid<Rsp_CollectRankReward> paid(COLLECT_RANK_REWARD);
+  int tier = told->info->userRankDataInfo->challengeRankDan;
+  std::set<int> tiers;
+  for (const int tokens : {1'000, 290, 1'000, 240, 170, 1'000, 1'000, 1'000, 1'000, 30, 5, 5, 5, 5, 5, 5}) {
+    Wish(FormatText("challenge pass {0}\nchallenge ends 5", tokens));
+    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
+    int place = 0;
+    for (std::size_t i = 0; i < list->rankInfoList.size(); ++i) {
+      EXPECT_EQ(*list->rankInfoList[i]->rank, int(i) + 1);
+      if (i > 0) EXPECT_LE(*list->rankInfoList[i]->score, *list->rankInfoList[i - 1]->score);
+      if (list->rankInfoList[i]->userID == Books().userID) place = int(i) + 1;
+    }
+    SCOPED_TRACE(FormatText("place {0} in tier {1}", place, tier));
+    ASSERT_GT(place, 0);
+    EXPECT_EQ(*list->userRankInfo->score, tokens);
+    Purse due = His();
+    const auto& prizes =
+        told->cfg->rankChallengeCfg->pointsReward.at(std::size_t(tier) - 1)->dayReward.back()->pointReward;
+    if (std::size_t(place) <= prizes.size())
+      for (const auto& prize : prizes[std::size_t(place) - 1]->goods) due.Add(*prize);
+    tier = std::clamp(tier + (place <= 5) - (place > 15), 1, 5);
+    tiers.insert(tier);
+    now += 6;
+    LookAgain();
+    EXPECT_EQ(*told->info->userRankDataInfo->challengeRankDan, tier);
+    for (int time = 0; time < 2; ++time) {
+      Say(COLLECT_RANK_REWARD, Req_CollectRankReward{.rankType = kRank});
+      EXPECT_EQ(His(), due);
+    }
+    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
+    EXPECT_FALSE(list->userRankInfo && list->userRankInfo->userID == Books().userID) << "the next one has just begun";
+  }
+  EXPECT_EQ(tiers.size(), 5U);
+}
+
+// He had only to collect it, or to open it.
+struct LeftOfChallenge : ChallengeGateway {
+  std::int64_t Left() {
+    now += 14 * 86'400;
+    LookAgain();
+    const auto mail = Mailbox(host).Of(Books())->mail.back();
+    return mail->title == "Challenge" ? *mail->packages.front()->num : 0;
+  }
+};
+
+TEST_F(LeftOfChallenge, APrizeThatWasWonComesByMail) {
+  Wish("merge level 7");
+  const std::int64_t merged = *Game().mergeGame->levelReward.back()->rewardInfo->coin;
+  EXPECT_EQ(Left(), merged);
+  for (const int level : {3, 8}) {
+    Wish(FormatText("pipe level {0}\ntokens 5\npipe turn 1", level));
+    const auto rewards = PipesNow()->lvReward;
+    Say(PIPE_GAME_START_TURN, Req_PipeStartTurn());
+    EXPECT_EQ(Left(), rewards[std::size_t(level) - 1]->coinReward + (level == 8 ? *rewards.back()->coinReward : 0));
+  }
+}
+
+TEST_F(LeftOfChallenge, AChestOfThePipesHoldsAsMuchWhenItIsOver) {
+  constexpr int kKind = 2, kTimes = 3, kForDiamonds = 1;
+  Wish("pipe level 1");
+  const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+  const auto pipes = msg::Parse<PipeGame>(*game->gameMsg);
+  for (int i = 0; i < 2; ++i) pipes->pipeBoxData.push_back(PipeBoxData{.boxType = kKind, .boxMul = kTimes});
+  game->gameMsg = msg::Serialize(*pipes);
+  players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+  const Purse before = His();
+  Say(OPEN_PIPE_GAME_BOX, Req_OpenPipeBox{.type = kForDiamonds, .boxType = kKind, .boxMul = kTimes});
+  EXPECT_EQ(before.diamonds - His().diamonds, kTimes * Game().boxConfig[kKind - 1]->needGems);
+  EXPECT_EQ(PipesNow()->pipeBoxData.size(), 1U);
+  const std::int64_t opened = His().coins - before.coins;
+  EXPECT_GT(opened, 0);
+  EXPECT_EQ(Left(), opened);
+}
+
+}  // namespace
