@@ -67,25 +67,37 @@ struct Marbles : WholeGame {
     return color.r > 2 * color.g;
   }
 
-  // What the holes say that pay the multiplier.
-  std::vector<std::string> OpenHoles() {
-    std::vector<std::string> texts;
-    for (int hole = 0; hole < 8; ++hole)
-      if (const std::string name = "award_" + std::to_string(hole); game.Sees(name + "/end"))
-        texts.push_back(Says(game.Find(name), "Text"));
-    return texts;
+  static const Sprite* PictureOf(const Node& image) { return image.Get<Image>()->sprite.get(); }
+
+  // All that pay the multiplier say so, and bear the wheel's mark of it; the others pay what was played.
+  int OpenHoles(int times) {
+    const auto& all = Told()->marbleMulti;
+    const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
+    int open = 0;
+    for (int hole = 0; hole < 8; ++hole) {
+      const std::string name = "award_" + std::to_string(hole), text = Says(game.Find(name), "Text");
+      const bool isOpen = game.Sees(name + "/end");
+      EXPECT_EQ(std::stoi(text[0] == 'X' ? text.substr(1) : text), isOpen ? times : 1) << text;
+      if (isOpen) EXPECT_EQ(PictureOf(game.Find(name + "/end")), PictureOf(game.Find("item_" + place + "/Picture")));
+      open += isOpen;
+    }
+    return open;
   }
   void ExpectRewardsAsTold() {
+    int reached = 0;
     for (std::size_t i = 0; i < Told()->goldMarbleReward.size(); ++i) {
       const Node& row = game.Find("progressAwards/item_" + std::to_string(i));
       const int goal = Told()->goldMarbleReward[i]->goldNum;
       const bool isTaken = HasBit(Standing()->goldStatus, std::int64_t(i) + 1);
+      reached += Standing()->cumGoldMarble >= goal;
       EXPECT_EQ(Says(row, "Text"), std::to_string(goal));
       EXPECT_EQ(row.Find("done")->Active(), isTaken);
       EXPECT_EQ(row.Find("getAward")->Active(), !isTaken && Standing()->cumGoldMarble >= goal) << goal;
       EXPECT_EQ(row.Find("canGet")->Active(), row.Find("getAward")->Active());
     }
     EXPECT_EQ(game.Text("progressAwards/cur"), std::to_string(*Standing()->cumGoldMarble));
+    const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Told()->goldMarbleReward.size());
+    EXPECT_TRUE(part >= reached && part < reached + 1) << part;
   }
   // After so many of each were taken.
   void ExpectOffersAsTold(std::map<int, int> taken = {}) {
@@ -132,7 +144,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     int times, holes, added, gold;
     bool ends;  // in an open hole
   } rounds[] = {{"marble 5 1 3 0\n", 5, 3, 0, 10, true},
-                {"marble 10 0 6 1\n", 10, 6, 1, 2, false},
+                {"marble 10 0 5 2\n", 10, 5, 2, 2, false},
                 {"marble 2 1 1 2\n", 2, 1, 2, 4, true}};
   std::string hole;
   GameApp::Interface().RegisterEvent<HalloweenBallTouchEndEvent>(
@@ -149,20 +161,20 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
       EXPECT_EQ(game.Text("mult_" + place), std::to_string(Told()->marbleMulti.at(i)) + "x");
       EXPECT_EQ(game.Sees("carouselRoot/item_" + place + "/select"), Told()->marbleMulti[i] == round.times);
     }
-    EXPECT_EQ(OpenHoles(), std::vector(std::size_t(round.holes), std::to_string(round.times) + "X"));
+    EXPECT_EQ(OpenHoles(round.times), round.holes);
     game.Expect("winNode/Text", std::to_string(2 * round.times));
     game.Expect("loseNode/Text", "2");
     game.Tap("btn_spin");
     for (int wait = 0; wait < 150 && hole.empty(); ++wait) game.Wait(0.1);
     ASSERT_FALSE(hole.empty());
-    EXPECT_EQ(OpenHoles().size(), round.holes + round.added);
+    EXPECT_EQ(OpenHoles(round.times), round.holes + round.added);
     EXPECT_EQ(game.Sees(hole + "/end"), round.ends) << round.wish;
     EXPECT_TRUE(game.Sees(hole + (round.ends ? "/big" : "/small")));
     EXPECT_FALSE(game.Sees(hole + (round.ends ? "/small" : "/big")));
     game.Until("pbFlyItem");
     EXPECT_EQ(game.Text("pbFlyItem"), "+" + std::to_string(round.gold));
     UntilItCanSpin();
-    EXPECT_EQ(OpenHoles().size(), 0);
+    EXPECT_EQ(OpenHoles(round.times), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
     game.Expect("prop/Text", std::to_string(Gold()));
@@ -172,6 +184,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
 
 TEST_F(Marbles, HePlaysAsManyAsHeLikes) {
   LogIn("marbles 10\n");
+  EXPECT_EQ(game.Text("UIHalloweenMarble/timeLabel"), "Ends in 13 Days") << "of fourteen";
   const auto canPress = [this](const char* button) { return game.Find(button).Get<Button>()->Usable(); };
   const struct {
     const char *typed, *stake;
@@ -260,6 +273,7 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
     game.Tap("Wanted" + std::to_string(offer) + "/buy");
     game.Until("UIHalloweenExchangePop");
     game.Wait(1);
+    EXPECT_FALSE(game.Sees("UIHalloweenExchangePop/tip"));
     EXPECT_EQ(game.Text("UIHalloweenExchangePop/count_max"), std::to_string(most));
     EXPECT_EQ(game.Text("UIHalloweenExchangePop/price"), std::to_string(price));
     if (count > 1) game.Tap("UIHalloweenExchangePop/btn_add");
@@ -314,11 +328,16 @@ TEST_F(Marbles, ANewPlayerIsLedToHisFirstShot) {
   game.Wait(1);
   EXPECT_GT(Silver(), 0);
   game.Tap("UIHalloweenFirstStep/btn_spin");
-  game.Until("UIHalloweenSceondStep");
-  game.Wait(1);
+  const auto isToldOf = [this](const std::string& step, const char* part) {
+    game.Until(step, 10);
+    game.Wait(1);
+    const Vec2 lit = game.Find(step + "/Button").WorldRect().Center(), told = game.Find(part).WorldRect().Center();
+    return (lit - told).Length() < 1;
+  };
+  EXPECT_TRUE(isToldOf("UIHalloweenSceondStep", "carouselRoot"));
   game.Tap("UIHalloweenSceondStep/Button");
-  game.Until("UIHalloweenThirdStep");
-  game.Until("UIHalloweenFourthStep", 10);  // by itself
+  EXPECT_TRUE(isToldOf("UIHalloweenThirdStep", "Stake"));
+  EXPECT_TRUE(isToldOf("UIHalloweenFourthStep", "UIHalloweenMarble/btn_spin")) << "by itself";
   game.Gone("UIHalloweenFourthStep", 10);
   game.Expect("btn_spin/Text", "START");
   game.Tap("btn_spin");
