@@ -55,7 +55,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   const LastSaid<Rsp_GetTreasureUserInfo> chests{GET_TREASURE_USER_INFO};
   const LastSaid<Rsp_GetAdvertisement> shown{GET_TODAY_ADVERTISEMENT};
 };
-INSTANTIATE_TEST_SUITE_P(OfLevel, EventDays, testing::Values(12, 30, 80));
+INSTANTIATE_TEST_SUITE_P(OfLevel, EventDays, testing::Values(10, 30, 80));
 
 TEST_P(EventDays, EachHasItsOwnAndOthersTheNextWeekend) {
   std::int64_t before = 0;

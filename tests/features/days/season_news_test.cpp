@@ -35,7 +35,8 @@ struct SeasonNews : WholeGame {
     std::vector<std::string> news;
     for (const Node* const row : game.Find("UISeasonNews/Rows").Children()) {
       const auto text = [row](const char* part) { return row->Find(part)->Get<Text>()->GetText(); };
-      news.push_back(text("Name") + ": " + text("Reached") + ". " + text("When"));
+      const std::string picture = row->Find("Icon")->Get<Image>()->sprite->name;
+      news.push_back(picture + " " + text("Name") + ": " + text("Reached") + ". " + text("When"));
     }
     return news;
   }
@@ -46,10 +47,10 @@ TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
   EXPECT_FALSE(game.Sees("UISeasonNews"));
   ComeOn(3);
   ASSERT_TRUE(game.Sees("UISeasonNews"));
-  EXPECT_THAT(News(), testing::ElementsAre("Marble fest: Level 2, 90 marbles to play. Ends in\n3 Days",
-                                           "Mission pass: Level 2 of 30. Ends in\n2 Days",
-                                           "League: No. 20 in Bronze III. Ends in\n3 Days",
-                                           "Stamp album: 8 of 189 stamps. Ends in\n4 Days"));
+  EXPECT_THAT(News(), testing::ElementsAre("🎪 Marble fest: Level 2, 90 marbles to play. Ends in\n3 Days",
+                                           "📋 Mission pass: Level 2 of 30. Ends in\n2 Days",
+                                           "🏆 League: No. 20 in Bronze III. Ends in\n3 Days",
+                                           "📖 Stamp album: 8 of 189 stamps. Ends in\n4 Days"));
   game.Gone("UISeasonNews", 10);  // by itself
   ComeOn(4);
   EXPECT_FALSE(game.Sees("UISeasonNews"));
@@ -57,7 +58,7 @@ TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
   game.Until("UIMissionNotice");
   EXPECT_EQ(game.Text("UIMissionNotice/Reached"), "Last season: Level 2 of 30");
   ComeOn(7);
-  EXPECT_THAT(News(), testing::ElementsAre("Marble fest: Level 2. It is over"));
+  EXPECT_THAT(News(), testing::ElementsAre("🎪 Marble fest: Level 2. It is over"));
   ComeOn(8);
   game.Until("UIStampTip");
   EXPECT_EQ(game.Text("UIStampTip/Reached"), "Last season: 8 of 189 stamps");

@@ -38,6 +38,25 @@ struct SignIn : WholeGame {
       return !game.Sees(panel);
     });
   }
+  // Those of the tiles "Day1" ... or "Chest1" ... that bear a mark.
+  std::string Marked(const std::string& tile, const std::string& mark) const {
+    std::string marked;
+    for (char number = '1'; number <= '7'; ++number)
+      if (game.Sees(tile + number + "/" + mark)) marked += number;
+    return marked;
+  }
+  std::string In(const std::string& place) const {
+    std::string rewards;
+    for (const Node* const reward : game.Find(place).Children())
+      if (const Node* const count = reward->Find("Count")) rewards += count->Get<Text>()->GetText() + " ";
+    return rewards;
+  }
+  void ComeBackTomorrow() {
+    constexpr std::int64_t kDay = 86'400'000;
+    LogOut();
+    Time::SetWallMillis(Time::WallMillis() + kDay);
+    game.Tap("BtnLater");
+  }
   static constexpr std::int64_t kBefore = 1'000'000;
 };
 
@@ -67,15 +86,74 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// With the last day of a week he opens the last chest. The next one is the first of both again.
+TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
+  LogIn("age 30\nsigned 126 29\n");
+  game.Until("UISigned_Normal");
+  constexpr const char* kWeek[] = {"150M ", "150M ", "180M 2 ", "200M ", "240M 2 ", "300M ", "450M 2 "};
+  for (int day = 0; day < 7; ++day) EXPECT_EQ(In("Day" + std::to_string(day + 1) + "/Parent"), kWeek[day]);
+  for (const auto& [chest, signIns] : {std::pair("AwardTxt1", "5"), {"AwardTxt2", "15"}, {"AwardTxt3", "30"}})
+    EXPECT_EQ(game.Text(chest), signIns);
+  EXPECT_EQ(Marked("Day", "FinshImg"), "123456");
+  EXPECT_EQ(Marked("Day", "Effect"), "7");
+  EXPECT_EQ(Marked("Chest", "Finshed"), "12");
+  EXPECT_EQ(game.Text("ProcTxt"), "29/30");
+  game.Until("UIAward");
+  EXPECT_EQ(Marked("Day", "FinshImg"), "1234567");
+  EXPECT_EQ(game.Text("ProcTxt"), "30/30");
+  EXPECT_EQ(game.Text("lTips"), "5 more days to the next chest: 200M");
+  EXPECT_EQ(Marked("Chest", "lihe"), "3");
+  Collect();
+  CloseWhenItCan("UISigned_Normal");
+  EXPECT_EQ(Coins(), kBefore + 450'000 + 800'000);
+  EXPECT_FALSE(game.Sees("Sign/RedNum"));
+
+  ComeBackTomorrow();
+  game.Until("UISigned_Normal", 60);
+  EXPECT_EQ(Marked("Day", "FinshImg") + Marked("Chest", "Finshed"), "");
+  EXPECT_EQ(game.Text("ProcTxt"), "0/30");
+  Collect();
+  CloseWhenItCan("UISigned_Normal");
+  game.Tap("Sign/BtnItem");
+  game.Until("UISigned_Normal");
+  EXPECT_EQ(Marked("Day", "FinshImg"), "1");
+  EXPECT_EQ(game.Text("Day2/Title"), "TOMORROW");
+  EXPECT_EQ(game.Text("ProcTxt"), "1/30");
+  EXPECT_EQ(game.Text("lTips"), "4 more days to the next chest: 200M");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
+  LogIn("age 3\nsigned 10 2\n");
+  game.Until("UISigned_New");
+  for (char day = '1'; day <= '7'; ++day) {
+    const std::string tile = std::string("Day") + day;
+    EXPECT_EQ(game.Text(tile + "/Coins"), "300M") << day;
+    EXPECT_EQ(game.Text(tile + "/Info"), day < '7' ? "+1" : "X2") << day;
+  }
+  EXPECT_EQ(Marked("Day", "Anim"), "4");
+  game.Until("UISigned_Award");
+  EXPECT_EQ(game.Text("ContentValue"), "300M");
+  EXPECT_FALSE(game.Sees("Mult"));
+  CloseWhenItCan("UISigned_New");
+  EXPECT_EQ(Coins(), kBefore + 300'000);
+  game.Tap("Sign/BtnItem");
+  game.Until("UISigned_New");
+  EXPECT_EQ(Marked("Day", "FinshImg"), "134");
+  EXPECT_EQ(Marked("Day", "MissImg"), "2");
+  EXPECT_EQ(game.Text("Day7/Info"), "X3");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   LogIn("age 6\nsigned 10 3\n");  // he came on the days 1 and 3
   game.Until("UISigned_New");
-  EXPECT_TRUE(game.Sees("Day1/FinshImg"));
-  EXPECT_TRUE(game.Sees("Day2/MissImg"));
-  EXPECT_FALSE(game.Sees("Day3/MissImg"));
+  EXPECT_EQ(Marked("Day", "FinshImg"), "13");
+  EXPECT_EQ(Marked("Day", "MissImg"), "2456");
   game.Until("UISigned_Award");
   EXPECT_EQ(game.Text("ContentValue"), "300M");
   EXPECT_EQ(game.Text("Mult"), "X3");
+  game.Until([&] { return game.Text("ContentValue") == "900M"; });
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");
   EXPECT_EQ(Coins(), kBefore + 900'000);
@@ -119,6 +197,7 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   Collect();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 150'000);
+  EXPECT_EQ(game.Text("Sign/RedNum"), "1");
   game.Tap("Sign/BtnItem");
   Collect();
   CloseWhenItCan("UISigned_Normal");
@@ -133,6 +212,7 @@ TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
   game.Tap("Sign/BtnItem");
   game.Until("UISigned_Normal");
   const std::string before = game.Text("GlodValue");
+  EXPECT_LE(game.Text("RemainTxt"), "00:00:14");
   game.Until("UIAward", 40);
   EXPECT_EQ(game.Text("GlodValue"), before) << "it has still to come";
   Collect();

@@ -1,0 +1,81 @@
+// What each day's sign-in brings, for who comes for weeks.
+
+#include "features_fixture.h"
+
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatDefine.msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kDay = 86'400;
+enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
+
+struct SignIns : FeaturesTest {
+  SignIns() {
+    now = now / kDay * kDay + kDay / 2;
+    Reconnect();
+  }
+  const std::vector<msg::Sub<SignCfg>>& Rows(Kind kind) const {
+    return (*std::ranges::find(told->cfg->sgGroupCfg, kind, [](const auto& group) { return *group->type; }))->cfg;
+  }
+  // Returns by how much he is richer.
+  std::int64_t SignIn(Kind kind) {
+    const std::int64_t before = Books().coins;
+    Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kind});
+    return Books().coins - before;
+  }
+  static int Stamps(const SignCfg& row) {
+    return row.rewardCfg.size() < 2 ? -1 : int(msg::Parse<StampPackage>(*row.rewardCfg[1]->param)->type);
+  }
+
+  const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
+  const LastSaid<Rsp_ReceiveSignAward> signedIn{SIGN_AWARD};
+};
+
+// Whoever stays away for a day goes on where he was.
+TEST_F(SignIns, BringWhatTheCalendarAndItsChestsShow) {
+  constexpr int kLast = 30, kWeek = 7;
+  const std::set<int> chests = {5, 15, 30};
+  for (int day = 1; day <= 2 * kLast + 5; ++day, now += day % 10 == 0 ? 2 * kDay : kDay) {
+    SCOPED_TRACE(day);
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    const SignCfg& today = *Rows(kCalendar)[std::size_t((day - 1) % kWeek)];
+    const int signIns = (day - 1) % kLast + 1;
+    std::int64_t coins = *today.rewardCfg[0]->num;
+    for (const auto& chest : Rows(kChests))
+      if (chest->day == signIns) coins += *chest->rewardCfg[0]->num;
+    EXPECT_EQ(SignIn(kCalendar), coins);
+    EXPECT_EQ(bool(signedIn->rewardInfoAccrue), chests.contains(signIns));
+    EXPECT_EQ(signedIn->rewardInfo->stamp ? int(*signedIn->rewardInfo->stamp->type) : -1, Stamps(today));
+    EXPECT_EQ(signedIn->accumulate, signIns);
+    EXPECT_EQ(signedIn->statusDay, (2 << ((day - 1) % kWeek + 1)) - 2) << "a bit for each day of the week";
+    EXPECT_EQ(SignIn(kCalendar), 0) << "once a day";
+  }
+}
+
+TEST_F(SignIns, TheSeventhDayOfAnAccountCountsTheOthers) {
+  const struct {
+    std::vector<int> days;
+    int bits, times;
+  } cases[] = {{{0, 1, 3, 6}, 2 + 4 + 16 + 128, 3}, {{0, 1, 2, 3, 4, 5, 6}, 254, 6}, {{6}, 128, 1}};
+  for (const auto& each : cases) {
+    const std::int64_t born = now += 10 * kDay;
+    Books().createTime = born;
+    Wish("signed 0 0 9");
+    for (const int day : each.days) {
+      now = born + day * kDay;
+      Say(GET_PLAT_INFO, Req_GetPlatInfo());
+      EXPECT_EQ(SignIn(kProgram), *Rows(kProgram)[0]->coin * (day < 6 ? 1 : each.times)) << day;
+    }
+    EXPECT_EQ(signedIn->statusDay, each.bits);
+  }
+}
+
+}  // namespace
