@@ -5,6 +5,7 @@
 #include "api/tables_model.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "game_fixture.h"
 #include "protocol/PlatData/clubs.msg.h"
 
@@ -31,11 +32,13 @@ struct Inbox : WholeGame {
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static std::size_t Mails() { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size(); }
+  static const std::string& TextOf(const Node& row, const char* part) {
+    return row.FindDeep(part)->Get<Text>()->GetText();
+  }
   // Titles from the top of the list on.
   std::string Rows() {
     std::string rows;
-    for (const Node* row : game.Find("showEmail/Rows").Children())
-      rows += row->FindDeep("textUp")->Get<Text>()->GetText() + "|";
+    for (const Node* row : game.Find("showEmail/Rows").Children()) rows += TextOf(*row, "textUp") + "|";
     return rows;
   }
   static constexpr std::int64_t kBefore = 1'000'000, kWelcome = 300'000;
@@ -69,6 +72,70 @@ TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
   Collect();
   EXPECT_EQ(Coins(), kBefore + kWelcome + 300'000);
   EXPECT_THAT(Rows(), testing::StartsWith("News|"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Its row, and the mail itself.
+TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
+  Open("mail 500000\nmail 0\nmail ends 5000\n");
+  game.Wait(1);
+  const struct Case {
+    const char *title, *gift, *left, *words;
+  } cases[] = {{"News", "", "01:23:", "A new machine has opened."},
+               {"A gift for you", "500M coins", "29 Days left", "Thank you for playing with us."},
+               {"News", "", "29 Days left", "A new machine has opened."},
+               {"Welcome!", "300M coins", "29 Days left", "Good to have you here."}};
+  EXPECT_EQ(game.Text("UIEmail/tipText"), "Messages: 4/300");
+  EXPECT_EQ(game.Text("nSystemActive/RedNum"), "4");
+  const auto rowOf = [this](const Case& mail) -> const Node& {
+    for (const Node* const row : game.Find("showEmail/Rows").Children())
+      if (TextOf(*row, "textUp") == mail.title && TextOf(*row, "lLeftTime").starts_with(mail.left)) return *row;
+    throw std::runtime_error(std::string(mail.title) + " isn't there");
+  };
+  const auto sees = [](const Node& row, const char* part) { return row.FindDeep(part)->Active(); };
+  int unread = 4;
+  for (const Case& mail : cases) {
+    SCOPED_TRACE(mail.title);
+    const bool hasGift = *mail.gift != 0;
+    EXPECT_EQ(game.Text("nSystemActive/RedNum"), std::to_string(unread));
+    for (const bool isRead : {false, true}) {
+      const Node& row = rowOf(mail);
+      EXPECT_EQ(sees(row, "lGift"), hasGift);
+      if (hasGift) EXPECT_EQ(TextOf(row, "lGift"), mail.gift);
+      for (const auto& [part, isSeen] : {std::pair{"check", !isRead},
+                                         {"collect", isRead && hasGift},
+                                         {"delete", isRead && !hasGift},
+                                         {"unReadGift", !isRead && hasGift},
+                                         {"unReadUnGift", !isRead && !hasGift},
+                                         {"readGift", isRead && hasGift},
+                                         {"readUnGift", isRead && !hasGift}})
+        EXPECT_EQ(sees(row, part), isSeen) << part << isRead;
+      const char* const button = !isRead ? "check" : hasGift ? "collect" : "delete";
+      game.TapAt(Input::WorldToScreen(row.FindDeep(button)->WorldRect().Center()));
+      game.Until("UIEmailCollect");
+      game.Wait(0.5);
+      EXPECT_EQ(game.Text("UIEmailCollect/textUp"), mail.title);
+      EXPECT_THAT(game.Text("UIEmailCollect/textDown"), testing::StartsWith(mail.words));
+      EXPECT_EQ(game.Sees("UIEmailCollect/collect"), hasGift);
+      EXPECT_EQ(game.Sees("UIEmailCollect/delete"), !hasGift);
+      EXPECT_EQ(game.Sees("UIEmailCollect/GoodItem"), hasGift);
+      if (hasGift) EXPECT_EQ(game.Text("GoodItem/count") + " coins", mail.gift);
+      game.Tap("UIEmailCollect/closeBtn");
+      game.Gone("UIEmailCollect");
+      game.Wait(0.5);
+    }
+    unread -= !hasGift;  // what lies in one still waits
+  }
+  // With nothing in them they can go, and only they.
+  game.Tap("deleteAllRead");
+  game.Until("UIEmailDelete");
+  game.Wait(0.5);
+  game.Tap("UIEmailDelete/delete");
+  game.Until([] { return Mails() == 2; });
+  game.Wait(1);
+  EXPECT_EQ(Rows(), "A gift for you|Welcome!|");
+  EXPECT_EQ(game.Text("UIEmail/tipText"), "Messages: 2/300");
+  EXPECT_FALSE(game.Sees("deleteAllRead"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

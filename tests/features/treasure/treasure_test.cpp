@@ -3,13 +3,18 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
+#include "base/texts.h"
 #include "engine/folders.h"
 #include "features/shop/store_fixture.h"
+#include "features/treasure/panel_ids.h"
+#include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_views.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "rules/treasure_keys.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -44,7 +49,120 @@ struct Treasure : WholeGame {
     ComeBackToTheLobby();
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  // How a key stands there: to come, due today, missed, his, tried, sold, or the right one.
+  static char LookOf(const Node& key) {
+    const auto sees = [&key](const char* part) { return key.Find(part)->Active(); };
+    const std::string words = sees("lName") ? key.Find("lName")->Get<Text>()->GetText() : "";
+    return sees("spWrong")                 ? 'x'
+           : sees("spSold")                ? '$'
+           : sees("spRight")               ? '!'
+           : words == "MISSED"             ? 'm'
+           : words.find(':') != words.npos ? 't'
+           : sees("spGuang")               ? 'k'
+                                           : '.';
+  }
+  // Those of a kind, from Sunday on; each looks like its kind.
+  std::string Column(int kind) {
+    std::string column;
+    for (int day = 0; day < kDays; ++day) {
+      const Node& key = *game.Find("d" + std::to_string(day) + "/nContent").Child(kind);
+      column += LookOf(key);
+      EXPECT_EQ(key.Find("spKey")->Get<Image>()->sprite, TreasureViews::Key(kind));
+    }
+    return column;
+  }
 };
+
+TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
+  LogIn("signed 2 1 0\nage 8\ntreasure day 3\nkey 0 0\nkey 0 2\nkey 2 3\n");
+  game.Until("BtnTreaSure");
+  game.Wait(3);
+  game.Tap("BtnTreaSure");
+  game.Until("UITreasureMain");
+  game.Wait(1);
+  EXPECT_EQ(Column(0), "kmkt...");
+  EXPECT_EQ(Column(1), "mmmt...");
+  EXPECT_EQ(Column(2), "mmmk...");
+  constexpr const char *kDayNames[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"},
+                       *kChests[] = {"SILVER", "GOLD", "PLATINUM"};
+  for (int day = 0; day < kDays; ++day) {
+    const std::string row = "d" + std::to_string(day);
+    EXPECT_EQ(game.Text(row + (day == 3 ? "/lTip2" : "/lTip1")), kDayNames[day]);
+    EXPECT_EQ(game.Sees(row + "/qp"), day == 3);
+    EXPECT_EQ(game.Sees(row + "/lTip3"), day == 6) << "CHEST DAY";
+  }
+  for (int kind = 0; kind < kKinds; ++kind) {
+    const std::string chest = "c" + std::to_string(kind);
+    EXPECT_EQ(game.Text(chest + "/spTip"), kChests[kind]);
+    EXPECT_EQ(game.Text(chest + "/BtnTip"), "IN 3 DAYS");
+  }
+  game.Tap("c1/BtnTip");
+  game.Until("nUnLockTip1");
+
+  // On the last day, with keys of two kinds.
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "treasure day 6\nkey 1 1\nkey 1 4\nkey 2 6\n");
+  game.Wait(2);
+  game.Tap("UITreasureMain/BtnClose");  // then it asks anew
+  game.Gone("UITreasureMain");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
+  game.Until("c1/BtnUnLock");
+  for (const auto& [kind, column, button] :
+       {std::tuple{0, "mmmmmmt", "GET KEYS"}, {1, "mkmmkmt", "OPEN"}, {2, "mmmmmmk", "OPEN"}}) {
+    EXPECT_EQ(Column(kind), column);
+    EXPECT_EQ(game.Text("c" + std::to_string(kind) + "/BtnUnLock"), button);
+  }
+  game.Tap("c1/BtnUnLock");
+  game.Until("UITreasureOpen");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("UITreasureOpen/title"), "GOLD CHEST");
+  for (int day = 0; day < kDays; ++day) {
+    const std::string slot = "slot" + std::to_string(day);
+    EXPECT_EQ(game.Text(slot + "/Day"), kDayNames[day]);
+    EXPECT_EQ(game.Sees(slot + "/BtnOpen"), day == 1 || day == 4);
+  }
+  game.Tap("BtnGift");
+  game.Until("UITreasureGift");
+  EXPECT_EQ(game.Text("lCount"), "+5");
+  EXPECT_EQ(game.Text("UITreasureGift/lPrice"), "$4.99");
+  game.Wait(0.5);
+  game.Tap("UITreasureGift/BtnBuy");
+  game.Gone("UITreasureGift");
+  game.Until("slot0/BtnOpen");
+  EXPECT_FALSE(game.Sees("BtnGift")) << "he has all of them";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
+  LogIn("signed 2 1 0\ntreasure day 2\n");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  const std::pair<const char*, const char*> kinds[] = {
+      {"SILVER", "Log in"}, {"GOLD", "Finish the mission"}, {"PLATINUM", "Buy a shop pack"}};
+  for (int time = 0; time < 2; ++time)
+    for (int kind = 0; kind < kKinds; ++kind) {
+      GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = kind});
+      bool goesOn = false;
+      GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey(kind), [&] { goesOn = true; });
+      game.Until("SpKey");
+      EXPECT_TRUE(game.Sees("day2/today"));
+      EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
+      game.Gone("UITreasureState");
+      game.Wait(0.7);
+      ASSERT_EQ(game.Sees("UITreasureFirstGet"), time == 0);
+      if (time == 0) {
+        const auto& [name, how] = kinds[kind];
+        EXPECT_EQ(game.Text("UITreasureFirstGet/Title"), FormatText("YOUR FIRST {0} KEY", name));
+        EXPECT_THAT(game.Text("UITreasureFirstGet/Words"), testing::StartsWith(how));
+        EXPECT_THAT(game.Text("UITreasureFirstGet/Words"), testing::HasSubstr("On Saturday"));
+        EXPECT_FALSE(goesOn);
+        game.Tap("UITreasureFirstGet/BtnClose");
+        game.Gone("UITreasureFirstGet");
+      }
+      game.Wait(0.1);
+      EXPECT_TRUE(goesOn);
+    }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
 
 TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   std::string events = "signed 2 1 0\ntreasure day 6\n";
@@ -55,9 +173,20 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   game.Until("UITreasureMain", 60);
   game.Wait(2);
   const std::int64_t before = Coins();
+  std::int64_t opened = before;
   game.Tap("c0/BtnUnLock");
   const auto treasures = GameApp::Interface().GetModel<ITreasureModel>();
   constexpr double kAllKeys = 120;
+  for (const char* const chest : {"SILVER", "GOLD"}) {
+    game.Until("UITreasureRewardSuc", kAllKeys);
+    EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
+    // Its right key may have been the last one: then none is sold.
+    const bool hasSold = game.Sees("nTotalTip");
+    EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
+              (hasSold ? "TOTAL: " : "") + ::Coins::Written(Coins() - opened, hasSold ? 9 : 3));
+    opened = Coins();
+    game.Gone("UITreasureRewardSuc");
+  }
   game.Until([&] { return !treasures->CheckIsExistOpenBox(); }, kAllKeys);
   game.Until("UITreasureMain");
   game.Until([] { return !LayerManager::FindPanel("UITreasureOpenDay"); });

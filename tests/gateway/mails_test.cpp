@@ -1,0 +1,113 @@
+// How long mails stay, and what can be collected of them.
+
+#include "features_fixture.h"
+
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/command_ids.h"
+#include "rules/mail_status.h"
+
+using namespace basehall;
+using PlatEvent::RewardInfo;
+
+namespace {
+
+constexpr std::int32_t kOneDay = 86'400, kMonth = 30 * kOneDay;
+
+struct Mails : FeaturesTest {
+  Mails() {
+    gateway.onSaid = [this](const GatewayClient&, MessageId id, std::string_view body) { said_[id] = body; };
+  }
+  template <class Answer>
+  msg::Sub<Answer> Answered(std::int32_t command, const msg::Message& request) {
+    said_.clear();
+    gateway.Answer(*gateway.Clients().back(), {{command}, msg::Serialize(request)});
+    return msg::Parse<Answer>(said_[{command}]);
+  }
+  std::vector<msg::Sub<Mail>> List() { return Answered<Rsp_MailsListMsg>(CmdIDMailsListMsg, Req_MailsListMsg())->mail; }
+  std::string Titles() {
+    std::string titles;
+    for (const auto& mail : List()) titles += *mail->title + " ";
+    return titles;
+  }
+  std::int32_t StatusOf(std::int32_t id) {
+    for (const auto& mail : List())
+      if (mail->mailID == id) return mail->status;
+    return 0;
+  }
+  std::vector<std::int32_t> Collect(const std::vector<std::int32_t>& ids) {
+    return Answered<Rsp_GetMailGiving>(CmdIDGetMailGivingMsg, Req_GetMailGiving{.mailIDs = ids})->mailIDs;
+  }
+  const Mailbox mailbox{host};
+
+ private:
+  std::map<MessageId, std::string> said_;
+};
+
+TEST_F(Mails, StayForAMonthOrAsLongAsTheySayAndGiftsUntilTheyAreSeen) {
+  const auto begin = std::int32_t(now);
+  mailbox.Send(Books(), "News", "", {});
+  mailbox.Send(Books(), "Today", "", {}, begin + kOneDay);
+  mailbox.Send(Books(), "GiftOfToday", "", {.coin = 5}, begin + kOneDay);
+  mailbox.Send(Books(), "Gift", "", {.coin = 5});
+  const struct {
+    std::int32_t after;
+    const char* titles;
+  } cases[] = {{kOneDay - 1, "Welcome! News Today GiftOfToday Gift "},
+               {kOneDay, "Welcome! News Gift "},
+               {kMonth - 1, "Welcome! News Gift "},
+               {kMonth, "Welcome! Gift "},
+               {5 * kMonth, "Welcome! Gift "}};
+  for (const auto& c : cases) {
+    now = begin + c.after;
+    EXPECT_EQ(Titles(), c.titles) << c.after;
+  }
+  EXPECT_EQ(List().back()->expireTime, std::int32_t(now) + kMonth) << "its days begin when he sees it";
+  EXPECT_EQ(Collect({1}), std::vector{1});
+  EXPECT_EQ(Titles(), "Gift ");
+}
+
+TEST_F(Mails, EachIsReadCollectedAndDeletedByItself) {
+  using namespace MailStatus;
+  mailbox.Send(Books(), "Second", "", {.coin = 700, .gold = 3});
+  mailbox.Send(Books(), "News", "", {});
+  mailbox.Send(Books(), "Fourth", "", {.coin = 20});
+  const auto read = Answered<Rsp_MailRead>(CmdIDMailReadMsg, Req_MailRead{.mailIDs = {2}});
+  EXPECT_EQ(read->mailIDs, std::vector{2});
+  for (const int id : {1, 2, 3, 4}) {
+    EXPECT_EQ(IsRead(StatusOf(id)), id == 2) << id;
+    EXPECT_EQ(CanCollect(StatusOf(id)), id != 3) << id;
+  }
+  const Player before = Books();
+  EXPECT_EQ(Collect({3, 4, 2}), (std::vector{2, 4})) << "in the third one lies nothing";
+  EXPECT_EQ(Collect({3, 4, 2}), std::vector<int>{});
+  EXPECT_EQ(Books().coins, before.coins + 720);
+  EXPECT_EQ(Books().diamonds, before.diamonds + 3);
+  for (const int id : {1, 2, 3, 4}) {
+    EXPECT_EQ(IsRead(StatusOf(id)), id == 2 || id == 4) << id;
+    EXPECT_EQ(CanCollect(StatusOf(id)), id == 1) << id;
+  }
+  EXPECT_EQ(Answered<Rsp_MailDel>(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = {2, 3}})->mailIDs, (std::vector{2, 3}));
+  mailbox.Send(Books(), "Fifth", "", {});
+  EXPECT_EQ(Titles(), "Welcome! Fourth Fifth ");
+  EXPECT_EQ(List().back()->mailID, 5);
+}
+
+TEST_F(Mails, APackageListsAllThatLiesInIt) {
+  const LastSaid<PlatEvent::Rsp_GetMailGoodsCfg> shown(PlatEvent::GET_MAIL_GOODS_CFG);
+  RewardInfo gift{.coin = 500, .gold = 7, .stamp = PlatEvent::StampPackage{.type = 1, .star = 3, .num = 2}};
+  AddTo(gift, GoodsLists::Thing(30'002, 3));
+  AddTo(gift, GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(10)));
+  mailbox.Send(Books(), "Gift", "", gift);
+  Say(PlatEvent::GET_MAIL_GOODS_CFG, PlatEvent::Req_GetMailGoodsCfg{.mailID = 2, .giftPid = 2});
+  std::vector<std::pair<int, std::int64_t>> goods;
+  for (const auto& each : shown->propCfgs) goods.emplace_back(*each->type, *each->num);
+  // Coins and diamonds stand beside it, and the game adds them.
+  EXPECT_EQ(goods, (std::vector<std::pair<int, std::int64_t>>{{1, 0}, {2, 0}, {3, 2}, {6, 3}, {4, 600}}));
+}
+
+}  // namespace

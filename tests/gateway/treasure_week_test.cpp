@@ -1,0 +1,149 @@
+// Which keys the treasure week brings, and what its chests pay.
+
+#include "features_fixture.h"
+
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "rules/treasure_keys.h"
+
+using namespace PlatEvent;
+using namespace TreasureKeys;
+
+namespace {
+
+constexpr std::int64_t kOneDay = 86'400;
+enum Kind { kSilver, kGold, kPlatinum };
+enum Return { kGoOn, kOpens, kFails };
+
+struct TreasureWeek : FeaturesTest {
+  TreasureWeek() {
+    Books().level = 20, Books().createTime = now - 30 * kOneDay;
+    Reconnect();
+  }
+  void Earn(int kind) {
+    GatewayClient& client = *gateway.Clients().back();
+    if (kind == kSilver) Say(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});
+    if (kind == kGold)
+      for (const auto& hear : players->onMissionOfTheDay) hear(client, Books());
+    if (kind == kPlatinum) EXPECT_TRUE(store.Paid(Books().userID, 339));
+    RunFor(0.1);
+  }
+  const Rsp_GetTreasureUserInfo& Told() {
+    Say(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo());
+    return *told_.operator->();
+  }
+  // Of each day, by kind.
+  std::vector<std::vector<int>> Keys() {
+    std::vector<std::vector<int>> keys;
+    for (const auto& day : Told().userStatus->keyDayStatus) keys.emplace_back(day->keyTypeStatus);
+    return keys;
+  }
+  std::vector<int> Offers() {
+    std::vector<int> offers;
+    for (const auto& offer : Told().userStatus->productInfo) offers.push_back(offer->needShow);
+    return offers;
+  }
+  bool HasBanner() {
+    Say(GET_TODAY_ADVERTISEMENT, Req_GetAdvertisement());
+    return std::ranges::any_of(banners_->ad, [](const auto& each) { return each->adID == 4002; });
+  }
+  // What he has more by then: coins and diamonds.
+  std::pair<std::int64_t, std::int64_t> Try(int kind, int day) {
+    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = day});
+    return {Books().coins - coins, Books().diamonds - diamonds};
+  }
+  const LastSaid<Rsp_OpenCorTreasureChest> tried{OPEN_COR_TREASURE_CHEST};
+
+ private:
+  const LastSaid<Rsp_GetTreasureUserInfo> told_{GET_TREASURE_USER_INFO};
+  const LastSaid<Rsp_GetAdvertisement> banners_{GET_TODAY_ADVERTISEMENT};
+};
+constexpr std::pair<std::int64_t, std::int64_t> kNothing;
+
+TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
+  const LastSaid<Rsp_TreasureOutCorKey> key(TREASURE_OUT_COR_KEY);
+  Wish("treasure day 0\n");
+  std::vector<std::vector<int>> keys(kDays, std::vector<int>(kKinds, kNone));
+  for (int day = 0; day < kDays; ++day, now += kOneDay) {
+    SCOPED_TRACE(day);
+    const bool isLast = day == kDays - 1;
+    for (int kind = 0; kind < kKinds; ++kind) {
+      if (day % (kind + 2) != 0) continue;  // he misses some of each, but no silver one of an even day
+      for (int time = 0; time < 2; ++time) Earn(kind);
+      EXPECT_EQ(key->keyType, kind);
+      keys[std::size_t(day)][std::size_t(kind)] = kUntried;
+    }
+    EXPECT_EQ(Keys(), keys);
+    EXPECT_EQ(Told().isoping, isLast);
+    EXPECT_EQ(Offers(), std::vector<int>(kKinds, isLast)) << "what he has missed";
+    EXPECT_EQ(HasBanner(), isLast);
+    if (!isLast) EXPECT_EQ(Try(kSilver, 0), kNothing) << "the chests open on the last day";
+  }
+  EXPECT_EQ(Keys(), std::vector(kDays, std::vector<int>(kKinds, kNone))) << "another week";
+}
+
+TEST_F(TreasureWeek, BeginsWithItsLevel) {
+  for (const int level : {4, 5}) {
+    Books().level = level;
+    Wish("treasure day 2\n");
+    for (int kind = 0; kind < kKinds; ++kind) Earn(kind);
+    const bool isOpen = level == 5;
+    EXPECT_EQ(Told().cfg->pluginOpen, isOpen);
+    EXPECT_EQ(Keys()[2], std::vector<int>(kKinds, isOpen ? kUntried : kNone));
+  }
+}
+
+// One key of the seven is the right one, and the others are sold. Without it he tries all in vain.
+TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
+  std::int64_t before = 0, consoled = 0, diamonds = -1;
+  for (int kind = 0; kind < kKinds; ++kind) {
+    SCOPED_TRACE(kind);
+    std::string keys = "treasure day 6\n";
+    for (int day = 0; day < kDays; ++day) keys += FormatText("key {0} {1}\n", kind, day);
+    Wish(keys);
+    EXPECT_EQ(Offers()[std::size_t(kind)], false) << "he has all of them";
+    int right = 0;
+    for (; Try(kind, right) == kNothing; ++right) ASSERT_LT(right, kDays) << "none opens it";
+    const RewardInfo& prize = *tried->chestReward;
+    EXPECT_EQ(tried->returnType, kOpens);
+    EXPECT_GT(prize.coin, before);
+    EXPECT_GT(prize.gold, diamonds);
+    before = prize.coin, diamonds = prize.gold;
+    EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * Books().LeastGift()) << "a spin for each";
+    EXPECT_EQ(*tried->cfg.front()->num, prize.coin);
+    EXPECT_EQ(tried->cfg.size(), prize.gold > 0 ? 2U : 1U);
+    for (int day = 0; day < kDays; ++day) {
+      EXPECT_EQ(Keys()[std::size_t(day)][std::size_t(kind)], day < right ? kWrong : day == right ? kRight : kSold);
+      EXPECT_EQ(Try(kind, day), kNothing);
+    }
+    EXPECT_EQ(Told().userStatus->chestStatus[std::size_t(kind)], kOpened);
+    EXPECT_FALSE(HasBanner());
+
+    std::string others = "treasure day 6\n";
+    for (int day = 0; day < kDays; ++day)
+      if (day != right) others += FormatText("key {0} {1}\n", kind, day);
+    Wish(others);
+    EXPECT_TRUE(HasBanner());
+    const int last = right == kDays - 1 ? kDays - 2 : kDays - 1;
+    for (int day = 0; day < last; ++day) EXPECT_EQ(Try(kind, day), kNothing);
+    EXPECT_EQ(Told().userStatus->chestStatus[std::size_t(kind)], kClosed);
+    const auto consolation = Try(kind, last);
+    EXPECT_EQ(tried->returnType, kFails);
+    EXPECT_EQ(consolation, std::pair(std::int64_t(tried->chestReward->coin), std::int64_t(0)));
+    EXPECT_GT(consolation.first, consoled);
+    EXPECT_LT(consolation.first, before);
+    consoled = consolation.first;
+    EXPECT_EQ(Keys()[std::size_t(right)][std::size_t(kind)], kRightLost);
+    EXPECT_EQ(Told().userStatus->chestStatus[std::size_t(kind)], kFailed);
+    EXPECT_EQ(Offers()[std::size_t(kind)], false) << "it is over";
+  }
+}
+
+}  // namespace
