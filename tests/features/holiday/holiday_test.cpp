@@ -1,14 +1,21 @@
+#include "api/bets.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/mail.h"
+#include "api/plat_net.h"
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "features/holiday/panel_ids.h"
 #include "game_fixture.h"
+#include "gateway/features/holiday/holiday_rank.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "ui/panels/layer_manager.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "rows.h"
 
 using namespace PlatEvent;
 
@@ -48,6 +55,156 @@ struct Holiday : WholeGame {
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static UserPassInfo& Pass() { return *GameApp::Interface().GetSystem<IHalloweenSystem>()->GetUserPassInfo(); }
 };
+
+TEST(HolidayRanking, PaysEachPlaceWhatItsListSays) {
+  constexpr std::int64_t kWorth = 3;
+  const RankHolidayCfg shown = HolidayRank::Config(kWorth);
+  std::int64_t last = std::numeric_limits<std::int64_t>::max();
+  for (int place = 1; place <= 121; ++place) {
+    const RankHolidayPointsCfg* own = nullptr;
+    for (const auto& band : shown.pointsCfg)
+      if (place >= band->rankLimit.front() && (band->rankLimit.size() == 1 || place <= band->rankLimit[1]))
+        own = band.get();
+    const RewardInfo prize = HolidayRank::PrizeOf(place, kWorth);
+    EXPECT_EQ(prize.coin, *own->reward[0]->num) << place;
+    EXPECT_EQ(prize.gold, *own->reward[1]->num) << place;
+    EXPECT_LE(prize.coin, last) << place;
+    last = prize.coin;
+  }
+}
+
+// Whoever has as many points as another stands behind him.
+TEST(HolidayRanking, PlacesHimByHisPoints) {
+  constexpr std::int64_t kDay = 86'400'000;
+  const Holidays::Dates dates{100 * kDay, 114 * kDay};
+  Player player;
+  player.userID = 7;
+  for (const std::int64_t now : {dates.start + kDay, dates.end})
+    for (const std::int64_t points : {0, 1, 40, 300, 1000, 5000}) {
+      const Rsp_GetRankList list = HolidayRank::List(player, points, dates, now);
+      int better = 0, listed = 0;
+      for (std::size_t i = 0; i + 1 < list.rankInfoList.size(); ++i) {
+        const UserRankPointsInfo& each = *list.rankInfoList[i];
+        if (i > 0) EXPECT_LE(each.score, list.rankInfoList[i - 1]->score) << i;
+        each.userID == 7 ? ++listed : better += each.score >= points;
+      }
+      EXPECT_EQ(list.rankInfoList.back()->userID, 7) << "he stands below them once more";
+      if (listed == 0) continue;
+      EXPECT_EQ(listed, 1);
+      EXPECT_EQ(list.userRankInfo->rank, better + 1) << points;
+      EXPECT_EQ(list.rankInfoList[std::size_t(better)]->userID, 7);
+    }
+}
+
+// The piggy sale lasts from the second day to the fourth, that in the store from the fourth to the sixth.
+TEST_F(Holiday, EachSaleHasItsDays) {
+  struct Day {
+    int day;
+    const char *pigs, *store;
+  };
+  for (const auto& [day, pigs, store] :
+       {Day{1, "nLock ", "nLock "}, {4, "nUnLock ", "nUnLock "}, {5, "nLock ", "nUnLock "}, {7, "nLock ", "nLock "}}) {
+    if (day == 1) {
+      LogIn("holiday 1\n");
+    } else {
+      game.Tap("UIHalloweenMain/BtnClose");
+      game.Gone("UIHalloweenMain");
+      ReplaceFile(Folders::Persistent() + "/next_events.txt", "holiday " + std::to_string(day) + "\n");
+      game.Wait(2);
+      GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+      game.Wait(1);
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMain);
+      game.Until("UIHalloweenMain");
+      game.Wait(1);
+    }
+    const Node &ofPigs = RowOf("UIHalloweenMain", "Tile3"), &ofStore = RowOf("UIHalloweenMain", "Tile4");
+    EXPECT_EQ(Marks(ofPigs, {"nLock", "nUnLock"}), pigs) << day;
+    EXPECT_EQ(Marks(ofStore, {"nLock", "nUnLock"}), store) << day;
+    if (day > 4) EXPECT_EQ(TextIn(ofPigs, "nLock/timeBg/Text"), "Finished");
+    if (day > 6) EXPECT_EQ(TextIn(ofStore, "nLock/timeBg/Text"), "Finished");
+    for (const char* const always : {"Tile1", "Tile2", "Tile5", "Tile6"})
+      EXPECT_EQ(Marks(RowOf("UIHalloweenMain", always), {"nLock", "nUnLock"}), "nUnLock ") << always;
+  }
+}
+
+// Forty points a level; 130 are three of them.
+TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
+  OpenPass("holiday points 130\n");
+  const auto expectLevels = [](int taken) {
+    for (int level = 1; level <= 31; ++level) {
+      const Node& row = RowOf("UIHalloweenPassInfo", "level" + std::to_string(level));
+      const bool isReached = level <= 3;
+      std::string marks = isReached ? "Level/reached " : "";
+      if (isReached) marks += level <= taken ? "track0/done " : "track0/due ";
+      marks += "track1/lock track2/lock ";
+      if (level == 31) marks += "nLimit ";
+      EXPECT_EQ(Marks(row, {"Level/reached", "track0/done", "track0/due", "track0/lock", "track1/done", "track1/due",
+                            "track1/lock", "track2/done", "track2/due", "track2/lock", "nLimit"}),
+                marks)
+          << "level " << level;
+      EXPECT_EQ(TextIn(row, "Level/Number"), std::to_string(level));
+      if (level < 25) EXPECT_EQ(TextIn(row, "Points/lExp"), std::to_string(40 * level));
+    }
+  };
+  expectLevels(0);
+  const char* const gifts[][3] = {{"90M", "600M", "1.2B"}, {"90M", "1.2B", "2.4B"}, {"90M", "5", "3.6B"},
+                                  {"90M", "2.4B", "4.8B"}, {"2", "5", "20"},        {"90M", "5", "7.2B"}};
+  for (int level = 1; const auto& tracks : gifts) {
+    const Node& row = RowOf("UIHalloweenPassInfo", "level" + std::to_string(level++));
+    for (int track = 0; track < 3; ++track)
+      EXPECT_EQ(TextIn(row, "track" + std::to_string(track) + "/Goods/Info"), tracks[track]) << level << "," << track;
+  }
+  Collect("UIPassCollect", "collectButton");
+  expectLevels(3);
+  EXPECT_EQ(game.Text("BuyBtn_gold"), "GOLD\n$9.99");
+  EXPECT_EQ(game.Text("BuyBtn_diamond"), "DIAMOND\n$19.99");
+  game.Tap("BuyBtn_diamond");
+  game.Until("UIHalloweenPassBuy");
+  game.Wait(1);
+  for (const auto& [text, price] :
+       {std::pair("goldPrice", "$9.99"), {"diamondPrice", "$19.99"}, {"lGoldWorth", "$19"}, {"lDiamondWorth", "$49"}})
+    EXPECT_EQ(game.Text(text), price) << text;
+  game.Tap("UIHalloweenPassBuy/BuyBtn_diamond");
+  game.Until("UIAward", 30);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until([] {
+    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
+      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+    return bool(LayerManager::FindPanel("UIHalloweenPassBuyCollect"));
+  });
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("tv_diamond"));
+  EXPECT_FALSE(game.Sees("tv_gold"));
+  game.Tap("check");
+  game.Gone("UIHalloweenPassBuyCollect");
+  EXPECT_EQ(Marks(RowOf("UIHalloweenPassInfo", "level3"), {"track0/due", "track1/lock", "track2/lock", "track2/due"}),
+            "track1/lock track2/due ");
+  EXPECT_TRUE(game.Sees("UIHalloweenPassInfo/nDiamond"));
+  EXPECT_FALSE(game.Sees("UIHalloweenPassInfo/nGold"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Beside the players his own row stays in sight below, and each place's prize is told behind the other tab.
+TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
+  LogIn("holiday 8\nholiday points 50\n");
+  game.Tap("Tile2");
+  game.Until("UIHalloweenRank");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("myItem/points"), "50");
+  const auto rank = std::stoi(game.Text("myItem/rank"));
+  EXPECT_GT(rank, 50);
+  for (const char* const place : {"1", "2", "3"}) EXPECT_TRUE(game.Sees(std::string("list/medal") + place)) << place;
+  game.Tap("btn_rewards");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("rankArea"));
+  const Node& rewards = RowOf("UIHalloweenRank", "Rewards");
+  std::string bands;
+  for (const Node* const row : rewards.Children())
+    if (row->ActiveSelf()) bands += TextIn(*row, "rank") + ": " + TextIn(*row, "coin") + "; ";
+  EXPECT_EQ(bands, "1: 20B; 2: 12B; 3: 8B; 4-10: 3B; 11-50: 1B; 51-100: 0.5B; 101+: 0.3B; ");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
 
 TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   LogIn("holiday 1\nholiday points 50\nholiday ends 40\n");
@@ -123,7 +280,9 @@ TEST_F(Holiday, SpinsBringPointsAndMarbles) {
     game.Tap("ButtonSpin");
     game.Wait(5);
   }
-  EXPECT_GT(Pass().exp, 0);
+  // Each fourth spin brings two, and up to two more for higher bets.
+  const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
+  EXPECT_EQ(Pass().exp, 2 + std::min(2, bets->GetBetIndex()));
   EXPECT_EQ(
       GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::HalloweenSliverMarble),
       1);

@@ -9,7 +9,7 @@
 #include "gateway/player.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "ui/panels/layer_manager.h"
+#include "rows.h"
 
 namespace {
 
@@ -72,6 +72,28 @@ struct MachinePass : Switches, WholeGame {
     game.Gone("UINewSlotsPassBuy");
     game.Wait(2);
   }
+  // So many levels are reached, and those up to the other two are collected.
+  static void ExpectLevels(int reached, int free, int plus, bool isBought) {
+    for (int level = 1; level <= 20; ++level) {
+      const Node& row = RowOf("UINewSlotsPass", "level" + std::to_string(level));
+      std::string marks = level <= reached ? "progressMask " : "";
+      if (!isBought) marks += "left/Lock ";
+      if (isBought && level <= reached) marks += level <= plus ? "left/Done " : "left/Ready ";
+      if (level <= reached) marks += level <= free ? "right/Done " : "right/Ready ";
+      EXPECT_EQ(Marks(row, {"progressMask", "left/Lock", "left/Done", "left/Ready", "right/Lock", "right/Done",
+                            "right/Ready"}),
+                marks)
+          << "level " << level;
+      EXPECT_EQ(TextIn(row, "Level/passNum"), std::to_string(level) + (level == 20 ? "+" : ""));
+    }
+  }
+  void CollectAll(const char* side, const char* button) {
+    game.Tap(std::string("level5/") + side + "/award/cell0");
+    game.Until("UINewSlotsPassCollect");
+    game.Wait(1);
+    game.Tap(std::string("UINewSlotsPassCollect/") + button);
+    TakeAward();
+  }
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
@@ -110,6 +132,74 @@ TEST_F(MachinePass, ItsSecondRoundBeginsAtNothing) {
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 20 times");
   spin(21);
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 400M coins in total");
+}
+
+// The fifth level needs 75 stars, the sixth 96.
+TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
+  constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;  // at his level
+  LogIn("machine stars 80\nmachine cards 4\n");
+  Passes().OpenNewSlotsPass(kMachine);
+  game.Until("UINewSlotsPass");
+  game.Wait(8);
+  EXPECT_EQ(game.Text("Board/passTxt"), "5/21");
+  EXPECT_EQ(game.Text("Board/nextLvText"), "6");
+  EXPECT_EQ(game.Text("Board/exTxt"), "+24");
+  EXPECT_EQ(game.Text("Puzzle/Txt"), "4/9");
+  EXPECT_EQ(game.Text("UnLockPassBtn"), "GET PLUS PASS $9.99") << "the machine is open to all";
+  const std::pair<const char*, const char*> gifts[] = {
+      {"90M", "900M"}, {"100M", "1.8B"}, {"15 Mins", "2.7B"}, {"200M", "3.6B"}, {"5", "4.5B"}};
+  for (int level = 1; const auto& [free, plus] : gifts) {
+    const Node& row = RowOf("UINewSlotsPass", "level" + std::to_string(level++));
+    EXPECT_EQ(TextIn(row, "right/award/cell0/Info"), free) << level;
+    EXPECT_EQ(TextIn(row, "left/award/cell0/Info"), plus) << level;
+  }
+  ExpectLevels(5, 0, 0, false);
+  std::int64_t before = Coins();
+  CollectAll("right", "collectButton");
+  EXPECT_EQ(Coins(), before + kLeast + (2 + 4) * kFree);
+  ExpectLevels(5, 5, 0, false);
+
+  game.Tap("UnLockPassBtn");
+  game.Until("UINewSlotsPassBuy");
+  EXPECT_EQ(game.Text("BuyValue"), "$9.99");
+  EXPECT_EQ(game.Text("lAtOnce"), "and 12B coins at once");
+  before = Coins();
+  BuyIt();
+  EXPECT_EQ(Coins(), before + 12'000'000);
+  ExpectLevels(5, 5, 0, true);
+  before = Coins();
+  CollectAll("left", "collect");
+  EXPECT_EQ(Coins(), before + (1 + 2 + 3 + 4 + 5) * kPlus);
+  ExpectLevels(5, 5, 5, true);
+  ReplaceFile(files + "/next_events.txt", "machine stars 16\n");
+  game.Wait(10);
+  ExpectLevels(6, 5, 5, true);
+  EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 2);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The seventh asks for more than 10,000 at its bet.
+TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
+  LogIn("machine missions 6\n");
+  Enter();
+  const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
+  bets->SetCurBet(bets->BetList().front(), false);
+  ASSERT_LE(bets->GetCurBet(), 10'000);
+  Spin("nothing\n");
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("ToolNewSlots/lockobj"));
+  EXPECT_EQ(game.Text("ToolNewSlots/ProTxt"), "0%");
+  const std::int64_t asked = Passes().GetCurMissionBet(kMachine);
+  EXPECT_EQ(asked, *std::ranges::find_if(bets->BetList(), [](std::int64_t bet) { return bet > 10'000; }));
+  bets->SetCurBet(asked, false);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj"));
+  Spin("nothing\n");
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("ToolNewSlots/ProTxt"), "2%");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Two levels behind the last one: its gift comes twice more.
@@ -180,7 +270,11 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   const std::int64_t before = Coins();
   game.Wait(1.7);
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
+  for (int card = 1; card <= 9; ++card)
+    EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card" + std::to_string(card)), {"showNormal", "showGrey"}),
+              card < 9 ? "showNormal " : "showGrey ");
   game.Wait(2);
+  EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card9"), {"showNormal", "showGrey"}), "showNormal ");
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "9/9");
   TakeAward();
   game.Gone("UISawPuzzle");
