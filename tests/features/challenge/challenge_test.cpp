@@ -7,9 +7,9 @@
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/user.h"
+#include "challenge_fixture.h"
 #include "engine/draw/art.h"
 #include "features/challenge/messages.h"
-#include "game_fixture.h"
 #include "gateway/features/challenge/merge_game.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
@@ -17,6 +17,7 @@
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "rules/merge_board.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -56,30 +57,6 @@ TEST(MergeBoard, EachBubbleEndsAlone) {
   EXPECT_EQ(game.wheel->pos[std::size_t(first)], 601);
   EXPECT_TRUE(table.BubbleAt(game, second));
 }
-
-struct Challenge : WholeGame {
-  Challenge() { Player::newcomer.diamonds = 100; }
-  void LogIn(const std::string& events) {
-    WholeGame::LogIn(events);
-    game.Until("Challenge_Merge", 60);
-    game.Wait(3);
-  }
-  void OpenBoard() {
-    game.Tap("Challenge_Merge/BtnItem");
-    game.Until("UIMergeMain");
-    game.Wait(1);
-  }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-  static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
-  static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
-  static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }
-  static std::vector<int> Taken() {
-    std::vector<int> cells;
-    for (int cell = 0; cell < MergeBoard::kCells; ++cell)
-      if (Wheel().pos[std::size_t(cell)] != 0) cells.push_back(cell);
-    return cells;
-  }
-};
 
 TEST_F(Challenge, TokensBringThingsThatMerge) {
   LogIn("challenge game 0\nboosts 3\n");
@@ -165,6 +142,8 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Until("UIMergeLoopCollect");
   EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words"));  // no token is left, nor anything to merge
   game.Wait(1);
+  EXPECT_EQ(game.Text("UIMergeLoopCollect/CoinTxt"), Coins::Written(1'500'000, 13));
+  EXPECT_EQ(game.Text("UIMergeLoopCollect/DiTxt"), "+20");
   game.Tap("UIMergeLoopCollect/Btn");
   game.Until("UIChallengeMutl", 20);
   EXPECT_EQ(Coins(), coins + 1'500'000);
@@ -323,6 +302,10 @@ TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
   EnterAMachine("tokens 50\n");
   game.Tap("ButtonSpin");
   game.Until("UINewsPlate/lWords");
+  const Node& tool = *Node::FindActive("UIThemeTool")->FindDeep("ToolChallenge");
+  EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "50/30");
+  EXPECT_TRUE(tool.FindDeep("btn_play")->ActiveSelf());
+  EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
   EXPECT_EQ(game.Text("UINewsPlate/lWords"), "You have plenty of tokens");
   EXPECT_FALSE(game.Sees("UIBLevelSpinPop"));
   game.Tap("UINewsPlate/Plate");
@@ -330,35 +313,19 @@ TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-struct Pipes : Challenge {
-  static constexpr std::int64_t kGuided = 3 << 12;
-  Pipes() { Player::newcomer.clientSt |= kGuided; }
-  void Open(const std::string& events) {
-    LogIn(events);
-    if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
-    game.Gone("UIWaterPipePop");
-    game.Tap("Challenge_Merge/BtnItem");
-    game.Until("UIWaterPipeMain");
-    game.Wait(1);
-  }
-  void CollectLevel() {
-    game.Until("UIWaterGetLvAward");
-    game.Wait(1);
-    game.Tap("btn_collect");
-    game.Gone("UIWaterGetLvAward");
-  }
-  static auto& Game() { return *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo(); }
-  static int Laid(int pipe) {
-    return Game().levelInfo[std::size_t(Game().curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
-  }
-};
-
 TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   Open("pipe level 3\ntokens 5\npipe turn 2\n");
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
+  game.Until("UIWaterGetLvAward");
+  EXPECT_EQ(game.Text("UIWaterGetLvAward/lLevel"), "LEVEL 3 IS DONE!");
+  EXPECT_EQ(game.Text("UIWaterGetLvAward/awardCoin"), Coins::Written(30'000, 13));
   CollectLevel();
   game.Until("UIWaterLvChoose");
+  for (int level = 1; level <= 8; ++level) {
+    const Node& row = game.Find("UIWaterLvChoose/Level" + std::to_string(level));
+    EXPECT_EQ(row.Find("Now")->ActiveSelf(), level == 4) << level;
+  }
   game.Gone("UIWaterLvChoose");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 30'000);
@@ -575,16 +542,18 @@ TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   const std::int64_t before = Coins();
   if (!game.Sees("Chest0")) game.Tap("Handle");
   game.Wait(0.5);
+  const int price = std::stoi(game.Text("Chest0/Held/cost"));
   game.Tap("Chest0");
   game.Until("UIChallengeTreasureCol_Merge");
   game.Wait(0.5);
+  EXPECT_EQ(game.Text("UIChallengeTreasureCol_Merge/Btn"), std::to_string(price));
   game.Tap("UIChallengeTreasureCol_Merge/Btn");
   game.Until("UIChallengeTreasureAw_Merge");
   game.Wait(1);
   game.Tap("anniu");
   game.Gone("UIChallengeTreasureAw_Merge");
   EXPECT_GT(Coins(), before);
-  EXPECT_LT(Diamonds(), 100);
+  EXPECT_EQ(Diamonds(), 100 - price);
   EXPECT_TRUE(Game().pipeBoxData.empty());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -1,0 +1,58 @@
+#pragma once
+// The challenge as a player finds it in the lobby: the merge board, or the pipes.
+
+#include "api/challenge.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "rules/merge_board.h"
+
+struct Challenge : WholeGame {
+  Challenge() { Player::newcomer.diamonds = 100; }
+  void LogIn(const std::string& events) {
+    WholeGame::LogIn(events);
+    game.Until("Challenge_Merge", 60);
+    game.Wait(3);
+  }
+  void OpenBoard() {
+    game.Tap("Challenge_Merge/BtnItem");
+    game.Until("UIMergeMain");
+    game.Wait(1);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
+  static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
+  static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }
+  static std::vector<int> Taken() {
+    std::vector<int> cells;
+    for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+      if (Wheel().pos[std::size_t(cell)] != 0) cells.push_back(cell);
+    return cells;
+  }
+};
+
+struct Pipes : Challenge {
+  static constexpr std::int64_t kGuided = 3 << 12;
+  Pipes() { Player::newcomer.clientSt |= kGuided; }
+  void Open(const std::string& events) {
+    LogIn(events);
+    if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
+    game.Gone("UIWaterPipePop");
+    game.Tap("Challenge_Merge/BtnItem");
+    game.Until("UIWaterPipeMain");
+    game.Wait(1);
+  }
+  void CollectLevel() {
+    game.Until("UIWaterGetLvAward");
+    game.Wait(1);
+    game.Tap("btn_collect");
+    game.Gone("UIWaterGetLvAward");
+  }
+  static auto& Game() { return *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo(); }
+  static int Laid(int pipe) {
+    return Game().levelInfo[std::size_t(Game().curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
+  }
+};

@@ -1,0 +1,391 @@
+// What the challenge's pages say is what the server has told, and what he gets.
+
+#include "api/plat.h"
+#include "api/plat_config.h"
+#include "challenge_fixture.h"
+#include "engine/folders.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "ui/coins/coins.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+const Node& Page(const std::string& name) { return *Node::FindActive(name); }
+std::string Says(const Node& page, const std::string& name, const std::string& path = "") {
+  const Node* const found = page.FindDeep(name);
+  return (path.empty() ? found : found->Find(path))->GetBelow<Text>(Inactive::Include)->GetText();
+}
+bool Shows(const Node& page, const std::string& name, const std::string& path = "") {
+  const Node* const found = page.FindDeep(name);
+  return (path.empty() ? found : found->Find(path))->ActiveSelf();
+}
+std::string Number(std::int64_t number) { return std::to_string(number); }
+
+template <class Game>
+struct ShowingPages : Game {
+  static const ChallengeGameInfo& Told() {
+    return *GameApp::Interface().GetModel<IPlatModel>()->Section<ChallengeGameInfo>();
+  }
+  // Which levels are done, which one is played, and what each pays.
+  void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins) {
+    for (int level = 1; level <= std::ssize(coins); ++level) {
+      const std::string row = "Level" + Number(level);
+      EXPECT_EQ(Says(Page(page), row, "Coin"), Coins::Written(coins[std::size_t(level) - 1], 13)) << level;
+      EXPECT_EQ(Shows(Page(page), row, "Done"), level < now) << level;
+      EXPECT_EQ(Shows(Page(page), row, "Now"), level == now) << level;
+    }
+  }
+};
+using MergePages = ShowingPages<Challenge>;
+using PipePages = ShowingPages<Pipes>;
+
+TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
+  LogIn("merge level 3\nboosts 5\ntokens 40\n");
+  OpenBoard();
+  const MergeGame& told = *Told().mergeGame;
+  const Node& board = Page("UIMergeMain");
+  const std::pair<const char*, std::string> texts[] = {
+      {"LvTxt", "LEVEL 3/6"}, {"CostTxt", "1"},
+      {"MultTxt", "x1"},      {"CbTxt", "40"},
+      {"WildTxt", "LEFT: 5"}, {"P1", "5 SPINS"},
+      {"P2", "5 TIMES"},      {"P3", "5 TIMES"},
+      {"DiamondTxt", "+20"},  {"Count", "0/4"},
+      {"lTier", "1"},         {"CoinFinal", Coins::Written(told.levelReward.back()->rewardInfo->coin, 13)}};
+  for (const auto& [name, text] : texts) EXPECT_EQ(Says(board, name), text) << name;
+  // What lies on the board, and where it isn't open yet.
+  for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
+    const Node* const item = board.FindDeep("Item" + Number(cell));
+    const int id = told.wheel->pos[std::size_t(cell)];
+    ASSERT_EQ(item != nullptr, id != 0) << cell;
+    EXPECT_EQ(board.FindDeep("Grid")->Child(cell + 1)->Find("cover")->ActiveSelf(), !MergeBoard::IsOpen(cell, 3));
+    if (item) EXPECT_EQ(item->Find("tlock")->ActiveSelf(), std::ranges::count(told.wheel->lockPos, cell) > 0);
+  }
+  EXPECT_FALSE(game.Sees("Order1"));
+  EXPECT_TRUE(game.Sees("Order0/collectBtn"));
+  // A thing, and its family.
+  const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
+  game.Tap("Item" + Number(cell));
+  const auto price = std::ranges::find(told.itemPrice, id, [](const auto& each) { return *each->itemID; });
+  EXPECT_TRUE(game.Text("Tips/Title").ends_with("(LV." + Number(id % 100) + ")")) << game.Text("Tips/Title");
+  if (game.Sees("Tips/Sell")) EXPECT_EQ(game.Text("Tips/Sell"), Coins::TransSymbolValue((*price)->cash, 3));
+  game.Tap("Tips/InfoBtn");
+  game.Until("UIItemInfoDialog");
+  for (int level = 1; level <= 8; ++level)
+    EXPECT_EQ(Shows(Page("UIItemInfoDialog"), "Item" + Number(level), "Mark"), level == id % 100) << level;
+  game.Tap("UIItemInfoDialog/CloseBtn");
+  game.Gone("UIItemInfoDialog");
+  game.Tap("levelBtn");
+  game.Until("UIMergeLevel");
+  std::vector<std::int64_t> coins;
+  for (std::size_t level = 0; level < 6; ++level) coins.push_back(told.levelReward[level]->rewardInfo->coin);
+  LevelsLookLike("UIMergeLevel", 3, coins);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
+  LogIn("challenge game 1\ntokens 500\nboosts 3\n");
+  if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
+  game.Gone("UIWaterPipePop");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl");
+  game.Wait(0.5);
+  for (const int place : {0, 1, 2, 3, 4})
+    EXPECT_EQ(Shows(Page("UIChallengeMutl"), "mult" + Number(place), "Re"), place == 2) << "500 tokens are for three";
+  game.Tap("mult2");
+  EXPECT_TRUE(Says(Page("UIChallengeMutl"), "final").ends_with(" X 3"));
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UIWaterPipeMain");
+  game.Wait(1);
+  const Node& screen = Page("UIWaterPipeMain");
+  std::vector<std::int64_t> coins;
+  for (const auto& level : Game().lvReward) coins.push_back(*level->coinReward);
+  const auto look = [&](int times, int tokens) {
+    const std::pair<const char*, std::string> texts[] = {{"LvTxt", "LEVEL 1/8"},
+                                                         {"MultTxt", "x3"},
+                                                         {"mult", "x" + Number(times)},
+                                                         {"CostTxt", Number(3 * times)},
+                                                         {"coinTxt", Number(tokens)},
+                                                         {"P1", "3 SPINS"},
+                                                         {"CoinFinal", Coins::Written(coins.back(), 13)}};
+    for (const auto& [name, text] : texts) EXPECT_EQ(Says(screen, name), text) << name;
+  };
+  look(1, 520);
+  EXPECT_EQ(Says(screen, "P2"), "1 TIME");
+  EXPECT_EQ(Says(screen, "P3"), "1 TIME");
+  game.Tap("btn_mult");
+  game.Wait(0.5);
+  look(2, 520);
+  game.Tap("UIWaterPipeMain/Icon");
+  game.Until("UIWaterLvChoose");
+  LevelsLookLike("UIWaterLvChoose", 1, coins);
+  game.Tap("UIWaterLvChoose/btn_close");
+  game.Gone("UIWaterLvChoose");
+  // Each turn's news, and what they change.
+  const std::pair<int, const char*> turns[] = {{1, "2 BLUE PIECES!"}, {2, "2 GREEN PIECES!"}, {3, "2 RED PIECES!"},
+                                               {4, " COINS"},         {5, " COINS"},          {7, "A CHEST!"}};
+  int tokens = 520;
+  for (const auto& [turn, news] : turns) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn " + Number(turn) + "\n");
+    game.Wait(1);
+    const std::int64_t before = Coins();
+    game.Tap("btn_spin");
+    if (turn <= 3) {
+      game.Until("ChangeColor");
+      game.Wait(0.5);
+      for (const int pipe : {1, 2, 3}) EXPECT_EQ(Shows(screen, "pipe_" + Number(pipe), "Won"), pipe == turn);
+      game.Tap("pipe_" + Number(turn % 3 + 1));
+      game.Until("UIWaterCheckChange");
+      EXPECT_EQ(game.Text("count"), "Boosts: 1");
+      game.Tap("btn_cancle");
+      game.Gone("UIWaterCheckChange");
+      game.Tap("pipe_" + Number(turn));
+    }
+    game.Wait(8);
+    EXPECT_TRUE(game.Text("lNews").ends_with(news)) << game.Text("lNews");
+    if (turn == 4 || turn == 5) {
+      EXPECT_GT(Coins(), before);
+      EXPECT_EQ(game.Text("lNews"), Coins::Written(Coins() - before, 12) + " COINS");
+    }
+    look(2, tokens -= 6);
+    for (int pipe = 1; pipe <= 3; ++pipe)
+      EXPECT_EQ(Says(screen, "Lane" + Number(pipe), "Laid"),
+                (pipe <= turn ? "2/" : "0/") + Number(std::array{6, 8, 10}[std::size_t(pipe) - 1]));
+  }
+  EXPECT_EQ(Says(screen, "Count"), "1/4");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// --- What is bought ---
+
+TEST_F(MergePages, APackHoldsWhatItsRowSays) {
+  LogIn("vip 3 3725\nmerge level 1\n");
+  OpenBoard();
+  game.Tap("AbilityIcon");  // without a token
+  game.Until("UIChallengeShop");
+  game.Wait(0.5);
+  game.Tap("Label2");
+  const std::string row = "UIChallengeShop/Node1/";
+  const auto read = [&](const char* name) { return std::stoi(game.Text(row + name).substr(1)); };
+  const int boosts = read("PropTxt"), tokens = read("PropNTxt");
+  const std::string coins = game.Text(row + "PropCoinTxt");
+  for (const auto& offer : Told().buffInfo)
+    if (offer->buffID == 20003 && offer->buffNum == boosts) EXPECT_EQ(coins, Coins::Written(offer->coin, 3));
+  EXPECT_EQ(game.Text(row + "Buy"), "$4.99");
+  const std::int64_t before = Coins();
+  game.Tap(row + "Buy");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(2);
+  EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20003), boosts);
+  EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20002), 0);
+  EXPECT_EQ(Tokens(), tokens);
+  EXPECT_GT(Coins(), before);
+  EXPECT_EQ(Says(Page("UIMergeMain"), "P2"), Number(boosts) + " TIMES");
+  EXPECT_EQ(Says(Page("UIMergeMain"), "CbTxt"), Number(tokens));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
+  LogIn("merge level 1\n");
+  OpenBoard();
+  for (int offer = 1; offer <= 2; ++offer) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "tokens " + Number(-Tokens()) + "\n");
+    game.Wait(2);
+    game.Tap("AbilityIcon");
+    game.Until("UIChallengeShop");
+    game.Tap("UIChallengeShop/CloseBtn");
+    game.Until("UIChallengeGemDialog");
+    game.Wait(0.5);
+    const std::string row = "UIChallengeGemDialog/I" + Number(offer);
+    const int tokens = std::stoi(game.Text(row + "/LvOri").substr(1)), price = std::stoi(game.Text(row + "/BuyBtn"));
+    const std::int64_t before = Diamonds();
+    EXPECT_EQ(game.Text("UIChallengeGemDialog/DiamondTxt"), Number(before));
+    game.Tap(row + "/BuyBtn");
+    game.Gone("UIChallengeGemDialog");
+    game.Wait(1);
+    EXPECT_EQ(Tokens(), tokens);
+    EXPECT_EQ(Diamonds(), before - price);
+    EXPECT_EQ(Says(Page("UIMergeMain"), "CbTxt"), Number(tokens));
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// --- The ranking and the pass ---
+
+TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
+  LogIn("merge level 1\nchallenge pass 14\n");
+  OpenBoard();
+  game.Tap("BLevelRank");
+  game.Until("UIBLevelRank");
+  game.Wait(1);
+  const Node& page = Page("UIBLevelRank");
+  EXPECT_EQ(Says(page, "lTier"), "TIER 1");
+  EXPECT_FALSE(Shows(page, "notJoin"));
+  int place = 0, own = 0, last = 1'000'000;
+  std::vector<int> lines;
+  for (const Node* const row : page.FindDeep("Rows")->Children()) {
+    if (!row->ActiveSelf()) continue;
+    if (row->Find("up")) {
+      lines.push_back(place);
+      EXPECT_EQ(row->Find("up")->ActiveSelf(), place == 5);
+      EXPECT_EQ(row->Find("down")->ActiveSelf(), place != 5);
+    }
+    if (!row->Find("points")) continue;
+    ++place;
+    const int points = std::stoi(Says(*row, "points"));
+    EXPECT_LE(points, std::exchange(last, points));
+    EXPECT_EQ(Says(*row, "rank"), Number(place));
+    for (int medal = 1; medal <= 3; ++medal) EXPECT_EQ(Shows(*row, "medal" + Number(medal)), medal == place);
+    EXPECT_EQ(Shows(*row, "btn_box"), place <= 3) << "medals bring more than coins";
+    EXPECT_EQ(Shows(*row, "gift"), place > 3 && place <= 10);
+    if (Shows(*row, "di")) own = place;
+  }
+  EXPECT_EQ(lines, (std::vector<int>{5, 15}));
+  EXPECT_GT(own, 0);
+  EXPECT_EQ(Says(page, "myRankItem", "rank"), Number(own));
+  EXPECT_EQ(Says(page, "myRankItem", "points"), "14");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
+  LogIn("vip 3 3725\nchallenge pass 50\nmerge level 1\n");
+  OpenBoard();
+  game.Until("UICollectPass_Merge");
+  game.Wait(0.5);
+  const auto look = [](bool isCollected, bool isGolden) {
+    const Node& page = Page("UIChallengePassInfo_Merge");
+    EXPECT_EQ(Says(page, "lLevel"), "3");
+    EXPECT_EQ(Says(page, "StarValue"), "50/60");
+    EXPECT_FLOAT_EQ(page.FindDeep("Bar")->FindDeep("Fill")->Get<Image>()->fillAmount, 50 / 60.F);
+    int level = 0;
+    for (const Node* const row : page.FindDeep("Rows")->Children()) {
+      if (!row->ActiveSelf()) continue;
+      ++level;
+      SCOPED_TRACE(level);
+      const bool isReached = level <= 3;
+      EXPECT_EQ(Says(*row, "Number", "Text"), Number(level));
+      EXPECT_EQ(Shows(*row, "Number", "Reached"), isReached);
+      EXPECT_EQ(Shows(*row, "Free", "Ready"), isReached && !isCollected);
+      EXPECT_EQ(Shows(*row, "Free", "Done"), isReached && isCollected);
+      EXPECT_EQ(Shows(*row, "Golden", "Ready"), isReached && isGolden);
+      EXPECT_EQ(Shows(*row, "Golden", "Lock"), !isGolden);
+      EXPECT_FALSE(Shows(*row, "Golden", "Done"));
+    }
+    EXPECT_EQ(level, 20);
+    EXPECT_EQ(Shows(page, "BuyBtn"), !isGolden);
+    EXPECT_EQ(Says(Page("UIMergeMain"), "lWaiting"), Number(isGolden ? 3 : isCollected ? 0 : 3));
+    EXPECT_EQ(Shows(Page("UIMergeMain"), "Waiting"), isGolden || !isCollected);
+  };
+  look(false, false);
+  game.Tap("UICollectPass_Merge/CollectBtn");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(1);
+  look(true, false);
+  EXPECT_EQ(game.Text("UIChallengePassInfo_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
+  game.Tap("UIChallengePassInfo_Merge/BuyBtn");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Until("UICollectPassPlus_Merge");
+  look(true, true);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// --- Chests, keys and bubbles ---
+
+TEST_F(PipePages, AKeyOpensItsChestForNothing) {
+  Open("pipe level 1\ntokens 5\npipe turn 7\n");
+  game.Tap("btn_spin");
+  game.Wait(6);
+  ASSERT_EQ(Game().pipeBoxData.size(), 1U);
+  const std::int64_t before = Coins(), diamonds = Diamonds();
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("pipe turn 4\n"));
+  game.Wait(1);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("pipe turn 2\nchallenge key\n"));
+  game.Wait(1);
+  game.Tap("btn_spin");
+  game.Until("UIChallengeTreasureColKey_Merge");
+  game.Wait(1);
+  game.Tap("UIChallengeTreasureColKey_Merge/Btn");
+  game.Until("UIChallengeTreasureAw_Merge");
+  game.Wait(3);
+  EXPECT_EQ(game.Text("UIChallengeTreasureAw_Merge/Amount"), Coins::Written(AtGateway() - before, 12));
+  game.Tap("anniu");
+  game.Gone("UIChallengeTreasureAw_Merge");
+  game.Wait(2);
+  EXPECT_GT(Coins(), before);
+  EXPECT_EQ(Diamonds(), diamonds);
+  EXPECT_TRUE(Game().pipeBoxData.empty());
+  EXPECT_EQ(Says(Page("UIWaterPipeMain"), "Count"), "0/4");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// A second piece for diamonds; who doesn't want it finds coins in its place.
+TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
+  LogIn("challenge game 0\ntokens 60\n");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl");
+  game.Wait(0.5);
+  game.Tap("mult0");
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UIMergeMain");
+  game.Wait(1);
+  const auto mergeTwo = [this] {
+    for (int tries = 0; tries < 20; ++tries) {
+      const auto cells = Taken();
+      for (const int from : cells)
+        for (const int to : cells) {
+          const auto isBubble = [&](const auto& bubble) { return bubble->pos == from || bubble->pos == to; };
+          if (from >= to || Wheel().pos[std::size_t(from)] != Wheel().pos[std::size_t(to)] ||
+              Wheel().pos[std::size_t(from)] / 100 > 5 || std::ranges::any_of(Wheel().allBubble, isBubble))
+            continue;
+          game.Drag("Item" + Number(from), {float(to % 6 - from % 6) * 111.5F, float(from / 6 - to / 6) * 112.5F});
+          return game.Wait(1);
+        }
+      game.Tap("AbilityIcon");
+      game.Wait(1.2);
+    }
+    FAIL() << "nothing merges";
+  };
+  for (const bool isWanted : {true, false}) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("bubble\n"));
+    game.Wait(2);
+    mergeTwo();
+    ASSERT_EQ(Wheel().allBubble.size(), 1U);
+    const int cell = Wheel().allBubble.front()->pos, id = Wheel().pos[std::size_t(cell)];
+    const std::string item = "Item" + Number(cell);
+    EXPECT_TRUE(game.Find(item).Find("freeze")->ActiveSelf());
+    game.Tap(item);
+    EXPECT_TRUE(game.Text("Tips/Content").starts_with("The bubble bursts in ")) << game.Text("Tips/Content");
+    const std::int64_t diamonds = Diamonds();
+    const int price = std::stoi(game.Text("Tips/Break"));
+    if (isWanted)
+      game.Tap("Tips/Break");
+    else
+      game.Wait(95);
+    game.Wait(1);
+    EXPECT_TRUE(Wheel().allBubble.empty());
+    EXPECT_EQ(Diamonds(), diamonds - (isWanted ? price : 0));
+    EXPECT_EQ(Wheel().pos[std::size_t(cell)], isWanted ? id : 601);
+    EXPECT_FALSE(game.Find(item).Find("freeze")->ActiveSelf());
+  }
+  const auto seen = Wheel().pos;
+  game.Tap("UIMergeMain/CloseBtn");
+  game.Gone("UIMergeMain");
+  OpenBoard();
+  EXPECT_EQ(Wheel().pos, seen) << "as the server has it";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
