@@ -29,3 +29,10 @@ inline std::string TextIn(const Node& row, std::string_view part) {
   const auto* const text = found ? found->GetBelow<Text>(Inactive::Include) : nullptr;
   return text ? text->GetText() : "no text";
 }
+inline bool Shows(const Node& row, const std::string& part) { return !Marks(row, {part.c_str()}).empty(); }
+// Those of a list that are shown.
+inline std::vector<const Node*> RowsOf(const Node& list) {
+  std::vector<const Node*> rows;
+  std::ranges::copy_if(list.Children(), std::back_inserter(rows), [](const Node* row) { return row->ActiveSelf(); });
+  return rows;
+}

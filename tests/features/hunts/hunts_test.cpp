@@ -12,41 +12,14 @@
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_cards.h"
 #include "features/hunts/world_hunt_system.h"
-#include "game_fixture.h"
 #include "gateway/features/calendar.h"
 #include "gateway/player.h"
+#include "hunts_fixture.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
-
-struct Hunts : WholeGame {
-  void Enter(int level, const std::string& events = "") {
-    Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;
-    EnterAMachine(events);
-  }
-  void TakePart(const char* tool) {
-    if (!game.Sees(tool)) game.Tap("UIThemeTool/Arrow");
-    game.Tap(std::string(tool) + "/BtnOn");
-    game.Until(std::string(tool) + "/BtnOff");
-  }
-  void Spin() {
-    game.Tap("ButtonSpin");
-    game.Wait(6);
-  }
-  // With the next spin; those after it bring nothing.
-  void WinManyCards() {
-    Enter(10);
-    TakePart("ToolWorldHunt");
-    Spin();
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
-    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
-  }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-  static std::int64_t Stake() { return GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false); }
-  static std::int64_t Bet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }
-};
 
 TEST_F(Hunts, ANewPlayersFirstMachineIsFreeOfThem) {
   Enter(1);
@@ -154,6 +127,10 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
   Enter(10);
   Spin();
   EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));
+  TakePart("ToolWorldHunt");
+  game.Until("ToolWorldHunt/timeNode", 12);  // in turn with the points
+  game.Until("ToolWorldHunt/Points", 6);
+  game.Tap("ToolWorldHunt/BtnOff");
   game.Wait(10 * 60);
   game.Tap("ButtonSpin");
   game.Until("UIWorldHuntThemeTip");

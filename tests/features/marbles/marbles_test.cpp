@@ -19,6 +19,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "rows.h"
 #include "rules/bits.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
@@ -61,7 +62,6 @@ struct Marbles : WholeGame {
   }
   static auto Told() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>(); }
   static auto Standing() { return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>(); }
-  static std::string Says(const Node& row, const char* path) { return row.Find(path)->Get<Text>()->GetText(); }
   static bool IsRed(const Node& text) {
     const Color color = text.Get<Text>()->color;
     return color.r > 2 * color.g;
@@ -75,7 +75,7 @@ struct Marbles : WholeGame {
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
     int open = 0;
     for (int hole = 0; hole < 8; ++hole) {
-      const std::string name = "award_" + std::to_string(hole), text = Says(game.Find(name), "Text");
+      const std::string name = "award_" + std::to_string(hole), text = TextIn(game.Find(name), "Text");
       const bool isOpen = game.Sees(name + "/end");
       EXPECT_EQ(std::stoi(text[0] == 'X' ? text.substr(1) : text), isOpen ? times : 1) << text;
       if (isOpen) EXPECT_EQ(PictureOf(game.Find(name + "/end")), PictureOf(game.Find("item_" + place + "/Picture")));
@@ -90,10 +90,10 @@ struct Marbles : WholeGame {
       const int goal = Told()->goldMarbleReward[i]->goldNum;
       const bool isTaken = HasBit(Standing()->goldStatus, std::int64_t(i) + 1);
       reached += Standing()->cumGoldMarble >= goal;
-      EXPECT_EQ(Says(row, "Text"), std::to_string(goal));
-      EXPECT_EQ(row.Find("done")->Active(), isTaken);
-      EXPECT_EQ(row.Find("getAward")->Active(), !isTaken && Standing()->cumGoldMarble >= goal) << goal;
-      EXPECT_EQ(row.Find("canGet")->Active(), row.Find("getAward")->Active());
+      EXPECT_EQ(TextIn(row, "Text"), std::to_string(goal));
+      EXPECT_EQ(Shows(row, "done"), isTaken);
+      EXPECT_EQ(Shows(row, "getAward"), !isTaken && Standing()->cumGoldMarble >= goal) << goal;
+      EXPECT_EQ(Shows(row, "canGet"), Shows(row, "getAward"));
     }
     EXPECT_EQ(game.Text("progressAwards/cur"), std::to_string(*Standing()->cumGoldMarble));
     const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Told()->goldMarbleReward.size());
@@ -106,12 +106,11 @@ struct Marbles : WholeGame {
     for (std::size_t i = 0; i < rows.size(); ++i) {
       const auto& offer = Told()->exchangeCfg[i];
       const bool isLimited = offer->limitNum >= 0;
-      EXPECT_EQ(rows[i]->FindDeep("price")->Get<Text>()->GetText(), std::to_string(*offer->point));
+      EXPECT_EQ(TextIn(*rows[i], "price"), std::to_string(*offer->point));
       EXPECT_EQ(IsRed(*rows[i]->FindDeep("price")), Gold() < offer->point) << i;
-      EXPECT_EQ(rows[i]->FindDeep("countBg")->Active(), isLimited);
+      EXPECT_EQ(Shows(*rows[i], "countBg"), isLimited);
       const int left = offer->limitNum - taken[int(i)];
-      if (isLimited)
-        EXPECT_EQ(rows[i]->FindDeep("info")->Get<Text>()->GetText(), FormatText("{0}/{1}", left, *offer->limitNum));
+      if (isLimited) EXPECT_EQ(TextIn(*rows[i], "info"), FormatText("{0}/{1}", left, *offer->limitNum));
       EXPECT_EQ(rows[i]->FindDeep("buy")->Get<Button>()->Usable(), !isLimited || left > 0);
     }
   }
@@ -122,10 +121,10 @@ struct Marbles : WholeGame {
     for (std::size_t i = 0; i < 3; ++i) {
       const Node& row = game.Find("Pack" + std::to_string(i));
       const auto& pack = packs.at(first + i);
-      EXPECT_EQ(Says(row, "Buy/Text"), "$" + TextOf(*pack->price));
-      EXPECT_EQ(Says(row, "Marbles/Text"), std::to_string(*pack->props.at(2)->num));
-      EXPECT_EQ(Says(row, "Prop1/Text"), std::to_string(*pack->props.at(1)->num));
-      EXPECT_EQ(Says(row, "Prop2/Text"), Coins::Written(pack->props.at(0)->num, 3));
+      EXPECT_EQ(TextIn(row, "Buy/Text"), "$" + TextOf(*pack->price));
+      EXPECT_EQ(TextIn(row, "Marbles/Text"), std::to_string(*pack->props.at(2)->num));
+      EXPECT_EQ(TextIn(row, "Prop1/Text"), std::to_string(*pack->props.at(1)->num));
+      EXPECT_EQ(TextIn(row, "Prop2/Text"), Coins::Written(pack->props.at(0)->num, 3));
     }
   }
 
@@ -239,7 +238,7 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   game.Until("UIHalloweenGift");
   game.Wait(1);
   ExpectPacksFrom(0);
-  const std::string marbles = Says(game.Find("Pack1"), "Marbles/Text");
+  const std::string marbles = TextIn(game.Find("Pack1"), "Marbles/Text");
   game.Tap("Pack1/Buy");
   game.Until("UIAward", 60);
   game.Wait(1);

@@ -1,0 +1,224 @@
+// The panels of both hunts show what the server has told.
+
+#include "api/account.h"
+#include "api/constants.h"
+#include "api/hunts.h"
+#include "api/panels/features.h"
+#include "api/plat_config.h"
+#include "api/rank.h"
+#include "base/texts.h"
+#include "features/hunts/messages.h"
+#include "features/hunts/panel_ids.h"
+#include "hunts_fixture.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/hunts.msg.h"
+#include "ranking_rows.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+struct HuntPanels : Hunts {
+  static const PlatEvent::HuntCfg& Told() {
+    return *GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HuntCfg>();
+  }
+  static const PlatEvent::TreaSureHuntInfo& His() {
+    return *GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo();
+  }
+  static const PlatEvent::RisingFortuneInfo& Fortune() {
+    return *GameApp::Interface().GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
+  }
+  void Open(int panel, const char* name) {
+    LayerManager::OpenPanel(panel);
+    game.Until(name);
+    game.Wait(1);
+  }
+  bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
+
+  void ExpectBook(std::size_t page) {
+    const auto& rules = *Told().treaCfg->codex.at(page);
+    const auto& book = *His().codexInfo.at(page);
+    const auto cards = RowsOf(game.Find("UIWorldHuntMain/nPage"));
+    ASSERT_EQ(cards.size(), rules.cards.size());
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+      const bool isHeld = std::ranges::count(book.cardIDs, *rules.cards[i]->cardID) > 0;
+      EXPECT_EQ(cards[i]->FindDeep("spIcon")->Get<Image>()->color.a == 1, isHeld) << i;
+      EXPECT_EQ(RowsOf(*cards[i]->FindDeep("nStar")).size(), *rules.cards[i]->star) << i;
+    }
+    EXPECT_EQ(game.Text("lBaseTimes"), std::to_string(rules.freeSpin + book.extraSpin));
+    EXPECT_EQ(game.Text("lDoubles"), FormatText("{0}/{1}", *book.process, *rules.process));
+  }
+};
+
+TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
+  Enter(10, "full book 1\nhunt points 230\n");
+  TakePart("ToolWorldHunt");
+  Spin();
+  Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
+  EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");
+  EXPECT_TRUE(CanPress("BtnPoint"));
+  EXPECT_EQ(game.Text("UIWorldHuntMain/lBet"), "FEATURE BET: 60M");
+  std::set<std::string> names;
+  for (std::size_t page = 0; page < 4; ++page) {
+    if (page > 0) game.Tap("BtnRight");
+    ExpectBook(page);
+    names.insert(game.Text("UIWorldHuntMain/lBook"));
+    EXPECT_EQ(game.Sees("BtnLeft"), page > 0);
+    EXPECT_EQ(game.Sees("BtnRight"), page < 3);
+    for (std::size_t book = 0; book < 4; ++book) {
+      const Node& button = game.Find("UIWorldHuntMain/Page" + std::to_string(book));
+      EXPECT_EQ(Shows(button, "chosen"), book == page);
+      EXPECT_EQ(TextIn(button, "lNum"), book == 1 ? "7/8" : "0/8");
+    }
+  }
+  EXPECT_EQ(names.size(), 4U);
+  game.Tap("Page1");
+  ExpectBook(1);
+  game.Tap("BtnLeft");
+  ExpectBook(0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
+  Enter(10, "hunt points 450\n");
+  TakePart("ToolWorldHunt");
+  Spin();
+  game.Tap("WorldHuntTips/BtnEnter");
+  game.Until("UIWorldHuntOpen");
+  game.Wait(0.5);
+  msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> won;
+  GameApp::Interface().RegisterEvent<RspOpenHuntTreasureEvent>(
+      game.Find("UIWorldHuntOpen"), [&won](const RspOpenHuntTreasureEvent& event) { won = event.msg; });
+  for (int turn = 1; turn <= 4; ++turn) {
+    constexpr int kOffer = 3;  // one card more
+    const int diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
+    won = {};
+    EXPECT_EQ(game.Text("UIWorldHuntOpen/lTotalPoint"), std::to_string(550 - 100 * turn));
+    game.Tap("BtnExchange");
+    if (turn == kOffer) {
+      game.Until("UIWorldHuntLuckyTip");
+      game.Wait(0.5);
+      EXPECT_EQ(game.Text("UIWorldHuntLuckyTip/lPoint"), "5");
+      EXPECT_EQ(game.Text("UIWorldHuntLuckyTip/lDiamond"), std::to_string(diamonds));
+      game.Tap("UIWorldHuntLuckyTip/BtnOk");
+    }
+    const int count = turn == kOffer ? 4 : 3;
+    game.Until("jiangli" + std::to_string(count));
+    game.Wait(0.4);
+    EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), turn == kOffer ? diamonds - 5 : diamonds);
+    std::size_t shown = 0, fresh = 0;
+    for (int card = 1; card <= 8; ++card)
+      if (const std::string name = "jiangli" + std::to_string(card); game.Sees(name))
+        ++shown, fresh += Shows(game.Find(name), "nNew");
+    EXPECT_EQ(shown, count);
+    EXPECT_GE(fresh, won->cards.size());
+    game.Until([this] { return CanPress("BtnExchange") || His().treaPoint < 100; });
+    game.Wait(5);
+    for (std::size_t book = 0; book < 4; ++book) {
+      const Node& row = game.Find("UIWorldHuntOpen/k" + std::to_string(book + 1));
+      EXPECT_EQ(TextIn(row, "lNum"), FormatText("{0}/8", His().codexInfo[book]->cardIDs.size()));
+      EXPECT_EQ(TextIn(row, "lDup"), FormatText("{0}/5", *His().codexInfo[book]->process));
+    }
+  }
+  EXPECT_FALSE(CanPress("BtnExchange")) << "50 points are too few";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
+  Enter(10, "hunt points 130\nboss 4\n");
+  TakePart("ToolThreeDExtraBet");
+  game.Tap("ButtonSpin");
+  game.Until("UIThreeDExtraBetNormalPop", 40);
+  game.Wait(3);
+  game.Tap("collect");
+  game.Gone("UIThreeDExtraBetSlot");
+  game.Wait(1);
+  Open(LayerID::UIThreeDExtraBetSlot, "UIThreeDExtraBetSlot");
+  const auto prizes =
+      Coins::Written(std::vector<std::int64_t>(Fortune().lineCoin.begin(), Fortune().lineCoin.end()), 4);
+  for (std::size_t line = 0; line < prizes.size(); ++line) {
+    const Node& row = game.Find("line_" + std::to_string(line));
+    EXPECT_EQ(TextIn(row, "mult"), prizes[line]);
+    EXPECT_EQ(row.Get<CanvasGroup>()->alpha < 1, line == 1) << "the first spin has taken its symbol: " << line;
+  }
+  EXPECT_EQ(game.Text("progressBg/num"), "30/100 points");
+  const auto expectStakes = [this](bool takesPart, const char* world, const char* total) {
+    EXPECT_EQ(game.Sees("NotOpen"), !takesPart);
+    EXPECT_EQ(game.Sees("btn_spin"), takesPart);
+    if (takesPart) EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/BtnSwitch"), "LEAVE");
+    EXPECT_EQ(game.Sees("UIThreeDExtraBetSlot/Other"), world != nullptr);
+    if (takesPart) return;
+    EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lBase"), "60M");
+    EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lExtra"), "15M");
+    EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lTotal"), total);
+    if (world) EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lOther"), world);
+  };
+  expectStakes(true, nullptr, "75M");
+  game.Tap("UIThreeDExtraBetSlot/BtnSwitch");
+  game.Until("NotOpen");
+  expectStakes(false, nullptr, "75M");
+  ReqChangeHuntSwitch(1, int(Define::C_Common::EnumCollectSys::WorldHunt));
+  game.Until("UIThreeDExtraBetSlot/Other");
+  expectStakes(false, "12M", "87M");
+  game.Tap("btn_open");
+  game.Until("UIThreeDExtraBetSlot/btn_spin");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Beside the reels stand the points, and with another bet a bubble tells what it brings.
+TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
+  Enter(10);
+  TakePart("ToolWorldHunt");
+  TakePart("ToolThreeDExtraBet");
+  Spin();
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(0.5);
+  const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "</color>/100"; };
+  EXPECT_GT(His().treaPoint, 0);
+  EXPECT_EQ(game.Text("ToolWorldHunt/Points"), points(His().treaPoint));
+  EXPECT_EQ(game.Text("ToolThreeDExtraBet/Points"), points(Fortune().pt));
+  const auto& steps = Told().treaCfg->showGear;
+  for (int press = 0; press < 4; ++press) {
+    const int place = GameApp::Interface().GetSystem<IBetSystem>()->GetBetIndex();
+    game.Tap("ButtonReduceBet");
+    game.Wait(0.3);
+    const int now = GameApp::Interface().GetSystem<IBetSystem>()->GetBetIndex();
+    EXPECT_NE(now, place);
+    const auto all = double(GameApp::Interface().GetSystem<IBetSystem>()->BetList().size());
+    const auto passed = double(std::ranges::count_if(steps, [now](int from) { return from <= now; }));
+    const Node& world = game.Find("ToolBetChangeTip");
+    EXPECT_NEAR(world.FindDeep("betLv")->Get<Image>()->fillAmount, (now + 1) / all, 0.01);
+    EXPECT_NEAR(world.FindDeep("systemLv")->Get<Image>()->fillAmount, std::min(1.0, (passed + 1) / 3), 0.01);
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
+  Enter(10, "boss week 0\n");
+  msg::Sub<PlatEvent::Rsp_GetRankList> list;
+  Object owner;
+  GameApp::Interface().RegisterEvent<RspGetRankListEvent>(owner, [&list](const RspGetRankListEvent& event) {
+    if (event.type == 105) list = event.msg;
+  });
+  Open(LayerID::UIThreeDRank, "UIThreeDRank");
+  const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
+  const auto players = RowsOf(game.Find("nRank/Rows"));
+  ASSERT_EQ(players.size(), list->rankInfoList.size());
+  for (std::size_t i = 0; i < players.size(); ++i)
+    ExpectPlayer(*players[i], *list->rankInfoList[i], list->rankInfoList[i]->userID == own);
+  game.Tap("tabReward");
+  const auto prizes = RowsOf(game.Find("nReward/Rewards"));
+  const auto& awards = Told().risiCfg->awardCfg;
+  ASSERT_EQ(prizes.size(), awards.size());
+  for (std::size_t i = 0; i < prizes.size(); ++i)
+    ExpectPrize(*prizes[i], i == 0 ? 1 : awards[i - 1]->rank + 1, awards[i]->rank, *awards[i]->goods.front()->num);
+  game.Tap("UIThreeDRank/btn_info");
+  game.Until("UIThreeDRankInfo");
+  for (std::size_t boss = 0; boss < 3; ++boss)
+    EXPECT_EQ(game.Text("UIThreeDRankInfo/num" + std::to_string(boss)),
+              "+" + std::to_string(Told().risiCfg->bossAdd.at(boss)));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace

@@ -1,0 +1,36 @@
+#pragma once
+// A player at a machine where the hunts run.
+
+#include "api/bets.h"
+#include "api/game_app.h"
+#include "api/user.h"
+#include "engine/folders.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+
+struct Hunts : WholeGame {
+  void Enter(int level, const std::string& events = "") {
+    Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;
+    EnterAMachine(events);
+  }
+  void TakePart(const char* tool) {
+    if (!game.Sees(tool)) game.Tap("UIThemeTool/Arrow");
+    game.Tap(std::string(tool) + "/BtnOn");
+    game.Until(std::string(tool) + "/BtnOff");
+  }
+  void Spin() {
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+  }
+  // With the next spin; those after it bring nothing.
+  void WinManyCards() {
+    Enter(10);
+    TakePart("ToolWorldHunt");
+    Spin();
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::int64_t Stake() { return GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false); }
+  static std::int64_t Bet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }
+};
