@@ -7,6 +7,7 @@
 #include "engine/input.h"
 #include "game_fixture.h"
 #include "gateway/players.h"
+#include "rows.h"
 
 namespace {
 
@@ -82,7 +83,16 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
-  EXPECT_EQ(game.Text("box2/lLevel"), "REACH LV.118");
+  for (int box = 0; const auto& [level, coins, boost] : {std::tuple("REACH LV.114", "100M", ""),
+                                                         {"REACH LV.116", "200M", "30 Mins"},
+                                                         {"REACH LV.118", "300M", "45 Mins"}}) {
+    const Node& row = RowOf("UISprintLevel", "box" + std::to_string(box++));
+    EXPECT_EQ(TextIn(row, "lLevel"), level);
+    EXPECT_EQ(TextIn(row, "Goods/Gold0/Info"), coins);
+    if (*boost) EXPECT_EQ(TextIn(row, "Goods/Gold1/Info"), boost);
+    EXPECT_EQ(Marks(row, {"spBox", "nFinish", "Goods/Gold1"}), *boost ? "spBox Goods/Gold1 " : "spBox ");
+  }
+  EXPECT_EQ(game.Text("nAward/Gold0/Info"), "600M");
   game.Wait(0.5);
   game.Tap("UISprintLevel/BtnClose");
   game.Gone("UISprintLevel");
@@ -105,7 +115,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
 }
 
 TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
-  Enter(62);
+  Enter(112);
   game.Tap("ButtonSpin");
   game.Until("NormalLvlTips", 20);
   game.Until([this] {
@@ -145,7 +155,7 @@ TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
 
 // The watch over all that opens by itself looks on.
 TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
-  Enter(62, "gem 3\n");
+  Enter(112, "gem 3\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet", 60);
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
@@ -162,8 +172,43 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// One point is missing to level 40, from which on each is worth 1.4 times as much; his tier adds a tenth.
+TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
+  Enter(40, "vip 2 1000\nboost 0 6000\n");
+  const auto expect = [this](std::initializer_list<std::pair<const char*, const char*>> texts) {
+    for (const auto& [part, text] : texts) EXPECT_EQ(game.Text(part), text) << part;
+  };
+  game.Tap("LvlBtn");
+  game.Wait(1);
+  expect({{"WinGold", "231,000,000"},
+          {"DoubleGold", "462,000,000"},
+          {"xpNum", "1"},
+          {"CurMult", "x1.3"},
+          {"NextMult", "x1.4"},
+          {"AvaLvl", "at level 40"}});
+  EXPECT_FALSE(game.Sees("UILevelTip/nVip")) << "the first scheme's points";
+  EXPECT_FALSE(game.Sees("UILevelRushBuff"));
+  game.Tap("InfoBtn");
+  game.Until("UILvlInfo");
+  game.Wait(1);
+  expect({{"NormalMult", "x1.3"}, {"VipMult", "x1.1"}, {"TotalMult", "x1.4"}});
+  game.Tap("UILvlInfo/Mask");
+  game.Gone("UILvlInfo");
+  game.Tap("UILevelTip/Mask");
+  game.Gone("UILevelTip");
+  const std::int64_t before = Coins();
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
+  game.Tap("ButtonSpin");
+  game.Wait(8);
+  EXPECT_EQ(Coins(), before - 30'000 + 462'000);
+  game.Tap("LvlBtn");
+  game.Wait(1);
+  expect({{"CurMult", "x1.4"}});
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {
-  Enter(62, "vip 1 100\n");
+  Enter(112, "vip 1 100\n");
   game.Tap("ButtonSpin");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
   game.Until("UIVipLvUp");
