@@ -3,12 +3,14 @@
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "base/texts.h"
 #include "engine/folders.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "rows.h"
 
 namespace {
 
@@ -43,11 +45,30 @@ struct BingoCard : WholeGame {
     game.Tap("btn_end");
     game.Until("UIRazovoEndPop");
     game.Wait(1);
+    EXPECT_EQ(std::atoi(game.Text("UIRazovoEndPop/lines").c_str()), Bingo::Won(Card()));
     game.Tap("btn_collect");
     game.Gone("UIRazovo");
     const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->ShownGold();
     game.Wait(1);
     return shown;
+  }
+  // All prizes as they are written, and the one above them.
+  std::string Prizes(const char* panel) {
+    std::string all;
+    for (int step = 0; step < 10; ++step) {
+      const Node& row = RowOf(panel, "line_" + std::to_string(step));
+      all += TextIn(row, "Text") + " " + TextIn(row, "Coins") + (FindElement(row, "bg_cur")->ActiveSelf() ? "* " : " ");
+    }
+    return all + game.Text(std::string(panel) + "/coinTxt");
+  }
+  void ExpectCardShown() {
+    for (int x = 0; x < 5; ++x)
+      for (int y = 0; y < 5; ++y) {
+        const Node& cell = *FindElement(RowOf("UIRazovo", "Numbers"), FormatText("reel_{0}/item_{1}", x, y));
+        const int number = Card()[std::size_t(x)][std::size_t(y)];
+        EXPECT_EQ(Marks(cell, {"num", "yellowStar"}), number == 0 ? "yellowStar " : "num ") << x << y;
+        if (number != 0) EXPECT_EQ(TextIn(cell, "num"), std::to_string(number));
+      }
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static const Grid& Card() { return GameApp::Interface().GetModel<IRazovoModel>()->BingoDial; }
@@ -79,8 +100,23 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   for (int i = 0; i < 5; ++i) events += "bingo spin 1 2 2 2 2\n";
   Happens(events);
   OpenFromTheInbox();
+  EXPECT_EQ(Prizes("UIRazovo"),
+            "1 Line 0.5B 2 Lines 0.7B 3 Lines 1B 4 Lines 1.3B 5 Lines 1.7B 6 Lines 2.2B 7 Lines 2.8B 8 Lines 3.5B "
+            "9 Lines 4.5B 10 Lines 6B 10B");
+  ExpectCardShown();
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
+  game.Until("UIRazovoPop", 60);
+  ExpectCardShown();
+  game.Wait(3);
+  EXPECT_EQ(Prizes("UIRazovoPop"),
+            "1 Line 0.75B* 2 Lines 1.05B 3 Lines 1.5B 4 Lines 1.95B 5 Lines 2.55B 6 Lines 3.3B 7 Lines 4.2B "
+            "8 Lines 5.25B 9 Lines 6.75B 10 Lines 9B 15B")
+      << "half as much again for who buys";
+  for (const auto& [text, told] : {std::pair("item_0/num", "+8"), {"item_0/coins", "+ 8B COINS"},
+                                   {"item_0/btn_buy/price", "$4.99"}, {"item_1/num", "+20"},
+                                   {"item_1/coins", "+ 18B COINS"}, {"item_1/btn_buy/price", "$9.99"}})
+    EXPECT_EQ(game.Text(text), told) << text;
   EXPECT_EQ(TakeThePrize(), before + kOneLine);
   EXPECT_EQ(Coins(), before + kOneLine);
   game.Tap("BtnMail");
@@ -171,6 +207,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   game.Gone("UIRazovoPop");
   game.Wait(1);
   EXPECT_EQ(game.Text("spinCounts"), "8");
+  EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15B");
   game.Tap("btn_spin");
   game.Wait(4);
   game.Tap("btn_skip");
