@@ -9,8 +9,8 @@
 #include "engine/time.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
-#include "game_fixture.h"
 #include "gateway/player.h"
+#include "journey_fixture.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "sdk/net/net_work.h"
@@ -22,77 +22,6 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr std::int64_t kSpin = 30'000;  // what one costs a beginner
-
-struct IslandJourney : WholeGame {
-  void LogIn(const std::string& events) {
-    Player::newcomer.level = 20;
-    WholeGame::LogIn(events);
-    game.Until("Quest", 60);
-    for (const char* const close : {"UINewQuestRookiePop/cha", "UIQuestNewDialog/cha"}) {
-      game.Wait(3);
-      if (game.Sees(close)) game.Tap(close);
-    }
-    game.Wait(1);
-  }
-  void OpenIsland() {
-    game.Tap("Quest/BtnItem");
-    game.Until("UIQuestIsland", 30);
-    game.Wait(2);
-  }
-  void EnterCity(const std::string& city) {
-    game.Tap(city + "/btn");
-    game.Until("UIQuestMissionDialog", 60);
-    game.Wait(1);
-    game.Tap("UIQuestMissionDialog/Button");
-    game.Gone("UIQuestMissionDialog");
-  }
-  // All that its wheel brings.
-  void LetTheWheelTurn() {
-    const auto isWon = [this] { return game.Sees("UIAward") || game.Sees("UIQuestJpDialog"); };
-    game.Until("UIQuestWheel", 30);
-    for (int wait = 0; wait < 20; ++wait) {
-      game.Wait(1);
-      if (!isWon()) continue;
-      game.Wait(1);
-      EXPECT_LT(Shown(), Coins()) << "he is still to collect them";
-      const std::string won = game.Sees("UIAward") ? "UIAward" : "UIQuestJpDialog";
-      game.Tap(won == "UIAward" ? "BtnCollect" : "cnllect");
-      game.Gone(won);
-      EXPECT_EQ(Shown(), Coins());
-      wait = 0;
-    }
-    if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");  // it closes itself after its last spin
-    game.Gone("UIQuestWheel");
-  }
-  void Collect() {
-    game.Until("UIAward", 30);
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-  }
-  // Of the journey's pass: what waits is shown before.
-  void CollectGifts() {
-    game.Until("UIPassCollect");
-    game.Wait(1);
-    game.Tap("UIPassCollect/collectButton");
-    game.Gone("UIPassCollect");
-    game.Wait(1);
-    if (game.Sees("UIAward")) Collect();  // coins alone flew from there
-  }
-  void EnterTheLastCity() {
-    LogIn("journey\ncities 5\ncities near 1\n");
-    OpenIsland();
-    for (int chest = 0; chest < 5; ++chest) Collect();
-    game.Wait(3);
-    EnterCity("City5");
-  }
-  void SpinForTheLastStar() {
-    EnterTheLastCity();
-    game.Tap("ButtonSpin");
-  }
-  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-};
 
 TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   LogIn("journey\ncities near 1\n");
@@ -342,6 +271,7 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   LetTheWheelTurn();
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);
+  EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "NEXT ISLAND OPEN!");
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
   game.Wait(5);

@@ -1,0 +1,79 @@
+#pragma once
+// A player on his journey.
+
+#include "api/game_app.h"
+#include "api/user.h"
+#include "engine/folders.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+
+struct IslandJourney : WholeGame {
+  void LogIn(const std::string& events) {
+    Player::newcomer.level = 20;
+    WholeGame::LogIn(events);
+    game.Until("Quest", 60);
+    for (const char* const close : {"UINewQuestRookiePop/cha", "UIQuestNewDialog/cha"}) {
+      game.Wait(3);
+      if (game.Sees(close)) game.Tap(close);
+    }
+    game.Wait(1);
+  }
+  void OpenIsland() {
+    game.Tap("Quest/BtnItem");
+    game.Until("UIQuestIsland", 30);
+    game.Wait(2);
+  }
+  void EnterCity(const std::string& city) {
+    game.Tap(city + "/btn");
+    game.Until("UIQuestMissionDialog", 60);
+    game.Wait(1);
+    game.Tap("UIQuestMissionDialog/Button");
+    game.Gone("UIQuestMissionDialog");
+  }
+  // All that its wheel brings.
+  void LetTheWheelTurn() {
+    const auto isWon = [this] { return game.Sees("UIAward") || game.Sees("UIQuestJpDialog"); };
+    game.Until("UIQuestWheel", 30);
+    for (int wait = 0; wait < 20; ++wait) {
+      game.Wait(1);
+      if (!isWon()) continue;
+      game.Wait(1);
+      EXPECT_LT(Shown(), Coins()) << "he is still to collect them";
+      const std::string won = game.Sees("UIAward") ? "UIAward" : "UIQuestJpDialog";
+      game.Tap(won == "UIAward" ? "BtnCollect" : "cnllect");
+      game.Gone(won);
+      EXPECT_EQ(Shown(), Coins());
+      wait = 0;
+    }
+    if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");  // it closes itself after its last spin
+    game.Gone("UIQuestWheel");
+  }
+  void Collect() {
+    game.Until("UIAward", 30);
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+  }
+  // Of the journey's pass: what waits is shown before.
+  void CollectGifts() {
+    game.Until("UIPassCollect");
+    game.Wait(1);
+    game.Tap("UIPassCollect/collectButton");
+    game.Gone("UIPassCollect");
+    game.Wait(1);
+    if (game.Sees("UIAward")) Collect();  // coins alone flew from there
+  }
+  void EnterTheLastCity() {
+    LogIn("journey\ncities 5\ncities near 1\n");
+    OpenIsland();
+    for (int chest = 0; chest < 5; ++chest) Collect();
+    game.Wait(3);
+    EnterCity("City5");
+  }
+  void SpinForTheLastStar() {
+    EnterTheLastCity();
+    game.Tap("ButtonSpin");
+  }
+  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+};

@@ -1,0 +1,334 @@
+// What the journey's panels show: how far he is, what waits for him, and what things cost and bring.
+
+#include "api/account.h"
+#include "api/goods.h"
+#include "api/panels/features.h"
+#include "api/plat_config.h"
+#include "api/plat_net.h"
+#include "api/rank.h"
+#include "base/texts.h"
+#include "features/quest/panel_ids.h"
+#include "features/quest/quest_model.h"
+#include "features/quest/quest_stamps.h"
+#include "journey_fixture.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/quest.msg.h"
+#include "ranking_rows.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+const Node& TrackOf(const Node& level, int track) { return *level.Find("track" + std::to_string(track)); }
+
+struct JourneyPanels : IslandJourney {
+  void Open(int panel, const char* name) {
+    LayerManager::OpenPanel(panel);
+    game.Until(name);
+    game.Wait(1);
+  }
+  void Close(const std::string& panel, const char* cross = "CloseBtn") {
+    game.Tap(panel + "/" + cross);
+    game.Gone(panel);
+    game.Wait(0.5);
+  }
+  void Wish(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    game.Wait(1.5);
+  }
+  void OpenIslandWithChests(int chests) {
+    OpenIsland();
+    for (int chest = 0; chest < chests; ++chest) Collect();
+    game.Wait(3);
+  }
+};
+
+// Three of its cities are finished: twelve stars of 24. Each fourth one turns the wheel, and makes a level of the pass.
+TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
+  LogIn("journey\ncities 3\n");
+  OpenIslandWithChests(3);
+  const std::pair<const char*, const char*> cities[] = {
+      {"Bar FinishExtra Chest/open ", "3/3"}, {"Bar FinishExtra Chest/open ", "3/3"},
+      {"Bar FinishExtra Chest/open ", "6/6"}, {"Bar finger Chest/closed ", "0/3"},
+      {"Lock Chest/closed ", "0/3"},          {"Lock ", "0/6"}};
+  for (int i = 0; const auto& [marks, stars] : cities) {
+    const Node& city = RowOf("UIQuestIsland", "City" + std::to_string(i++));
+    EXPECT_EQ(Marks(city, {"Lock", "Bar", "FinishExtra", "finger", "Chest/open", "Chest/closed"}), marks) << i;
+    EXPECT_EQ(TextIn(city, "Bar/Value"), stars) << i;
+  }
+  game.Expect("UIQuestIsland/tv_gress", "12/16");
+  game.Expect("UIQuestIsland/PassTxt", "0/4");
+  game.Expect("UIQuestIsland/starRank", "No. 15");  // the fourteenth has as many
+  game.Expect("UIQuestIsland/lProCollect", "0/10");
+  EXPECT_TRUE(game.Sees("UIQuestIsland/lock"));
+  EXPECT_FALSE(game.Sees("ExtarAward"));
+  const std::string name = game.Text("UIQuestIsland/Title");
+  game.Tap("City3/Chest");
+  EXPECT_EQ(game.Text("tipGoods0"), ShortCoins(*Journey().CurCityInfo().at(3)->goods.front()->num));
+
+  game.Tap("btn_wheel");
+  game.Until("UIQuestWheel");
+  game.Wait(1);
+  for (int spin = 0; spin < 6; ++spin) {
+    const Node& level = RowOf("UIQuestWheel", "lv_" + std::to_string(spin));
+    EXPECT_EQ(TextIn(level, "Text"), std::to_string(4 * (spin + 1)));
+    EXPECT_EQ(Marks(level, {"done", "ready"}), spin < 3 ? "ready " : "") << spin;
+    const Node& sector = RowOf("UIQuestWheel", "award_" + std::to_string(spin));
+    EXPECT_EQ(Marks(sector, {"Jackpot", "Coins"}), spin == 0 ? "Jackpot " : "Coins ");
+    EXPECT_EQ(TextIn(sector, "Coins"), ShortCoins(Journey().OpenIsland()->rouOtherCoin.at(std::size_t(spin))));
+  }
+  EXPECT_EQ(game.Text("needCollectTv"), "Stars to the next spin: 4");
+  Close("UIQuestWheel", "btn_close");
+  Close("UIQuestIsland");
+
+  EXPECT_EQ(game.Text("UIQuestChapter/StarValue"), "12");
+  EXPECT_FALSE(game.Sees("UIQuestChapter/Revert"));
+  for (int i = 1; i <= 4; ++i) {
+    const Node& island = RowOf("UIQuestChapter", "Island" + std::to_string(i));
+    EXPECT_EQ(Marks(island, {"icon", "progress", "lockIcon"}), i == 1 ? "icon progress " : "lockIcon ");
+    EXPECT_EQ(TextIn(island, "progress/Value"), i == 1 ? "12/24" : "0/24");
+  }
+  EXPECT_EQ(game.Text("Island1/Tilte"), name);
+  game.Tap("Island2/lockIcon");
+  EXPECT_TRUE(game.Text("starCount").starts_with("To open it, win 12 stars"));
+  game.Tap("MapBtn");
+  game.Until("UIQuestMap");
+  game.Wait(1);
+  std::set<std::string> names;
+  for (const Node* const row : RowsOf(RowOf("UIQuestMap", "Rows"))) {
+    EXPECT_EQ(Marks(*row, {"Bar", "lock"}), names.empty() ? "Bar " : "lock ");
+    names.insert(TextIn(*row, "title"));
+  }
+  EXPECT_EQ(names.size(), 4U);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
+  LogIn("journey\ncities 3\n");
+  OpenIslandWithChests(3);
+  game.Tap("UIQuestIsland/Pass");
+  game.Until("UIQuestPassInfo");
+  game.Wait(1);
+  const auto expectLevels = [](const char* free, const char* others) {
+    for (int level = 1; level <= 20; ++level) {
+      const Node& row = RowOf("UIQuestPassInfo", "level" + std::to_string(level));
+      EXPECT_EQ(TextIn(row, "Level/Number"), std::to_string(level));
+      const bool isReached = level <= 3;
+      EXPECT_EQ(Shows(row, "Level/reached"), isReached) << level;
+      const auto marks = [&row](int track) { return Marks(TrackOf(row, track), {"due", "lock", "done"}); };
+      EXPECT_EQ(marks(0), isReached ? free : "") << level;
+      EXPECT_EQ(marks(1), isReached || others == std::string("lock ") ? others : "") << level;
+      EXPECT_EQ(marks(2), "lock ") << level;
+    }
+  };
+  expectLevels("due ", "lock ");
+  EXPECT_EQ(game.Text("UIQuestPassInfo/StartLv"), "3");
+  const auto& levels = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->levelCfgs;
+  for (const auto& level : levels)
+    for (std::size_t track = 0; track < level->allRewardCfg.size(); ++track) {
+      const auto& goods = level->allRewardCfg[track]->goodsCfg;
+      if (goods.empty() || goods.front()->type != 1) continue;
+      EXPECT_EQ(
+          TextIn(TrackOf(RowOf("UIQuestPassInfo", "level" + std::to_string(*level->lv)), int(track)), "Goods/Info"),
+          Coins::Written(goods.front()->num, 4));
+    }
+  game.Tap("CollectBtn");
+  CollectGifts();
+  expectLevels("done ", "lock ");
+
+  const struct {
+    int more;
+    const char *price, *old;
+  } tickets[] = {{0, "$4.99", ""}, {1, "$3.99", "instead of $4.99"}, {3, "$0.99", "instead of $4.99"}, {1, "FREE", ""}};
+  for (const auto& [more, price, old] : tickets) {
+    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");
+    Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
+    EXPECT_EQ(game.Text("goldPrice"), price);
+    EXPECT_EQ(game.Text("diamondPrice"), "$9.99");
+    if (old[0]) EXPECT_EQ(game.Text("OldPrice"), old);
+    if (price != std::string("FREE")) Close("UIQuestPassBuy", "cha");
+  }
+  game.Tap("BuyBtn_gold");
+  game.Until("UIQuestPassBuyCollect");
+  EXPECT_TRUE(game.Sees("UIQuestPassBuyCollect/gold"));
+  game.Wait(1);
+  game.Tap("check");
+  game.Gone("UIQuestPassBuyCollect");
+  expectLevels("done ", "due ");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
+  LogIn("journey\ncities 4\n");
+  const auto& list = Journey().RankLst;
+  game.Until([&list] { return !list.empty(); });
+  Open(LayerID::UIQuestRank, "UIQuestRank");
+  const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
+  const auto players = RowsOf(game.Find("rankNode/Rows"));
+  ASSERT_EQ(players.size() + 1, list.size());
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    EXPECT_EQ(*list[i]->rank, i + 1);
+    ExpectPlayer(*players[i], *list[i], list[i]->userID == own);
+  }
+  ExpectPlayer(game.Find("myRankItem"), *list.back(), true);
+  game.Tap("btn_rewards");
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankIslandPointCfg>();
+  const auto prizes = RowsOf(game.Find("awardNode/Rewards"));
+  ASSERT_EQ(prizes.size(), cfg->pointsReward.size());
+  for (std::size_t i = 0; i < prizes.size(); ++i) {
+    const auto& tier = *cfg->pointsReward[i];
+    ExpectPrize(*prizes[i], tier.rank.front(), tier.rank.back(),
+                std::llround(double(*cfg->prizePool) * tier.bonusPool / 100));
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Six of ten stamps are there: the first row, and half of the second.
+TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
+  LogIn("journey\ntravel page 0 4\ncases 0 1\ncases 3 2\ncases 1 3\n");
+  OpenIsland();
+  game.Tap("UIQuestIsland/Collect");
+  game.Until("UIQuestCollectMain");
+  game.Wait(1);
+  const auto expectPage = [this] {
+    int held = 0;
+    for (int place = 0; place < 10; ++place) {
+      const Node& stamp = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
+      const bool isHeld = GameApp::Interface().GetModel<IGoodsModel>()->GetQuestCardNum(101 + place) > 0;
+      EXPECT_EQ(Marks(stamp, {"spIcon", "missing"}), isHeld ? "spIcon " : "missing ") << place;
+      held += isHeld;
+    }
+    EXPECT_EQ(game.Text("UIQuestCollectMain/lProgress"), std::to_string(held) + "/10");
+    return held;
+  };
+  EXPECT_EQ(expectPage(), 6);
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600M");  // a fifth more in the first round
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "Round 1: 20% more coins");
+  for (int row = 0; row < 3; ++row) {
+    const Node& group = RowOf("UIQuestCollectMain", "Group" + std::to_string(row));
+    EXPECT_EQ(Marks(group, {"open", "closed"}), "closed ");
+    EXPECT_EQ(TextIn(group, "Coins"), "120M");
+  }
+  const std::pair<const char*, bool> slots[] = {{"1", true}, {"3", true}, {"0", false}, {"2", false}, {"0", false}};
+  for (int slot = 0; const auto& [count, canOpen] : slots) {
+    const Node& place = RowOf("UIQuestCollectMain", "Slot" + std::to_string(slot++));
+    EXPECT_EQ(TextIn(place, "Count"), count);
+    EXPECT_EQ(Shows(place, "dot"), canOpen) << "the golden ones wait for the second round";
+  }
+
+  const std::int64_t before = Coins();
+  game.Tap("Slot1");
+  game.Until("UIQuestCollectOpenAward");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("lTip"), "You have 3 of these cases");
+  EXPECT_TRUE(game.Sees("UIQuestCollectOpenAward/Case1"));
+  game.Tap("UIQuestCollectOpenAward/BtnAll");
+  game.Until("UIQuestCollectOpenAward/BtnSure");
+  game.Wait(0.5);
+  const auto found = RowsOf(RowOf("UIQuestCollectOpenAward", "Cards"));
+  EXPECT_EQ(found.size(), 6U);
+  int fresh = 0, splinters = 0;
+  for (const Node* const card : found) {
+    EXPECT_NE(Shows(*card, "spNew"), Shows(*card, "splinters"));
+    fresh += Shows(*card, "spNew"), splinters += Shows(*card, "splinters");
+  }
+  EXPECT_EQ(game.Text("lTip"), FormatText("New: {0} of 6", fresh));
+  game.Tap("UIQuestCollectOpenAward/BtnSure");
+  game.Gone("UIQuestCollectOpenAward");
+  Collect();  // the first row was full before
+  game.Wait(1);
+  EXPECT_EQ(expectPage(), 6 + fresh);
+  EXPECT_GE(Coins() - before, 120'000);
+  EXPECT_EQ(TextIn(RowOf("UIQuestCollectMain", "Slot4"), "Caption"), std::to_string(splinters) + "/10");
+  EXPECT_EQ(Marks(RowOf("UIQuestCollectMain", "Group0"), {"open", "closed"}), "open ");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
+  LogIn("journey\ncities near 1\nskips 3\n");
+  OpenIsland();
+  game.Tap("City0/btn");
+  game.Until("UIQuestMissionDialog", 60);
+  game.Wait(1);
+  EXPECT_EQ(game.Text("Mission0/Stars"), "1");
+  EXPECT_EQ(game.Text("Mission1/Stars"), "2");
+  EXPECT_FALSE(game.Sees("UIQuestMissionDialog/Mission2"));
+  const std::string words = game.Text("Mission1/TipsTxt");
+  EXPECT_NE(words, game.Text("Mission0/TipsTxt"));
+  game.Tap("UIQuestMissionDialog/Button");
+  game.Gone("UIQuestMissionDialog");
+  game.Tap("UIQuestTool/Entry");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIQuestTool/Count"), "0/2");
+  EXPECT_EQ(game.Text("UIQuestTool/Tickets"), "3");
+  const auto row = [](int mission) -> const Node& { return RowOf("UIQuestTool", "Mission" + std::to_string(mission)); };
+  EXPECT_EQ(TextIn(row(1), "TipsTxt"), words);
+  EXPECT_EQ(TextIn(row(0), "Bar/Value"), "93%");  // of fifteen spins
+  EXPECT_EQ(TextIn(row(1), "Bar/Value"), "0%");
+  EXPECT_EQ(Marks(row(1), {"Bar", "done", "Skip"}), "Bar Skip ");
+  EXPECT_EQ(TextIn(row(1), "Skip/SkipTxt"), "2");
+  game.Tap("UIQuestTool/Mission1/Skip");
+  game.Until("UIQuestBuyPropDialog");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("UIQuestBuyPropDialog/Value"), "2");
+  EXPECT_EQ(game.Text("UIQuestBuyPropDialog/Remain"), "You have 3");
+  game.Tap("UIQuestBuyPropDialog/Btn");
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "NEXT CITY OPEN!");
+  game.Tap("KeepBtn");
+  game.Gone("UIQuestBackDialog");
+  EXPECT_EQ(Marks(row(1), {"Bar", "done", "Skip"}), "done ");
+  EXPECT_EQ(Marks(row(0), {"Bar", "done", "Skip"}), "Bar Skip ");
+  EXPECT_EQ(RowOf("UIQuestTool", "Count").Get<Text>()->GetText(), "1/2");
+  EXPECT_EQ(RowOf("UIQuestTool", "Tickets").Get<Text>()->GetText(), "1");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "ALL DONE!");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
+  LogIn("journey\n");
+  Open(LayerID::UIQuestShop, "UIQuestShop");
+  const std::array<const char*, 4> packs[] = {
+      {"20", "150", "40B", "$9.99"}, {"8", "60", "15B", "$4.99"}, {"3", "20", "5B", "$1.99"}};
+  for (int i = 0; const auto& [skips, doubles, coins, price] : packs) {
+    const Node& pack = RowOf("UIQuestShop", "Pack" + std::to_string(i++));
+    EXPECT_EQ(TextIn(pack, "Prop1/Count"), skips);
+    EXPECT_EQ(TextIn(pack, "Prop2/Count"), doubles);
+    EXPECT_EQ(TextIn(pack, "Prop3/Count"), coins);
+    EXPECT_EQ(TextIn(pack, "Buy/Text"), price);
+  }
+}
+
+// The new players' island.
+TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
+  LogIn("cities 1\n");
+  game.Tap("Quest/BtnItem");
+  game.Until("UINewQuestPlayerBox", 30);
+  game.Wait(3);
+  EXPECT_EQ(game.Text("Tx_coin"), "300,000,000");
+  game.Tap("collect");
+  game.Gone("UINewQuestPlayerBox");
+  game.Wait(3);
+  const std::pair<const char*, const char*> cities[] = {
+      {"open done ", "Bar FinishExtra "}, {"closed ", "Bar finger "}, {"closed ", "Lock "}};
+  for (int i = 0; const auto& [box, city] : cities) {
+    const std::string place = std::to_string(i++);
+    const Node& coins = RowOf("UINewQuestRookie", "bx_" + place);
+    EXPECT_EQ(Marks(coins, {"open", "closed", "done"}), box) << place;
+    EXPECT_EQ(TextIn(coins, "Coins"), std::to_string(300 * i) + "M");
+    EXPECT_EQ(Marks(RowOf("UINewQuestRookie", "City" + place), {"Lock", "Bar", "FinishExtra", "finger"}), city)
+        << place;
+  }
+  EXPECT_EQ(game.Text("UINewQuestRookie/CoinTxt"), "900M");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
