@@ -244,20 +244,37 @@ TEST_F(PlayersTest, EggsLeadToGames) {
     return std::pair(*answer->progress3, *answer->progress4);
   };
   LogIn();
+  const auto promised = [&](int bonus) {
+    const auto all = Ask<Rsp_GetPlatInfo>(GET_PLAT_INFO, Req_GetPlatInfo())->cfg->ftGroupCfg;
+    return (*std::ranges::find_if(all, [bonus](const auto& each) { return each->type == bonus; }))->cfg;
+  };
+  constexpr int kWheel = 1002;
+  constexpr std::int64_t kHour = 3'600'000;
   const struct {
     int egg, game, needed;
-  } cases[] = {{1, 1001, 4}, {2, 1002, 3}};
+    std::int64_t pause;
+  } cases[] = {{1, 1001, 4, kHour}, {2, kWheel, 3, 12 * kHour}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.game);
     for (int egg = 1; egg <= c.needed; ++egg) {
       EXPECT_EQ(award(c.game)->ret, 1);
-      award(c.egg);
+      EXPECT_GT(std::ranges::count(promised(c.egg)->coinList, *award(c.egg)->winInfo->baseWin), 0);
       EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(egg, 0) : std::pair(0, egg));
       Player& player = *players->Of(*(*inside)->Clients().back());
-      player.silverAt = player.goldAt = 0;  // hours have passed
+      std::int64_t& due = c.egg == 1 ? player.silverAt : player.goldAt;
+      EXPECT_NEAR(double(due - (*inside)->nowMillis()), double(c.pause), 1000);
+      due = 0;  // hours have passed
     }
+    award(c.egg);
+    EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(c.needed, 0) : std::pair(0, c.needed)) << "one more";
     const std::int64_t before = Coins();
     const auto win = award(c.game)->winInfo;
+    std::int64_t prize = c.game == kWheel ? *promised(kWheel)->startPrize : *win->totalWin;
+    for (std::size_t spin = 0; spin < win->wheelMulti.size(); ++spin) {
+      EXPECT_GT(std::ranges::count(win->wheelList.at(spin)->wheel, win->wheelMulti[spin]), 0);
+      prize *= win->wheelMulti[spin];
+    }
+    EXPECT_EQ(win->totalWin, prize);
     EXPECT_EQ(collect(c.game), std::pair(0, 0));
     EXPECT_EQ(Coins(), before + *win->totalWin);
     EXPECT_EQ(award(c.game)->ret, 1);

@@ -16,6 +16,7 @@
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/features/calendar.h"
+#include "gateway/players.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
@@ -133,6 +134,99 @@ TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
   SpinOnce();
   BackToLobby();
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+struct BusyLobby : WholeGame {
+  // What is offered, and which machines there are: the rest of the lobby is built anew for it.
+  void Show(std::vector<std::vector<int>> banners, const char* switches) {
+    struct Offers : ActiveSystem {
+      std::vector<std::vector<int>> banners;
+      void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override { cfg.noticeLst = banners; }
+    };
+    auto& offers = *new Offers;
+    offers.banners = std::move(banners);
+    GameApp::Interface().RegisterSystem<IActiveSystem>(&offers);
+    BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey =
+        std::make_shared<nlohmann::ordered_json>(nlohmann::ordered_json::parse(switches));
+    GameApp::Interface().SendEvent(RspGetAdvertEvent{});
+    game.Wait(3);
+  }
+  static std::string TextIn(const Node& part, const char* name) {
+    const Node* const text = part.FindDeep(name);
+    return text && text->Active() ? text->Get<Text>()->GetText() : "";
+  }
+};
+
+TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
+  Player::newcomer.level = 60, Player::newcomer.points = Players::NeedExp(60) / 2;
+  LogIn(
+      "vip 4 8000\nactivity 0\nstars 5\nactivity 2\nactivity 5\ntickets 2\nactivity 7\nactivity 15\nactivity 17\n"
+      "rush\nboost 600 0\ncoupon 10\n");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  Show({{3000, 3002, 3005}, {3007, 3009, 3015, 3017}}, R"({
+    "HallButtonModuleCfg": {"bShowNotice": true},
+    "ThemeEntryInfo": {"ThemeEntryCfg": [
+      {"area": 1, "mainLabel": "1_35_1_0_1", "mainLst": ["1001_1_0"]},
+      {"area": 4, "mainLabel": "1_35_1_0_61", "mainLst": ["1002_0_0"]},
+      {"area": 5, "mainLabel": "1_35_1_0_60", "mainLst": ["1003_0_0"], "secLabel": "0_9",
+       "secLst": ["1004_0_1", "1005_0_2", "1006_0_3", "1007_1_0"]}]}})");
+  const struct {
+    int id;
+    const char *words, *ends;
+  } banners[] = {{3000, "5 of 10 stars", "2 DAYS LEFT"},
+                 {3002, "More with each pack: <color=#9df05a>2X</color>", "2 DAYS LEFT"},
+                 {3005, "You have 3 tickets!", "2 DAYS LEFT"},  // one he has from the start
+                 {3007, "Rewards for your stars", "2 DAYS LEFT"},
+                 {3009, "Now with double XP!", ""},
+                 {3017, "More from both piggies: <color=#9df05a>+50%</color>", "2 DAYS LEFT"}};
+  for (const auto& banner : banners) {
+    const Node& page = *UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(banner.id));
+    EXPECT_EQ(TextIn(page, "lWords"), banner.words);
+    EXPECT_EQ(TextIn(page, "lEnds"), banner.ends) << banner.id;
+  }
+  const struct {
+    int id;
+    const char* closed;
+    bool isNew, isSocial;
+  } tiles[] = {{1001, "", true, true},
+               {1002, "", false, false},
+               {1003, "", false, false},
+               {1004, "BACK SOON", false, false},
+               {1005, "COMING SOON", false, false},
+               {1006, "LOCKED", false, false},
+               {1007, "", false, true}};
+  for (const auto& tile : tiles) {
+    SCOPED_TRACE(tile.id);
+    const Node& entry = *UIKit::Root().node->FindDeep("GameEntry_" + std::to_string(tile.id));
+    EXPECT_EQ(TextIn(entry, "spLabel1"), tile.closed);
+    EXPECT_EQ(TextIn(entry, "spLabel3") == "NEW", tile.isNew);
+    EXPECT_EQ(TextIn(entry, "spLabel5") == "SOCIAL", tile.isSocial);
+    EXPECT_EQ(entry.FindDeep("BtnEntry")->Get<Button>()->Interactable(), *tile.closed == 0);
+  }
+  const std::pair<const char*, const char*> top[] = {{"lValue", "Guest"},     {"Lvl", "LV.60"},
+                                                     {"VipValue", "VIP 4"},   {"GlodValue", "1,000,000,000"},
+                                                     {"DiomondValue", "100"}, {"lMult", "2X"}};
+  for (const auto& [part, text] : top) EXPECT_EQ(game.Text(std::string("UILobbyTop/") + part), text);
+  const Node& bar = game.Find("LvProgress");
+  EXPECT_NEAR(bar.Size().x / bar.Parent()->Size().x, 0.5, 0.1);
+
+  // One level is missing for this machine, and none for that one.
+  game.Tap("GameEntry_1002/BtnEntry");
+  game.Until("lNeedLv");
+  EXPECT_EQ(game.Text("lNeedLv"), "61");
+  game.Gone("lNeedLv");
+  game.Tap("GameEntry_1003/BtnEntry");
+  game.Until("ButtonSpin");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
+  game.Wait(1);
+  game.Tap("Club/BtnItem");
+  game.Until("lobbyTl");
+  EXPECT_EQ(game.Text("lobbyTl"), "REACH LEVEL 14\nTO UNLOCK");
+  EXPECT_FALSE(game.Sees("UIClub"));
 }
 
 TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {

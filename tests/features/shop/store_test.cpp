@@ -8,6 +8,7 @@
 #include "api/shop.h"
 #include "api/switches.h"
 #include "back_in_the_lobby.h"
+#include "base/texts.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/shop/shop_item.h"
@@ -50,6 +51,87 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   game.Wait(3);
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "451,000,000,000");
   EXPECT_EQ(game.Text("Recharge"), "Spend $20 more to unlock VIP 5");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// $2 buy 3B coins, and dearer packs more for the dollar. His tier adds a fifth, the sale doubles that, and the coupon
+// adds a quarter of it.
+TEST_F(Store, EachCardSaysWhatItsPackBrings) {
+  LogIn("vip 4 8000\ncoupon 25\nactivity 2\nstore points 210\n");
+  game.Wait(2);
+  OpenStore();
+  game.Wait(3);
+  constexpr std::int64_t kMillion = 1'000'000;
+  const struct {
+    int dollars, coins, diamonds;
+  } packs[] = {{100, 300, 8'000}, {50, 120, 3'500}, {20, 40, 1'300}, {10, 18, 600}, {5, 8, 280}, {2, 3, 100}};
+  const auto cards = Node::FindActive("Packs")->GetAllBelow<ShopItem>();
+  ASSERT_EQ(cards.size(), 2 * std::size(packs));
+  for (std::size_t i = 0; i < cards.size(); ++i) {
+    const auto& pack = packs[i % std::size(packs)];
+    const bool isCoins = i < std::size(packs), isDearest = pack.dollars == 100;
+    const Node& card = *cards[i]->node;
+    const auto text = [&card](const char* part) { return card.FindDeep(part)->Get<Text>()->GetText(); };
+    const auto sees = [&card](const char* part) { return card.FindDeep(part)->Active(); };
+    SCOPED_TRACE(text("price"));
+    const std::int64_t usual = pack.dollars * 3 * kMillion / 2;
+    EXPECT_EQ(text("price"), FormatText("${0}.99", pack.dollars - 1));
+    EXPECT_EQ(text("counts"),
+              isCoins ? ::Coins::Written(pack.coins * kMillion * 27 / 10, 4) : GroupedText(2 * pack.diamonds));
+    EXPECT_EQ(text("oldCounts"),
+              "WAS " + (isCoins ? ::Coins::Written(usual, 4) : GroupedText(std::int64_t(pack.diamonds))));
+    EXPECT_EQ(text("EXCount"), "+" + GroupedText(std::int64_t(100 * pack.dollars)));
+    EXPECT_EQ(text("mult"), "2X");
+    EXPECT_EQ(sees("totalmultIcon"), isCoins && isDearest);
+    EXPECT_EQ(sees("totalmultIcon_1"), isCoins && !isDearest);
+    EXPECT_EQ(sees("saleIcon"), isDearest);
+    EXPECT_EQ(sees("nCoupon"), isCoins);
+    if (isCoins) {
+      const std::int64_t percent = pack.coins * kMillion * 120 / usual / 10 * 10;
+      EXPECT_EQ(text(isDearest ? "totalmult" : "totalmult_1"), FormatText("{0}%", percent));
+      EXPECT_EQ(text("lCouponMult"), "25%");
+    }
+  }
+  for (const auto& [part, words] : {std::pair{"lVipMul", "1.2X"}, {"lRankMul", "0"}, {"lSaleMul", "2X"}}) {
+    game.Tap("BtnBonus");
+    EXPECT_EQ(game.Text(part), words);
+    game.Tap("BtnBonus");
+  }
+  EXPECT_EQ(game.Text("lBonus"), "2.4X");
+
+  // Ten points and three minutes for a dollar.
+  game.Tap("ShopItem/info");
+  game.Until("GoodsInfoPop");
+  std::string goods;
+  for (const Node* const each : game.Find("GoodsInfoPop/content").Children())
+    if (each->Active())
+      goods += each->Find("name")->Get<Text>()->GetText() + ": " + each->Find("count")->Get<Text>()->GetText() + ", ";
+  EXPECT_EQ(goods, "Points: x1K, Chest key: x1, Stamp Pack with\na Dream Stamp: 3 stamps, Double XP: 5 Hrs, ");
+  game.Wait(0.5);
+  game.Tap("GoodsInfoPop/btn_close");
+  game.Gone("GoodsInfoPop");
+
+  game.Tap("Label3");
+  game.Wait(1);
+  const struct {
+    const char *amount, *name, *left;
+    int price;
+  } offers[] = {{"500M", "Coins", "", 50},
+                {"20", "Diamonds", "left: 5", 100},
+                {"30 Mins", "Double XP", "left: 3", 150},
+                {"30 Mins", "Level Burst", "left: 3", 200},
+                {"x1", "Chest key", "left: 2", 250},
+                {"8B", "Coins", "left: 1", 500}};
+  const auto shown = game.Find("Offers").Children();
+  ASSERT_EQ(shown.size(), std::size(offers));
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    const auto text = [&](const char* part) { return shown[i]->FindDeep(part)->Get<Text>()->GetText(); };
+    EXPECT_EQ(text("goodsCount"), offers[i].amount);
+    EXPECT_EQ(text("info"), offers[i].name);
+    EXPECT_EQ(text("price"), std::to_string(offers[i].price));
+    EXPECT_EQ(shown[i]->FindDeep("count")->Active() ? text("count") : "", offers[i].left);
+    EXPECT_EQ(shown[i]->FindDeep("gray")->Active(), offers[i].price > 210);
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -4,6 +4,7 @@
 #include "../profile/lobby_fixture.h"
 #include "api/user.h"
 #include "api/vip_model.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "features/lobby/panel_ids.h"
 #include "gateway/player.h"
@@ -160,6 +161,73 @@ TEST_F(LostWheel, TurnsOnceTheConnectionIsBack) {
   game.Wait(12);
   game.Tap("UIBonusWheel/btn_spin");
   game.Until("UILobbyBonusReward", 60);
+}
+
+struct BeforeBothGames {
+  BeforeBothGames() { Player::newcomer.miniSlotSteps = 3, Player::newcomer.wheelSteps = 2; }
+};
+struct LastEggs : BeforeBothGames, Bonus {
+  int Lamps(const char* progress) {
+    int lit = 0;
+    for (const Node* const lamp : game.Find(progress).Children()) lit += lamp->Active();
+    return lit;
+  }
+  std::int64_t Number(const std::string& text) {
+    std::string digits = game.Text(text);
+    std::erase(digits, ',');
+    return NumberOr<std::int64_t>(digits) / 1000;
+  }
+  // Returns what it says, which he gets.
+  std::int64_t CollectReward() {
+    game.Until("UILobbyBonusReward/collect", 60);
+    game.Wait(0.5);
+    const std::int64_t won = Number("UILobbyBonusReward/textNum"), before = Coins();
+    game.Tap("UILobbyBonusReward/collect");
+    game.Gone("UILobbyBonusReward");
+    EXPECT_EQ(Coins(), before + won);
+    EXPECT_EQ(AtGateway(), Coins());
+    return won;
+  }
+};
+
+TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
+  game.Tap("btn_bonus");
+  game.Until("btn_silver");
+  EXPECT_EQ(Lamps("progress_slot"), 3);
+  EXPECT_EQ(Lamps("progress_wheel"), 2);
+  const std::int64_t mostSilver = Number("silverCoin"), mostGold = Number("goldCoin"), jackpot = Number("slotCoin"),
+                     mostOfWheel = Number("jpText");
+  game.Tap("btn_silver");
+  EXPECT_LE(CollectReward(), mostSilver);
+  game.Until("UILobby_LaoHuJi");
+  EXPECT_EQ(Lamps("progress_slot"), 4);
+  game.Wait(3);
+  game.Tap("UILobby_LaoHuJi/Button");
+  game.Until("awardLst/zhongjiang");
+  std::string marked;
+  for (const Node* const row : game.Find("awardLst").Children())
+    if (row->Find("zhongjiang") && row->Find("zhongjiang")->Active())
+      marked += row->Find("Text")->Get<Text>()->GetText();
+  const std::int64_t won = CollectReward();
+  EXPECT_EQ(marked, ::Coins::Written(won, 3));
+  EXPECT_LE(won, jackpot);
+  game.Gone("UILobby_LaoHuJi");
+  EXPECT_EQ(Lamps("progress_slot"), 0);
+  EXPECT_EQ(Lamps("progress_wheel"), 2);
+
+  game.Tap("btn_gold");
+  EXPECT_LE(CollectReward(), mostGold);
+  game.Until("UIBonusWheel");
+  EXPECT_TRUE(game.Text("countdownGlod").starts_with("Ready in 11:59:")) << game.Text("countdownGlod");
+  game.Wait(2);
+  const std::int64_t begins = Number("coinTxt");
+  game.Tap("UIBonusWheel/btn_spin");
+  const std::int64_t turned = CollectReward();
+  EXPECT_EQ(turned % begins, 0);
+  EXPECT_GE(turned, begins);
+  EXPECT_LE(turned, mostOfWheel);
+  game.Gone("UIBonusWheel");
+  EXPECT_EQ(Lamps("progress_wheel"), 0);
 }
 
 struct MiniSlot : Bonus {

@@ -5,6 +5,7 @@
 #include "api/panels/game.h"
 #include "engine/native_layer.h"
 #include "features/lobby/profile/forbidden_names.h"
+#include "gateway/player.h"
 #include "lobby_fixture.h"
 #include "protocol/PlatData/players.msg.h"
 
@@ -31,6 +32,27 @@ struct Profile : InLobby {
     game.Wait(3);
   }
 };
+
+struct Champion {
+  Champion() {
+    Player& he = Player::newcomer;
+    he.level = 37, he.totalWins = 7'654'321, he.biggestWin = 500'000, he.jpHit = 12, he.biggestJp = 400'000;
+    he.SkipGuides();
+    he.totalSpin = 4'321;
+  }
+};
+struct OwnProfile : Champion, Profile {};
+
+TEST_F(OwnProfile, ShowsWhatHeHasReached) {
+  Open();
+  const std::pair<const char*, const char*> texts[] = {
+      {"IdText", "ID: 123456"},           {"LevelText", "LV.37"},       {"CountryText", "United States"},
+      {"MneyText", "1,000,000,000"},      {"TotalSpinsValue", "4,321"}, {"TotalWinsValue", "7,654,321,000"},
+      {"BiggestWinValue", "500,000,000"}, {"JackpotHitsValue", "12"},   {"BiggestJackpotValue", "400,000,000"}};
+  for (const auto& [name, text] : texts) EXPECT_EQ(game.Text(std::string("UILobbyUserInfo/") + name), text) << name;
+  game.Tap("btn_copy");
+  EXPECT_TRUE(game.Sees("copyTip"));
+}
 
 TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
   Open();
