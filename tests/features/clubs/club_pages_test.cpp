@@ -1,0 +1,496 @@
+// What the pages of a club say, and what comes of what he does there.
+
+#include "api/account.h"
+#include "api/game_app.h"
+#include "api/server_clock.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/folders.h"
+#include "features/clubs/clubs.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "shown.h"
+
+using namespace PlatEvent;
+using Strings = std::vector<std::string>;
+
+namespace {
+
+struct ClubPages : WholeGame {
+  int level = 20;
+  void Open(const std::string& events, const std::string& panel = "UIClubMain") {
+    Player::newcomer.level = level;
+    LogIn(events);
+    game.Until("Club", 60);
+    game.Wait(3);
+    game.Tap("Club/BtnItem");
+    game.Until(panel);
+    game.Wait(1.5);
+  }
+  void Tap(const std::string& name, double wait = 0.7) {
+    game.Tap(name);
+    game.Wait(wait);
+  }
+  std::string Text(const std::string& name) const { return game.Text(name); }
+  void Happens(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    game.Wait(1.5);
+  }
+  // Of things that are alike, where one of them is chosen.
+  static int Marked(const Node& in, std::string_view mark) {
+    return int(std::ranges::count_if(in.Children(), [&](const Node* each) { return Shown::Is(*each, mark); }));
+  }
+  static const ClubInfo& Club() { return *Clubs::Model().SelfClubInfo(); }
+  static std::string Title(const ClubMemberInfo& member, bool isBest) {
+    const std::string role = member.roleID == 0 ? "Leader" : member.roleID == 1 ? "Admin" : "";
+    return isBest ? role.empty() ? "MVP" : "MVP/" + role : role;
+  }
+  static bool IsSelf(std::int64_t id) { return id == GameApp::Interface().GetModel<IAccountModel>()->UserID(); }
+  // What stands in each row: "1 Lucky Lions 12,198".
+  static Strings Read(const Node& list, std::initializer_list<const char*> parts) {
+    Strings rows;
+    for (const Node* const row : Shown::Rows(list)) {
+      std::string line;
+      for (const char* const part : parts) line += (line.empty() ? "" : " ") + Shown::Words(*row, part);
+      rows.push_back(line);
+    }
+    return rows;
+  }
+};
+
+TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
+  Open("club 2 0\nclub points 450\n");  // fourteen others, of the third level, in the second tier
+  std::int64_t all = 0, most = 0;
+  for (const auto& member : Club().memList) all += member->point, most = std::max(most, *member->point);
+  EXPECT_EQ(Text("clubName"), "Night Owls");
+  EXPECT_EQ(Text("clubID"), "ID: 1002");
+  EXPECT_EQ(Text("clubPeople"), "15/18");
+  EXPECT_EQ(Text("UIClubMain/clubLevel"), "3");
+  EXPECT_EQ(Text("clubSign"), "We spin when others sleep");
+  EXPECT_EQ(Text("UIClubMain/lClubPro"), FormatText("{0}/20000", all));
+  EXPECT_EQ(Text("lSelfPro"), "450/600");
+  const Node& main = game.Find("UIClubMain");
+  EXPECT_EQ(Shown::Fill(main, "spSelfPro"), 75);
+  EXPECT_EQ(Shown::Fill(main, "spClubPro"), std::lround(double(all) / 200));
+  EXPECT_EQ(Shown::Picture(main, "spPassIcon"), "club_tan_img_60") << "the fourth chest is next";
+  EXPECT_EQ(Shown::Picture(main, "clubImage"), "com_club_2");
+  EXPECT_EQ(Shown::Picture(main, "rankLevelType"), "clubRankLvName_2");
+  EXPECT_EQ(Shown::Picture(main, "clubIcon"), "club_icon_23");
+
+  Tap("Tab2");
+  const auto rows = Shown::Rows(game.Find("ScrollMember/Content"));
+  ASSERT_GE(rows.size(), 9U);
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
+  std::int64_t above = most;
+  for (const Node* const row : rows) {
+    const std::string name = Shown::Words(*row, "lName");
+    SCOPED_TRACE(name);
+    const auto found = std::ranges::find(Club().memList, name, [](const auto& each) { return *each->nickName; });
+    ASSERT_NE(found, Club().memList.end());
+    const ClubMemberInfo& member = **found;
+    EXPECT_LE(member.point, above);
+    above = member.point;
+    EXPECT_EQ(Shown::Words(*row, "lPointNum"), std::to_string(member.point));
+    EXPECT_EQ(Shown::Words(*row, "lHelpNum"), std::to_string(member.help));
+    EXPECT_EQ(Shown::Words(*row, "lLevel"), "LV." + std::to_string(member.level));
+    const std::int64_t days = (now - member.lastLogin) / 86'400;
+    EXPECT_EQ(Shown::Words(*row, "lState1"), member.online == 1 ? "[Online]" : "");
+    EXPECT_THAT(Shown::Words(*row, "lState2"), testing::StartsWith(member.online == 1 ? ""
+                                                                   : days > 1 ? FormatText("last login: {0} days", days)
+                                                                              : "last"));
+    EXPECT_EQ(Shown::Words(*row, "Role0") + Shown::Words(*row, "Role1") + Shown::Words(*row, "Role2"),
+              Title(member, member.point == most));
+    EXPECT_EQ(Shown::Is(*row, "BgOwn"), IsSelf(member.userID));
+    if (!IsSelf(member.userID)) EXPECT_EQ(Shown::Picture(*row, "spHead"), "head_" + *member.picUrl);
+  }
+
+  Tap("BtnPass");
+  EXPECT_EQ(Text("UIClubPassLevel/lClubPro"), FormatText("{0}/20000", all));
+  EXPECT_EQ(Text("lSelfPoint"), "450");
+  const Node& steps = game.Find("nPassItem");
+  EXPECT_EQ(Read(steps, {"lProgress", "Goods0"}),
+            (Strings{"0 300M", "100 450M", "300 600M", "600 1B", "1000 2B", "2000 5B"}));
+  for (int i = 0; i < steps.ChildCount(); ++i) {
+    EXPECT_EQ(Shown::Is(*steps.Child(i), "Current"), i == 2);
+    EXPECT_EQ(Shown::Picture(*steps.Child(i), "IconBox"), "club_tan_img_" + std::to_string(57 + i));
+  }
+  Tap("UIClubPassLevel/BtnClose");
+
+  Tap("BtnClubLv");
+  EXPECT_EQ(Text("UIClubLevel/clubName"), "Night Owls");
+  EXPECT_EQ(Text("UIClubLevel/clubPeople"), "15/18");
+  EXPECT_EQ(Text("UIClubLevel/clubLevel"), "3");
+  EXPECT_EQ(Text("UIClubLevel/lClubPro"), "450/3000");
+  EXPECT_EQ(Shown::Fill(game.Find("UIClubLevel"), "spClubPro"), 15);
+  const auto levels = Shown::Rows(game.Find("UIClubLevel/Rows"));
+  ASSERT_EQ(levels.size(), 7U);
+  EXPECT_EQ(Shown::Words(*levels.front(), "lLevel"), "4");
+  EXPECT_EQ(Shown::Words(*levels.back(), "lLevel"), "10");
+  Tap("UIClubLevel/BtnClose");
+
+  Tap("BtnMenu");
+  Tap("UIClubMenu/Rule");
+  const Node& rules = game.Find("UIClubRule/GameObject");
+  const auto page = [&rules] {
+    Strings pages;
+    for (const Node* const each : rules.Children())
+      if (each->Active() && each->name.starts_with("Rule")) pages.push_back(each->name);
+    return pages;
+  };
+  const Strings first = page();
+  EXPECT_EQ(first.size(), 1U);
+  Tap("UIClubRule/Left");
+  EXPECT_EQ(page().size(), 1U);
+  EXPECT_NE(page(), first);
+  Tap("UIClubRule/Right");
+  EXPECT_EQ(page(), first);
+  Tap("UIClubRule/Back");
+
+  Happens("club points 50\n");
+  EXPECT_EQ(Text("lSelfPro"), "500/600");
+  EXPECT_EQ(Text("UIClubMain/lClubPro"), FormatText("{0}/20000", all + 50));
+}
+
+TEST_F(ClubPages, TellHowTheLeagueStands) {
+  Open("club 2 0\nclub points 450\n");  // in the second tier
+  Tap("btn_clubrank", 1.5);
+  const Node& page = game.Find("UIClubRankMain");
+  EXPECT_EQ(Shown::Picture(page, "lvImg"), "com_club_2");
+  EXPECT_FALSE(game.Sees("btn_history")) << "no season is over yet";
+  const auto& clubs = Clubs::Model().LeagueRankMsg->rankList;
+  Strings expected;
+  for (std::size_t i = 0; i < clubs.size(); ++i) {
+    const LeagueRankInfo& club = *clubs[i];
+    const char* const diamonds = i == 0 ? "40" : i < 3 ? "20" : i < 10 ? "10" : "";
+    if (i == 3) expected.emplace_back("MOVING UP");
+    if (i == 12) expected.emplace_back("MOVING DOWN");
+    expected.push_back(FormatText("{0} {1} {2}/{3} {4} {5}", i < 3 ? "" : std::to_string(i + 1), *club.name,
+                                  *club.online, *club.total, GroupedText(*club.score), diamonds));
+    if (i > 0) EXPECT_LE(club.score, clubs[i - 1]->score);
+  }
+  Strings told;
+  for (const Node* const row : Shown::Rows(game.Find("leagueRows"))) {
+    if (row->name == "UILeagueLine") {
+      told.push_back(Shown::Words(*row, "up") + Shown::Words(*row, "down"));
+      continue;
+    }
+    told.push_back(FormatText("{0} {1} {2} {3} {4}", Shown::Words(*row, "rankTv"), Shown::Words(*row, "name"),
+                              Shown::Words(*row, "humanCount"), Shown::Words(*row, "tv_point"),
+                              Shown::Words(*row, "awardContent")));
+    EXPECT_EQ(Shown::Is(*row, "own"), Shown::Words(*row, "name") == "Night Owls");
+    for (std::size_t medal = 1; medal <= 3; ++medal)
+      EXPECT_EQ(Shown::Is(*row, "medal" + std::to_string(medal)), told.size() == medal);
+  }
+  EXPECT_EQ(told, expected);
+
+  Tap("btn_member");
+  auto members = Club().memList;
+  std::ranges::stable_sort(members, std::greater(), [](const auto& each) { return *each->point; });
+  const auto rows = Shown::Rows(game.Find("memberRows"));
+  ASSERT_EQ(rows.size(), members.size());
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    const ClubMemberInfo& member = *members[i];
+    const bool isLeader = member.roleID == 0;
+    SCOPED_TRACE(*member.nickName);
+    EXPECT_EQ(Shown::Words(*rows[i], "rankTv"), i < 3 ? "" : std::to_string(i + 1));
+    EXPECT_EQ(Shown::Words(*rows[i], "nickName"), *member.nickName);
+    EXPECT_EQ(Shown::Words(*rows[i], "lLevel"), "LV." + std::to_string(member.level));
+    EXPECT_EQ(Shown::Words(*rows[i], "score"), GroupedText(*member.point));
+    EXPECT_EQ(Shown::Words(*rows[i], "leader"), std::string(i > 0      ? ""
+                                                            : isLeader ? "MVP/"
+                                                                       : "MVP") +
+                                                    (isLeader ? "Leader" : ""));
+    EXPECT_EQ(Shown::Is(*rows[i], "own"), IsSelf(member.userID));
+    if (!IsSelf(member.userID)) EXPECT_EQ(Shown::Picture(*rows[i], "spHead"), "head_" + *member.picUrl);
+  }
+  EXPECT_EQ(Read(game.Find("memberRank/reward"), {"rank", "Text"}), (Strings{"1 1,000M", "2-3 500M", "4-10 300M"}));
+
+  Tap("btn_info");
+  const Node& tiers = game.Find("UIClubRankLevelInfo/content");
+  for (int tier = 1; tier <= 5; ++tier) {
+    const Node& row = *tiers.Find("level_" + std::to_string(tier));
+    EXPECT_EQ(Shown::Words(row, "content"), std::to_string(20 * tier));
+    EXPECT_EQ(Shown::Is(row, "me"), tier == 2);
+    EXPECT_EQ(Shown::Picture(row, "Badge"), "com_club_" + std::to_string(tier));
+  }
+}
+
+TEST_F(ClubPages, TellWhatASeasonBrought) {
+  Open("club 2 0\n");
+  const std::string season = Text("leagueTime");
+  Happens("club points 100000\n");
+  EXPECT_EQ(Text("lSelfPro"), "2000/2000") << "no more can be reached";
+  Happens("club season\n");
+  game.Until("UIClubRankEnd");
+  game.Wait(1);
+  EXPECT_EQ(Text("UIClubRankEnd/title"), "PROMOTED!");
+  EXPECT_EQ(Text("UIClubRankEnd/place"), "1ST PLACE");
+  EXPECT_EQ(Text("UIClubRankEnd/content"), "40");
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_3");
+  game.Tap("UIClubRankEnd/btn_collect");
+  game.Until("UIClubRankMemberEnd");
+  game.Wait(1);
+  EXPECT_EQ(Text("UIClubRankMemberEnd/rank"), "1ST");
+  EXPECT_EQ(Text("UIClubRankMemberEnd/coins"), "1,000,000,000");
+  EXPECT_TRUE(game.Sees("UIClubRankMemberEnd/medal1"));
+  game.Tap("UIClubRankMemberEnd/btn_collect");
+  game.Until("UIClubPassReward");
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubPassReward"), "Box"), "club_tan_img_62");
+  game.Until("UIAward");
+  game.Wait(1);
+  Tap("UIAward/BtnCollect", 3);
+
+  EXPECT_EQ(Text("lSelfPro"), "0/100");
+  EXPECT_EQ(Text("UIClubMain/clubLevel"), "10");
+  Tap("BtnClubLv");
+  EXPECT_TRUE(game.Sees("nLevelTip")) << "there is no higher one";
+  EXPECT_FALSE(game.Sees("UIClubLevel"));
+  EXPECT_THAT(Text("UIClubMain/lClubPro"), testing::EndsWith("/25000")) << "the third tier's";
+  EXPECT_EQ(Text("leagueTime"), "S" + std::to_string(std::stoi(season.substr(1)) + 1));
+  Tap("btn_clubrank", 1.5);
+  Tap("btn_history", 1);
+  const LeagueHistoryInfo& past = *Club().historyList.front();
+  const Node& row = *Shown::Rows(game.Find("UIClubRankHistory/Rows")).front();
+  EXPECT_EQ(Text("bestRank"), "1");
+  EXPECT_EQ(Text("bestScore"), GroupedText(*past.point));
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubRankHistory"), "leagueLevel"), "com_club_2");
+  EXPECT_EQ(Shown::Picture(row, "levelIcon"), "com_club_2");
+  EXPECT_EQ(Shown::Words(row, "saijiTime"), season);
+  EXPECT_EQ(Shown::Words(row, "tv_rank"), "Rank:1");
+  EXPECT_EQ(Shown::Words(row, "tv_score"), GroupedText(*past.point));
+  EXPECT_EQ(Shown::Words(row, "tv_mvp"), "MVP/Leader");
+  EXPECT_EQ(Shown::Words(row, "score"), "100,000");
+  EXPECT_EQ(Shown::Words(row, "nickName"), "Guest");
+  Tap("UIClubRankHistory/btn_history", 1);
+  const auto members = Shown::Rows(game.Find("UIClubRankHistoryMember/Rows"));
+  EXPECT_EQ(members.size(), Club().memList.size());
+  EXPECT_EQ(Shown::Words(*members.front(), "nickName"), "Guest");
+  EXPECT_EQ(Shown::Words(*members.front(), "score"), "100,000") << "as it was then";
+}
+
+// A club of four is the last one of its tier.
+TEST_F(ClubPages, TellThatTheClubHasFallen) {
+  Open("club 11 0\nclub season\n");
+  game.Until("UIClubRankEnd");
+  game.Wait(1);
+  EXPECT_EQ(Text("UIClubRankEnd/title"), "DEMOTED");
+  EXPECT_EQ(Text("UIClubRankEnd/place"), "");
+  EXPECT_EQ(Text("UIClubRankEnd/btn_collect"), "OK");
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_1");
+  game.Tap("UIClubRankEnd/btn_collect");
+  game.Until("UIClubPassReward");
+  EXPECT_FALSE(game.Sees("UIClubRankMemberEnd")) << "he had no points";
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubPassReward"), "Box"), "club_tan_img_57");
+}
+
+// Whoever opens the form again finds what he has chosen, and so does who is told of the club.
+TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
+  const auto form = [this] {
+    const auto typed = [this](const char* field) { return game.Find(field).Get<InputField>()->GetText(); };
+    std::string told = typed("InputName") + ", " + typed("InputDetails") + ", " + Text("lLocation") + ", " +
+                       Text("lNeedLv") + ", " + Text("lNeedVip");
+    for (const char* const options : {"ToggleState", "ToggleKickDay", "ToggleAuth"})
+      for (const Node* const option : game.Find(options).Children())
+        if (option->Get<Image>()->sprite->name == "btn_purple") told += ", " + option->GetBelow<::Text>()->GetText();
+    return told + ", " + Shown::Picture(game.Find("UIClubCreate"), "spBadge");
+  };
+  const auto badge = [this](std::size_t place) {
+    Tap("BtnBadge");
+    game.TapAt(Input::WorldToScreen(Shown::Rows(game.Find("UIClubChoiceBadge/Rows"))[place]->WorldRect().Center()));
+    Tap("UIClubChoiceBadge/Change");
+  };
+  Open("", "UIClubInit");
+  Tap("BtnCreate");
+  EXPECT_EQ(form(), ", , United States, 14, None, Everybody, 14 days, Yes, club_icon_1");
+  game.Type("InputName", "Testers");
+  game.Type("InputDetails", "We try all");
+  Tap("BtnLimitLv");
+  Tap("UIClubChoiceLv/50");
+  Tap("UIClubChoiceLv/2");
+  Tap("UIClubChoiceLv/Change");
+  EXPECT_EQ(Text("lNeedLv") + " " + Text("lNeedVip"), "50 VIP 2");
+  Tap("BtnUpLv");
+  Tap("BtnDownVipLv");
+  Tap("ToggleKickDay/1");
+  Tap("ToggleAuth/1");
+  badge(4);
+  const std::string founded = "Testers, We try all, United States, 20, VIP 3, Everybody, 30 days, No, club_icon_5";
+  EXPECT_EQ(form(), founded);
+  Tap("UIClubCreate/BtnCreate", 1.5);
+  EXPECT_EQ(Text("clubName"), "Testers");
+  EXPECT_EQ(Text("clubSign"), "We try all");
+  EXPECT_EQ(Text("clubPeople"), "1/14");
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubMain"), "clubIcon"), "club_icon_5");
+  EXPECT_EQ(*Club().limitLevel, 20);
+  EXPECT_EQ(*Club().limitVip, 3);
+  EXPECT_EQ(*Club().kickDay, 30);
+
+  Tap("BtnChange");
+  EXPECT_EQ(form(), founded);
+  game.Type("InputName", "Testers II");
+  Tap("BtnLocation");
+  Tap("UIClubChoiceLocation/BtnItem");
+  const Node& countries = game.Find("UIClubChoiceLocation/Rows");
+  EXPECT_EQ(Marked(countries, "nSpSelcet"), 1);
+  const auto chosen =
+      std::ranges::find_if(countries.Children(), [](const Node* row) { return Shown::Is(*row, "nSpSelcet"); });
+  const std::string country = Shown::Words(**chosen, "lName");
+  Tap("UIClubChoiceLocation/closeBtn");
+  Tap("BtnDownLv");
+  Tap("ToggleState/1");
+  const std::string changed = form();
+  EXPECT_THAT(changed, testing::StartsWith("Testers II, We try all, " + country + ", "));
+  EXPECT_THAT(changed, testing::EndsWith(", 50, VIP 3, By invitation, 30 days, No, club_icon_5"));
+  Tap("UIClubCreate/BtnChange", 1.5);
+  EXPECT_EQ(Text("clubName"), "Testers II");
+  Tap("BtnChange");
+  EXPECT_EQ(form(), changed);
+  EXPECT_EQ(failures, Strings{});
+}
+
+TEST_F(ClubPages, OfferWhatTakesHim) {
+  level = 60;
+  Open("", "UIClubInit");
+  const auto rows = Shown::Rows(game.Find("ScrollRecommend/Content"));
+  for (const Node* const row : rows) {
+    const std::string needs = Shown::Words(*row, "levelNum");  // also "Needs LV.50 and VIP 2"
+    EXPECT_EQ(row->FindDeep("joinButton")->Get<Button>()->Usable(), needs == "Needs LV.14" || needs == "Needs LV.20");
+  }
+  EXPECT_EQ(Read(game.Find("ScrollRecommend/Content"), {"clubName", "peopleNum", "levelNum"}).front(),
+            "Old Masters 21/26 Needs LV.100 and VIP 3")
+      << "the highest level comes first";
+  EXPECT_EQ(Shown::Picture(*rows.front(), "clubIcon"), "club_icon_28");
+
+  game.Type("InputID", "lion");
+  Tap("BtnSearch", 1);
+  EXPECT_EQ(Text("nSearchResult/clubName"), "Lucky Lions");
+  game.Type("InputID", "nobody");
+  Tap("BtnSearch", 1);
+  EXPECT_TRUE(game.Sees("nNothing"));
+  EXPECT_FALSE(game.Sees("nSearchResult/clubName"));
+
+  Happens("club invitation 9\n");
+  EXPECT_EQ(Text("Tab2/RedNum"), "2");
+  Tap("Tab2");
+  EXPECT_EQ(Read(game.Find("ScrollInvation/Content"), {"clubName", "peopleNum", "levelNum", "clubSign"}),
+            (Strings{"Night Owls 14/18 Needs LV.14 We spin when others sleep",
+                     "Big Bears 15/16 Needs LV.14 Slow, but strong"}));
+  Tap("disAgreeButton", 1);
+  EXPECT_EQ(Read(game.Find("ScrollInvation/Content"), {"clubName"}), Strings{"Big Bears"});
+  Tap("agreeButton", 1.5);
+  EXPECT_EQ(Text("UIClubMain/clubName"), "Big Bears");
+  EXPECT_EQ(Text("clubPeople"), "16/16");
+  EXPECT_FALSE(game.Sees("BtnChange")) << "only who leads it can change it";
+  Tap("BtnInvite");
+  EXPECT_THAT(Text("UIClubTip/lContent"), testing::HasSubstr("already full"));
+  EXPECT_EQ(failures, Strings{});
+}
+
+TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
+  Open("club 1 0\n");
+  Tap("Tab2");
+  const auto second = [this]() -> const Node& { return *Shown::Rows(game.Find("ScrollMember/Content")).at(1); };
+  const std::string name = Shown::Words(second(), "lName");
+  const auto choose = [&](const std::string& what) {
+    game.TapAt(Input::WorldToScreen(second().WorldRect().Center()));
+    game.Until("UIClubMemberMenu");
+    game.Wait(0.7);
+    Tap(what, 1);
+  };
+  const struct {
+    const char *button, *question, *role;
+  } steps[] = {{"BtnAppointAdmin", "Promote this member?", "Admin"}, {"BtnRemoveAdmin", "Demote this member?", ""}};
+  for (const auto& step : steps) {
+    choose(step.button);
+    EXPECT_EQ(Text("UIClubPromoteTip/lTitle"), step.question);
+    EXPECT_EQ(Text("UIClubPromoteTip/lName"), name);
+    EXPECT_EQ(Text("UIClubPromoteTip/lPointNum"), Shown::Words(second(), "lPointNum"));
+    EXPECT_EQ("LV." + Text("UIClubPromoteTip/lLevel"), Shown::Words(second(), "lLevel"));
+    Tap("UIClubPromoteTip/BtnSure", 1);
+    EXPECT_EQ(Shown::Words(second(), "Role1"), step.role);
+  }
+  const bool isLate = Club().endTime - GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() < 3 * 86'400;
+  choose("BtnRemove");
+  EXPECT_EQ(Shown::Words(second(), "lName") == name, isLate) << "nobody loses his place shortly before the end";
+  EXPECT_EQ(Text("clubPeople"), isLate ? "17/20" : "16/20");
+
+  Tap("BtnInvite");
+  game.Type("InputPlayerID", "900003");
+  for (const bool isMember : {false, true}) {
+    Tap("UIClubInviteFriends/BtnSearch", 1);
+    EXPECT_EQ(Text("UIClubInviteFriends/lName"), "Dario");
+    EXPECT_EQ(game.Sees("nNoClub"), !isMember);
+    EXPECT_EQ(game.Sees("nHasClub"), isMember);
+    EXPECT_EQ(game.Sees("UIClubInviteFriends/BtnInvite"), !isMember);
+    if (!isMember) Tap("UIClubInviteFriends/BtnInvite", 6);
+  }
+  EXPECT_EQ(Text("UIClubInviteFriends/lClubName"), "Lucky Lions");
+  EXPECT_EQ(failures, Strings{});
+}
+
+TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
+  Open("club 1\nstamp book 1\n");
+  const auto last = [this]() -> const Node& { return *Shown::Rows(game.Find("ScrollChat/Content")).back(); };
+  const auto kinds = [this] {  // how many are words, faces, asked coins and stamps
+    std::string counts;
+    for (const char* const kind : {"0", "1", "2", "3"})
+      counts +=
+          std::to_string(std::ranges::count_if(Shown::Rows(game.Find("ScrollChat/Content")), [&](const Node* row) {
+            return Shown::Is(*row, std::string("UIClubChatItemType") + kind);
+          }));
+    return counts;
+  };
+  EXPECT_EQ(kinds(), "5111");
+  game.Type("InputChatMsg", "Hi all");
+  Tap("BtnSend", 1);
+  EXPECT_EQ(Shown::Words(last(), "lText"), "Hi all");
+  EXPECT_EQ(Shown::Words(last(), "lName"), "Guest");
+  EXPECT_TRUE(Shown::Is(last(), "BgOwn"));
+  Tap("BtnEmoji");
+  Tap("Emoji5", 1);
+  EXPECT_EQ(Shown::Picture(last(), "spEmoji"), "biaoqing_icon_5");
+  const struct {
+    const char *button, *name, *kinds;
+  } sorts[] = {{"BtnSortRequest", "REQUEST", "0011"}, {"BtnSortChat", "CHAT", "7200"}};
+  for (const auto& sort : sorts) {
+    Tap("BtnSort");
+    Tap(sort.button);
+    EXPECT_EQ(Text("lSortSelect"), sort.name);
+    EXPECT_EQ(kinds(), sort.kinds);  // somebody has answered
+  }
+  Tap("BtnSort");
+  Tap("BtnSortRequest");
+
+  EXPECT_FALSE(game.Sees("UIClubChatItemType2/spFinish"));
+  Tap("UIClubChatItemType2/BtnHelp", 1);
+  EXPECT_TRUE(game.Sees("UIClubChatItemType2/spFinish"));
+  EXPECT_EQ(Text("UIClubChatItemType2/lProgress"), "1/5");
+  EXPECT_FALSE(game.Sees("UIClubChatItemType2/BtnHelp")) << "he gives once";
+  Tap("BtnRequest");
+  Tap("BtnStamp", 1);
+  const Strings books = Read(game.Find("UIClubStamp/Rows"), {"lLevel", "lCoinNum"});
+  EXPECT_EQ(Strings(books.begin(), books.begin() + 3), (Strings{"0/9 500M", "8/9 600M", "0/9 700M"}));
+  EXPECT_EQ(Shown::Rows(game.Find("UIClubStamp/Rows"))[1]->FindDeep("Tiles")->ChildCount(), 1);
+  EXPECT_FALSE(game.Find("UIClubStamp/BtnSure").Get<Button>()->Usable());
+  const Node& tiles = game.Find("UIClubStamp/Tiles");
+  for (const int place : {2, 0}) {
+    game.TapAt(Input::WorldToScreen(tiles.Child(place)->WorldRect().Center()));
+    game.Wait(0.5);
+    EXPECT_TRUE(Shown::Is(*tiles.Child(place), "nSelect"));
+    EXPECT_EQ(Marked(tiles, "nSelect"), 1);
+  }
+  EXPECT_EQ(Marked(tiles, "Needs"), 2) << "the royal ones";
+  EXPECT_EQ(Shown::Words(*tiles.Child(6), "Needs"), "VIP 2");
+  Tap("UIClubStamp/BtnSure", 1);
+  EXPECT_EQ(Shown::Words(last(), "lStampName"), "Anchor");
+  EXPECT_FALSE(last().FindDeep("BtnCollect")->Get<Button>()->Usable()) << "nobody has given it yet";
+  for (int time = 0; time < 4; ++time) {
+    Tap("BtnRequest", 0.5);
+    EXPECT_EQ(game.Find("BtnCoin").Get<CanvasGroup>()->alpha < 1, time == 3) << "three times a day";
+    Tap("BtnCoin", 0.5);
+  }
+  EXPECT_EQ(kinds(), "0042");
+  EXPECT_EQ(failures, Strings{});
+}
+
+}  // namespace

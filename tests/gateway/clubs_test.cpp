@@ -1,0 +1,223 @@
+// What a club's season brings, and who may do what in it.
+
+#include "features_fixture.h"
+
+#include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/Club.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/Rank.msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+struct ClubsTest : FeaturesTest {
+  enum Oper { kCreate = 1, kChange, kJoin, kExit };
+  enum Role { kLeader, kAdmin, kOther };
+  enum Talk { kText, kFace, kRequest };
+  enum Help { kHelp = 1, kAward };
+  static constexpr std::int32_t kClubRank = 106;
+
+  ClubsTest() {
+    Reconnect();
+    Books().level = 20;
+  }
+  msg::Sub<Rsp_GetClubInfo> State() { return kept.Known(Books()); }
+  msg::Sub<ClubMemberInfo> Self(const msg::Sub<Rsp_GetClubInfo>& state) {
+    return *std::ranges::find(state->clubInfo->memList, Books().userID, [](const auto& each) { return *each->userID; });
+  }
+  // Why the gateway refuses that; 0: it doesn't.
+  int Refusal(std::int32_t command, const msg::Message& request) {
+    Object listener;
+    int why = 0;
+    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&why](std::int32_t id, std::string_view body) {
+      if (id == NOTIFY_EXCEPTION) why = *msg::Parse<Rsp_Exception>(body)->code;
+    });
+    Say(command, request);
+    return why;
+  }
+  const Kept<Rsp_GetClubInfo> kept{*players, "club"};
+};
+
+// Another week for each case, in which the club stands at that place in its tier, and he has so many points; the others
+// have 2010, 1005, 670, 502 ...
+TEST_F(ClubsTest, ASeasonBringsWhatClubChestAndPlaceAreWorth) {
+  const struct {
+    std::int32_t tier, place, next;
+    std::int64_t diamonds, points, chest, prize;
+  } cases[] = {{1, 1, 2, 20, 0, 300'000, 0},
+               {2, 2, 3, 20, 99, 300'000, 0},
+               {3, 3, 4, 30, 100, 450'000, 0},
+               {4, 3, 5, 40, 299, 450'000, 300'000},
+               {5, 1, 5, 100, 300, 600'000, 300'000},
+               {5, 4, 5, 25, 599, 600'000, 300'000},
+               {3, 4, 3, 15, 600, 1'000'000, 300'000},
+               {2, 10, 2, 10, 999, 1'000'000, 500'000},
+               {4, 11, 4, 0, 1'000, 2'000'000, 500'000},
+               {2, 12, 2, 0, 1'999, 2'000'000, 500'000},
+               {2, 13, 1, 0, 2'000, 5'000'000, 500'000},
+               {5, 15, 4, 0, 205, 450'000, 300'000},
+               {1, 15, 1, 0, 190, 450'000, 0},
+               {1, 4, 1, 5, 2'011, 5'000'000, 1'000'000}};
+  Wish("club 1");
+  int season = State()->clubInfo->leagueSeason;
+  for (const auto& c : cases) {
+    SCOPED_TRACE("tier " + std::to_string(c.tier) + ", place " + std::to_string(c.place));
+    auto state = State();
+    now = state->clubInfo->endTime - 1;
+    state->clubInfo->leagueLv = c.tier;
+    kept.Keep(Books(), *state);
+    const LastSaid<Rsp_GetRankList> ranking(GET_RANK_LIST);
+    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kClubRank});
+    std::vector<std::int64_t> rivals;
+    const auto league = msg::Parse<LeagueRankMsg>(*ranking->teamMsg);
+    for (const auto& club : league->rankList)
+      if (club->clubID != state->clubInfo->clubID) rivals.push_back(*club->score);
+    ASSERT_EQ(rivals.size(), 14U);
+
+    state = State();
+    state->clubInfo->curPoint = c.place == 15 ? rivals.back() - 1 : rivals[std::size_t(c.place - 1)];
+    int ahead = 0, other = 0;
+    for (const auto& member : state->clubInfo->memList) {
+      const bool isSelf = member->userID == Books().userID;
+      member->point = isSelf ? c.points : 2'010 / ++other;
+      ahead += member->point > c.points;
+    }
+    kept.Keep(Books(), *state);
+    ++now;
+    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const LastSaid<Rsp_GetClubInfo> told(GET_CLUB_INFO);
+    Say(GET_CLUB_INFO, Req_GetClubInfo());
+    const LastSaid<Rsp_CollectClubPassAward> brought(COLLECT_CLUB_PASS_AWARD);
+    for (int time = 0; time < 2; ++time) Say(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward());
+    EXPECT_EQ(Books().coins - coins, c.chest + c.prize);
+    EXPECT_EQ(Books().diamonds - diamonds, c.diamonds);
+    EXPECT_EQ(*brought->awardLeagueMem->coins, c.prize);
+    EXPECT_EQ(*brought->awardLeagueMem->rank, ahead + 1);
+    EXPECT_EQ(*brought->awardLeague->rank, c.place);
+
+    const auto& club = told->clubInfo;
+    EXPECT_EQ(*club->leagueLv, c.next);
+    EXPECT_EQ(*club->leagueSeason, ++season);
+    EXPECT_EQ(*club->endTime, now + 7 * 86'400);
+    EXPECT_EQ(*club->curPoint, 0);
+    for (const auto& member : club->memList) EXPECT_EQ(*member->point, 0);
+    EXPECT_EQ(*club->historyList.front()->rank, c.place);
+    EXPECT_EQ(*club->historyList.front()->leaLv, c.tier);
+    EXPECT_EQ(*club->historyList.front()->season, season - 1);
+  }
+  EXPECT_EQ(*State()->clubInfo->highLeaRank, 1);
+  EXPECT_EQ(*State()->clubInfo->highLeaLv, 5);
+}
+
+TEST_F(ClubsTest, WhoHasWhatAClubNeedsCanJoinIt) {
+  goods.addVipPoints(Books(), 0);
+  int joined = 0, refused = 0;
+  for (const std::int64_t level : {13, 14, 19, 20, 49, 50, 100}) {
+    Books().level = level;
+    const LastSaid<Rsp_GetClubInfo> told(GET_CLUB_INFO);
+    Say(GET_CLUB_INFO, Req_GetClubInfo());
+    const auto clubs = told->recomList;
+    for (const auto& club : clubs) {
+      const bool isOpen = level >= club->limitLevel && players->vip(Books()).tier >= club->limitVip;
+      const bool isIn = Refusal(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kJoin, .clubID = *club->clubID}) == 0;
+      EXPECT_EQ(isIn, isOpen) << *club->name << " at level " << level;
+      if (isIn) {
+        EXPECT_EQ(*State()->clubInfo->name, *club->name);
+        EXPECT_EQ(State()->clubInfo->memList.size(), std::size_t(club->memNum + 1));
+        Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kExit});
+      }
+      isIn ? ++joined : ++refused;
+    }
+  }
+  EXPECT_GT(joined, 0);
+  EXPECT_GT(refused, 0);
+}
+
+TEST_F(ClubsTest, ALeaderAppointsAndAnAdminOnlyRemovesWhoIsBelowHim) {
+  enum { kBindAdmin = 1, kUnBindAdmin, kKickOut };
+  const struct {
+    Role own, other;
+    int oper;
+    bool may;
+  } cases[] = {{kLeader, kOther, kBindAdmin, true}, {kLeader, kAdmin, kUnBindAdmin, true},
+               {kLeader, kAdmin, kKickOut, true},   {kLeader, kOther, kKickOut, true},
+               {kAdmin, kOther, kBindAdmin, false}, {kAdmin, kAdmin, kUnBindAdmin, false},
+               {kAdmin, kAdmin, kKickOut, false},   {kAdmin, kLeader, kKickOut, false},
+               {kAdmin, kOther, kKickOut, true},    {kOther, kOther, kKickOut, false}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::to_string(c.own) + " does " + std::to_string(c.oper) + " to " + std::to_string(c.other));
+    Wish("club 1 " + std::to_string(c.own));
+    const auto before = State()->clubInfo->memList;
+    const auto other = std::ranges::find_if(
+        before, [&](const auto& each) { return each->roleID == c.other && each->userID != Books().userID; });
+    const int refused = Refusal(OPER_CLUB_MEM, Req_OperClubMem{.oper = c.oper, .operUserID = *(*other)->userID});
+    EXPECT_EQ(refused == 0, c.may);
+    const auto now = State()->clubInfo->memList;
+    const auto him = std::ranges::find(now, *(*other)->userID, [](const auto& each) { return *each->userID; });
+    if (c.may && c.oper == kKickOut)
+      EXPECT_EQ(him, now.end());
+    else
+      EXPECT_EQ(*(*him)->roleID, !c.may ? c.other : c.oper == kBindAdmin ? kAdmin : kOther);
+  }
+}
+
+TEST_F(ClubsTest, PointsLiftTheClub) {
+  Wish("club 11");  // a small one of the first level
+  const struct {
+    int points, level, left;
+  } cases[] = {{999, 1, 999}, {1, 2, 0}, {1'999, 2, 1'999}, {1, 3, 0}, {7'500, 5, 500}};
+  for (const auto& c : cases) {
+    Wish("club points " + std::to_string(c.points));
+    EXPECT_EQ(*State()->clubInfo->level, c.level);
+    EXPECT_EQ(*State()->clubInfo->point, c.left);
+  }
+}
+
+// Of each kind three a day; five members fill a request for coins.
+TEST_F(ClubsTest, HeAsksThriceADayAndHelpsEachOnce) {
+  constexpr int kOften = 43, kHasHelped = 47, kFewStamps = 38;
+  Wish("club 1");
+  const auto ask = [this](int item, int stamp = 0) {
+    Req_SyncClubChat request{.type = kRequest, .chat = ""};
+    request.itemHelp = ItemHelp{.itemType = item};
+    if (stamp > 0) request.itemHelp->stamp = StampInfo{.season = StampAlbums(host).Season(Books()), .stampID = stamp};
+    return Refusal(SYNC_CLUB_CHAT, request);
+  };
+  for (int day = 0; day < 2; ++day) {
+    for (int item = 0; item < 2; ++item)
+      for (int time = 0; time < 4; ++time) EXPECT_EQ(ask(item, item), time < 3 ? 0 : kOften) << item << " " << time;
+    now += 86'400;
+  }
+  Say(GET_CLUB_INFO, Req_GetClubInfo());
+  int filled = 0;
+  const auto state = State();
+  for (const auto& chat : state->clubInfo->chats) {
+    if (chat->type != kRequest) continue;
+    const bool isOwn = chat->sendUserID == Books().userID, isStamp = chat->itemHelp->itemType == 1;
+    const std::int64_t coins = Books().coins;
+    if (isOwn) {
+      EXPECT_EQ(Refusal(OPER_CLUB_CHAT, Req_OperClubChat{.oper = kAward, .msgID = *chat->msgID}), 0);
+      EXPECT_EQ(Books().coins - coins, isStamp ? 0 : 500'000);
+      EXPECT_EQ(chat->process.size(), isStamp ? 1U : 5U);
+      ++filled;
+    } else if (chat->status == 0) {
+      const int help = Self(State())->help;
+      for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(Refusal(OPER_CLUB_CHAT, Req_OperClubChat{.oper = kHelp, .msgID = *chat->msgID}), isStamp ? kFewStamps
+                                                                                                   : time == 0
+                                                                                                       ? 0
+                                                                                                       : kHasHelped);
+      EXPECT_EQ(Self(State())->help, help + !isStamp);
+    }
+  }
+  EXPECT_EQ(filled, 12);
+  EXPECT_EQ(StampAlbums(host).Counts(Books()).front(), 6);
+}
+
+}  // namespace
