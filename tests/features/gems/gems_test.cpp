@@ -10,9 +10,9 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/gems.msg.h"
+#include "rows.h"
 #include "rules/wish_gems.h"
 #include "slot/board/held_cells.h"
-#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -181,6 +181,71 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
   game.Wait(6);
   EXPECT_LT(Coins(), before);
   EXPECT_EQ(Held().size(), 1U);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The first one opens for an hour, the second one for three, and he passes the third one on.
+TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
+  Enter("gem 1\ngem 2\ngem 3\n");
+  for (const auto& [kind, coins, time, answer] :
+       {std::tuple("COMMON GEM", "From 150M coins", "60 MINUTES", "btn_accpet"),
+        {"RARE GEM", "From 210M coins", "3 HOURS", "btn_accpet"},
+        {"EPIC GEM", "From 300M coins", "8 HOURS", "btn_pass"}}) {
+    game.Tap("ButtonSpin");
+    game.Until("UIWishGemGet");
+    game.Wait(0.5);
+    EXPECT_EQ(game.Text("gemType"), kind);
+    EXPECT_EQ(game.Text("tv_coin"), coins);
+    EXPECT_EQ(game.Text("UIWishGemGet/tip"), std::string("OPENS IN ") + time + ". DO YOU WANT IT?");
+    game.Tap(answer);
+    game.Gone("UIWishGemGet");
+    game.Wait(5);
+  }
+  EXPECT_EQ(Held().size(), 2U);
+  const auto inStrip = [](int place) {
+    const Node& item = RowOf("UIThemeWishTool", "item" + std::to_string(place));
+    const std::string shown = Marks(item, {"gem", "lTime", "nPrice", "nEmpty"});
+    return shown + (FindElement(item, "nPrice")->ActiveSelf()  ? TextIn(item, "lPrice")
+                    : FindElement(item, "lTime")->ActiveSelf() ? TextIn(item, "lTime").substr(0, 7)
+                                                               : "");
+  };
+  std::set<std::string> seen[4];  // times and prices in turn
+  for (int look = 0; look < 2; ++look, game.Wait(3))
+    for (int place = 0; place < 4; ++place) seen[place].insert(inStrip(place));
+  EXPECT_THAT(seen[0], testing::ElementsAre(testing::StartsWith("gem lTime 00:59:"), "gem nPrice 10"));
+  EXPECT_THAT(seen[1], testing::ElementsAre("gem lTime 3 HOURS", "gem nPrice 30"));
+  for (const int place : {2, 3}) EXPECT_THAT(seen[place], testing::ElementsAre("nEmpty "));
+
+  game.Tap("UIThemeWishTool/Entry");
+  game.Wait(1);
+  game.Tap("UIThemeWishTool/BtnInfo");
+  game.Until("UIWishGem");
+  game.Wait(1);
+  const auto onPage = [](int place, std::initializer_list<const char*> parts) {
+    const Node& gem = RowOf("UIWishGem", "place" + std::to_string(place));
+    std::string all = Marks(gem, {"none", "gem", "gem/glow", "gem/state", "Button/open", "Button/tv_collect"});
+    for (const char* const part : parts) all += TextIn(gem, part) + "|";
+    return all;
+  };
+  EXPECT_THAT(onPage(0, {"gem/Text", "coins", "tv_diamon", "state"}),
+              testing::StartsWith("gem gem/state Button/open COMMON|From 150M|10|00:59:"));
+  EXPECT_EQ(onPage(1, {"gem/Text", "coins", "tv_diamon", "state"}),
+            "gem gem/state Button/open RARE|From 210M|30|3 HOURS|");
+  for (const int place : {2, 3}) EXPECT_EQ(onPage(place, {}), "none ");
+  game.Tap("place1/gem/Button");
+  game.Until("UIWishGemUnlock");
+  game.Wait(0.5);
+  for (const auto& [part, text] :
+       {std::pair("tv_diamon", "30"), {"DiomondValue", "100"}, {"lHow", "Another gem is opening now."}})
+    EXPECT_EQ(game.Text(std::string("UIWishGemUnlock/") + part), text);
+  game.Tap("UIWishGemUnlock/btn_close");
+  game.Gone("UIWishGemUnlock");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "gems ready\n");
+  game.Wait(2);
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+  game.Wait(2);
+  EXPECT_EQ(onPage(0, {"tv_collect", "state"}), "gem gem/glow gem/state Button/tv_collect COLLECT|READY!|");
+  EXPECT_EQ(onPage(1, {"tv_collect"}), "gem Button/tv_collect START|");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

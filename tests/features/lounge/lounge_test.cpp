@@ -11,7 +11,7 @@
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "ui/panels/layer_manager.h"
+#include "rows.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ struct Lounge : WholeGame {
       if (image->sprite && image->sprite->name.starts_with("lobby_")) grounds.insert(image->sprite->art.get());
     return grounds;
   }
-  Lounge() { Player::newcomer.level = 47; }
+  Lounge() { Player::newcomer.level = 46; }
 };
 
 TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
@@ -131,6 +131,60 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Gone("UILobbyBonusReward");
   EXPECT_EQ(coins(), before + total);
   EXPECT_EQ(shown("GlodValue"), coins());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
+  LogIn("points 250\n");
+  game.Until("GameEntry_1000");
+  TapLobbyButton("Lounge");
+  game.Until("UILoungeMain");
+  game.Wait(1);
+  const auto cards = [] {
+    return Marks(RowOf("UILoungeMain", "Cards"), {"card_0", "Effect_suo", "timeNode", "card_1"});
+  };
+  EXPECT_EQ(game.Text("UILoungeMain/fillTx"), "250/1000");
+  EXPECT_EQ(cards(), "Effect_suo ");
+  game.Tap("benefit_1");
+  game.Wait(0.2);
+  EXPECT_EQ(game.Text("TipTx"), "LOUNGE MEMBER BENEFITS");
+  game.Gone("TipTx");
+  game.Tap("btn_getpoint");
+  game.Until("UILoungeGetPoint");
+  game.Wait(1);
+  const std::pair<const char*, const char*> ways[] = {
+      {"Every 50 spins", "≤20"},           {"Every tenth level", "≤50"},  {"Get your UNLIMITED WHEEL", "30"},
+      {"Get your SUPER SLOT BONUS", "30"}, {"Get your HUGE BONUS", "15"}, {"Get your BIG BONUS", "10"},
+      {"Get your SHOP GIFT", "10"}};
+  const auto rows = RowOf("UILoungeGetPoint", "Ways").Children();
+  ASSERT_EQ(rows.size(), std::size(ways));
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    EXPECT_EQ(TextIn(*rows[i], "info"), ways[i].first);
+    EXPECT_EQ(TextIn(*rows[i], "pointTx"), ways[i].second);
+    EXPECT_EQ(
+        Marks(*rows[i], {"icon/1", "icon/2", "icon/3", "icon/4", "icon/5", "icon/6", "icon/7", "proBG", "btn_info"}),
+        "icon/" + std::to_string(i + 1) +
+            (i == 0   ? " proBG btn_info "
+             : i == 1 ? " btn_info "
+                      : " "));
+  }
+  EXPECT_EQ(game.Text("UILoungeGetPoint/fillTx"), "0/50");
+  game.Tap("btn_store");
+  EXPECT_TRUE(game.Sees("toStore"));
+  EXPECT_FALSE(game.Sees("UILoungeGetPoint/Ways"));
+  game.Tap("UILoungeGetPoint/btn_close");
+  game.Gone("UILoungeGetPoint");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "lounge 20\n");
+  game.Wait(2);
+  EXPECT_EQ(cards(), "card_0 timeNode ");
+  EXPECT_THAT(game.Text("UILoungeMain/cardtime"), testing::StartsWith("19:59:"));
+  for (int benefit = 0;
+       const char* const words : {"coin packs", "Tables", "50% bigger bonuses", "STAMP", "level-ups"}) {
+    game.Tap("benefit_" + std::to_string(benefit++));
+    game.Wait(0.2);
+    EXPECT_THAT(game.Text("TipTx"), testing::HasSubstr(words));
+    game.Gone("TipTx");
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

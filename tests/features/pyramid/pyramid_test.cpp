@@ -1,8 +1,11 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "engine/folders.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/passes.msg.h"
+#include "rows.h"
 
 namespace {
 
@@ -12,6 +15,7 @@ struct Pyramid : WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine("activity 15\n" + events);
   }
+  static void WinNothing() { ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n"); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
@@ -37,6 +41,38 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   EXPECT_EQ(game.Text("UIPyramidMain/StarValue"), "5/200");
   game.Tap("UIPyramidMain/BtnClose");
   game.Gone("UIPyramidMain");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Three levels need 40, 120 and 240 points.
+TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
+  Enter("pyramid 245\n");
+  WinNothing();
+  game.Tap("ButtonSpin");
+  game.Until("UIThemePyramidAward");
+  game.Gone("UIThemePyramidAward", 20);
+  game.Wait(3);
+  EXPECT_EQ(game.Text("UIThemePyramid/lMul"), "x1.5");
+  game.Tap("UIThemePyramid/BtnEntry");
+  game.Until("UIPyramidMain");
+  game.Wait(0.5);
+  std::string kinds;
+  for (int kind = 0; kind < 4; ++kind)
+    kinds += game.Text("lPoint" + std::to_string(kind)) + " " + game.Text("How_lPoint" + std::to_string(kind)) + "; ";
+  EXPECT_EQ(kinds, "+3 2 x 1.5; +6 4 x 1.5; +30 20 x 1.5; +60 40 x 1.5; ");
+  EXPECT_EQ(game.Text("UIPyramidMain/lCurMult"), "1.5X");
+  EXPECT_EQ(game.Text("UIPyramidMain/StarValue"), "8/160");
+  EXPECT_EQ(game.Text("UIPyramidMain/nextReward/Info"), "30 Mins");
+  int level = 0;
+  std::string gifts;
+  for (const Node* const row : RowOf("UIPyramidMain", "Rows").Children()) {
+    EXPECT_EQ(TextIn(*row, "lLevel"), std::to_string(++level));
+    EXPECT_EQ(Marks(*row, {"reached", "free/done", "gold/done", "gold/lock"}),
+              level <= 3 ? "reached free/done gold/lock " : "gold/lock ");
+    if (level <= 6) gifts += TextIn(*row, "free/Cell/Info") + " " + TextIn(*row, "gold/Cell/Info") + "; ";
+  }
+  EXPECT_EQ(level, 20);
+  EXPECT_EQ(gifts, "90M 90M; 90M 180M; 90M 270M; 30 Mins 30 Mins; 20 60; 90M 540M; ");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

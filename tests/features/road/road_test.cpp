@@ -9,7 +9,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/road.msg.h"
-#include "ui/panels/layer_manager.h"
+#include "rows.h"
 
 namespace {
 
@@ -159,6 +159,25 @@ TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
   game.Tap("ButtonStop");
   game.Until("UIRookieUnLock");
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), before);
+}
+
+TEST_F(Road, ShowsWhichLevelOpensWhat) {
+  Enter("road 9\n");
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIRookieTool/FillText"), "8/10");
+  game.Tap("UIRookieTool");
+  game.Until("UIRookieRoad");
+  game.Wait(1);
+  std::string signs;
+  for (const Node* const sign : RowOf("UIRookieRoad", "Way").Children())
+    if (sign->ActiveSelf() && FindElement(*sign, "lv"))
+      signs +=
+          TextIn(*sign, "lv") + " " + TextIn(*sign, "name") + (FindElement(*sign, "live")->ActiveSelf() ? "*; " : "; ");
+  EXPECT_EQ(signs,
+            "5 World Hunt*; 6 Missions*; 7 Merge Game*; 8 Lounge*; 10 Piggy Bank; 12 Quest; 12 Stamp Album; 14 Clubs; "
+            "14 Qualifying League; 14 Gift; ");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Road, IsOnlyShownForAFeatureThatItHasNoLonger) {

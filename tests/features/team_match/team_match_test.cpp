@@ -7,6 +7,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/player.h"
 #include "protocol/Mail.msg.h"
+#include "rows.h"
 
 namespace {
 
@@ -54,6 +55,7 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Wish("match over 3 3\n");
   game.Until("UIThemeGroupRankEnd", 30);
   EXPECT_EQ(game.Text("tv_rank"), "#3");
+  EXPECT_EQ(game.Text("UIThemeGroupRankEnd/score"), "150,000,000");
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
   game.Wait(0.5);
   game.Tap("btn_collect");
@@ -62,6 +64,44 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   game.Tap("UIThemeGroupRank/BtnOpen");
   EXPECT_EQ(game.Text("lState"), "Spin to win a share!");
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
+  Enter("");
+  game.Tap("UIThemeGroupRank/BtnOpen");
+  game.Wait(0.5);
+  const auto expectRows = [](const std::string& rows, int first, int count, int own) {
+    constexpr const char* kShares[] = {"400M", "250M", "150M", "120M", "80M"};
+    double last = 1e9;
+    for (int i = 0; i < count; ++i) {
+      const Node& row = RowOf("UITop_Normal", rows + std::to_string(i));
+      const int place = first + i;
+      const bool isPaid = place <= 5;
+      EXPECT_EQ(TextIn(row, "rank"), std::to_string(place));
+      EXPECT_EQ(Marks(row, {"own", "share"}), std::string(place == own ? "own " : "") + (isPaid ? "share " : ""));
+      if (isPaid) EXPECT_EQ(TextIn(row, "share/Text"), kShares[place - 1]);
+      std::string points = TextIn(row, "points");
+      std::erase(points, ',');
+      EXPECT_LE(std::stod(points), last) << place;
+      last = std::stod(points);
+    }
+  };
+  EXPECT_EQ(game.Text("playCounts"), "9 PLAYERS") << "he isn't in it yet";
+  EXPECT_TRUE(game.Sees("lHint"));
+  EXPECT_EQ(game.Text("lScore"), "1B");
+  game.Tap("UIThemeGroupRank/BtnOpen");
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  game.Tap("UIThemeGroupRank/BtnOpen");
+  for (const auto& [place, first] : {std::pair(1, 1), {3, 1}, {5, 3}, {7, 5}, {9, 6}}) {
+    Wish("match over 60 " + std::to_string(place) + "\n");
+    game.Wait(2);
+    EXPECT_EQ(game.Text("UIThemeGroupRank/lPlace"), "#" + std::to_string(place));
+    EXPECT_EQ(game.Text("UIThemeGroupRank/playCounts"), "10 PLAYERS");
+    expectRows("Top", 1, 3, place);
+    expectRows("Row", first, 5, place);
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

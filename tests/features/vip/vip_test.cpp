@@ -1,8 +1,10 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "base/texts.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
+#include "rows.h"
 
 namespace {
 
@@ -43,6 +45,50 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
     EXPECT_EQ(game.Text("BtnAward"), weekly) << name;
     EXPECT_EQ(game.Text("BtnUpAward"), welcome) << name;
   }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
+  Open("vip 3 3725\n");
+  EXPECT_EQ(game.Text("lCurVip"), "MY TIER: VIP 3");
+  const auto benefits = [this] {
+    std::string all = game.Text("lVipTip") + ":";
+    for (int row = 0; row < 7; ++row) {
+      const Node& benefit = RowOf("UINewVipInfo", "b" + std::to_string(row));
+      all += " " + (FindElement(benefit, "Lock")->ActiveSelf() ? TextIn(benefit, "LockLv") : TextIn(benefit, "Mult"));
+    }
+    for (const char* const gift : {"itemAward", "itemUpAward"})
+      all += " " + TextIn(RowOf("UINewVipInfo", gift), "c0/Count");
+    return all;
+  };
+  EXPECT_EQ(benefits(), "VIP 3 Benefits: 1.15x 1.3x 1.3x 1.3x 1.15x 1.15x +1 300M 450M");
+  game.Tap("Tier4");
+  game.Wait(0.2);
+  EXPECT_EQ(benefits(), "VIP 4 Benefits: 1.2x 1.4x 1.4x 1.4x 1.2x 1.2x +1 360M 600M");
+  game.Tap("BtnDetail");
+  game.Until("UINewVipIntroduce");
+  game.Wait(1);
+  const auto expectTable = [](int from, int to) {
+    int tier = from;
+    for (const Node* const row : RowOf("UINewVipIntroduce", "Table").Children()) {
+      if (!row->ActiveSelf()) continue;
+      EXPECT_EQ(TextIn(*row, "lVip"), std::to_string(tier));
+      EXPECT_EQ(Marks(*row, {"Select"}), tier == 3 ? "Select " : "") << tier;
+      std::string all;
+      for (const Node* const cell : FindElement(*row, "nTip")->Children()) all += cell->Get<Text>()->GetText() + " ";
+      const std::string little = TextOf(1 + tier / 20.0) + "x ", more = TextOf(1 + tier / 10.0) + "x ";
+      EXPECT_EQ(all, little + more + more + more + little + little + (tier < 2 ? "- " : "+1 ")) << tier;
+      ++tier;
+    }
+    EXPECT_EQ(tier, to + 1);
+  };
+  expectTable(0, 8);
+  game.Tap("UINewVipIntroduce/Down");
+  game.Wait(0.5);
+  expectTable(9, 11);
+  EXPECT_FALSE(game.Sees("UINewVipIntroduce/Down"));
+  game.Tap("UINewVipIntroduce/Up");
+  EXPECT_FALSE(game.Sees("UINewVipIntroduce/Up"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

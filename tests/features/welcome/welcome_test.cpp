@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/mission.h"
@@ -5,6 +7,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "game_fixture.h"
+#include "rows.h"
 #include "troubled_link.h"
 
 namespace {
@@ -80,6 +83,10 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
+  EXPECT_EQ(game.Text("lPoint"), "30 points");
+  for (int level = 1; level <= 6; ++level)
+    EXPECT_EQ(Marks(RowOf("UINewTask", "level" + std::to_string(level)), {"Finshed", "lihe", "State"}),
+              level == 1 ? "Finshed lihe " : "State ");
   game.Tap("level1");  // it is his
   game.Wait(3);
   EXPECT_EQ(coins(), before + 300'000);
@@ -121,6 +128,49 @@ TEST_F(Welcome, ThePageOpensOnEachDayOnWhichMuchWaits) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
   comesBack();
+}
+
+TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
+  LogIn("welcome day 2\n");
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  const Node& days = RowOf("UINewTask", "nAllDays");
+  const auto looks = [&days] {
+    std::string all;
+    for (const Node* const day : days.Children())
+      if (day->ActiveSelf()) all += Marks(*day, {"nLock", "nNormal", "nSelect"});
+    return all;
+  };
+  EXPECT_EQ(looks(), "nNormal nNormal nSelect nLock nLock nLock nLock ");
+  const auto tasks = [] {
+    std::string all;
+    for (const Node* const row : RowOf("UINewTask", "Rows").Children())
+      if (row->ActiveSelf())
+        all += std::regex_replace(TextIn(*row, "Confidition"), std::regex("<[^>]*>"), "") + " " + TextIn(*row, "lPro") +
+               " " + TextIn(*row, "Gold0/Info") + " " + TextIn(*row, "Gold1/Info") + " " +
+               Marks(*row, {"BtnCollect", "BtnGo", "nFinish"}) + "\n";
+    return all;
+  };
+  EXPECT_EQ(tasks(),
+            "Spin 40 times 0/40 120M 10 BtnGo \nWin 1B coins in total 0/1B 120M 10 BtnGo \n"
+            "Hit a Big Win 3 times 0/3 120M 10 BtnGo \nBet 1.9B coins in total 0/1.9B 120M 10 BtnGo \n"
+            "Trigger free games 1 time 0/1 120M 10 BtnGo \n");
+  days.Children()[1]->FindDeep("BtnSelect")->Get<Button>()->FireClick();
+  game.Wait(1);
+  EXPECT_EQ(looks(), "nSelect nNormal nNormal nLock nLock nLock nLock ");
+  EXPECT_EQ(tasks(),
+            "Spin 10 times 0/10 90M 10 BtnGo \nWin 200M coins in total 0/200M 90M 10 BtnGo \n"
+            "Hit a Big Win 1 time 0/1 90M 10 BtnGo \nBet 500M coins in total 0/500M 90M 10 BtnGo \n"
+            "Trigger free games 1 time 0/1 90M 10 BtnGo \n");
+  days.Children()[5]->FindDeep("BtnSelect")->Get<Button>()->FireClick();
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("nUnLockTip/Text"), "Unlocks in 2 days");
+  EXPECT_EQ(looks(), "nSelect nNormal nNormal nLock nLock nLock nLock ");
+  for (int level = 1; const char* const points : {"30", "70", "120", "180", "250", "320"})
+    EXPECT_EQ(TextIn(RowOf("UINewTask", "level" + std::to_string(level++)), "Goal"), points);
+  EXPECT_EQ(game.Text("lPoint"), "0 points");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
