@@ -6,6 +6,7 @@
 #include "game_fixture.h"
 #include "gateway/players.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 namespace {
 
@@ -16,6 +17,21 @@ struct GrowthFund : WholeGame {
     game.Tap("BtnCollect");
     game.Gone("UIAward");
     game.Wait(1);
+  }
+  // What they bring, on which of his levels, and how the two that he has reached and the others are marked.
+  void ExpectRows(const std::set<std::string>& reached, const std::set<std::string>& later) {
+    constexpr const char* kRows[] = {"6B, 100M, 20",  "12B, 200M, 25", "18B, 300M, 30",  "24B, 40, 400M, 35",
+                                     "30B, 500M, 40", "36B, 600M, 50", "42B, 700M, 60",  "48B, 80, 800M, 75",
+                                     "54B, 900M, 90", "60B, 1B, 105",  "66B, 1.1B, 125", "72B, 120, 1.2B, 150"};
+    for (int i = 0; i < int(std::size(kRows)); ++i) {
+      const std::string row = "level" + std::to_string(i + 1);
+      EXPECT_EQ(WordsIn(game, row), kRows[i]);
+      std::set<std::string> marks;
+      for (const std::string side : {"left", "right"})
+        for (const std::string mark : {"Ready", "Lock", "Done"})
+          if (game.Find(row).Find(side + "/" + mark)->ActiveSelf()) marks.insert(side + " " + mark);
+      EXPECT_EQ(marks, i < 2 ? reached : later) << row;
+    }
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
@@ -29,6 +45,11 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   std::int64_t before = Coins();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIGrowthFundMain);
   game.Until("UIGrowthFundPassCollect");
+  ExpectRows({"left Lock", "right Ready"}, {"left Lock"});
+  EXPECT_EQ(WordsIn(game, "BuyBtn") + ", " + WordsIn(game, "lAtOnce"), "GET IT FOR $19.99, +1, and 18B coins at once");
+  EXPECT_EQ(WordsIn(game, "UIGrowthFundPassCollect"),
+            "YOUR GIFTS, Collect these now, 100M, 200M, COLLECT, The growth fund adds all of these:, 12B, 6B, GET IT "
+            "FOR $19.99");
   game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
   game.Gone("UIGrowthFundPassCollect");  // coins alone fly from there
@@ -48,6 +69,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   game.Tap("check");
   CloseVipNews();
   game.Until("UIGrowthFundPassCollectPlus");
+  ExpectRows({"left Ready", "right Done"}, {});
   game.Wait(1);
   before = Coins();
   game.Tap("UIGrowthFundPassCollectPlus/collect");

@@ -5,6 +5,7 @@
 #include "api/mission.h"
 #include "api/plat_config.h"
 #include "api/user.h"
+#include "base/texts.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
@@ -14,7 +15,10 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
+#include "rules/bits.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 using namespace PlatEvent;
 
@@ -51,10 +55,64 @@ struct MissionPassPage : WholeGame {
   }
   static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
   static UserPassInfo& His() { return *Model<IMissionModel>()->UserPassInfo(); }
+
+  // The page, compared with what the gateway has kept.
+  void ExpectPage() {
+    constexpr int kTop = 30, kForAChest = 500;
+    Database base(Folders::Persistent() + "/players.db");
+    const auto rows = base.Run("SELECT bytes FROM notes WHERE name = ?", {"mission pass"});
+    const auto his = msg::Parse<UserPassInfo>(std::get<std::string>(rows.at(0).at(0)));
+    const auto starsFor = [](int level) { return level * (9 + level); };
+    const int level = his->lv, stars = his->exp - starsFor(level);
+    const int needed = level < kTop ? starsFor(level + 1) - starsFor(level) : (his->chestSt + 1) * kForAChest;
+    EXPECT_EQ(game.Text("Badge/passNum"), std::to_string(std::min(level + 1, kTop)));
+    EXPECT_EQ(game.Text("UIPass/progressNum"), std::to_string(stars) + "/" + std::to_string(needed));
+    EXPECT_FLOAT_EQ(game.Find("UIPass/progressMask").Get<Image>()->fillAmount,
+                    std::min(1.F, float(stars) / float(needed)));
+    int waiting = 0;
+    const auto& levels = Model<IPlatConfig>()->PlatCfg()->passInfo->levelCfgs;
+    for (int each = 1; each <= kTop; ++each) {
+      SCOPED_TRACE(each);
+      const Node& row = game.Find("level" + std::to_string(each));
+      EXPECT_EQ(row.Find("Level/passNum")->Get<Text>()->GetText(), std::to_string(each));
+      EXPECT_EQ(row.Find("isBig")->ActiveSelf(), each % 5 == 0);
+      const struct {
+        const char* side;
+        bool isHis;
+        const std::vector<std::int64_t>& collected;
+        const std::vector<msg::Sub<GoodsCfg>>& goods;
+      } sides[] = {{"left", his->plusFlag == 1, his->plusStatus, levels[std::size_t(each)]->plusCfg},
+                   {"right", true, his->normalStatus, levels[std::size_t(each)]->normalCfg}};
+      for (const auto& [name, isHis, collected, goods] : sides) {
+        const Node& side = *row.Find(name);
+        const bool isDone = !collected.empty() && HasBit(collected[0], each),
+                   isReady = isHis && each <= level && !isDone;
+        EXPECT_EQ(side.Find("Lock")->ActiveSelf(), !isHis) << name;
+        EXPECT_EQ(side.Find("Done")->ActiveSelf(), isDone) << name;
+        EXPECT_EQ(side.Find("Ready")->ActiveSelf(), isReady) << name;
+        waiting += isReady;
+        if (goods[0]->type == 1)
+          EXPECT_EQ(side.FindDeep("Info")->Get<Text>()->GetText(), Coins::Written(*goods[0]->num, Coins::kOffered))
+              << name;
+      }
+    }
+    EXPECT_EQ(game.Sees("UIPass/collectButton"), waiting > 0);
+    if (waiting > 0) {
+      EXPECT_EQ(game.Text("UIPass/collectButton"), waiting == 1 ? "COLLECT" : "COLLECT ALL");
+      EXPECT_EQ(game.Text("LabelPass/RedNum"), std::to_string(waiting));
+    }
+    EXPECT_EQ(game.Sees("UIPass/unlockButton"), his->plusFlag == 0);
+    EXPECT_EQ(game.Sees("UIPass/buyLevelButton"), level < kTop - 1);
+    const std::string chest = WordsIn(game, "passFullBox/Words");
+    EXPECT_EQ(chest, level < kTop      ? "Reach the top to unlock the mission chest!"
+                     : stars >= needed ? "Open it!"
+                                       : FormatText("Get {0}/{1} points to unlock the chest!", stars, needed));
+  }
 };
 
 TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   Open("missions stars 52\n");
+  ExpectPage();
   const std::int64_t before = Coins();
   game.Tap("level4/right/award/cell0");
   game.Until("UIPassCollect");
@@ -62,6 +120,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Tap("UIPassCollect/collectButton");
   game.Gone("UIPassCollect");  // coins alone fly from there
   EXPECT_EQ(Coins(), before + kFree);
+  ExpectPage();
 
   game.Tap("UIPass/collectButton");
   game.Until("UIPassCollect");
@@ -69,15 +128,19 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Tap("UIPassCollect/collectButton");
   game.Gone("UIPassCollect");
   EXPECT_EQ(Coins(), before + 4 * kFree);
-  EXPECT_FALSE(game.Sees("UIPass/collectButton"));
+  ExpectPage();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
+  constexpr std::int64_t kWeek = 7 * 86'400'000;
+  Time::SetWallMillis(Time::WallMillis() + kWeek);  // in the last one of a season it costs less
   Open("missions stars 22\n");
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
   game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, and 12B coins at once, $9.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 10 LEVELS, and 24B coins at once, $19.99");
   game.Tap("normalBuy");
   TakeAward();
   game.Until([] {  // a key of the week comes with it
@@ -88,7 +151,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("check");
   game.Gone("UIPassBuyPlusCollect");
   CloseVipNews();
-  EXPECT_FALSE(game.Sees("UIPass/unlockButton"));
+  ExpectPage();
 
   const std::int64_t before = Coins();
   game.Tap("UIPass/collectButton");
@@ -97,6 +160,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("UIPassCollectPlus/collect");
   game.Gone("UIPassCollectPlus");
   EXPECT_EQ(Coins(), before + 2 * kFree + (1 + 2) * kPlus);
+  ExpectPage();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -107,12 +171,16 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   game.Tap("buyLevelButton");
   game.Until("UIPassBuyLevel");
   game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "buyGroup0"), "REACH LEVEL 4, 4.05B, 30 Mins, 270M, 80");
+  EXPECT_EQ(WordsIn(game, "buyGroup1"), "REACH LEVEL 6, 9B, 15, 450M, 5, 125");
+  EXPECT_EQ(WordsIn(game, "buyGroup2"), "REACH LEVEL 11, 29.25B, 45, 930M, 15, 230");
   game.Tap("buyGroup0/buyLevel");
   game.Gone("UIPassBuyLevel");
   game.Wait(3);
   EXPECT_EQ(His().lv, 4);
   EXPECT_EQ(His().exp, 52 + 5);
   EXPECT_EQ(Model<IUserModel>()->Diamond(), diamonds - 80);
+  ExpectPage();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -121,7 +189,8 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
   EXPECT_EQ(His().lv, 25);
-  EXPECT_EQ(game.Text("lBottom"), "+ 5 LEVELS");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, and 6B coins at once, instead of $9.99, $4.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, and 12B coins at once, instead of $19.99, $9.99");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 400\n");
   game.Until([] { return His().lv == 30; });
   EXPECT_FALSE(game.Sees("addBuy"));
@@ -136,6 +205,7 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   TakeAward();
   EXPECT_EQ(Coins(), before + 1'000'000);
   EXPECT_EQ(His().chestSt, 1);
+  ExpectPage();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -5,9 +5,15 @@
 #include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
+#include "gateway/database.h"
+#include "gateway/features/mission_counts.h"
 #include "gateway/player.h"
 #include "protocol/Mission.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "rules/bits.h"
+#include "ui/coins/coins.h"
+#include "words_in.h"
 
 namespace {
 
@@ -28,16 +34,147 @@ struct Missions : WholeGame {
     game.Until("UIMissionFramework");
     game.Wait(1);
   }
-  void Collect(const std::string& button) {
+  // Returns what the dialog says.
+  std::string Collect(const std::string& button) {
     game.Tap(button);
     game.Until("UIMissionAward");
     game.Wait(1);
+    std::string words = WordsIn(game, "UIMissionAward");
     game.Tap("CollectBtn");
     game.Gone("UIMissionAward");
     game.Wait(8);
+    return words;
   }
   static PlatEvent::DailyMission& Daily() { return *Model<IMissionModel>()->DailyMission(); }
+
+  // --- What the pages show, compared with what the gateway has kept ---
+
+  static msg::Sub<PlatEvent::Rsp_GetMissionInfo> Kept() {
+    Database base(Folders::Persistent() + "/players.db");
+    const auto rows = base.Run("SELECT bytes FROM notes WHERE name = ?", {"missions"});
+    return msg::Parse<PlatEvent::Rsp_GetMissionInfo>(std::get<std::string>(rows.at(0).at(0)));
+  }
+  static std::string Short(std::int64_t coins) { return Coins::Written(coins, 3); }
+  static std::string TaskOf(const PlatEvent::MissionInfo& mission) {
+    using namespace MissionCounts;
+    const std::int64_t all = std::stoll(mission.target[0]);
+    const std::string count = IsCoins(mission.eventID) ? Short(all) : std::to_string(all),
+                      times = count + (all == 1 ? " time" : " times");
+    switch (mission.eventID) {
+      case kSpin:
+        return "Spin " + times;
+      case kBigWin:
+        return "Hit a Big Win " + times;
+      case kBetCoins:
+        return "Bet " + count + " coins in total";
+      case kWinCoins:
+        return "Win " + count + " coins in total";
+      case kFreeGames:
+        return "Trigger free games " + times;
+      default:
+        return "Use " + count + " tokens in Merge Game";
+    }
+  }
+  void ExpectRow(const std::string& row, const PlatEvent::MissionInfo& mission) {
+    SCOPED_TRACE(row);
+    const bool isCollected = mission.status == MissionStatus::kCollected;
+    EXPECT_EQ(WordsIn(game, row + "/Confidition"), TaskOf(mission));
+    EXPECT_EQ(game.Sees(row + "/FinishTip"), isCollected);
+    EXPECT_EQ(game.Sees(row + "/Btn"), mission.status == MissionStatus::kDone);
+    EXPECT_EQ(game.Sees(row + "/Value"), mission.status == MissionStatus::kRunning);
+    if (mission.status == MissionStatus::kRunning) {
+      const std::int64_t done = std::stoll(mission.progress[0]), all = std::stoll(mission.target[0]);
+      const bool isCoins = MissionCounts::IsCoins(mission.eventID);
+      const auto text = [&](std::int64_t number) { return isCoins ? Short(number) : std::to_string(number); };
+      EXPECT_EQ(game.Text(row + "/Value"), text(done) + "/" + text(all));
+      EXPECT_FLOAT_EQ(game.Find(row + "/Fill").Get<Image>()->fillAmount, float(done) / float(all));
+    }
+    EXPECT_EQ(game.Sees(row + "/Award"), !isCollected);
+    if (isCollected) return;
+    EXPECT_EQ(game.Text(row + "/Award"), std::to_string(*mission.point));
+    EXPECT_EQ(WordsIn(game, row + "/nItemList"), Short(mission.coin) + (mission.propList.empty() ? "" : ", 30 Mins"));
+  }
+  void ExpectDaily() {
+    const auto daily = Kept()->dMission;
+    const char* const rows[] = {"item0", "item1", "item2", "bigItem"};
+    for (std::size_t i = 0; i < std::size(rows); ++i) ExpectRow(rows[i], *daily->missionList[i]);
+    EXPECT_EQ(game.Sees("bigItem/UnLock"), daily->bigUnlock == 0);
+    EXPECT_EQ(game.Sees("legendItem"), bool(daily->legendMData));
+    if (daily->legendMData) ExpectRow("legendItem", *daily->legendMData->legendMission);
+    bool waits =
+        std::ranges::any_of(daily->missionList, [](const auto& m) { return m->status == MissionStatus::kDone; });
+    for (int i = 0; i < 3; ++i) {
+      const std::string chest = "Award" + std::to_string(i + 1);
+      const int goal = daily->wmTarget[std::size_t(i)];
+      EXPECT_EQ(game.Text(chest + "/Goal"), std::to_string(goal));
+      EXPECT_EQ(game.Sees(chest + "Get"), HasBit(daily->dSt, i)) << chest;
+      EXPECT_EQ(game.Sees(chest + "/State"), !HasBit(daily->dSt, i)) << chest;
+      waits |= daily->wmProgress >= goal && !HasBit(daily->dSt, i);
+    }
+    EXPECT_EQ(game.Text("UIDailyMission/Process"), std::to_string(*daily->wmProgress) + "/180");
+    EXPECT_EQ(game.Find("UIDailyMission/CollectAll").Get<Button>()->Interactable(), waits);
+  }
+  void ExpectWeekly() {
+    const auto weekly = Kept()->wMission;
+    int done = 0;
+    bool waits = false;
+    for (std::size_t i = 0; i < 6; ++i) {
+      const std::string row = "item" + std::to_string(i);
+      const auto& mission = *weekly->missionList[i];
+      const bool isCollected = mission.status == MissionStatus::kCollected;
+      ExpectRow(row, mission);
+      EXPECT_EQ(WordsIn(game, row + "/ProgressTxt"), isCollected ? "" : std::to_string(*mission.depth) + "/3") << row;
+      done += mission.depth - 1 + isCollected;
+      waits |= mission.status == MissionStatus::kDone;
+    }
+    EXPECT_EQ(game.Text("UIWeeklyMission/Process"), std::to_string(done) + "/18");
+    EXPECT_FLOAT_EQ(game.Find("UIWeeklyMission/Fill").Get<Image>()->fillAmount, float(done) / 18);
+    EXPECT_EQ(game.Sees("WeekChestGet"), weekly->wSt == 1);
+    EXPECT_EQ(game.Find("UIWeeklyMission/CollectAll").Get<Button>()->Interactable(),
+              waits || (done == 18 && weekly->wSt == 0));
+  }
 };
+
+TEST_F(Missions, PagesShowWhatTheServerKeeps) {
+  LogIn("activity 16\nmissions 2\nmissions week 3\n");
+  Open();
+  ExpectDaily();
+  EXPECT_EQ(Collect("CollectAll"), "ALL COLLECTED, 300,000,000, 20 CHEST POINTS, COLLECT");
+  ExpectDaily();
+  EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 5\n");
+  game.Wait(4);  // the cover of the great one goes
+  EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
+  ExpectDaily();
+  EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, COLLECT");
+  ExpectDaily();
+  EXPECT_EQ(Collect("Award1"), "CHEST OPENED, 150,000,000, COLLECT");
+  ExpectDaily();
+  game.Tap("LabelWeekly");
+  game.Wait(1);
+  ExpectWeekly();
+  game.Tap("UIWeeklyMission/CollectAll");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UIPassLevelUp");
+  game.Tap("UIPassLevelUp/closeBtn");
+  game.Gone("UIPassLevelUp");
+  game.Wait(2);
+  ExpectWeekly();
+  EXPECT_EQ(game.Text("LabelWeekly/RedNum"), "1");
+  const std::int64_t before = AtGateway(), diamonds = AtGateway("diamonds");
+  game.Tap("UIWeeklyMission/CollectAll");  // now the chest
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Wait(8);
+  EXPECT_EQ(AtGateway() - before, 900'000);
+  EXPECT_EQ(AtGateway("diamonds") - diamonds, 100);
+  ExpectWeekly();
+  EXPECT_FALSE(game.Sees("LabelWeekly/RedNum"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
 
 TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   LogIn("missions 3\n");
@@ -101,6 +238,8 @@ TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
   game.Tap("bigItem/Btn");
   game.Until("UIMissionAward");
   game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIMissionAward"),
+            "MISSION COMPLETE, 300,000,000, 20 CHEST POINTS, 30 Mins DOUBLE XP, COLLECT");
   game.Tap("CollectBtn");
   game.Until("UITreasureFirstGet");
   game.Wait(0.5);
@@ -230,6 +369,18 @@ TEST_F(Missions, ASpinCountsOnceItIsOver) {
   EXPECT_EQ(spins(), "0");
   game.Wait(8);
   EXPECT_EQ(spins(), "1");
+}
+
+TEST_F(Missions, TheButtonBesideTheReelsTellsHowFarHeIs) {
+  Player::newcomer.level = 24;
+  EnterAMachine("knows the game\n");
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "ToolMission"), "0/4");
+  EXPECT_EQ(WordsIn(game, "ToolGrowthFund"), "24/25");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 2\n");
+  game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // It bears the numbers of the one that is done.
