@@ -81,7 +81,7 @@ class FirstGift : public FeaturePart {
 
 constexpr std::int32_t kRegularScene = 12, kRegular = 1201;
 constexpr double kRegularPrice = 4.99, kTimes = 3;
-constexpr std::int64_t kRegularCoins = 22'500'000;
+constexpr std::int64_t kRegularCoins = 24'000'000;  // three times what the store sells for that price
 
 class RegularGift : public FeaturePart {
  public:

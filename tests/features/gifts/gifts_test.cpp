@@ -18,6 +18,7 @@
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
+#include "words_in.h"
 
 namespace {
 
@@ -58,6 +59,8 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   game.Tap("BtnSelect1");  // too late
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
+  EXPECT_EQ(WordsIn(game, "UILimitGift/nItem"),
+            "2.5X, COINS, WAS 15B, 37.5B, $1.99, 3X, COINS, WAS 40B, 120B, $4.99, 4X, COINS, WAS 90B, 360B, $9.99, +1");
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
   TapLobbyButton("LimitGift");
@@ -120,16 +123,29 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   ComeBackToTheLobby();
   Comes("UIFirstPayGift");
   EXPECT_FALSE(game.Sees("btn_collect"));
+  const auto days = [this] {
+    return WordsIn(game, "gift_0") + "; " + WordsIn(game, "gift_1") + "; " + WordsIn(game, "gift_2");
+  };
+  EXPECT_EQ(days(), "GET NOW, 15B; GET ON DAY 2, 25B, 2 Hrs; GET ON DAY 3, 50B, 50");
   game.Tap("UIFirstPayGift/tab_1");
+  EXPECT_EQ(days(), "GET NOW, 40B; GET ON DAY 2, 75B, 2 Hrs; GET ON DAY 3, 150B, 150");
+  EXPECT_EQ(WordsIn(game, "btn_buy"), "$4.99, WAS $34.99, +1");
+  EXPECT_EQ(game.Text("UIFirstPayGift/price"), "700%");
   game.Tap("btn_buy");
   Collect();
   std::int64_t coins = kBefore;
+  constexpr const char* kStates[] = {"GET NOW, 40B; GET ON DAY 2, 75B, 2 Hrs; GET ON DAY 3, 150B, 150",
+                                     "COLLECTED, 40B; GET NOW, 75B, 2 Hrs; GET ON DAY 3, 150B, 150",
+                                     "COLLECTED, 40B; COLLECTED, 75B, 2 Hrs; GET NOW, 150B, 150"};
+  const auto* state = kStates;
   for (const std::int64_t day : {8'000'000, 15'000'000, 30'000'000}) {
+    EXPECT_EQ(days(), *state++);
     game.Tap("UIFirstPayGift/btn_collect");
     Collect();
     game.Wait(1);
     EXPECT_EQ(Coins(), coins += kTimes * day);
     EXPECT_FALSE(game.Sees("UIFirstPayGift/btn_collect"));
+    if (day < 30'000'000) EXPECT_EQ(game.Text("collectTip"), "Collect Your Rewards Tomorrow!");
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "gift due\n");  // the night is over
     game.Wait(2);
   }
@@ -171,11 +187,14 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
   TapLobbyButton("SpeedGift");
   Comes("UISpeedGift");
-  EXPECT_EQ(game.Text("gift_1/title"), "BOOST 3 LEVELS");
+  EXPECT_EQ(WordsIn(game, "gift_1"), "BOOST 3 LEVELS, 25B, 1 Hr, Free");
+  EXPECT_EQ(WordsIn(game, "gift_2"), "BOOST 8 LEVELS, 75B, 2 Hrs, Free");
   game.Tap("gift_0/btn_buy");
   Collect();
   EXPECT_EQ(game.Text("gift_0/title"), "COLLECTED");
   EXPECT_EQ(game.Text("gift_1/title"), "LV.23");
+  EXPECT_EQ(game.Text("gift_2/title"), "LV.28");
+  EXPECT_TRUE(game.Sees("gift_1/lock"));
   EXPECT_EQ(Coins(), kBefore + kTimes * 10'000'000);
   game.Tap("UISpeedGift/btn_info");
   game.Until("GoodsInfoPopNormal");
@@ -186,8 +205,12 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   game.Wait(2);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
   for (const int step : {1, 2}) {
-    game.Tap("gift_" + std::to_string(step) + "/btn_collect");
+    const std::string name = "gift_" + std::to_string(step);
+    game.Until([&] { return game.Text(name + "/btn_collect") == "Collect"; });
+    EXPECT_FALSE(game.Sees(name + "/lock"));
+    game.Tap(name + "/btn_collect");
     Collect();
+    if (step == 1) EXPECT_EQ(game.Text(name + "/title"), "COLLECTED");
   }
   game.Gone("UISpeedGift");
   EXPECT_FALSE(IsOffered("SpeedGift")) << "that was all of it";
@@ -251,7 +274,9 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   panel->zIndex = GetLayerCfg(LayerID::UIMonthCard)->zIndex;
   LayerManager::SortChild(UILevel::System);
   game.Wait(1);
-  EXPECT_EQ(game.Text("nCard0/lTotalValue"), "850B");
+  EXPECT_EQ(WordsIn(game, "nCard0"),
+            "PREMIUM CARD, 10x, At once, 100B, SPEED, Each day, 25B, In 30 days, 850B, COLLECT");
+  EXPECT_EQ(WordsIn(game, "nCard1"), "SUPREME CARD, 12x, At once, 250B, SPEED, Each day, 60B, In 30 days, 2.05T");
   game.Tap("nCard0/BtnCollect");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kTimes * 5'000'000);

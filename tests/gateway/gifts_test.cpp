@@ -1,0 +1,206 @@
+// What gifts bring, to whom, when and how often.
+
+#include "features_fixture.h"
+
+#include "engine/time.h"
+#include "gateway/features/shop/shop_products.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatDefine.msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kDay = 86'400, kHour = 3'600;
+
+struct Gifts : FeaturesTest {
+  Gifts() {
+    now = now / kDay * kDay + 20 * kHour;
+    Books().level = 20;
+    Books().createTime = now - 10 * kDay;
+    LogIn();
+  }
+  void LogIn() {
+    Reconnect();
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  }
+  void Buy(int item) { EXPECT_TRUE(store.Paid(Books().userID, item)); }
+  std::int64_t GainOf(const std::function<void()>& step) {
+    const std::int64_t before = Books().coins;
+    step();
+    return Books().coins - before;
+  }
+  static std::int64_t CoinsIn(const std::vector<msg::Sub<GoodsCfg>>& goods) {
+    std::int64_t coins = 0;
+    for (const auto& each : goods) coins += each->type == 1 ? *each->num : 0;
+    return coins;
+  }
+
+  const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
+};
+
+// A day for each, in their order, and never two at once.
+TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
+  constexpr int kFirst = 1'001;
+  const auto collect = [this](int gear, int day) {
+    return GainOf([&] { Say(COLLECT_FIRST_PAY_AWARD, Req_CollectFirstPay{.gear = gear, .day = day}); });
+  };
+  for (const int gear : {0, 1, 2}) {
+    SCOPED_TRACE(gear);
+    EXPECT_EQ(collect(gear, 0), 0) << "not bought";
+    Buy(kFirst + gear);
+    for (int day = 0; day < 3; ++day, now += 5 * kHour) {  // the next day has just begun
+      if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
+      EXPECT_EQ(collect(gear, day),
+                CoinsIn(told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[std::size_t(day)]->propList))
+          << day;
+      now += 3 * kHour;
+      if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "the same day";
+      now += 16 * kHour;
+    }
+    EXPECT_EQ(collect(gear, 2), 0) << "all is paid";
+  }
+}
+
+TEST_F(Gifts, ABoostPacksStepsComeWithTheirLevels) {
+  constexpr int kItem = 901;
+  const auto collect = [this](int step) {
+    return GainOf([&] { Say(COLLECT_ACCEL_UP_AWARD, Req_CollectAccelUpAward{.index = step}); });
+  };
+  const auto pack = told->cfg->accelCfg->itemCfg[0];
+  EXPECT_EQ(collect(1), 0);
+  Buy(kItem);
+  for (const int step : {1, 2}) {
+    Books().level = 20 + pack->upCfg[std::size_t(step)]->upLevel - 1;
+    EXPECT_EQ(collect(step), 0) << step;
+    Books().level += 1;
+    EXPECT_EQ(collect(step), CoinsIn(pack->upCfg[std::size_t(step)]->propList)) << step;
+    EXPECT_EQ(collect(step), 0) << step;
+  }
+  LogIn();
+  EXPECT_EQ(told->info->accelInfo->accelItemID, 0) << "another one can be bought";
+}
+
+TEST_F(Gifts, AMonthCardPaysEachOfItsThirtyDays) {
+  constexpr int kFirst = 801;
+  const LastSaid<Rsp_GetUserMonthCardInfo> cards(GET_MONTH_CARD_INFO);
+  const auto collect = [this](int kind) {
+    return GainOf([&] { Say(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = kind}); });
+  };
+  for (const int kind : {0, 1}) {
+    SCOPED_TRACE(kind);
+    EXPECT_EQ(collect(kind), 0);
+    Time::SetWallMillis(now * 1000);  // paid days last by that clock, too
+    Buy(kFirst + kind);
+    Say(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
+    const std::int64_t daily = CoinsIn(cards->monthCardRewardCfg[std::size_t(kind)]->goods);
+    for (int day = 0; day < 30; ++day, now += kDay, Time::SetWallMillis(now * 1000)) {
+      EXPECT_EQ(collect(kind), daily) << day;
+      EXPECT_EQ(collect(kind), 0) << day;
+      EXPECT_EQ(collect(1 - kind), 0) << "the other one";
+    }
+    EXPECT_EQ(collect(kind), 0) << "it is over";
+  }
+}
+
+TEST_F(Gifts, ARevealedPackStaysForFourHours) {
+  const LastSaid<Rsp_GetLimitedTimePack> offer(GET_LIMITED_TIME_PACK);
+  const auto choose = [&](int pack) {
+    Say(GET_LIMITED_TIME_PACK, Req_GetLimitedTimePack{.isLogin = 1, .choose = pack});
+    return int(*offer->choose);
+  };
+  EXPECT_EQ(choose(2), 2);
+  EXPECT_EQ(offer->deadLine / 1000 - now, 4 * kHour);
+  now += 4 * kHour - 60;
+  EXPECT_EQ(choose(0), 2);
+  now += 61;
+  EXPECT_EQ(choose(0), 0);
+  Buy(1301);
+  EXPECT_EQ(choose(1), 1) << "after it was bought";
+}
+
+TEST_F(Gifts, PacksForThoseWithoutCoinsGrowTwice) {
+  const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);
+  Say(GET_STORE_INFO, Req_GetStoreInfo());
+  std::vector<std::int64_t> coins;
+  for (const int gear : {1, 2, 3, 3}) {
+    EXPECT_EQ(told->info->userBrokenPackInfo->brokenGear, gear);
+    const auto& packs = told->cfg->brokenPackCfg->brokenPackGear[std::size_t(gear - 1)]->brokenPack;
+    std::int64_t sum = 0;
+    for (const auto& pack : packs) {
+      const auto product = std::ranges::find(shelves->storeInfo->productInfos, *pack->itemID,
+                                             [](const auto& each) { return std::int32_t(*each->itemID); });
+      const std::int64_t its = RewardOf(**product).coin;
+      if (pack.get() == packs.back().get()) EXPECT_EQ(its, sum) << "all three";
+      sum += its;
+    }
+    coins.push_back(sum);
+    Say(CLOSE_BROKEN_PACK_INFO, Req_CloseBrokenPack());
+    LogIn();
+  }
+  EXPECT_LT(coins[0], coins[1]);
+  EXPECT_LT(coins[1], coins[2]);
+}
+
+TEST_F(Gifts, AreOfferedFromTheSecondDayOnAndWithTheirLevels) {
+  struct Offered {
+    int special, boost, reveal, rescue, regular;
+    bool operator==(const Offered&) const = default;
+  };
+  const auto offered = [this](std::int64_t age, int level) {
+    Books().createTime = now - age;
+    Books().level = level;
+    LogIn();
+    const auto& cfg = *told->cfg;
+    return Offered{level >= cfg.firstPayCfg->lockLv, level >= cfg.accelCfg->lockLv, level >= cfg.ltPackCfg->ejectLVCfg,
+                   !cfg.brokenPackCfg->brokenPackGear.empty(), told->info->userRGPackInfo->hide == 0};
+  };
+  EXPECT_EQ(offered(kDay - 60, 50), Offered{});
+  EXPECT_EQ(offered(kDay, 50), (Offered{1, 1, 1, 1, 1}));
+  EXPECT_EQ(offered(kDay, 4), (Offered{0, 0, 0, 1, 0}));
+  EXPECT_EQ(offered(kDay, 5), (Offered{0, 0, 0, 1, 1}));
+  EXPECT_EQ(offered(kDay, 8), (Offered{1, 0, 0, 1, 1}));
+  EXPECT_EQ(offered(kDay, 10), (Offered{1, 0, 1, 1, 1}));
+  EXPECT_EQ(offered(kDay, 12), (Offered{1, 1, 1, 1, 1}));
+}
+
+// Its page names how many times as many coins it brings as the store for that price.
+TEST_F(Gifts, TheFirstPurchaseIsOfferedOnceADayAndWorthWhatItSays) {
+  const LastSaid<Rsp_GetDollarPur> first(GET_USER_DOLLAR_PUR);
+  const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);
+  const auto isOffered = [&] {
+    Say(GET_USER_DOLLAR_PUR, Req_GetDollarPur());
+    return first->openStore == 1;
+  };
+  Books().paid = 0;
+  for (int day = 0; day < 2; ++day, now += kDay) {
+    EXPECT_TRUE(isOffered());
+    Say(SET_USER_OPEN_STORE, Req_SetOpenStore());
+    EXPECT_FALSE(isOffered());
+  }
+  EXPECT_EQ(first->pur, 0);
+  Say(GET_STORE_INFO, Req_GetStoreInfo());
+  const auto coins = [&](int item) {
+    for (const auto& product : shelves->storeInfo->productInfos)
+      if (product->itemID == item) return RewardOf(*product).coin;
+    return decltype(RewardInfo().coin)();
+  };
+  const struct {
+    int item, ofStore, times;
+  } cases[] = {{601, 339, 16}, {602, 340, 25}, {603, 341, 50}, {604, 339, 7},
+               {605, 340, 10}, {606, 341, 16}, {1201, 340, 3}};
+  for (const auto& each : cases) EXPECT_EQ(coins(each.item), each.times * coins(each.ofStore)) << each.item;
+  Buy(604);
+  isOffered();
+  EXPECT_EQ(first->pur, 1);
+}
+
+}  // namespace
