@@ -157,7 +157,91 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
                 (pipe <= turn ? "2/" : "0/") + Number(std::array{6, 8, 10}[std::size_t(pipe) - 1]));
   }
   EXPECT_EQ(Says(screen, "Count"), "1/4");
+  EXPECT_EQ(Says(screen, "Chest0", "Held/Multi"), "2X");
+  const int kind = Game().pipeBoxData.front()->boxType;
+  EXPECT_EQ(Says(screen, "Chest0", "Held/cost"), Number(2 * Told().boxConfig[std::size_t(kind) - 1]->needGems));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MergePages, HelpSaysWhatAStepCostsAndItsPagesTurn) {
+  LogIn("challenge game 0\n");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl");
+  game.Wait(0.5);
+  game.Tap("mult3");
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UIMergeMain");
+  game.Wait(1);
+  game.Tap("Mode");
+  game.Until("UIMergeHelper");
+  const std::pair<const char*, const char*> words[] = {
+      {"info1", "5 tokens"}, {"info2", "multiplied by"}, {"info3", "takes"}, {"final", "X 5"}};
+  for (const auto& [name, text] : words) EXPECT_THAT(game.Text(name), testing::HasSubstr(text));
+  EXPECT_FALSE(game.Sees("UIMergeHelper/Right"));
+  game.Tap("UIMergeHelper/Left");
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("UIMergeHelper/Page0"));
+  EXPECT_FALSE(game.Sees("UIMergeHelper/Left"));
+  game.Tap("UIMergeHelper/Right");
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("UIMergeHelper/Page1"));
+  EXPECT_FALSE(game.Sees("UIMergeHelper/Page0"));
+}
+
+// Nothing is used for nothing: neither a token nor a joker.
+TEST_F(MergePages, AFullBoardTakesNothing) {
+  LogIn("challenge game 0\ntokens 20\nboosts 2\n");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl");
+  game.Wait(0.5);
+  game.Tap("mult0");
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UIMergeMain");
+  game.Wait(1);
+  const auto jokers = [] { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20004); };
+  game.Tap("WildIcon");
+  game.Wait(1.2);
+  EXPECT_EQ(jokers(), 1);
+  EXPECT_EQ(game.Text("WildTxt"), "LEFT: 1");
+  ASSERT_EQ(Taken().size(), 1U);
+  const int joker = Taken().front();
+  EXPECT_EQ(Wheel().pos[std::size_t(joker)] / 100, 8);
+  game.Tap("Item" + Number(joker));
+  for (const char* const step : {"Split", "Sell", "Collect", "Undo"})
+    EXPECT_FALSE(game.Sees("Tips/" + std::string(step)));
+  for (int i = 0; i < 8; ++i) {
+    game.Tap("AbilityIcon");
+    game.Wait(1.2);
+  }
+  EXPECT_EQ(Taken().size(), 9U);
+  EXPECT_EQ(Tokens(), 32);
+  for (const char* const step : {"AbilityIcon", "WildIcon"}) {
+    game.Tap(step);
+    game.Until("FullTips");
+    game.Gone("FullTips");
+    game.Wait(1);
+  }
+  EXPECT_EQ(Tokens(), 32);
+  EXPECT_EQ(jokers(), 1);
+  // A joker makes of each thing the next one; what doesn't fit goes back.
+  const auto drag = [this](int from, int to) {
+    game.Drag("Item" + Number(from), {float(to % 6 - from % 6) * 111.5F, float(from / 6 - to / 6) * 112.5F});
+    game.Wait(1);
+  };
+  const auto before = Wheel().pos;
+  for (const int one : Taken())
+    for (const int other : Taken())
+      if (one != joker && other != joker && before[std::size_t(one)] != before[std::size_t(other)]) {
+        drag(one, other);
+        EXPECT_EQ(Wheel().pos, before);
+        const int onto = one;
+        drag(joker, onto);
+        EXPECT_EQ(Wheel().pos[std::size_t(onto)], before[std::size_t(onto)] + 1);
+        EXPECT_NE(Wheel().pos[std::size_t(joker)], before[std::size_t(joker)]);
+        EXPECT_EQ(failures, std::vector<std::string>{});
+        return;
+      }
+  FAIL() << "all are alike";
 }
 
 // --- What is bought ---
@@ -220,11 +304,21 @@ TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
 // --- The ranking and the pass ---
 
 TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
-  LogIn("merge level 1\nchallenge pass 14\n");
+  LogIn("merge level 1\n");
   OpenBoard();
-  game.Tap("BLevelRank");
-  game.Until("UIBLevelRank");
-  game.Wait(1);
+  const auto open = [this] {
+    game.Tap("BLevelRank");
+    game.Until("UIBLevelRank");
+    game.Wait(1);
+  };
+  open();
+  EXPECT_TRUE(game.Text("notText").starts_with("Use at least 1 token"));
+  EXPECT_FALSE(game.Sees("myRankItem"));
+  game.Tap("UIBLevelRank/btn_close");
+  game.Gone("UIBLevelRank");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("challenge pass 14\n"));
+  game.Wait(2);
+  open();
   const Node& page = Page("UIBLevelRank");
   EXPECT_EQ(Says(page, "lTier"), "TIER 1");
   EXPECT_FALSE(Shows(page, "notJoin"));
@@ -236,6 +330,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
       lines.push_back(place);
       EXPECT_EQ(row->Find("up")->ActiveSelf(), place == 5);
       EXPECT_EQ(row->Find("down")->ActiveSelf(), place != 5);
+      EXPECT_THAT(Says(*row, place == 5 ? "up" : "down"), testing::HasSubstr(place == 5 ? "TO TIER 2" : "TO TIER 1"));
     }
     if (!row->Find("points")) continue;
     ++place;
@@ -251,6 +346,10 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   EXPECT_GT(own, 0);
   EXPECT_EQ(Says(page, "myRankItem", "rank"), Number(own));
   EXPECT_EQ(Says(page, "myRankItem", "points"), "14");
+  game.Tap("UIBLevelRank/btn_box");  // of the first place
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("pop/Goods2"));
+  EXPECT_EQ(game.Text("pop/Goods0/Info"), Coins::Written(600'000, 4));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -259,7 +358,8 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   OpenBoard();
   game.Until("UICollectPass_Merge");
   game.Wait(0.5);
-  const auto look = [](bool isCollected, bool isGolden) {
+  const auto& levels = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs;
+  const auto look = [&](bool isCollected, bool isGolden) {
     const Node& page = Page("UIChallengePassInfo_Merge");
     EXPECT_EQ(Says(page, "lLevel"), "3");
     EXPECT_EQ(Says(page, "StarValue"), "50/60");
@@ -269,35 +369,40 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
       if (!row->ActiveSelf()) continue;
       ++level;
       SCOPED_TRACE(level);
+      const auto cfg = *std::ranges::find(levels, level, [](const auto& each) { return *each->lv; });
       const bool isReached = level <= 3;
       EXPECT_EQ(Says(*row, "Number", "Text"), Number(level));
       EXPECT_EQ(Shows(*row, "Number", "Reached"), isReached);
-      EXPECT_EQ(Shows(*row, "Free", "Ready"), isReached && !isCollected);
-      EXPECT_EQ(Shows(*row, "Free", "Done"), isReached && isCollected);
-      EXPECT_EQ(Shows(*row, "Golden", "Ready"), isReached && isGolden);
-      EXPECT_EQ(Shows(*row, "Golden", "Lock"), !isGolden);
-      EXPECT_FALSE(Shows(*row, "Golden", "Done"));
+      for (const char* const side : {"Free", "Golden"}) {
+        const bool isOpen = side == std::string("Free") || isGolden;
+        const GoodsCfg& goods = side == std::string("Free") ? *cfg->normalCfg.front() : *cfg->plusCfg.front();
+        EXPECT_EQ(Shows(*row, side, "Ready"), isReached && isOpen && !isCollected);
+        EXPECT_EQ(Shows(*row, side, "Done"), isReached && isOpen && isCollected);
+        EXPECT_EQ(Shows(*row, side, "Lock"), !isOpen);
+        if (goods.type == 1) EXPECT_EQ(Says(*row, side, "Cell/Info"), Coins::Written(goods.num, 4));
+      }
     }
     EXPECT_EQ(level, 20);
     EXPECT_EQ(Shows(page, "BuyBtn"), !isGolden);
-    EXPECT_EQ(Says(Page("UIMergeMain"), "lWaiting"), Number(isGolden ? 3 : isCollected ? 0 : 3));
-    EXPECT_EQ(Shows(Page("UIMergeMain"), "Waiting"), isGolden || !isCollected);
+    EXPECT_EQ(Says(Page("UIMergeMain"), "lWaiting"), Number(isCollected ? 0 : isGolden ? 6 : 3));
+    EXPECT_EQ(Shows(Page("UIMergeMain"), "Waiting"), !isCollected);
+  };
+  const auto collectAward = [this] {
+    game.Until("UIAward");
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+    game.Wait(1);
   };
   look(false, false);
-  game.Tap("UICollectPass_Merge/CollectBtn");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
-  game.Wait(1);
-  look(true, false);
-  EXPECT_EQ(game.Text("UIChallengePassInfo_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
-  game.Tap("UIChallengePassInfo_Merge/BuyBtn");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  EXPECT_EQ(game.Text("UICollectPass_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
+  game.Tap("UICollectPass_Merge/BuyBtn");
+  collectAward();
+  EXPECT_FALSE(game.Sees("UICollectPass_Merge"));
   game.Until("UICollectPassPlus_Merge");
+  look(false, true);
+  game.Tap("UICollectPassPlus_Merge/CollectBtn");
+  collectAward();
   look(true, true);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

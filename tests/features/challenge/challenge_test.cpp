@@ -119,7 +119,8 @@ TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   const std::int64_t before = Coins();
   game.Tap("Order0/collectBtn");
   game.Until("UIAward", 20);
-  game.Wait(1);
+  game.Wait(9);  // he takes his time
+  EXPECT_TRUE(Node::FindActive("UIMergeLevel"));
   game.Tap("BtnCollect");
   game.Gone("UIMergeLevel", 20);
   game.Wait(3);
@@ -433,6 +434,7 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   game.Wait(0.5);
   game.Tap("btn_spin");
   game.Gone("UIWaterSpinGuide");
+  EXPECT_TRUE(game.Sees("multInfo"));
   game.Until("UIWaterChangeGuide");
   for (int step = 0; step < 3; ++step) game.Tap("UIWaterChangeGuide/Button");
   game.Gone("UIWaterChangeGuide");

@@ -6,6 +6,7 @@
 #include "back_in_the_lobby.h"
 #include "engine/folders.h"
 #include "engine/time.h"
+#include "features/dream_town/build_dream_model.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/config.msg.h"
@@ -85,6 +86,61 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// --- What he presses in vain says why ---
+
+TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
+  Enter("dream guide 3\ndream town 2 1\n");
+  const auto says = [this](const std::string& pressed, const char* tip) {
+    game.Tap(pressed);
+    game.Until(tip);
+    for (const char* const other : {"noneTip", "noneWildTip", "dailyTip", "dailyLockTip", "dailyRankTip"})
+      EXPECT_EQ(game.Sees(other), other == std::string(tip)) << pressed << " " << other;
+  };
+  for (const char* const box : {"box_1", "box_4"}) says("buildBox/" + std::string(box), "noneTip");
+  says("buildBox/box_5", "noneWildTip");
+  says("dailyBox", "dailyLockTip");
+  game.Tap("btn_daily");
+  game.Until("UIBuildDreamIdleAward");
+  game.Gone("UIBuildDreamIdleAward");
+  game.Tap("UIBuildDreamMain/Right");
+  game.Wait(1);
+  says("dailyBox", "dailyTip");
+  game.Tap("UIBuildDreamMain/Left");
+  game.Tap("UIBuildDreamMain/Left");
+  game.Wait(1);
+  says("dailyBox", "dailyRankTip");
+  EXPECT_TRUE(game.Sees("dreamRank/lock"));
+  game.Tap("Town_7/Button");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("dreamRank/detail"), "The best builders meet here.");
+  EXPECT_FALSE(game.Sees("dreamRank/lock"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The free one comes at its time, also while he looks on.
+TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneCounted) {
+  Enter();
+  game.Tap("buildBox/box_6");
+  game.Until("UIBuildDreamRandomBox");
+  int kind = 0;
+  for (int each = 1; each <= 4; ++each)
+    if (Boxes(each) == 1) kind = each;
+  ASSERT_GT(kind, 0);
+  game.Wait(0.5);
+  EXPECT_EQ(game.Find("BoxIcon").Get<Image>()->sprite->name, "goods_6_" + std::to_string(100010 + kind));
+  game.Tap("UIBuildDreamRandomBox/Btn");
+  game.Gone("UIBuildDreamRandomBox");
+  EXPECT_TRUE(game.Text("randomBoxTime").starts_with("03:59:")) << game.Text("randomBoxTime");
+  EXPECT_FALSE(game.Sees("box_6/red"));
+  Town().bookRBTime = Time::WallMillis() + 10'000;
+  GameApp::Interface().SendEvent(Rsp_GetDreamTownDataEvent{});
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("box_6/red"));
+  game.Until("box_6/red", 10);
+  EXPECT_FALSE(game.Sees("randomTime"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // --- Each page says what the server has told ---
 
 constexpr const char* kTowns[] = {"Harbor Town", "Flower Valley", "Oasis",       "Snow Village",
@@ -140,6 +196,9 @@ struct DreamPages : DreamTown {
       game.Wait(0.1);
     }
     EXPECT_EQ(Page(), 6);
+    EXPECT_TRUE(game.Sees("dreamRank/lock"));
+    EXPECT_TRUE(Part("Town_7").FindDeep("bottom")->FindDeep("lock")->Active());
+    EXPECT_FALSE(Part("Town_7").FindDeep("mid")->Active());
     game.Tap("UIBuildDreamMain/Right");
     game.Wait(0.1);
     for (int kind = 1; kind <= 5; ++kind) {
@@ -220,7 +279,13 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   const Node& panel = *Node::FindActive("UIBuildDreamRank");
   EXPECT_EQ(Says(*panel.FindDeep("myRankItem")->FindDeep("score")), Number(points));
   EXPECT_TRUE(panel.FindDeep("myRankItem")->FindDeep("medal2")->ActiveSelf());
-  EXPECT_FALSE(panel.FindDeep("notRank")->Active());
+  for (const Text* const points : panel.FindDeep("scroll")->GetAllBelow<Text>()) {
+    if (points->node->name != "score") continue;
+    const Node& row = *points->node->Parent();
+    const int place = std::stoi(Says(*row.FindDeep("rank")));
+    EXPECT_EQ(row.FindDeep("self")->ActiveSelf(), place == 2) << place;
+    EXPECT_EQ(points->GetText(), Number(int(*BuildDreamModel::Instance().RankLst[std::size_t(place) - 1]->score)));
+  }
   game.Tap("btn_rewards");
   game.Wait(0.5);
   const auto& prizes = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankDreamTownCfg>()->pointsCfg;
@@ -261,8 +326,15 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   game.Wait(0.5);
   game.Tap("nItem0/BtnSelect");
   game.Tap("BtnSure");
-  game.Until([] { return Town().bookLevel[5] == 6; }, 60);
+  game.Until("UIBuildDreamCollect", 60);
+  EXPECT_EQ(game.Text("CoinTxt"), Coins::Written(10'000'000, 12));
+  EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6, 6));
+  game.Tap("UIBuildDreamCollect/Btn");
+  game.Gone("UIBuildDreamCollect");
+  SeeItThrough();
   EXPECT_EQ(Coins(), before + 10'000'000 + 400'000);
+  EXPECT_TRUE(game.Sees("top/normal/pass"));
+  EXPECT_FALSE(game.Sees("top/normal/reward"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
