@@ -108,6 +108,23 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   EXPECT_EQ(*Progress()->userStatsInfo->userBaseInfo->userID, 777);
 }
 
+TEST_F(PlayersTest, AreKnownForTheirGreatestWins) {
+  LogIn();
+  GatewayClient& client = *(*inside)->Clients().back();
+  for (const std::int64_t win : {500, 90'000, 20'000}) players->Win(client, win);
+  players->CountJackpots(client, {70'000, 8'000});
+  players->CountJackpots(client, {9'000});
+  players->Stake(client, 10'000);
+  RunFor(0.1);
+  EXPECT_EQ(Module<GFW_User>().UserGameInfo()->points, 10);
+  const auto stats = Progress()->userStatsInfo;
+  EXPECT_EQ(*stats->totalWins, "110500");
+  EXPECT_EQ(stats->biggestWin, 90'000);
+  EXPECT_EQ(stats->jpHit, 3);
+  EXPECT_EQ(stats->biggestJp, 70'000);
+  EXPECT_EQ(stats->totalSpin, 1);
+}
+
 TEST_F(PlayersTest, GetInWhateverYearTheirDeviceShows) {
   constexpr std::int64_t kYear = 31'557'600'000;
   for (const int year : {2039, 2110}) {

@@ -6,9 +6,11 @@
 #include "api/game_app.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_events.h"
+#include "api/lobby_model.h"
 #include "api/scene.h"
 #include "api/switches.h"
 #include "api/table.h"
+#include "api/util.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/days/active_system.h"
@@ -148,6 +150,7 @@ struct BusyLobby : WholeGame {
     GameApp::Interface().RegisterSystem<IActiveSystem>(&offers);
     BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey =
         std::make_shared<nlohmann::ordered_json>(nlohmann::ordered_json::parse(switches));
+    GameApp::Interface().GetModel<ILobbyModel>()->VisibleOnScreenId({});
     GameApp::Interface().SendEvent(RspGetAdvertEvent{});
     game.Wait(3);
   }
@@ -164,13 +167,13 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
       "rush\nboost 600 0\ncoupon 10\n");
   game.Until("GameEntry_1000");
   game.Wait(3);
-  Show({{3000, 3002, 3005}, {3007, 3009, 3015, 3017}}, R"({
+  Show({{3000, 3002, 3005}, {3007, 3009, 3015, 3017, 5007}}, R"({
     "HallButtonModuleCfg": {"bShowNotice": true},
     "ThemeEntryInfo": {"ThemeEntryCfg": [
-      {"area": 1, "mainLabel": "1_35_1_0_1", "mainLst": ["1001_1_0"]},
-      {"area": 4, "mainLabel": "1_35_1_0_61", "mainLst": ["1002_0_0"]},
       {"area": 5, "mainLabel": "1_35_1_0_60", "mainLst": ["1003_0_0"], "secLabel": "0_9",
-       "secLst": ["1004_0_1", "1005_0_2", "1006_0_3", "1007_1_0"]}]}})");
+       "secLst": ["1004_0_1", "1005_0_2", "1006_0_3", "1007_1_0"]},
+      {"area": 1, "mainLabel": "1_35_1_0_1", "mainLst": ["1001_1_0"]},
+      {"area": 4, "mainLabel": "1_35_1_0_61", "mainLst": ["1002_0_0"]}]}})");
   const struct {
     int id;
     const char *words, *ends;
@@ -204,6 +207,12 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
     EXPECT_EQ(TextIn(entry, "spLabel5") == "SOCIAL", tile.isSocial);
     EXPECT_EQ(entry.FindDeep("BtnEntry")->Get<Button>()->Interactable(), *tile.closed == 0);
   }
+  for (const int machine : GameApp::Interface().GetModel<ILobbyModel>()->VisibleOnScreenId())
+    EXPECT_EQ(std::ranges::count(std::array{1001, 1002, 1003, 1007}, machine), 1) << "a closed one shows its jackpot";
+  constexpr int kComing = 1005;
+  GameApp::Interface().GetSystem<IUtilSystem>()->ShowThemeIcon(kComing, true, [](const AssetRef<Sprite>& sign) {
+    EXPECT_EQ(UIKit::Root().node->FindDeep("UILobbySubNotice5007")->FindDeep("spIcon")->Get<Image>()->sprite, sign);
+  });
   const std::pair<const char*, const char*> top[] = {{"lValue", "Guest"},     {"Lvl", "LV.60"},
                                                      {"VipValue", "VIP 4"},   {"GlodValue", "1,000,000,000"},
                                                      {"DiomondValue", "100"}, {"lMult", "2X"}};
@@ -275,10 +284,11 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
 TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
   GFW_QHKey& switches = BaseModule::Module<GFW_QHKey>();
   switches.DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
-      nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"rightLst": [1, 2, 3, 4, 5, 6, 9, 10, 17]}})"));
+      nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"rightLst": [1, 2, 3, 4, 6, 9, 10, 23, 5, 17]}})"));
   game.Until("RightContent/Club");
   EXPECT_TRUE(game.Sees("RightContent/Sign"));
   EXPECT_FALSE(game.Sees("RightContent/Rank"));
+  EXPECT_EQ(game.Text("SliderBar/RedNum"), "1") << "the store's free coins";
   for (const std::string way : {"BtnClose", "BtnMask"}) {  // also beside it
     game.Tap("RightContent/SliderBar");
     game.Until("UILobbySliderBar/Rank");

@@ -7,6 +7,7 @@
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "game_fixture.h"
+#include "protocol/Mail.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 
 namespace {
@@ -137,6 +138,36 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
   EXPECT_EQ(game.Text("UIEmail/tipText"), "Messages: 2/300");
   EXPECT_FALSE(game.Sees("deleteAllRead"));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Inbox, ARowNamesTheCoinsAndDiamondsOfItsMail) {
+  using namespace basehall;
+  Open("");
+  const struct {
+    std::int64_t coins, diamonds;
+    bool hasPackage;
+    const char* words;
+  } cases[] = {{2'000, 0, false, "2M coins"},
+               {2'000, 1, false, "2M coins, 1 diamond"},
+               {0, 30, true, "30 diamonds and more"},
+               {0, 0, true, ""}};
+  const auto model = GameApp::Interface().GetModel<IMailModel>();
+  for (int id = 100; const auto& c : cases) {
+    basehall::Mail mail{.mailID = ++id,
+                        .time = std::int32_t(GameApp::Interface().GetSystem<IServerClock>()->GetServerTime()),
+                        .title = std::to_string(id),
+                        .status = 5};
+    if (c.coins > 0) mail.packages.push_back(MailPackage{.type = 2, .num = c.coins});
+    if (c.diamonds > 0) mail.packages.push_back(MailPackage{.type = 6, .num = c.diamonds});
+    if (c.hasPackage) mail.packages.push_back(MailPackage{.type = 70, .num = 1});
+    model->Mails.Add(id, std::move(mail));
+  }
+  GameApp::Interface().SendEvent(RspAddMailEvent{});
+  game.Wait(1);
+  std::map<std::string, std::string> words;
+  for (const Node* const row : game.Find("showEmail/Rows").Children())
+    words[TextOf(*row, "textUp")] = row->FindDeep("lGift")->Active() ? TextOf(*row, "lGift") : "";
+  for (int id = 100; const auto& c : cases) EXPECT_EQ(words[std::to_string(++id)], c.words);
 }
 
 // One runs out while another one's award is on the screen, and the server refuses a collect: nobody is told of coins

@@ -98,6 +98,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
     game.Tap("BtnBonus");
   }
   EXPECT_EQ(game.Text("lBonus"), "2.4X");
+  EXPECT_EQ(game.Find("nVip").Get<Image>()->sprite->name, "4");
 
   // Ten points and three minutes for a dollar.
   game.Tap("ShopItem/info");
@@ -256,7 +257,7 @@ TEST_F(Store, FreeCoinsFlyToTheBalanceAboveThePacks) {
 }
 
 TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
-  LogIn("coupon 10\ncoupon 20\n");
+  LogIn("coupon 20\ncoupon 10\n");
   OpenStore();
   game.Until([&] { return game.Text("lCouponMul") == "20%"; });
   game.Tap("BtnEntry");
@@ -389,6 +390,10 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(AtGateway(), kBefore + kPack);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360B are yours");
+  // He may take three, for each of which his coins grow at least by a fifth and at most threefold.
+  for (const auto& [part, text] : {std::pair{"ballTip", "3"}, {"minMult", "3.6X"}, {"maxMult", "9X"}})
+    EXPECT_EQ(game.Text(std::string("UIShopGashapon/") + part), text);
+  EXPECT_EQ(game.Text("coinTxt"), ::Coins::Written(9 * kPack, 4));
   game.Tap("UIShopGashapon/btn_close");
   game.Until("UIGashaponCheck");
   game.Wait(1);
@@ -426,6 +431,12 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   game.Tap("UIShopGashapon/btn_buy");
   game.Until("UIGashaponEnd");
   EXPECT_EQ(game.Text("lTogether"), "Your 360B grow to 1.69T");
+  std::string balls;
+  for (const char* const ball : {"ball1", "ball2", "ball3"})
+    balls += game.Text(std::string("UIGashaponEnd/") + ball) + " " +
+             game.Find(std::string("UIGashaponEnd/") + ball).GetBelow<Image>()->sprite->name + ", ";
+  EXPECT_EQ(balls, "1.2X egg_blue, 1.5X egg_pink, 2X egg_gold, ");
+  EXPECT_EQ(game.Text("UIGashaponEnd/mult"), "4.7X");
   game.Until("UIAward");
   game.Wait(3);
   EXPECT_TRUE(game.Sees("UIAward"));

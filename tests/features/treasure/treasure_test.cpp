@@ -184,6 +184,8 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     const bool hasSold = game.Sees("nTotalTip");
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
               (hasSold ? "TOTAL: " : "") + ::Coins::Written(Coins() - opened, hasSold ? 9 : 3));
+    const Node& last = *game.Find("nAward").Children().back();
+    if (std::string_view(chest) == "GOLD") EXPECT_EQ(last.Find("Value")->Get<Text>()->GetText(), "+20") << "diamonds";
     opened = Coins();
     game.Gone("UITreasureRewardSuc");
   }
@@ -244,6 +246,22 @@ TEST_F(Treasure, ALogoutEndsTheKeysShow) {
   LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
+}
+
+// That of signing in came when he logged in.
+TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
+  LogIn("signed 2 1 0\ntreasure day 6\n");
+  game.Until("BtnTreaSure");
+  game.Wait(2);
+  for (const int kind : {0, 1, 2}) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", FormatText("key {0} 6\n", kind));
+    game.Wait(2.5);
+    ASSERT_EQ(game.Sees("MissionUnlockTip"), kind > 0) << kind;
+    if (kind == 0) continue;
+    EXPECT_EQ(game.Text("lobbyTb"), "You got a key. Try to\nopen its chest now!");
+    game.Tap("MissionUnlockTip/mask");
+    game.Gone("MissionUnlockTip");
+  }
 }
 
 // On his way to a machine he isn't held up by a lesson.

@@ -24,6 +24,16 @@ struct Choice : InLobby {
     game.Until("UIUserInfoChoose/ContentPhoto");
     game.Wait(1);
   }
+  std::string PictureOf(const char* image) { return game.Find(image).Get<Image>()->sprite->name; }
+  // Of the three tabs one is lit, and the list below it is there.
+  void ExpectTab(const std::string& selected) {
+    for (const std::string tab : {"Photo", "Frame", "Theme"}) {
+      const bool isSelected = tab == selected;
+      EXPECT_EQ(game.Sees("n" + tab), !isSelected) << tab;
+      EXPECT_EQ(game.Sees("n" + tab + "Active"), isSelected) << tab;
+      EXPECT_EQ(game.Sees("Content" + tab), isSelected) << tab;
+    }
+  }
   bool CanApply(const char* button) { return game.Find(button).Get<Button>()->Interactable(); }
 };
 
@@ -31,17 +41,21 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
   const std::string picture = Model<IAccountModel>()->PicUrl() == "15" ? "16" : "15";
   const int frame = Model<IProfileModel>()->HeadFrame() == 1 ? 2 : 1;
   Open();
+  ExpectTab("Photo");
   game.Tap("UIUserInfoChoose/" + picture);
   game.Tap("BtnChangePhoto");
   game.Gone("UIUserInfoChoose");
   Open();
   game.Tap("nFrame/Btn");
+  ExpectTab("Frame");
   game.Tap("ContentFrame/" + std::to_string(frame));
   game.Tap("BtnChangeFrame");
   game.Gone("UIUserInfoChoose");
   for (int login = 0; login < 2; ++login) {
     EXPECT_EQ(Model<IAccountModel>()->PicUrl(), picture);
     EXPECT_EQ(Model<IProfileModel>()->HeadFrame(), frame);
+    EXPECT_EQ(PictureOf("UILobbyTop/spHead"), "head_" + picture);
+    EXPECT_EQ(PictureOf("UILobbyTop/spFrame"), "frame_" + std::to_string(frame));
     if (login > 0) break;
     GameApp::Interface().GetSystem<ILoginSystem>()->LoginOut();
     game.Tap("BtnLater");

@@ -44,7 +44,13 @@ TEST_F(Prompts, OnlyContentPlayersAreLedToTheStore) {
                {{"BtnClose"}, "no "}};
   for (const auto& c : cases) {
     Open(LayerID::UIRateStar);
-    for (const char* press : c.presses) Press(std::string("UIRateStar/") + press);
+    for (const char* press : c.presses) {
+      Press(std::string("UIRateStar/") + press);
+      if (press != c.presses.front() || !game.Sees("BtnStar1")) continue;
+      int lit = 0;
+      for (int star = 1; star <= 5; ++star) lit += game.Find("BtnStar" + std::to_string(star)).Child(0)->Active();
+      EXPECT_EQ(std::to_string(lit), std::string(press).substr(7));
+    }
     EXPECT_EQ(Told(), c.told) << c.presses.front();
   }
 }
