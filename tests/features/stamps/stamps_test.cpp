@@ -77,7 +77,7 @@ TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
   game.Wait(1);
   game.Tap("Button0");
   int owned = 0;
-  for (const char* const stamp : {"stamp spin 9\n", "stamp spin 10 11\n"}) {
+  for (const char* const stamp : {"stamp spin 10\n", "stamp spin 10 11\n"}) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", stamp);
     game.Until([&] { return Owned() > owned; }, 30);
     owned = Owned();
@@ -87,7 +87,8 @@ TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
   game.Until("UIStampCollectAward", 120);
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin());
   game.Until("UIStampCollectAward/StampItem", 10);
-  EXPECT_EQ(owned, 3);
+  EXPECT_EQ(owned, 2);
+  EXPECT_EQ(game.Text("UIStampCollectAward/PointTxt"), "+1") << "one came twice";
   game.Gone("UIStampCollectAward");
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIStampCollectAward"));
@@ -215,6 +216,7 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   game.Gone("UIStampCollectAward");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 2'500'000 + 50'000'000);
+  EXPECT_THAT(game.Text("lNextTime"), testing::StartsWith("Starts in 23:59:"));
   game.Tap("BtnNextRound");
   game.Until("UIStampRoundFull");
   game.Wait(0.5);
@@ -222,6 +224,13 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   game.Gone("UIStampRoundFull");
   game.Expect("ProgressText", "0/189");
   game.Expect("nCurRound/lRound", "ROUND 2");
+  game.Expect("UIEffectBook/AwardTxt", "80,000,000,000");
+  game.Tap("BtnShowRound");
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("nRound0/Gou"));
+  EXPECT_TRUE(game.Sees("nRound1/nEffect"));
+  EXPECT_FALSE(game.Sees("nRound1/Gou"));
+  EXPECT_TRUE(game.Sees("nRound2/Suo"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

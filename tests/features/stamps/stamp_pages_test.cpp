@@ -1,0 +1,294 @@
+// What the pages of the stamps say, and what comes of what he does there.
+
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/server_clock.h"
+#include "api/stamp.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/folders.h"
+#include "features/stamps/panel_ids.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "shown.h"
+#include "ui/panels/layer_manager.h"
+
+using Strings = std::vector<std::string>;
+
+namespace {
+
+struct StampPages : WholeGame {
+  void Open(const std::string& events) {
+    Player::newcomer.level = 20;
+    LogIn(events);
+    game.Until("Stamp/BtnItem", 60);
+    game.Wait(1);
+    game.Tap("Stamp/BtnItem");
+    game.Until("UIStamp");
+    game.Wait(1);
+  }
+  void Tap(const std::string& name, double wait = 0.7) {
+    game.Tap(name);
+    game.Wait(wait);
+  }
+  std::string Text(const std::string& name) const { return game.Text(name); }
+};
+
+// Three books are full, thrice; in two more he lacks the eighth stamp.
+TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
+  Open("double stamps 2\nstamp book 4\nstamp book 5\n");
+  EXPECT_EQ(Text("ProgressText"), "43/189");
+  EXPECT_EQ(Shown::Fill(game.Find("UIStamp"), "Progress"), 23);
+  EXPECT_EQ(Text("UIEffectBook/AwardTxt"), "50,000,000,000");
+  const std::time_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
+  std::tm today{};
+  localtime_r(&now, &today);
+  constexpr const char* kQuarters[] = {"{0}/01/01 - {0}/03/31", "{0}/04/01 - {0}/06/30", "{0}/07/01 - {0}/09/30",
+                                       "{0}/10/01 - {0}/12/31"};
+  EXPECT_EQ(Text("UIStamp/lTime"), FormatText(kQuarters[today.tm_mon / 3], today.tm_year + 1900));
+  Tap("BtnShowRound");
+  const struct {
+    const char *name, *coins;
+  } rounds[] = {{"ROUND 1", "50,000,000,000"}, {"ROUND 2", "80,000,000,000"}, {"ROUND 3+", "120,000,000,000"}};
+  for (int i = 0; i < 3; ++i) {
+    const Node& row = game.Find("nRound" + std::to_string(i));
+    EXPECT_EQ(Shown::Words(row, "lRound"), rounds[i].name);
+    EXPECT_EQ(Shown::Words(row, "AwardTxt"), rounds[i].coins);
+    EXPECT_EQ(Shown::Is(row, "nEffect"), i == 0) << "it is the first one";
+    EXPECT_EQ(Shown::Is(row, "Suo"), i > 0);
+    EXPECT_FALSE(Shown::Is(row, "Gou"));
+  }
+  Tap("BtnHideRound");
+
+  Tap("BtnChallenge");
+  EXPECT_EQ(Text("ProgressTxt"), "5/21");
+  const std::pair<const char*, const char*> goals[] = {
+      {"5", "x3"}, {"9", "x5"}, {"13", "x8"}, {"17", "x12"}, {"21", "x20"}};
+  for (int i = 0; i < 5; ++i) {
+    const Node& goal = game.Find("Goal" + std::to_string(i));
+    EXPECT_EQ(Shown::Words(goal, "CfgTxt"), goals[i].first);
+    EXPECT_EQ(Shown::Words(goal, "TimesTxt"), goals[i].second);
+    EXPECT_EQ(Shown::Is(goal, "Finished"), i == 0);
+  }
+  EXPECT_EQ(Shown::Fill(game.Find("UIStampChallenge"), "FillValue"), 20);
+  Tap("UIStampChallenge/CloseBtn");
+
+  const auto number = [](int book) { return book < 3 ? "9/9" : book == 4 || book == 5 ? "8/9" : "0/9"; };
+  Tap("UIStamp/Menu");
+  Tap("Prizes");
+  EXPECT_EQ(Text("UIStampPrizes/Coin"), "50,000,000,000");
+  EXPECT_EQ(Text("UIStampPrizes/LvTxt"), "LV.20");
+  const Node& books = game.Find("Contents0");
+  ASSERT_EQ(books.ChildCount(), 21);
+  for (int book = 0; book < 21; ++book) {
+    EXPECT_EQ(Shown::Words(*books.Child(book), "Num"), number(book));
+    EXPECT_EQ(Shown::Is(*books.Child(book), "Finish"), book < 3);
+  }
+  Tap("UIStampPrizes/Right");
+  EXPECT_FALSE(game.Sees("Contents0"));
+  const Node& prizes = game.Find("Contents1");
+  for (int book = 0; book < 21; ++book) {
+    EXPECT_EQ(Shown::Words(*prizes.Child(book), "Coin"),
+              book < 3 ? "" : GroupedText(500'000'000 + 100'000'000LL * book));
+    EXPECT_EQ(Shown::Is(*prizes.Child(book), "Finish"), book < 3);
+  }
+  Tap("UIStampPrizes/CloseBtn");
+
+  Tap("BtnAlbum");
+  for (int book = 0; book < 9; ++book) {
+    const Node& cover = game.Find("Book" + std::to_string(book + 1));
+    EXPECT_EQ(Shown::Words(cover, "Num"), number(book));
+    EXPECT_EQ(Shown::Is(cover, "Finish"), book < 3);
+  }
+  Tap("Book5/BtnItem");
+  const auto page = [this] {
+    return Text("UIStampBook/Number") + " " + Text("UIStampBook/AwardCoin") + " " +
+           (game.Sees("Missing") ? Text("Missing") : "COMPLETE");
+  };
+  const auto stamps = [this] {  // "*" for what he has, with its stars and further copies
+    std::string all;
+    for (const Node* const stamp : game.Find("UIStampBook/Stamps").Children()) {
+      int stars = 0;
+      for (const Node* const star : stamp->FindDeep("Star")->Children()) stars += star->ActiveSelf();
+      all += (Shown::Is(*stamp, "AliveContent") ? "*" : "") + std::to_string(stars) + Shown::Words(*stamp, "PointTxt") +
+             " ";
+    }
+    return all;
+  };
+  EXPECT_EQ(page(), "5/21 900,000,000 1 STAMP TO GO");
+  EXPECT_EQ(stamps(), "*1 *1 *1 *2 *2 *3 *3 4 *5 ");
+  Tap("UIStampBook/Left");
+  EXPECT_EQ(page(), "4/21 800,000,000 9 STAMPS TO GO");
+  EXPECT_EQ(stamps(), "1 1 1 2 2 3 3 4 5 ");
+  for (int turn = 0; turn < 3; ++turn) Tap("UIStampBook/Left");
+  EXPECT_EQ(page(), "1/21 500,000,000 COMPLETE");
+  EXPECT_EQ(stamps(), "*1+2 *1+2 *1+2 *2+2 *2+2 *3+2 *3+2 *4+2 *5+2 ");
+  EXPECT_FALSE(game.Find("UIStampBook/Left").Get<Button>()->Usable());
+  const std::string name = Shown::Words(game.Find("UIStampBook/Stamp3"), "Name");
+  Tap("UIStampBook/Stamp3");
+  EXPECT_EQ(Text("UIStampItem/Name"), name);
+  EXPECT_EQ(Text("UIStampItem/PointTxt"), "+2");
+  Tap("Label1");
+  EXPECT_TRUE(game.Sees("HowToGet"));
+  EXPECT_FALSE(game.Sees("UIStampItem/Main"));
+  EXPECT_EQ(failures, Strings{});
+}
+
+// Of three books he has 192 stars in doubles.
+TEST_F(StampPages, TradeInTheStarHouse) {
+  Open("double stamps 2\nstamps 56 64 55 55 65\n");
+  Tap("BtnStarHouse");
+  EXPECT_EQ(Text("Stars/StarTxt"), "192");
+  EXPECT_EQ(Text("DiamondTxt"), "100");
+  const struct {
+    const char *name, *stars, *diamonds;
+  } wares[] = {{"DAILY PACK", "", ""},   {"COMMON PACK", "20", ""},   {"2,000,000,000", "40", ""},
+               {"ROYAL PACK", "80", ""}, {"DREAM PACK", "150", "20"}, {"MAGIC STAMP", "160", ""}};
+  for (int i = 0; i < 6; ++i) {
+    const Node& ware = game.Find("Ware" + std::to_string(i));
+    EXPECT_EQ(Shown::Words(ware, "Name"), wares[i].name);
+    EXPECT_EQ(Shown::Words(ware, "Star"), wares[i].stars);
+    EXPECT_EQ(Shown::Words(ware, "Diamond"), wares[i].diamonds);
+    EXPECT_TRUE(ware.Find("AliveBtn")->Get<Button>()->Usable());
+  }
+  EXPECT_EQ(Text("Ware0/Time"), "FREE");
+  Tap("Ware0/AliveBtn");
+  game.Until("UIStampCollectAward");
+  game.Gone("UIStampCollectAward");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Find("Ware0/AliveBtn").Get<Button>()->Usable());
+  EXPECT_THAT(Text("Ware0/Time"), testing::StartsWith("23:59:"));
+
+  Tap("Ware1/AliveBtn");
+  const auto state = [this] {
+    return Text("FillTxt") + (game.Find("UIStampExChangeDialog/Alive").Get<Button>()->Usable() ? " enough" : "");
+  };
+  EXPECT_EQ(state(), "20/20 enough");
+  Tap("Row0/Sub");
+  EXPECT_EQ(Text("Row0/Count"), "1/2");
+  EXPECT_EQ(state(), "19/20");
+  EXPECT_EQ(Shown::Fill(game.Find("UIStampExChangeDialog"), "Fill"), 95);
+  Tap("Row0/Add");
+  EXPECT_EQ(state(), "20/20 enough");
+  Tap("UIStampExChangeDialog/SelectBtn");
+  EXPECT_EQ(state(), "0/20");
+  Tap("UIStampExChangeDialog/SelectBtn");
+  Tap("UIStampExChangeDialog/Alive");
+  game.Until("UIStampCollectAward");
+  game.Gone("UIStampCollectAward");
+  game.Wait(0.5);
+  EXPECT_EQ(Text("Stars/StarTxt"), "173") << "he has one of the new ones twice";
+  Tap("UIStampShop/CloseBtn");
+  EXPECT_EQ(Text("ProgressText"), "31/189");
+  Tap("BtnAlbum");
+  for (int book = 1; book <= 9; ++book)
+    EXPECT_EQ(Shown::Is(game.Find("Book" + std::to_string(book)), "NewEffect"), book == 7 || book == 8) << book;
+  Tap("UIStampAlbum/BtnBack");
+
+  Tap("UIStamp/Menu");
+  Tap("History", 1);
+  const auto rows = Shown::Rows(game.Find("AlbumPrize/Content"));
+  ASSERT_EQ(rows.size(), 4U);
+  for (int i = 0; i < 4; ++i)
+    EXPECT_EQ(Shown::Words(*rows[i], "PointTxt"), i == 1 ? "+1" : "") << "the latest is first";
+  for (const Node* const row : rows) EXPECT_EQ(Shown::Words(*row, "Source"), "FROM STAR HOUSE");
+  EXPECT_EQ(failures, Strings{});
+}
+
+// The mystic one becomes a common stamp, six of which are in each book.
+TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
+  Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
+  game.Until("UIStampMagicSelectDialog");
+  game.Wait(0.7);
+  const auto offered = [this] { return Shown::Rows(game.Find("UIStampMagicSelectDialog/Stamps")).size(); };
+  EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MYSTIC STAMP");
+  EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "3/21") << "the first two lack a royal one each";
+  EXPECT_EQ(offered(), 6U);
+  Tap("UIStampMagicSelectDialog/LeftBtn");
+  EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "21/21");
+  Tap("UIStampMagicSelectDialog/RightBtn");
+  EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "3/21");
+  Tap("UIStampMagicSelectDialog/SelectBtn");
+  Tap("UIStampMagicSelectDialog/LeftBtn");
+  EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "2/21") << "now with those that he has";
+  EXPECT_EQ(offered(), 6U);
+  Tap("UIStampMagicSelectDialog/Stamp2");
+  const auto canChoose = [this] { return game.Find("UIStampMagicSelectDialog/Alive").Get<Button>()->Usable(); };
+  EXPECT_FALSE(canChoose());
+  Tap("UIStampMagicSelectDialog/RightBtn");
+  Tap("UIStampMagicSelectDialog/Stamp2");
+  const std::string name = Shown::Words(game.Find("UIStampMagicSelectDialog/Stamp2"), "Name");
+  EXPECT_TRUE(canChoose());
+  Tap("UIStampMagicSelectDialog/Stamp2");
+  EXPECT_FALSE(canChoose()) << "pressed twice";
+  Tap("UIStampMagicSelectDialog/Stamp2");
+  Tap("UIStampMagicSelectDialog/Alive");
+  EXPECT_EQ(Text("UIStampMagicExchangeDialog/Name"), name);
+  Tap("TradeBtn");
+  game.Until("UIStampCollectAward/StampItem");
+  EXPECT_EQ(Text("UIStampCollectAward/Name"), name);
+  game.Gone("UIStampCollectAward");
+  game.Wait(0.5);
+  EXPECT_EQ(Text("ProgressText"), "17/189");
+  EXPECT_FALSE(game.Sees("UIStamp/Mystic")) << "it was his only one";
+}
+
+// The game counts them itself, as the gateway does: three for the stamp, and three for the fifth of its kind.
+TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
+  Open("stamp book 0\nstamp book 1\nstamp book 2\nstamp book 3\nstamps 45 100\n");
+  Tap("BtnStarHouse");
+  Tap("Ware0/AliveBtn");
+  game.Until("UIStampChallenge");
+  EXPECT_EQ(Text("UIStampChallenge/Won"), "+6 SPINS");
+  EXPECT_EQ(Text("ProgressTxt"), "4/21");
+  game.Wait(1.5);
+  EXPECT_EQ(Text("ProgressTxt"), "5/21");
+  game.Gone("UIStampChallenge");
+  Tap("UIStampShop/CloseBtn");
+  EXPECT_EQ(Text("BtnShiny/RedNum"), "6");
+  Tap("BtnShiny", 1);
+  EXPECT_EQ(Text("RemainTimes"), "6 SPINS LEFT");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 2\n");
+  game.Wait(1.5);
+  Tap("SpinButton", 8);
+  EXPECT_TRUE(game.Sees("IconDiamond"));
+  EXPECT_EQ(Text("TipsTxt"), "10");
+  Tap("SpinAllBtn", 1);
+  game.Until("UIAward");
+  EXPECT_EQ(failures, Strings{});
+}
+
+TEST_F(StampPages, ListWhatSpinsHaveBrought) {
+  Player::newcomer.level = 20;
+  EnterAMachine("stamp spin 18 12\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIStampCollectAward", 30);
+  game.Until("UIStampCollectAward/StampItem");
+  const auto cards = game.Find("UIStampCollectAward/Root").Children();
+  EXPECT_TRUE(Shown::Is(*cards.front(), "AliveSide0"));
+  EXPECT_TRUE(Shown::Is(*cards.back(), "AliveSide2")) << "the shiny one comes last";
+  game.Gone("UIStampCollectAward", 30);
+  const auto listed = [this] {
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampCollectDialog);
+    game.Wait(1);
+    return Shown::Rows(game.Find("UIStampCollectDialog/Rows")).size();
+  };
+  game.Gone("UIStampChallenge");
+  EXPECT_EQ(listed(), 2U);
+  EXPECT_TRUE(game.Sees("UIStampCollectDialog/MaskEffect")) << "both are new";
+  Tap("CheckBtn");
+  EXPECT_FALSE(game.Sees("UIStampCollectDialog/Gou"));
+  Tap("UIStampCollectDialog/CloseBtn");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stamp spin 100\n");
+  game.Wait(1.5);
+  game.Tap("ButtonSpin");
+  game.Wait(6);
+  EXPECT_FALSE(game.Sees("UIStampCollectAward")) << "he doesn't want to see them";
+  EXPECT_EQ(listed(), 3U);
+  Tap("UIStampCollectDialog/Alive");
+  EXPECT_EQ(listed(), 0U);
+  EXPECT_TRUE(game.Sees("UIStampCollectDialog/Empty"));
+  EXPECT_EQ(failures, Strings{});
+}
+
+}  // namespace

@@ -1,0 +1,226 @@
+// What stamps bring: books and albums that are full, doubles in the star house, shiny ones, and magic ones.
+
+#include "features_fixture.h"
+
+#include <numeric>
+
+#include "gateway/features/activities.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/PlatDefine.msg.h"
+
+using namespace PlatEvent;
+using namespace StampRules;
+
+namespace {
+
+struct StampsTest : FeaturesTest {
+  StampsTest() {
+    Reconnect();
+    Books().level = 20;
+    Books().diamonds = 19;
+  }
+  std::vector<std::int32_t> Album() const { return albums.Counts(*players->Of(*gateway.Clients().back())); }
+  void Has(const StampAlbums::Changes& copies) {
+    std::vector<std::int32_t> counts(kAlbum);
+    for (const auto& [place, number] : copies) counts[std::size_t(place)] = number;
+    albums.KeepCounts(Books(), counts);
+  }
+  int Owned() const {
+    const std::vector<std::int32_t> album = Album();
+    return std::accumulate(album.begin(), album.end(), 0);
+  }
+  int Spins() { return albums.Standing(Books()).shinyCollect; }
+  StampAlbums albums{host};
+};
+
+// A full book pays, later ones more; the full album too, each round more until the third.
+TEST_F(StampsTest, FullBooksAndAlbumsPay) {
+  for (const std::int64_t album : {50'000'000, 80'000'000, 120'000'000, 120'000'000}) {
+    for (int book = 0; book < kBooks; ++book) {
+      for (int place = book * kInBook; place < (book + 1) * kInBook; ++place) {
+        const std::int64_t before = Books().coins;
+        albums.Change(Books(), {{place, 1 + place % 2}});
+        const bool isFull = place % kInBook == kInBook - 1, isAll = place == kAlbum - 1;
+        ASSERT_EQ(Books().coins - before, (isFull ? 500'000 + 100'000 * book : 0) + (isAll ? album : 0)) << place;
+        albums.Change(Books(), {{place, 1}});
+      }
+    }
+    EXPECT_GT(Books().coins, 0);
+    const LastSaid<Rsp_ResetCurSeasonStamp> round(RESET_CUR_SEASON_STAMP);
+    const std::int64_t before = Books().coins;
+    for (int time = 0; time < 2; ++time) Say(RESET_CUR_SEASON_STAMP, Req_ResetCurSeasonStamp{.clickType = 1});
+    EXPECT_EQ(Books().coins - before, *round->changeCoin);
+    EXPECT_EQ(std::ranges::count(Album(), 0), kAlbum) << "it begins anew";
+  }
+  EXPECT_EQ(albums.Standing(Books()).seasonRound, 5);
+}
+
+// The first copy by its five stars, a second one less, and each goal of the challenge once.
+TEST_F(StampsTest, ShinyOnesBringSpins) {
+  const std::map<int, int> goals{{5, 3}, {9, 5}, {13, 8}, {17, 12}, {21, 20}};
+  int expected = 0;
+  for (int shiny = 1; shiny <= kBooks; ++shiny) {
+    const int place = shiny * kInBook - 1;
+    albums.Change(Books(), {{place - 1, 1}});
+    EXPECT_EQ(Spins(), expected) << "it isn't shiny";
+    albums.Change(Books(), {{place, 1}});
+    expected += 3 + (goals.contains(shiny) ? goals.at(shiny) : 0);
+    EXPECT_EQ(Spins(), expected) << shiny;
+    albums.Change(Books(), {{place, 1}});
+    EXPECT_EQ(Spins(), ++expected) << "another copy";
+  }
+}
+
+TEST_F(StampsTest, TheStarHouseTakesDoublesForWhatItSays) {
+  enum { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream };
+  const struct {
+    int ware, stars, coins, stamps;
+  } cases[] = {
+      {kPack, 20, 0, 3}, {kCoins, 40, 2'000'000, 0}, {kRandom, 80, 0, 3}, {kDream, 150, 0, 3}, {kVersatile, 160, 0, 0}};
+  const auto trade = [this](int ware, int number, int stamp = 1) {
+    const LastSaid<Rsp_ExchangeStarHouse> answer(EXCHANGE_STAR_HOUSE);
+    Req_ExchangeStarHouse request{.type = ware};
+    request.exStamp.push_back(StampInfo{.season = albums.Season(Books()), .stampID = stamp, .num = number});
+    Say(EXCHANGE_STAR_HOUSE, request);
+    return answer->reward;
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.ware);
+    Has({{0, c.stars + 1}});
+    EXPECT_FALSE(trade(c.ware, c.stars - 1)) << "too few";
+    EXPECT_FALSE(trade(c.ware, c.stars + 1)) << "one stays";
+    EXPECT_EQ(Album().front(), c.stars + 1);
+    if (c.ware == kDream) {
+      EXPECT_FALSE(trade(c.ware, c.stars)) << "it costs twenty diamonds, too";
+      Books().diamonds = 20;
+    }
+    const std::int64_t coins = Books().coins;
+    const auto reward = trade(c.ware, c.stars);
+    ASSERT_TRUE(reward);
+    int stamps = 0;
+    if (reward->stamp)
+      for (const auto& stamp : reward->stamp->stampList) stamps += stamp->num;
+    EXPECT_EQ(stamps, c.stamps);
+    EXPECT_EQ(Books().coins - coins, c.coins);
+    EXPECT_EQ(Owned(), 1 + c.stamps);
+  }
+  EXPECT_EQ(Books().diamonds, 0);
+  EXPECT_EQ(goods.Timed(Books(), GoodsLists::kMagicStamp).size(), 1U);
+
+  Has({{8, 4}});
+  const int spins = Spins();
+  EXPECT_TRUE(trade(kCoins, 3, 9)) << "shiny ones count thrice";
+  EXPECT_EQ(Spins(), spins);
+
+  const auto takesFree = [&] { return trade(kFree, 0).has(); };
+  EXPECT_TRUE(takesFree());
+  now += 86'399;
+  EXPECT_FALSE(takesFree());
+  now += 1;
+  EXPECT_TRUE(takesFree());
+}
+
+// The mystic one only common ones.
+TEST_F(StampsTest, MagicBecomesWhatHeLacks) {
+  const struct {
+    bool isMystic;
+    int place;
+    bool can;
+  } cases[] = {{false, 0, false}, {true, 0, false}, {true, 6, false}, {true, 8, false},
+               {true, 5, true},   {false, 6, true}, {false, 8, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.place);
+    Has({{0, 1}});
+    const std::int32_t prop = c.isMystic ? GoodsLists::kMysticStamp : GoodsLists::kMagicStamp;
+    Wish("magic stamp " + std::to_string(prop));
+    const std::size_t before = goods.Timed(Books(), prop).size();
+    Req_ExchangeMagicStamp request{.highLow = c.isMystic};
+    request.magicEx = StampInfo{.season = albums.Season(Books()), .stampID = c.place + 1, .num = 1};
+    Say(EXCHANGE_MAGIC_STAMP, request);
+    EXPECT_EQ(Album()[std::size_t(c.place)], c.can || c.place == 0);
+    EXPECT_EQ(goods.Timed(Books(), prop).size(), before - c.can);
+  }
+}
+
+TEST_F(StampsTest, TheShinySlotPaysWhatItShows) {
+  const struct {
+    int prize, coins, diamonds, stamps;
+  } cases[] = {{1, 300'000, 0, 0}, {2, 0, 10, 0}, {3, 0, 0, 3}, {4, 0, 0, 3}, {5, 5'000'000, 0, 3}};
+  Wish("shiny spins 5");
+  int left = 5;
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.prize);
+    Has({});
+    Wish("shiny prize " + std::to_string(c.prize));
+    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const LastSaid<Rsp_SpinShiny> spin(SPIN_SHINY);
+    Say(SPIN_SHINY, Req_SpinShiny{.spinAll = 0});
+    EXPECT_EQ(*spin->type, c.prize);
+    EXPECT_EQ(Spins(), --left);
+    EXPECT_EQ(Books().coins, coins) << "he hasn't collected it";
+    for (int time = 0; time < 2; ++time) Say(COLLECT_SHINY_SPIN, Req_CollectShinySpin());
+    EXPECT_EQ(Books().coins - coins, c.coins);
+    EXPECT_EQ(Books().diamonds - diamonds, c.diamonds);
+    EXPECT_EQ(Owned(), c.stamps);
+    left = Spins();  // a shiny stamp may have brought some
+  }
+  Has({});
+  Wish("shiny spins 3");
+  const std::int64_t coins = Books().coins;
+  for (const std::int32_t all : {0, 1}) {
+    Wish("shiny prize 1");
+    Say(SPIN_SHINY, Req_SpinShiny{.spinAll = all});
+  }
+  EXPECT_GE(Books().coins - coins, 600'000) << "with what was won before";
+  int brought = 0;
+  const std::vector<std::int32_t> album = Album();
+  for (int place = kInBook - 1; place < kAlbum; place += kInBook)
+    if (const int copies = album[std::size_t(place)]; copies > 0) brought += 3 + copies - 1;
+  EXPECT_EQ(Spins(), brought) << "but for those no spin is left";
+}
+
+// Some every forty spins; more while the album is nearly empty.
+TEST_F(StampsTest, SpinsBringStamps) {
+  SitDown();
+  Books().coins = 10'000'000;
+  for (const int kinds : {0, 35, 36}) {
+    std::vector<std::int32_t> counts(kAlbum);
+    std::fill_n(counts.begin(), kinds, 1);
+    albums.KeepCounts(Books(), counts);
+    for (int spin = 1; spin <= 40; ++spin) {
+      Want("nothing");
+      Spin(10'000);
+      const int drawn = Owned() - kinds;
+      if (spin < 40) {
+        EXPECT_EQ(drawn, 0) << spin;
+      } else {
+        EXPECT_THAT(drawn, testing::AnyOf(kinds < 36 ? 5 : 2, kinds < 36 ? 6 : 3)) << kinds;
+      }
+    }
+  }
+}
+
+TEST_F(StampsTest, RoadsOfStarsPayStepByStep) {
+  const struct {
+    int more;
+    std::int64_t coins, diamonds;
+  } steps[] = {{9, 0, 0}, {1, 600'000, 0}, {19, 0, 0}, {1, 1'500'000, 50}, {29, 0, 0}, {1, 4'500'000, 150}, {90, 0, 0}};
+  Activities activities(host);
+  activities.Begin(Books(), CLevel::Star_Jounery);
+  for (const auto& step : steps) {
+    Wish("stars " + std::to_string(step.more));
+    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    for (int time = 0; time < 2; ++time)
+      Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = std::int32_t(CLevel::Star_Jounery)});
+    EXPECT_EQ(Books().coins - coins, step.coins) << step.more;
+    EXPECT_EQ(Books().diamonds - diamonds, step.diamonds) << step.more;
+  }
+}
+
+}  // namespace
