@@ -4,18 +4,21 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "back_in_the_lobby.h"
+#include "base/texts.h"
 #include "engine/folders.h"
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "troubled_link.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/offers.h"
 #include "ui/popup/pop_scene_manager.h"
+#include "words_in.h"
 
 namespace {
 
-constexpr std::int64_t kTimes = 75;  // packs bring more to him than to a beginner
+constexpr std::int64_t kTimes = 100;  // packs bring more to him than to a beginner
 
 struct Promotions : Buyer {
   Promotions() { Player::newcomer.level = 60; }
@@ -84,6 +87,63 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// All eight, in their turn. The next ones are locked until then.
+TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
+  constexpr struct {
+    std::int64_t coins;
+    const char* rest;
+  } kOffers[] = {{150'000, "FREE"},     {300'000, "15 Mins, FREE"},   {8'000'000, "50, $1.99"},
+                 {0, "30, FREE"},       {25'000'000, "1 Hr, $4.99"},  {600'000, "FREE"},
+                 {400'000, "20, FREE"}, {60'000'000, "200, 1, $9.99"}};
+  constexpr int kAll = int(std::size(kOffers));
+  LogIn("vip 12 9000000\nactivity 1\n");
+  Open(3001, "UIInfiShop");
+  for (int offer = 0; offer <= kAll; ++offer) {
+    SCOPED_TRACE(offer);
+    for (int i = 0; i < 3; ++i) {
+      const std::string place = "Offer" + std::to_string(i);
+      std::string words = WordsIn(game, place);
+      if (words.ends_with(", +1")) words.resize(words.size() - 4);  // the day's key comes with purchases
+      const auto& [coins, rest] = kOffers[(offer + i) % kAll];
+      EXPECT_EQ(words, (coins > 0 ? Coins::Written(kTimes * coins, 3) + ", " : "") + rest);
+      EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);
+    }
+    const std::string words = game.Text("Offer0/goods_0");
+    const std::int64_t diamonds = AtGateway("diamonds");
+    game.Tap("Offer0/Btn");
+    Collect();
+    const std::int64_t coins = Gained();
+    EXPECT_EQ(coins > 0 ? Coins::Written(coins, 3) : std::to_string(AtGateway("diamonds") - diamonds), words);
+    game.Wait(2);
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// What stands at its top when it stops.
+TEST_F(Promotions, TheWheelBringsWhereItStops) {
+  LogIn("vip 12 9000000\nactivity 4\nspins 8\n");
+  game.Until("UIClevel_wheel");
+  game.Wait(1);
+  std::set<std::string> prizes;
+  for (int spins = 8; spins > 0; --spins) {
+    EXPECT_EQ(game.Text("btn_spin/Count"), std::to_string(spins));
+    const std::int64_t diamonds = AtGateway("diamonds");
+    game.Tap("btn_spin");
+    game.Until("UIAward");
+    const auto& sectors = game.Find("neiquan").Children();
+    const auto heightOf = [](const Node* sector) { return sector->GetBelow<Text>()->node->WorldRect().Center().y; };
+    const std::string prize = (*std::ranges::max_element(sectors, {}, heightOf))->GetBelow<Text>()->GetText();
+    Collect();
+    const std::int64_t coins = Gained(), more = AtGateway("diamonds") - diamonds;
+    prizes.insert(prize);
+    if (prize == "KEY" || prize == "500")
+      EXPECT_EQ(coins + more, 0) << prize;
+    else
+      EXPECT_EQ(coins > 0 ? Coins::Written(coins, 3) : std::to_string(more), prize);
+  }
+  EXPECT_GE(prizes.size(), 3U);
+}
+
 TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
   TroubleTheLink();
   LogIn("vip 4 8000\nactivity 1\n");
@@ -140,11 +200,14 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   game.Wait(2);
   EXPECT_EQ(game.Text("LotteriesLeft"), "0");
   game.Tap("UILotty/CloseBtn");
+  EXPECT_EQ(WordsIn(game, "UILotty/Tickets"), "3, 11, 7, 3, 11, 7");
   game.Tap("UILotty/CloseBtn");
   game.Gone("UILotty");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "draw 3 7 12\n");
   game.Wait(2);
   Open(3005, "UILottyCollect");
+  EXPECT_EQ(WordsIn(game, "UILottyCollect"),
+            "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 6B, Your tickets win, COLLECT");
   game.Tap("UILottyCollect/Collect");
   Collect();
   EXPECT_EQ(Gained(), 2 * 3'000'000);
@@ -155,8 +218,13 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
 TEST_F(Promotions, EachRewardOnTheStarRoadComesOnce) {
   LogIn("activity 0\nstars 20\n");
   game.Until("UIStarJounery");
+  EXPECT_EQ(
+      WordsIn(game, "UIStarJounery"),
+      "STAR JOURNEY, 20, Play to win stars. Stars unlock rewards., 600M, 10, 1.5B, 50, 30, 4.5B, 150, 60, PLAY ON");
   Collect();
   EXPECT_EQ(Gained(), 600'000);
+  EXPECT_TRUE(game.Sees("Reward1/Finish"));
+  EXPECT_FALSE(game.Sees("Reward2/Finish"));
   game.Tap("UIStarJounery/CloseBtn");
   game.Gone("UIStarJounery");
   Open(3000, "UIStarJounery");
@@ -202,6 +270,10 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIJackpotBlast);
   game.Until("UIJackpotBlast");
   game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIJackpotBlast/LV2"),
+            FormatText("Today's jackpots, {0}, TOTAL PURCHASES: USD $19.98, $0.99={1}",
+                       Coins::Written(std::int64_t(5 / 0.99 * double(kTimes * 1'500'000)), 13),
+                       Coins::Written(kTimes * 1'500'000, 13)));
   game.Tap("UIJackpotBlast/CloseBtn");
   game.Gone("UIJackpotBlast");
 }
@@ -224,6 +296,11 @@ TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   series.PopSceneUI(PopScene::Login, true);
   game.Until("UIRepeatWinBought");
   game.Wait(4);
+  EXPECT_EQ(WordsIn(game, "UIRepeatWinBought/table"),
+            "Bought today, Wins up to, $1.99-$9.99, 50X/$1, $10-$19.99, 100X/$5, $20-$49.99, 250X/$12, $50, 500X/$30");
+  EXPECT_EQ(game.Text("UIRepeatWinBought/payM"), "9.99");
+  EXPECT_EQ(game.Text("UIRepeatWinBought/coin_up"),
+            Coins::Written(std::int64_t(1 / 0.99 * double(kTimes * 1'500'000)), 9));
   EXPECT_FALSE(series.CheckPopSceneFinish(PopScene::Login));
   game.Tap("UIRepeatWinBought/btn_close");
   game.Until([&] { return series.CheckPopSceneFinish(PopScene::Login); });

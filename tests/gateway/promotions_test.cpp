@@ -1,0 +1,133 @@
+// What sales, jackpots and the lottery bring, and for what.
+
+#include "features_fixture.h"
+
+#include "gateway/features/activities.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kDay = 86'400;
+enum StorePack { kFor2 = 339, kFor5, kFor10, kFor20, kFor50, kFor100 };
+
+struct Promotions : FeaturesTest {
+  Promotions() {
+    constexpr std::int64_t kWednesday = 1'700'611'200;  // which has no sale of its own
+    now = kWednesday + kDay / 2;
+    Books().level = 9;  // nor any other event
+    Books().coins = 100'000'000;
+    Reconnect();
+    goods.addVipPoints(Books(), 100'000'000);  // no purchase lifts his tier, which adds to the next one
+  }
+  std::int64_t GainOf(const std::function<void()>& step) {
+    const std::int64_t before = Books().coins;
+    step();
+    return Books().coins - before;
+  }
+  std::int64_t Buy(int item) {
+    return GainOf([&] { EXPECT_TRUE(store.Paid(Books().userID, item)); });
+  }
+  void Begin(CLevel kind) { activities.Begin(Books(), kind); }
+
+  Activities activities{host};
+};
+
+TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
+  const struct {
+    CLevel sale;
+    std::vector<double> times;  // of the packs for $5, $10, $20, $50 and $100
+  } cases[] = {{CLevel::ThreeSell, {1.5, 1.5, 1.5, 1.5, 1.5}},
+               {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the first that runs counts
+               {CLevel::MultSell, {1.5, 1.5, 2, 2, 2.5}}};
+  std::vector<std::int64_t> usual;
+  for (int pack = kFor5; pack <= kFor100; ++pack) usual.push_back(Buy(pack));
+  for (const auto& [sale, times] : cases) {
+    Begin(sale);
+    for (int pack = kFor5; pack <= kFor100; ++pack) {
+      const auto place = std::size_t(pack - kFor5);
+      EXPECT_EQ(double(Buy(pack)), double(usual[place]) * times[place]) << int(sale) << ", " << pack;
+    }
+  }
+}
+
+// Purchases of a day add up, and the highest jackpot that they reach is paid: each dollar once.
+TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
+  constexpr double kForACoin = 1'500'000 / 0.99;  // a dollar's coins, for a beginner
+  const std::int64_t for2 = Buy(kFor2), for10 = Buy(kFor10), for50 = Buy(kFor50);
+  Begin(CLevel::JPBlast);
+  const struct {
+    int pack;
+    std::int64_t usual;
+    double dollars;  // of the day's jackpot after it
+  } cases[] = {{kFor2, for2, 1}, {kFor2, for2, 1}, {kFor10, for10, 5}, {kFor10, for10, 12}, {kFor50, for50, 30}};
+  const std::int64_t times = Books().packWorth;
+  for (int day = 0; day < 2; ++day, now += kDay) {
+    double won = 0;
+    for (const auto& each : cases) {
+      const double more = (each.dollars - std::exchange(won, each.dollars)) * kForACoin * double(times);
+      EXPECT_NEAR(double(Buy(each.pack) - each.usual), more, 2) << each.pack << " on day " << day;
+    }
+    if (day == 0) Begin(CLevel::JPBlast);
+  }
+}
+
+TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
+  constexpr CLevel kLottery = CLevel::Lottery;
+  const auto his = [this] { return activities.Standing<UserLLotteryData>(Books(), kLottery); };
+  Begin(kLottery);
+  const struct {
+    int pack, tickets, left;
+  } purchases[] = {{kFor2, 1, 2}, {kFor2, 1, 4}, {kFor2, 2, 1}, {kFor20, 6, 1}, {1201, 6, 1}};  // the last is a gift
+  for (const auto& [pack, tickets, left] : purchases) {
+    Buy(pack);
+    EXPECT_EQ(his()->ticketNum, tickets) << pack;
+    EXPECT_EQ(his()->pur, left) << pack;
+  }
+  for (int spin = 0; spin < 60; ++spin) players->Stake(*gateway.Clients().back(), 20'000);
+  EXPECT_EQ(his()->ticketNum, 6) << "the bets were too low";
+  LuckyLotterySend sent;
+  const std::vector<std::vector<int>> tickets = {{1, 2, 3}, {3, 2, 9}, {1, 8, 9}, {7, 8, 9}, {5, 5, 6}, {12, 13, 1}};
+  for (const auto& ticket : tickets) sent.number.insert(sent.number.end(), ticket.begin(), ticket.end());
+  Say(ACTIVE_OF_C_SEND, Req_ActiveSend{.type = int(kLottery), .data = msg::Serialize(sent)});
+  EXPECT_EQ(his()->ticketNum, 2) << "no ticket has a number twice, or above 12";
+  Wish("draw 3 1 2");
+  const auto drawn = his();
+  const std::int64_t times = drawn->ticketData[0]->ticketWin / 30'000'000;
+  EXPECT_GE(times, 1);
+  std::int64_t all = 0;
+  for (std::size_t i = 0; i < drawn->ticketData.size(); ++i) {
+    const auto& ticket = *drawn->ticketData[i];
+    const auto matches = std::ranges::count_if(ticket.ticket, [](int number) { return number <= 3; });
+    EXPECT_EQ(ticket.ticketWin, times * (matches == 3 ? 30'000'000 : matches == 2 ? 3'000'000 : 0)) << i;
+    all += ticket.ticketWin;
+  }
+  EXPECT_EQ(drawn->ticketData.size(), 6U) << "those without numbers take part";
+  const auto collect = [&] {
+    return GainOf([this] { Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = int(kLottery)}); });
+  };
+  EXPECT_EQ(collect(), all);
+  EXPECT_EQ(collect(), 0);
+}
+
+TEST_F(Promotions, EachPurchaseInTheStoreBringsASpinOfTheWheel) {
+  const LastSaid<Rsp_CollectActiveAward> award(COLLECT_ACTIVE_REWARD);
+  Begin(CLevel::Clevel_wheel);
+  const auto spins = [this] { return int(activities.Standing<UserDwData>(Books(), CLevel::Clevel_wheel)->wheelFreq); };
+  const auto spin = [&] {
+    return GainOf([this] { Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = int(CLevel::Clevel_wheel)}); });
+  };
+  EXPECT_EQ(spin(), 0);
+  Buy(kFor2);
+  Buy(1201);
+  EXPECT_EQ(spins(), 1);
+  const std::int64_t won = spin();
+  EXPECT_EQ(won, *award->rewards->coin);
+  EXPECT_EQ(spins(), 0);
+  EXPECT_EQ(spin(), 0);
+}
+
+}  // namespace
