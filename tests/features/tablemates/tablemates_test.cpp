@@ -3,6 +3,7 @@
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/player_model.h"
 #include "game_fixture.h"
+#include "shown.h"
 #include "slot/tools/news_plate.h"
 
 namespace {
@@ -31,6 +32,49 @@ TEST_F(AtATable, ThePlayerSitsFirstAndTheOthersFollowRoundTheTable) {
   Table().OnPlayerLeave(14, false);
   EXPECT_EQ(Table().GetViewIDByUserID(14), -1);
   EXPECT_EQ(Table().GetViewIDByUserID(13), 4);
+}
+
+// Three others; the seat beside him is free.
+TEST_F(AtATable, EachSeatShowsWhoIsThere) {
+  EnterAMachine("");
+  game.Tap("BtnTable");
+  game.Until("UITablePlayers");
+  game.Wait(1);
+  const struct {
+    const char *name, *level, *country, *flag, *head;
+  } others[] = {{"Dario", "LV.31", "France", "FR", "head_14"},
+                {"Cleo", "LV.24", "Germany", "DE", "head_13"},
+                {"Bruno", "LV.17", "United Kingdom", "GB", "head_12"}};
+  EXPECT_EQ(game.Text("UITablePlayers/Seat0/Name"), "Guest");
+  EXPECT_TRUE(game.Sees("UITablePlayers/Seat1/nInvite"));
+  int seat = 2;
+  for (const auto& other : others) {
+    const std::string place = "UITablePlayers/Seat" + std::to_string(seat++);
+    SCOPED_TRACE(place);
+    EXPECT_EQ(game.Text(place + "/Name"), other.name);
+    EXPECT_FALSE(game.Sees(place + "/nInvite"));
+    EXPECT_EQ(Shown::Picture(game.Find(place), "Flag"), other.flag);
+    EXPECT_EQ(Shown::Picture(game.Find(place), "spHead"), other.head);
+    game.Tap(place + "/BtnHead");
+    game.Until("nUserDetail");
+    game.Wait(0.7);
+    EXPECT_EQ(game.Text("nUserDetail/lName"), other.name);
+    EXPECT_EQ(game.Text("nUserDetail/lLevel"), other.level);
+    EXPECT_EQ(game.Text("nUserDetail/lCountry"), other.country);
+    game.Tap("BtnMaskDetail");
+    game.Wait(0.5);
+  }
+  game.Tap("UITablePlayers/Seat1/BtnHead");
+  game.Wait(0.7);
+  EXPECT_FALSE(game.Sees("nUserDetail")) << "nobody sits there";
+
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour likes\n");
+  game.Until("UITablePlayers/Seat0/News");
+  const std::string words = game.Text("UITablePlayers/Seat0/News/Words");
+  EXPECT_TRUE(words == "Bruno likes you" || words == "Cleo likes you" || words == "Dario likes you") << words;
+  EXPECT_EQ(game.Text("TableSeats/News"), words);
+  game.Gone("UITablePlayers/Seat0/News", 6);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {

@@ -1,0 +1,156 @@
+// What the league says, and what comes of it.
+
+#include "api/account.h"
+#include "api/game_app.h"
+#include "base/texts.h"
+#include "engine/folders.h"
+#include "features/ranks/panel_ids.h"
+#include "features/ranks/rank_model.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "shown.h"
+#include "ui/panels/layer_manager.h"
+
+using Strings = std::vector<std::string>;
+
+namespace {
+
+struct RankPages : WholeGame {
+  void LogIn(const std::string& events) {
+    Player::newcomer.level = 20;
+    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.pbStatus |= 1 << 15;    // and the league
+    WholeGame::LogIn(events);
+    game.Until("GameEntry_1000");
+    game.Wait(2);
+  }
+  void Tap(const std::string& name, double wait = 0.7) {
+    game.Tap(name);
+    game.Wait(wait);
+  }
+  std::string Text(const std::string& name) const { return game.Text(name); }
+};
+
+// The seventh of the fourth division.
+TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
+  LogIn("league 7 4\n");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+  game.Until("UIRank");
+  game.Wait(1.5);
+  const auto group = RankModel::Instance().GetRankLst(RankModel::kLeague);
+  ASSERT_EQ(group.size(), 20U);
+  constexpr const char* kPrizes[] = {"3B", "1.4B", "1.3B", "1.2B", "1.1B", "1B"};
+  Strings expected, told;
+  for (std::size_t i = 0; i < group.size(); ++i) {
+    if (i == 5) expected.emplace_back("rise to II");
+    if (i == 15) expected.emplace_back("fall to I");
+    const std::string prize = i < 6 ? kPrizes[i] : i < 15 ? std::to_string(1'500 - 100 * i) + "M" : "";
+    expected.push_back(FormatText("{0} {1} {2} {3}", i < 3 ? "" : std::to_string(i + 1), *group[i]->nickName,
+                                  GroupedText(10 * group[i]->score), prize));
+  }
+  const auto rows = Shown::Rows(game.Find("UIRank/Rows"));
+  for (const Node* const row : rows) {
+    if (row->name != "UIRankItem") {
+      told.push_back((row->name == "UIRankRise" ? "rise to " : "fall to ") + Shown::Words(*row, "lStep"));
+      continue;
+    }
+    told.push_back(FormatText("{0} {1} {2} {3}", Shown::Words(*row, "rank"), Shown::Words(*row, "name"),
+                              Shown::Words(*row, "tv_point"), Shown::Words(*row, "gift")));
+    EXPECT_EQ(Shown::Is(*row, "di"), Shown::Words(*row, "name") == "Guest");
+    EXPECT_EQ(Shown::Is(*row, "gift/more") || Shown::Is(*row, "btn_box"), told.size() <= 3)
+        << "a prize beside the coins";
+    for (std::size_t medal = 0; medal < 3; ++medal)
+      EXPECT_EQ(Shown::Is(*row, "medal" + std::to_string(medal)), told.size() == medal + 1);
+  }
+  EXPECT_EQ(told, expected);
+  for (std::size_t i = 0; i < 3; ++i) EXPECT_EQ(Text("number_" + std::to_string(i) + "/name"), *group[i]->nickName);
+  EXPECT_EQ(Text("UIRank/coinBenefit/Value"), "+6%");
+  EXPECT_EQ(Text("UIRank/shopBenefit/Value"), "+3%");
+  EXPECT_EQ(Text("UIRank/curLv"), "III");
+
+  Tap("btn_divisions");
+  const auto divisions = Shown::Rows(game.Find("ContentDivisions"));
+  ASSERT_EQ(divisions.size(), 15U);
+  constexpr const char *kMetals[] = {"Bronze", "Silver", "Gold", "Platinum", "Diamond"}, *kSteps[] = {"III", "II", "I"};
+  for (int i = 0; i < 15; ++i) {
+    const Node& row = *divisions[std::size_t(14 - i)];
+    SCOPED_TRACE(i);
+    EXPECT_EQ(Shown::Words(row, "lName"), FormatText("{0} {1}", kMetals[i / 3], kSteps[i % 3]));
+    EXPECT_EQ(Shown::Words(row, "coinBenefit"), FormatText("+{0}%", 2 * i));
+    EXPECT_EQ(Shown::Words(row, "shopBenefit"), FormatText("+{0}%", i));
+    EXPECT_EQ(Shown::Is(row, "goods"), i >= 3) << "a frame from the fourth on";
+    EXPECT_EQ(Shown::Is(row, "myBg"), i == 3);
+  }
+  EXPECT_EQ(failures, Strings{});
+}
+
+TEST_F(RankPages, BesideTheReelsStandsWhoIsAroundHim) {
+  LogIn("league 7 4\n");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  EXPECT_EQ(Text("UIThemeRank/lPlace"), "#7");
+  EXPECT_EQ(Text("UIThemeRank/lScore"), "+20") << "for the second bet";
+  Tap("UIThemeRank/BtnOpen");
+  const auto group = RankModel::Instance().GetRankLst(RankModel::kLeague);
+  for (std::size_t i = 0; i < 4; ++i) {
+    const Node& row = game.Find("UIThemeRank/Row" + std::to_string(i));
+    const auto& player = *group[4 + i];
+    EXPECT_EQ(Shown::Words(row, "rank"), std::to_string(5 + i));
+    EXPECT_EQ(Shown::Words(row, "name"), *player.nickName);
+    EXPECT_EQ(Shown::Words(row, "points"), GroupedText(10 * player.score));
+    EXPECT_EQ(Shown::Is(row, "own"), i == 2);
+  }
+  EXPECT_EQ(Text("lDouble"), "Double points with 150,000,000");
+  Tap("UIThemeRank/BtnMain");
+  game.Until("UIRank");
+  EXPECT_EQ(failures, Strings{});
+}
+
+// The lobby's button tells whether he has risen or fallen since he last looked.
+TEST_F(RankPages, ItsButtonTellsWhereHeHasMoved) {
+  LogIn("league 7 4\n");
+  const auto look = [this] {
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+    game.Until("UIRank");
+    game.Wait(1);
+    Tap("UIRank/btn_close", 1.5);
+  };
+  const struct {
+    int place;
+    bool up, down;
+  } steps[] = {{3, true, false}, {12, false, true}, {12, false, false}};
+  look();
+  for (const auto& step : steps) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "league " + std::to_string(step.place) + "\n");
+    game.Wait(62);  // it is asked for once a minute
+    const Node& button = *game.Find("Rank").FindDeep("Rank");
+    EXPECT_EQ(button.Active() && Shown::Is(button, "up"), step.up) << step.place;
+    EXPECT_EQ(button.Active() && Shown::Is(button, "down"), step.down) << step.place;
+    look();
+  }
+}
+
+TEST_F(RankPages, ASeasonsEndTellsItsPlaceAndBothDivisions) {
+  LogIn("league 1 3\nseason over 3\n");
+  game.Until("UIRankJS", 60);
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIRankJS/place2"));
+  EXPECT_FALSE(game.Sees("UIRankJS/RankText"));
+  EXPECT_EQ(Text("UIRankJS/item/name"), "Guest");
+  EXPECT_EQ(Text("UIRankJS/item/gift"), "1.04B");
+  game.Tap("UIRankJS/BtnCollect");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Until("lDan");
+  game.Wait(0.5);
+  EXPECT_EQ(Text("UIRankJS/Title"), "PROMOTION!");
+  EXPECT_EQ(Text("lDan"), "Silver III");
+  EXPECT_EQ(Text("Scale_rankDanImg") + " " + Text("rankDanImg"), "I III");
+  EXPECT_EQ(Text("UIRankJS/coinBenefit") + " " + Text("coinBenefit_up"), "+4% +6%");
+  EXPECT_EQ(Text("UIRankJS/shopBenefit") + " " + Text("shopBenefit_up"), "+2% +3%");
+}
+
+}  // namespace
