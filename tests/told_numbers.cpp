@@ -37,9 +37,9 @@ static const Text* CountBeside(const Node& bar) {
   const Node* row = bar.Parent();
   for (int up = 0; up < 2 && row; ++up, row = row->Parent())
     for (const Node* const child : row->Children())
-      if (const auto* const text = child->Get<Text>(); text && child->Active() &&
-                                                       std::ranges::count(text->GetText(), '/') == 1 &&
-                                                       NumbersIn(text->GetText()).size() == 2)
+      if (const auto* const text = child->Get<Text>();
+          text && child->Active() && std::ranges::count(text->GetText(), '/') == 1 &&
+          text->GetText().find('<') == std::string::npos && NumbersIn(text->GetText()).size() == 2)
         return text;
   return nullptr;
 }

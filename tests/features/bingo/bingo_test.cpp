@@ -113,9 +113,12 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
             "1 Line 0.75B* 2 Lines 1.05B 3 Lines 1.5B 4 Lines 1.95B 5 Lines 2.55B 6 Lines 3.3B 7 Lines 4.2B "
             "8 Lines 5.25B 9 Lines 6.75B 10 Lines 9B 15B")
       << "half as much again for who buys";
-  for (const auto& [text, told] : {std::pair("item_0/num", "+8"), {"item_0/coins", "+ 8B COINS"},
-                                   {"item_0/btn_buy/price", "$4.99"}, {"item_1/num", "+20"},
-                                   {"item_1/coins", "+ 18B COINS"}, {"item_1/btn_buy/price", "$9.99"}})
+  for (const auto& [text, told] : {std::pair("item_0/num", "+8"),
+                                   {"item_0/coins", "+ 8B COINS"},
+                                   {"item_0/btn_buy/price", "$4.99"},
+                                   {"item_1/num", "+20"},
+                                   {"item_1/coins", "+ 18B COINS"},
+                                   {"item_1/btn_buy/price", "$9.99"}})
     EXPECT_EQ(game.Text(text), told) << text;
   EXPECT_EQ(TakeThePrize(), before + kOneLine);
   EXPECT_EQ(Coins(), before + kOneLine);
@@ -220,6 +223,26 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   EXPECT_EQ(last->spinTimes, 0);
   EXPECT_GE(last->bingoLine, 1);
   EXPECT_GE(Coins(), before + kOneLine * 3 / 2);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
+  LogIn();
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
+  Happens("bingo card 1\nbingo spin 2 2 2 2 2\n");
+  OpenFromTheInbox();
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop");
+  game.Wait(2);
+  game.Tap("item_1/btn_buy");
+  game.Until("UIAward", 60);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIRazovoPop");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("spinCounts"), "20");
+  EXPECT_EQ(Coins(), before + 18'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -147,6 +147,8 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
     }
   };
   expectLevels(0);
+  EXPECT_EQ(Marks(RowOf("UIHalloweenPassInfo", "level31"), {"track0/Goods", "track1/Goods", "track2/Goods"}),
+            "track1/Goods track2/Goods ");
   const char* const gifts[][3] = {{"90M", "600M", "1.2B"}, {"90M", "1.2B", "2.4B"}, {"90M", "5", "3.6B"},
                                   {"90M", "2.4B", "4.8B"}, {"2", "5", "20"},        {"90M", "5", "7.2B"}};
   for (int level = 1; const auto& tracks : gifts) {

@@ -172,6 +172,47 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// At level 29 it asks for the levels 31, 33 and 35.
+TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
+  Enter(30);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "rush 2\n");
+  game.Until("UINewSprintLevelInit", 30);
+  EXPECT_EQ(TextIn(RowOf("UINewSprintLevelInit", "root"), "lLevel"), "REACH LEVEL 31");
+  game.Gone("UINewSprintLevelInit", 30);
+  if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
+  game.Wait(2);
+  game.Tap("UIDoubleShow/BtnEntry");
+  game.Until("UINewSprintLevel");
+  game.Wait(4);
+  const auto boxes = [] {
+    std::string all;
+    for (int box = 0; box < 3; ++box) {
+      const Node& row = RowOf("UINewSprintLevel", "box" + std::to_string(box));
+      all +=
+          TextIn(row, "lLevel") + " " + TextIn(row, "Goods/Gold0/Info") + " " + Marks(row, {"spBox", "nFinish"}) + "; ";
+    }
+    return all;
+  };
+  EXPECT_EQ(boxes(), "REACH LV.31 100M spBox ; REACH LV.33 200M spBox ; REACH LV.35 300M spBox ; ");
+  EXPECT_EQ(game.Text("jp"), "2,000,000,000");
+  game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
+  for (const auto& [level, coins] : {std::pair("31", "100M"), {"33", "200M"}}) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+    game.Until("UINewSprintLevelReward/lLevel", 20);
+    EXPECT_EQ(game.Text("UINewSprintLevelReward/lLevel"), std::string("REACH LEVEL ") + level);
+    EXPECT_EQ(game.Text("UINewSprintLevelReward/Gold0/Info"), coins);
+    game.Gone("UINewSprintLevelReward", 20);
+    game.Wait(3);
+  }
+  game.Tap("UIDoubleShow/BtnEntry");
+  game.Until("UINewSprintLevel");
+  game.Wait(1);
+  EXPECT_EQ(boxes(), "REACH LV.31 100M nFinish ; REACH LV.33 200M nFinish ; REACH LV.35 300M spBox ; ");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // One point is missing to level 40, from which on each is worth 1.4 times as much; his tier adds a tenth.
 TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
   Enter(40, "vip 2 1000\nboost 0 6000\n");

@@ -194,7 +194,11 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UILoungeSelect");
   game.Wait(0.5);
+  const auto picture = [this] { return game.Find("UILoungeSelect/icon").Get<Image>()->sprite->art; };
+  const auto first = picture();
   game.Tap("UILoungeSelect/BtnRight");
+  game.Wait(1);
+  EXPECT_NE(picture(), first);
   Choose("nCardNormal/BtnSelect");
   EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10068)
       << "the first one of the lobby";

@@ -29,6 +29,12 @@ struct Road : WholeGame {
     while (spins-- > 0) wishes += "nothing\n";
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", wishes);
   }
+  static void ExpectHimAt(const std::string& level) {
+    const auto signs = RowOf("UIRookieRoad", "Way").Children();
+    const auto his = std::ranges::find_if(signs, [&level](const Node* sign) { return TextIn(*sign, "lv") == level; });
+    ASSERT_NE(his, signs.end());
+    EXPECT_EQ(RowOf("UIRookieRoad", "User").anchoredPosition.y, (*his)->anchoredPosition.y);
+  }
   void SpinsOn() {
     const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
     game.Tap("ButtonSpin");
@@ -54,14 +60,7 @@ TEST_F(Road, NewFeaturesAreAPlateBelowTheReelsAndOnePageInTheLobby) {
   game.Until("UIRookieUnLock", 20);
   EXPECT_EQ(game.Text("lName"), "Missions");
   EXPECT_NE(game.Text("lDetail").find("World Hunt, Merge Game"), std::string::npos) << game.Text("lDetail");
-  const Node& road = *LayerManager::FindPanel("UIRookieRoad")->node;
-  const auto& signs = road.FindDeep("Way")->Children();
-  const auto his = std::ranges::find_if(signs, [](const Node* sign) {
-    const Node* const level = sign->FindDeep("lv");
-    return level && level->Get<Text>()->GetText() == "7";
-  });
-  ASSERT_NE(his, signs.end());
-  EXPECT_EQ(road.FindDeep("User")->anchoredPosition.y, (*his)->anchoredPosition.y);
+  ExpectHimAt("7");
   game.Wait(0.5);
   game.Tap("UIRookieUnLock/BtnSure");
   game.Until("UIMissionFramework");
@@ -159,6 +158,17 @@ TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
   game.Tap("ButtonStop");
   game.Until("UIRookieUnLock");
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), before);
+}
+
+TEST_F(Road, ASingleStepIsWalkedAsWell) {
+  Enter("road 6\n");
+  game.Tap("ButtonSpin");
+  game.Until("UINewsPlate/lWords", 20);
+  GoToTheLobby();
+  game.Until("UIRookieUnLock", 20);
+  EXPECT_EQ(game.Text("lName"), "Missions");
+  EXPECT_EQ(game.Text("lDetail").find("Also new"), std::string::npos);
+  ExpectHimAt("6");
 }
 
 TEST_F(Road, ShowsWhichLevelOpensWhat) {

@@ -142,6 +142,11 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
   game.Tap("UIVipIntroduce/Left");
   EXPECT_TRUE(game.Sees("Page1"));
   EXPECT_FALSE(game.Sees("UIVipIntroduce/Left")) << "the page before it is for who is shown more";
+  for (int page = 1; page < 5; ++page) {
+    EXPECT_TRUE(game.Sees("Page" + std::to_string(page)));
+    EXPECT_EQ(game.Sees("UIVipIntroduce/Right"), page < 4);
+    if (page < 4) game.Tap("UIVipIntroduce/Right");
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -7,6 +7,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "rows.h"
 #include "troubled_link.h"
 
@@ -171,6 +172,23 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
     EXPECT_EQ(TextIn(RowOf("UINewTask", "level" + std::to_string(level++)), "Goal"), points);
   EXPECT_EQ(game.Text("lPoint"), "0 points");
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// A win of 20 bets is a large one and more than 200,000; so only the stakes and the free games take longer.
+TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
+  Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+  Player::newcomer.level = 12;
+  EnterAMachine("welcome day 0\n");
+  std::string spins = "win 20\n";
+  for (int i = 0; i < 25; ++i) spins += "nothing\n";
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
+  game.Tap("ButtonSpin");
+  game.Wait(20);
+  PlayByItself();
+  game.Until("ToolNewTaskTip/nSoonTip", 150);
+  EXPECT_EQ(game.Text("ToolNewTaskTip/missionDes"), "Trigger free games <color=\"#ffe27a\">1</color> time");
+  EXPECT_EQ(game.Text("ToolNewTaskTip/missionFillTxt"), "0%");
+  EXPECT_FALSE(game.Sees("ToolNewTaskTip/nFinishTip"));
 }
 
 TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
