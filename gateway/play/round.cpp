@@ -57,10 +57,6 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
   return brings && (plan.wish ? plan.wish->isAnnounced : chance() % kOneIn == 0);
 }
 
-bool IsAlike(const TFreeGame& game, const TFreeGame& other) {
-  return game.freeSpins == other.freeSpins && game.totalFreeSpins == other.totalFreeSpins;
-}
-
 constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;  // bets: what a dialog announces shall be worth it
 constexpr int kTries = 2000, kFewTries = 200;                      // then chance keeps what it has drawn
 
@@ -236,16 +232,16 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
 }
 
 // Their last ones see to it that they have been worth it, one time sooner than another. Most of them win little, so
-// that they can come often; what else a spin brings stays.
+// that they can come often. Whether a spin brings further ones is settled the first time; they end before it gets late.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
-  constexpr int kLastOnes = 5;
+  constexpr int kLastOnes = 5, kMostSpins = 40;
   constexpr std::int64_t kLittle = 2;
   const bool mayWait = chance() % 2 == 0;
   const bool mayWinMuch = chance() % 5 == 0;
   const auto before = msg::Clone(*last);
   const std::vector<std::int64_t> resets = jackpotResets;
-  msg::Sub<Rsp_Spin> much;  // the spin that stays if none alike wins little
-  int tries = kTries;
+  msg::Sub<Rsp_Spin> much;  // the spin that stays if no other wins little
+  int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
     last = msg::Clone(*before);
     last->curMill = nowMillis;
@@ -255,12 +251,14 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
     jackpotsWon = pots.won;
     if (wish) return;
     const TFreeGame& game = *last->freeGame;
+    if (i == 0) spins = *(game.totalFreeSpins > kMostSpins ? before->freeGame->totalFreeSpins : game.totalFreeSpins);
+    if (game.totalFreeSpins != spins && (much || i < kFewTries)) continue;
     const bool bringsMore = !jackpotsWon.empty() || last->featureList.size() > before->featureList.size();
     const std::int64_t due = kLeastOfFreeGames * game.bet * std::max(kLastOnes - game.freeSpins, 0) / kLastOnes;
     const bool lags = !bringsMore && game.fgWin < due && (game.freeSpins == 0 || (!mayWait && i < kFewTries));
     if (lags || pots.hasPaidClosed || FallsShort(*last)) continue;
     const bool isLittle = game.fgWin - before->freeGame->fgWin <= kLittle * game.bet;
-    if (much ? isLittle && !bringsMore && IsAlike(game, *much->freeGame) : isLittle || bringsMore || mayWinMuch) return;
+    if (much ? isLittle && !bringsMore : isLittle || bringsMore || mayWinMuch) return;
     if (much) continue;
     much = msg::Clone(*last);
     tries = i + kFewTries;

@@ -34,7 +34,7 @@ void PlainSight::Read(const Text& text) {
 
 // Things of the same name, "Cell3" and "Cell4".
 void PlainSight::FindTwins(const Node& above) {
-  constexpr float kFaint = 0.1F, kSmall = 2;
+  constexpr float kFaint = 0.1F, kSmall = 10;  // two pieces may share an edge
   std::map<std::tuple<std::string, long, long>, const Node*> seen;
   for (const Node* const node : above.Children()) {
     if (!node->ActiveSelf() || node->name == "WinLines") continue;  // drawn in two strokes
