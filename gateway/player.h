@@ -46,8 +46,6 @@ struct Player {
   std::int64_t LeastEarned() const;
   // Of these bets his usual one, as long as his coins last for it, else the highest for which they do.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;
-  // What he plays of late, or what he could: who never looks for a higher bet is offered it when his coins last long.
-  std::int64_t NextBet() const;
   void SkipGuides();  // he knows the game, and all is open that his level allows
 
   static Player newcomer;  // what somebody has who comes for the first time

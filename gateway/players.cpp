@@ -156,11 +156,6 @@ std::int64_t Player::Fitting(const std::vector<std::int64_t>& bets, std::int64_t
   return above == bets.begin() ? bets.front() : *std::prev(above);
 }
 
-std::int64_t Player::NextBet() const {
-  constexpr std::int64_t kMany = 300;  // spins
-  return std::max(usualBet, std::min(coins / kMany, Stakes::Lowest(Stakes::OpenAt(level)).back()));
-}
-
 Players::Players(Gateway& gateway, const std::string& file)
     : gateway_(gateway), clock_(gateway.nowMillis), base_(file) {
   gateway.keepAsOne = [this](const std::function<void()>& handle) { base_.AsOne(handle); };
@@ -392,7 +387,7 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
 }
 
 void Players::Appraise(Player& player) const {
-  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(Stakes::All(), player.NextBet()));
+  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(Stakes::All(), player.usualBet));
   player.giftBet = std::min(player.proposedBet, Stakes::UsualAt(player.level));
   player.packWorth = PackWorthAt(player.level);
   constexpr std::int64_t kPart = 2;

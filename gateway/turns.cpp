@@ -32,7 +32,7 @@ std::vector<std::int64_t> LoungeBets(std::int64_t level) {
 
 std::int64_t Seat::Proposed(const Player& player) const {
   const bool goesOn = Pending() != FEATURE_MAIN_GAME;
-  return player.Fitting(Bets(), goesOn ? *last->betCoin : recentBet > 0 ? recentBet : player.NextBet());
+  return player.Fitting(Bets(), goesOn ? *last->betCoin : recentBet > 0 ? recentBet : player.usualBet);
 }
 
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)
