@@ -108,6 +108,16 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   EXPECT_EQ(*Progress()->userStatsInfo->userBaseInfo->userID, 777);
 }
 
+TEST_F(PlayersTest, KeepTheDiamondsThatTheyBuy) {
+  constexpr int kHundred = 351;
+  LogIn();
+  const Player before = *players->Of(*(*inside)->Clients().back());
+  EXPECT_TRUE(store->Paid(before.userID, kHundred));
+  StartGateway();
+  EXPECT_EQ(players->Known(before.userID).diamonds, before.diamonds + 100);
+  EXPECT_EQ(players->Known(before.userID).paid, before.paid + 199);
+}
+
 TEST_F(PlayersTest, AreKnownForTheirGreatestWins) {
   LogIn();
   GatewayClient& client = *(*inside)->Clients().back();

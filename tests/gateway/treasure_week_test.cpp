@@ -49,9 +49,12 @@ struct TreasureWeek : FeaturesTest {
     for (const auto& offer : Told().userStatus->productInfo) offers.push_back(offer->needShow);
     return offers;
   }
+  // Before all others.
   bool HasBanner() {
     Say(GET_TODAY_ADVERTISEMENT, Req_GetAdvertisement());
-    return std::ranges::any_of(banners_->ad, [](const auto& each) { return each->adID == 4002; });
+    const auto& all = banners_->ad;
+    const auto first = std::ranges::min_element(all, {}, [](const auto& each) { return *each->order; });
+    return first != all.end() && (*first)->adID == 4002;
   }
   // What he has more by then: coins and diamonds.
   std::pair<std::int64_t, std::int64_t> Try(int kind, int day) {

@@ -4,9 +4,11 @@
 
 #include "api/active.h"
 #include "api/game_app.h"
+#include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_events.h"
 #include "api/lobby_model.h"
+#include "api/lobby_modules.h"
 #include "api/scene.h"
 #include "api/switches.h"
 #include "api/table.h"
@@ -23,6 +25,7 @@
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -220,6 +223,22 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
   const Node& bar = game.Find("LvProgress");
   EXPECT_NEAR(bar.Size().x / bar.Parent()->Size().x, 0.5, 0.1);
 
+  for (const auto& [id, part] : {std::pair{3000, "UIStarJounery"},
+                                 {3002, "UIDoubleSell"},
+                                 {3007, "UIStarStamp"},
+                                 {3015, "UIPyramidMain"},
+                                 {3017, "UILobbyShop/BigPig"}}) {
+    UIKit::Root()
+        .node->FindDeep("UILobbySubNotice" + std::to_string(id))
+        ->FindDeep("BtnEntry")
+        ->Get<Button>()
+        ->FireClick();
+    game.Until(part);
+    LayerManager::FindPanel(std::string(part).substr(0, std::string_view(part).find('/')))->CloseSelf();
+    game.Gone(part);
+    game.Wait(0.5);
+  }
+
   // One level is missing for this machine, and none for that one.
   game.Tap("GameEntry_1002/BtnEntry");
   game.Until("lNeedLv");
@@ -236,6 +255,14 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   game.Until("lobbyTl");
   EXPECT_EQ(game.Text("lobbyTl"), "REACH LEVEL 14\nTO UNLOCK");
   EXPECT_FALSE(game.Sees("UIClub"));
+  game.Tap("MissionUnlockTip/mask");
+  game.Gone("MissionUnlockTip");
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  System<ILobbySystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum::Club);
+  game.Until("gameT");
+  EXPECT_EQ(game.Text("gameT"), "REACH LEVEL 14 TO UNLOCK");
 }
 
 TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {

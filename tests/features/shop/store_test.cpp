@@ -123,6 +123,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
                 {"30 Mins", "Level Burst", "left: 3", 200},
                 {"x1", "Chest key", "left: 2", 250},
                 {"8B", "Coins", "left: 1", 500}};
+  EXPECT_THAT(game.Text("lRefresh"), testing::StartsWith("06:59:")) << "until midnight";
   const auto shown = game.Find("Offers").Children();
   ASSERT_EQ(shown.size(), std::size(offers));
   for (std::size_t i = 0; i < shown.size(); ++i) {
@@ -270,6 +271,31 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   game.Tap("UICouponList/BtnClose");
   game.Gone("UICouponList");
   game.Until([&] { return game.Text("lCouponMul") == "10%"; });
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
+  Player::newcomer.level = 10;
+  LogIn("vip 4 8000\npig full\nactivity 17\n");
+  ComeBackToTheLobby();
+  game.Until("UIPiggySalePop");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("UIPiggySalePop/percent"), "50%");
+  EXPECT_EQ(game.Text("UIPiggySalePop/timeLabel"), "Ends in 2 Days");
+  game.Tap("UIPiggySalePop/btn_claim");
+  game.Until("BigPig/BuyBtn");
+  game.Wait(2);
+  // At his level they hold three times what a beginner's do.
+  for (const auto& [pig, saved, price] :
+       {std::tuple{"SmallPig", 27'000'000, "$2.99"}, {"BigPig", 108'000'000, "$9.99"}}) {
+    const auto text = [&](const char* part) { return game.Text(std::string(pig) + "/" + part); };
+    EXPECT_EQ(text("AddCoin/Text"), ::Coins::Written(saved, 4));
+    EXPECT_EQ(text("OriCoin/Text"), ::Coins::Written(saved * 3 / 2, 4));
+    EXPECT_EQ(text("PerecentTxt"), "+50%");
+    EXPECT_EQ(text("BuyBtn/Text"), std::string("OPEN FOR ") + price);
+    EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
+  }
+  EXPECT_EQ(game.Text("lPercent"), "+50%");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,6 +1,7 @@
 #include "api/treasure.h"
 #include "api/game_app.h"
 #include "api/shop.h"
+#include "api/storage.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
@@ -61,6 +62,16 @@ struct Treasure : WholeGame {
            : sees("spGuang")               ? 'k'
                                            : '.';
   }
+  // The keys before a chest: only an untried one can be pressed.
+  std::string Slots() {
+    std::string slots;
+    for (int day = 0; day < kDays && game.Sees("UITreasureOpen"); ++day) {
+      const Node& slot = game.Find("slot" + std::to_string(day));
+      slots += LookOf(*slot.Child(0));
+      EXPECT_EQ(slot.Find("BtnOpen")->Active(), slots.back() == 'k') << slots;
+    }
+    return slots;
+  }
   // Those of a kind, from Sunday on; each looks like its kind.
   std::string Column(int kind) {
     std::string column;
@@ -115,6 +126,7 @@ TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
   game.Until("UITreasureOpen");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("UITreasureOpen/title"), "GOLD CHEST");
+  EXPECT_EQ(game.Text("UITreasureOpen/word"), "Which key opens it? Try one!");
   for (int day = 0; day < kDays; ++day) {
     const std::string slot = "slot" + std::to_string(day);
     EXPECT_EQ(game.Text(slot + "/Day"), kDayNames[day]);
@@ -178,6 +190,9 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   const auto treasures = GameApp::Interface().GetModel<ITreasureModel>();
   constexpr double kAllKeys = 120;
   for (const char* const chest : {"SILVER", "GOLD"}) {
+    game.Until("UITreasureOpen", kAllKeys);
+    EXPECT_EQ(game.Text("UITreasureOpen/title"), std::string(chest) + " CHEST");
+    game.Until([&] { return game.Sees("UITreasureRewardSuc") || Slots().find('x') != std::string::npos; }, kAllKeys);
     game.Until("UITreasureRewardSuc", kAllKeys);
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
     // Its right key may have been the last one: then none is sold.
@@ -191,6 +206,16 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   }
   game.Until([&] { return !treasures->CheckIsExistOpenBox(); }, kAllKeys);
   game.Until("UITreasureMain");
+  game.Wait(0.5);
+  for (int kind = 0; kind < kKinds; ++kind) {
+    const std::string chest = "c" + std::to_string(kind), keys = Column(kind);
+    const bool isOpen = kind < 2;
+    EXPECT_EQ(std::ranges::count(keys, '!'), isOpen) << keys;
+    EXPECT_EQ(game.Sees(chest + "/spState"), isOpen);
+    EXPECT_EQ(game.Sees(chest + "/BtnUnLock"), !isOpen);
+    EXPECT_EQ(game.Find(chest + "/spIcon").Get<Image>()->sprite,
+              isOpen ? TreasureViews::OpenChest(kind) : TreasureViews::Chest(kind));
+  }
   game.Until([] { return !LayerManager::FindPanel("UITreasureOpenDay"); });
   std::int64_t sold = 0;
   for (const auto& day : treasures->TreasureInfo()->userStatus->keyDayStatus)
@@ -209,6 +234,15 @@ TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
   game.Wait(1);
   const auto info = GameApp::Interface().GetModel<ITreasureModel>()->TreasureInfo();
   EXPECT_NE(info->userStatus->keyDayStatus[4]->keyTypeStatus[0], int(kUntried));
+}
+
+TEST_F(Treasure, AFingerPointsAtTheFirstChestThatHeHasAKeyFor) {
+  LogIn("signed 2 1 0\ntreasure day 6\nkey 1 4\nkey 2 0\n");
+  game.Until("GameEntry_1000");
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("TreasureMainGuide", 1);  // he has seen it last week
+  ComeBack();
+  game.Until("nFinger", 60);
+  EXPECT_NEAR(game.Find("nFinger").Position().x, game.Find("c1/BtnUnLock").Position().x, 1);
 }
 
 TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
@@ -287,11 +321,12 @@ TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
   LogIn("vip 4 8000\ntreasure day 2\n");
   OpenStore();
   EXPECT_TRUE(game.Sees("UITreasureAddShop"));
-  game.Tap("UILobbyShop/btn_close");
-  game.Gone("UILobbyShop");
   System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1, {}, true);
   Collect();
   game.Wait(5);
+  EXPECT_FALSE(game.Sees("UITreasureAddShop"));
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
   OpenStore();
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
   EXPECT_EQ(failures, std::vector<std::string>{});

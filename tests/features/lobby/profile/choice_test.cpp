@@ -4,6 +4,7 @@
 #include "api/login.h"
 #include "api/profile_model.h"
 #include "api/server_clock.h"
+#include "engine/preferences.h"
 #include "engine/ui.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/choice_tips.h"
@@ -34,6 +35,13 @@ struct Choice : InLobby {
       EXPECT_EQ(game.Sees("Content" + tab), isSelected) << tab;
     }
   }
+  // Those whose `mark` is seen, in their order.
+  std::string Marked(const char* list, const char* mark) {
+    std::string marked;
+    for (const Node* const item : game.Find(list).Children())
+      if (item->FindDeep(mark)->Active()) marked += item->name + " ";
+    return marked;
+  }
   bool CanApply(const char* button) { return game.Find(button).Get<Button>()->Interactable(); }
 };
 
@@ -43,6 +51,7 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
   Open();
   ExpectTab("Photo");
   game.Tap("UIUserInfoChoose/" + picture);
+  EXPECT_EQ(Marked("ContentPhoto", "ChooseLight"), picture + " ");
   game.Tap("BtnChangePhoto");
   game.Gone("UIUserInfoChoose");
   Open();
@@ -74,6 +83,7 @@ TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
   for (const Node* item : game.Find("ContentFrame").Children()) order += item->name + " ";
   EXPECT_EQ(order, "0 1 2 3 40011 40004 40005 40009 40010 ");
 
+  EXPECT_EQ(Marked("ContentFrame", "Lock"), "40004 40005 40009 40010 ");
   game.Tap("ContentFrame/40009");
   EXPECT_FALSE(CanApply("BtnChangeFrame"));
   game.Tap("ContentFrame/40011");
@@ -83,6 +93,29 @@ TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
   EXPECT_FALSE(CanApply("BtnChangeFrame")) << "its time has run out";
   game.Expect("lTipFrame", "Quest Rank No. 1, limited time: 14 Days");
   game.Tap("BtnLater");
+}
+
+// A dot leads to what he hasn't looked at yet, and the lobby has another wall as soon as he wants that.
+TEST_F(Choice, ANewThemeIsShownUntilHeHasSeenItAndDressesTheLobby) {
+  constexpr int kFestive = 43'001;
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
+  Model<IGoodsModel>()->ExpirePropList().push_back(
+      ExpireProp{.propID = kFestive, .subPropID = 0, .expireTime = std::int32_t(now + 500), .totalNum = 1});
+  Preferences::SetInt("NewTheme", 1);
+  game.Wait(1.5);
+  EXPECT_TRUE(game.Sees("AvtBtn/RedTips"));
+  LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
+  game.Until("ContentTheme");
+  game.Wait(1);
+  ExpectTab("Theme");
+  game.Tap("ContentTheme/43001");
+  game.Tap("BtnChangeTheme");
+  game.Gone("UIUserInfoChoose");
+  game.Wait(1.5);
+  EXPECT_FALSE(game.Sees("AvtBtn/RedTips"));
+  EXPECT_TRUE(game.Sees("UIHalloweenBgEffect/Wall"));
+  EXPECT_FALSE(game.Sees("UILobbyBgEffect/Wall"));
+  EXPECT_TRUE(game.Sees("UIHalloweenLobbyBottom/Bar"));
 }
 
 TEST(ChoiceTips, SayHowToGetItOrHowLongItLasts) {

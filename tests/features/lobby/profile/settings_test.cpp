@@ -75,7 +75,10 @@ TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
     game.Gone("UILoginBind");
     game.Wait(2);
     EXPECT_EQ(game.Sees("UIAward"), time == 0);
-    if (game.Sees("UIAward")) game.Tap("UIAward/BtnCollect");
+    if (game.Sees("UIAward")) {
+      EXPECT_EQ(game.Text("UIAward/value"), "300,000,000");
+      game.Tap("UIAward/BtnCollect");
+    }
     game.Gone("UIAward");
     EXPECT_EQ(coins(), before + 300'000);
   }
