@@ -1,6 +1,7 @@
 // The welcome week of a new account: each day brings five more tasks, and their points the levels of a pass. Whoever
 // began to play with the game that has it takes part.
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
@@ -100,8 +101,7 @@ class WelcomeWeek : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
   NewbieTaskInfo Begin(const Player& player, int day, bool isDone) {
-    constexpr std::int64_t kHour = 3'600'000;
-    const std::int64_t start = Now() - Now() % kHour - day * kDayLength;
+    const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now()) - day);
     NewbieTaskInfo week{.freshUser = 1,
                         .startTime = start,
                         .endTime = start + kDays * kDayLength,
