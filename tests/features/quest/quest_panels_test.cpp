@@ -51,6 +51,7 @@ struct JourneyPanels : IslandJourney {
 TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   LogIn("journey\ncities 3\n");
   OpenIslandWithChests(3);
+  std::set<const Sprite*> pictures;
   const std::pair<const char*, const char*> cities[] = {
       {"Bar FinishExtra Chest/open ", "3/3"}, {"Bar FinishExtra Chest/open ", "3/3"},
       {"Bar FinishExtra Chest/open ", "6/6"}, {"Bar finger Chest/closed ", "0/3"},
@@ -59,13 +60,17 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
     const Node& city = RowOf("UIQuestIsland", "City" + std::to_string(i++));
     EXPECT_EQ(Marks(city, {"Lock", "Bar", "FinishExtra", "finger", "Chest/open", "Chest/closed"}), marks) << i;
     EXPECT_EQ(TextIn(city, "Bar/Value"), stars) << i;
+    pictures.insert(FindElement(city, "Content")->Get<Image>()->sprite.get());
   }
+  EXPECT_EQ(pictures.size(), 6U) << "each is another machine";
   game.Expect("UIQuestIsland/tv_gress", "12/16");
   game.Expect("UIQuestIsland/PassTxt", "0/4");
   game.Expect("UIQuestIsland/starRank", "No. 15");  // the fourteenth has as many
   game.Expect("UIQuestIsland/lProCollect", "0/10");
   EXPECT_TRUE(game.Sees("UIQuestIsland/lock"));
   EXPECT_FALSE(game.Sees("ExtarAward"));
+  EXPECT_EQ(game.Text("UIQuestIsland/Pass/RedNum"), "3");  // gifts, and the cases out of three chests
+  EXPECT_EQ(game.Text("UIQuestIsland/Collect/RedNum"), "3");
   const std::string name = game.Text("UIQuestIsland/Title");
   game.Tap("City3/Chest");
   EXPECT_EQ(game.Text("tipGoods0"), ShortCoins(*Journey().CurCityInfo().at(3)->goods.front()->num));
@@ -159,6 +164,12 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   game.Tap("check");
   game.Gone("UIQuestPassBuyCollect");
   expectLevels("done ", "due ");
+  Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
+  EXPECT_EQ(Marks(RowOf("UIQuestPassBuy", "Gold"), {"bought_gold", "BuyBtn_gold"}), "bought_gold ");
+  game.Tap("BuyBtn_diamond");
+  game.Until("UIQuestPassBuyCollect", 20);
+  EXPECT_TRUE(game.Sees("UIQuestPassBuyCollect/diamond"));
+  EXPECT_FALSE(game.Sees("UIQuestPassBuyCollect/gold"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -229,6 +240,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Tap("UIQuestCollectOpenAward/BtnAll");
   game.Until("UIQuestCollectOpenAward/BtnSure");
   game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UIQuestCollectOpenAward/BtnOne"));
   const auto found = RowsOf(RowOf("UIQuestCollectOpenAward", "Cards"));
   EXPECT_EQ(found.size(), 6U);
   int fresh = 0, splinters = 0;
@@ -284,12 +296,37 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Gone("UIQuestBackDialog");
   EXPECT_EQ(Marks(row(1), {"Bar", "done", "Skip"}), "done ");
   EXPECT_EQ(Marks(row(0), {"Bar", "done", "Skip"}), "Bar Skip ");
+  EXPECT_FALSE(Shows(RowOf("UIQuestTool", "Tool"), "Wheel")) << "there are five more cities";
   EXPECT_EQ(RowOf("UIQuestTool", "Count").Get<Text>()->GetText(), "1/2");
   EXPECT_EQ(RowOf("UIQuestTool", "Tickets").Get<Text>()->GetText(), "1");
   game.Tap("ButtonSpin");
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "ALL DONE!");
+  game.Tap("BackBtn");
+  game.Until("UIQuestIsland", 60);
+  EXPECT_EQ(game.Text("City0/Value"), "0/3") << "all of his new stars are still to fly";
+  game.Expect("City0/Value", "3/3");
+  Collect();
+  game.Expect("UIQuestIsland/PassTxt", "3/4");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
+  LogIn("journey\n");
+  OpenIsland();
+  const auto leads = [this](const std::string& button, const std::string& page, const char* cross) {
+    game.Tap(button);
+    game.Until(page);
+    game.Wait(1);
+    Close(page, cross);
+  };
+  leads("UIQuestIsland/Pass", "UIQuestPassInfo", "CloseBtn");
+  leads("UIQuestIsland/Rank", "UIQuestRank", "btn_close");
+  leads("UIQuestIsland/Collect", "UIQuestCollectMain", "BtnClose");
+  leads("UIQuestIsland/Sale", "UIQuestShop", "CloseBtn");
+  Close("UIQuestIsland");
+  leads("UIQuestChapter/TipsBtn", "UIQuestInfoDialog", "Btn");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -307,7 +344,28 @@ TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
   }
 }
 
-// The new players' island.
+// The new players' island. Each of its boxes wants all missions of a city, and a button beside the reels tells how far
+// they are: nine spins of ten for the first of three.
+TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
+  LogIn("cities near 1\n");
+  game.Tap("GameEntry_1038/BtnEntry");
+  game.Until("ButtonSpin", 60);
+  game.Gone("UILoadingTable");
+  game.Wait(2);
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("ToolQuestRookie/ProTxt"), "30%");
+  game.Tap("ToolQuestRookie");
+  game.Until("UINewQuestRookie", 60);
+  game.Wait(2);
+  EnterCity("City0");
+  game.Tap("ButtonSpin");
+  game.Wait(8);
+  EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
+  EXPECT_EQ(RowOf("UIQuestTool", "Count").Get<Text>()->GetText(), "1/3");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
   LogIn("cities 1\n");
   game.Tap("Quest/BtnItem");

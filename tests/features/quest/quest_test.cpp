@@ -87,6 +87,17 @@ TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
   GameSDK::Net().Resume();
 }
 
+TEST_F(IslandJourney, AnAnswerThatIsLostBarsNoWay) {
+  LogIn("journey\n");
+  GameSDK::Net().Pause();
+  game.Tap("Quest/BtnItem");
+  game.Wait(8);
+  GameSDK::Net().Resume();
+  game.Wait(4);
+  if (!game.Sees("UIQuestIsland") && !game.Sees("UIQuestChapter")) game.Tap("Quest/BtnItem");
+  game.Until("UIQuestIsland", 30);
+}
+
 // What floats over the reels of a city all the time is nothing that would still show him coins.
 TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
   LogIn("journey\n");
@@ -227,6 +238,10 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Gone("UIAward");
+  game.Wait(0.5);
+  for (const int sector : {0, 1, 2})
+    EXPECT_EQ(game.Sees("award_" + std::to_string(sector) + "/Jackpot"), sector < 2)
+        << "its own, and the one he has won";
   LetTheWheelTurn();
   EXPECT_TRUE(game.Sees("Gou"));
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -254,6 +269,26 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
   OpenIsland();
   Collect();
   EXPECT_EQ(Coins(), before + 3 * kSpin * 11 / 10);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
+  LogIn("journey\ncities 6\ncities 6\ncities 6\ncities 6\n");
+  OpenIsland();
+  for (int chest = 0; chest < 5; ++chest) Collect();
+  LetTheWheelTurn();
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Gone("UIQuestIsland");
+  game.Tap("UIQuestChapter/Revert");
+  game.Until("btn_revert");
+  game.Wait(1);
+  game.Tap("btn_revert");
+  game.Gone("UIQuestNewDialog");
+  game.Until("UIQuestIsland", 30);
+  game.Wait(1);
+  game.Tap("City0/Chest");
+  EXPECT_EQ(game.Text("ExtarAward/Text"), "10% MORE");
+  EXPECT_TRUE(game.Sees("City1/Lock"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -336,6 +371,8 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Tap("Slot4");
   game.Until("Choice110");
   game.Wait(1);
+  EXPECT_EQ(game.Text("UIQuestWildSelect/lLevel"), "9/10");
+  EXPECT_EQ(game.Text("UIQuestWildSelect/lCoinNum"), "600M");
   game.Tap("Choice110");
   game.Tap("UIQuestWildSelect/BtnSure");
   game.Until("UIQuestWildExchangeDialog");
@@ -354,6 +391,34 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Tap("BtnGuide");
   game.Gone("UIGuideQuestCollectNext");
   EXPECT_EQ(game.Text("lProgress"), "0/43");
+  EXPECT_EQ(game.Text("lRound"), "Round 2: 40% more coins");
+  const std::string first = game.Text("UIQuestCollectMain/lPage");
+  std::set<std::string> pages{first};
+  game.Tap("UIQuestCollectMain/BtnLeft");  // from the first one to the last
+  for (int page = 0; page < 3; ++page) {
+    pages.insert(game.Text("UIQuestCollectMain/lPage"));
+    game.Tap("UIQuestCollectMain/BtnLeft");
+  }
+  EXPECT_EQ(pages.size(), 4U);
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lPage"), first);
+
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "travel page 1 1\ncases 4 1\n");
+  game.Wait(1.5);
+  game.Tap("Slot4");
+  game.Until("Choice211");
+  game.Wait(1);
+  game.Tap("Choice211");
+  game.Tap("UIQuestWildSelect/BtnSure");
+  game.Until("UIQuestWildExchangeDialog");
+  game.Wait(1);
+  game.Tap("UIQuestWildExchangeDialog/BtnSure");
+  game.Until("UIQuestWildAwardDialog");
+  game.Wait(1);
+  EXPECT_NE(game.Text("UIQuestCollectMain/lPage"), first) << "where it has its place";
+  game.Tap("UIQuestWildAwardDialog/BtnSure");
+  Collect();
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIQuestNextRound")) << "one page of four is full";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
