@@ -81,6 +81,9 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
     EXPECT_EQ(Coins(), before + kWin);
   }
   EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
+  const auto next = msg::Parse<Rsp_NotifyCbSync>(machine->all.front().second);
+  EXPECT_EQ(*next->master->credit, 500) << "that of the next game begins anew";
+  EXPECT_EQ(*next->totalCredit, 1);
 }
 
 // A meter of places keeps the game for him; the other kind is played as soon as he is back.

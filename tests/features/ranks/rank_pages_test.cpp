@@ -16,8 +16,8 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct RankPages : WholeGame {
-  void LogIn(const std::string& events) {
-    Player::newcomer.level = 20;
+  void LogIn(const std::string& events, int level = 20) {
+    Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     Player::newcomer.pbStatus |= 1 << 15;    // and the league
     WholeGame::LogIn(events);
@@ -67,6 +67,20 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
   EXPECT_EQ(Text("UIRank/coinBenefit/Value"), "+6%");
   EXPECT_EQ(Text("UIRank/shopBenefit/Value"), "+3%");
   EXPECT_EQ(Text("UIRank/curLv"), "III");
+
+  Tap("UIRank/btn_box");
+  EXPECT_EQ(Text("UIRank/pop/Good0"), "3B") << "the first one's prize";
+  EXPECT_TRUE(game.Sees("UIRank/pop/Good1"));
+  EXPECT_FALSE(game.Sees("UIRank/pop/Good2"));
+  Tap("btn_closePop");
+  Tap("btn_info");
+  const auto pages = game.Find("UIRankInfoPop/rule").Children();
+  for (const auto& [button, page] :
+       {std::pair("btn_left", std::ssize(pages) - 1), {"btn_right", 0}, {"btn_right", 1}}) {
+    Tap(std::string("UIRankInfoPop/") + button);
+    for (std::ptrdiff_t i = 0; i < std::ssize(pages); ++i) EXPECT_EQ(pages[std::size_t(i)]->Active(), i == page);
+  }
+  Tap("UIRankInfoPop/btn_close");
 
   Tap("btn_divisions");
   const auto divisions = Shown::Rows(game.Find("ContentDivisions"));
@@ -151,6 +165,27 @@ TEST_F(RankPages, ASeasonsEndTellsItsPlaceAndBothDivisions) {
   EXPECT_EQ(Text("Scale_rankDanImg") + " " + Text("rankDanImg"), "I III");
   EXPECT_EQ(Text("UIRankJS/coinBenefit") + " " + Text("coinBenefit_up"), "+4% +6%");
   EXPECT_EQ(Text("UIRankJS/shopBenefit") + " " + Text("shopBenefit_up"), "+2% +3%");
+}
+
+// Who rises to another frame has lost none.
+TEST_F(RankPages, TheTenthDivisionBringsAnotherFrame) {
+  LogIn("league 1 9\nseason over 1\n");
+  game.Until("UIRankJS", 60);
+  game.Wait(1);
+  game.Tap("UIRankJS/BtnCollect");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Until("btn_use", 20);
+  EXPECT_EQ(Text("UIRankJS/Title"), "NEW FRAME!");
+}
+
+TEST_F(RankPages, TellFromWhichLevelOnHeTakesPart) {
+  LogIn("", 13);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+  game.Until("UIRank");
+  game.Wait(1);
+  EXPECT_EQ(Text("UIRank/locked/Text"), "REACH LEVEL 14 TO UNLOCK");
 }
 
 }  // namespace
