@@ -155,6 +155,11 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure());
   EXPECT_EQ(opened->cards.size(), cards) << "one point is missing";
   EXPECT_EQ(*Standing<TreaSureHuntInfo>(kWorldHunt)->treaPoint, kCost - 1);
+  Gather(1);
+  Books().diamonds = 4;
+  Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure{.use = 1});
+  EXPECT_EQ(opened->cards.size() + opened->repeatCards.size(), 3) << "he cannot pay one more";
+  EXPECT_EQ(Books().diamonds, 4);
 }
 
 // Each spin of the small slot takes its lowest symbol away. Once a spin is due, its prizes stay as they are seen.

@@ -290,6 +290,14 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
 }
 
 // The new players' island: each box is worth more, opens the next city, and its last one ends it.
+TEST_F(QuestRules, WhatTheGuidesHaveToldIsKept) {
+  Books().pbStatus = 1;  // he is led along
+  Say(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = 3});
+  Reconnect();
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  EXPECT_EQ(*told->info->islandStampInfo->islandStampGuide, 3);
+}
+
 TEST_F(QuestRules, TicketsOpenTheGoldPass) {
   constexpr int kTicket = 30'012, kPass = 4;
   const LastSaid<Rsp_IslandPass> pass(GET_NEW_ISLAND_PASS);

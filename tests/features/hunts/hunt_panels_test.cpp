@@ -6,6 +6,7 @@
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/rank.h"
+#include "api/theme_tools.h"
 #include "base/texts.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
@@ -171,7 +172,16 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
   Enter(10);
   TakePart("ToolWorldHunt");
   TakePart("ToolThreeDExtraBet");
-  Spin();
+  game.Tap("ButtonSpin");
+  game.Until("UIThemeThreeDExBetFly");
+  game.Wait(0.3);
+  std::map<std::string, int> flying;  // "+3"
+  for (const Node* const label : RowsOf(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))
+    if (const auto* const text = label->GetBelow<Text>(); text && text->GetText().starts_with('+'))
+      flying[label->name] += std::stoi(text->GetText());
+  EXPECT_EQ(flying, (std::map<std::string, int>{{"UIThemeThreeDExBetFly", Fortune().pt},
+                                                {"UIThemeWorldHuntFly", His().treaPoint}}));
+  game.Wait(6);
   game.Tap("UIThemeTool/Arrow");
   game.Wait(0.5);
   const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "</color>/100"; };
@@ -194,6 +204,17 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
+  Player::newcomer.level = 10;
+  LogIn();
+  game.Until("GameEntry_1000", 60);
+  game.Wait(3);
+  LayerManager::CloseAllPanel(UILevel::System);
+  Open(LayerID::UIThreeDExtraBetPop, "UIThreeDExtraBetPop");
+  game.Tap("anniu");
+  game.Until("ButtonSpin", 60);
+}
+
 TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   Enter(10, "boss week 0\n");
   msg::Sub<PlatEvent::Rsp_GetRankList> list;
@@ -207,6 +228,9 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   ASSERT_EQ(players.size(), list->rankInfoList.size());
   for (std::size_t i = 0; i < players.size(); ++i)
     ExpectPlayer(*players[i], *list->rankInfoList[i], list->rankInfoList[i]->userID == own);
+  game.Drag("nRank/Rows", {0, 900});
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("myRankItem")) << "the list shows him, as the last one";
   game.Tap("tabReward");
   const auto prizes = RowsOf(game.Find("nReward/Rewards"));
   const auto& awards = Told().risiCfg->awardCfg;

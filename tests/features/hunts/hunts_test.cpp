@@ -110,7 +110,14 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   Enter(10, "hunt points 100\nboss 8\n");
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
-  game.Until("UIThreeDExtraBetBossPop", 60);
+  std::string counted;  // as long as the show goes on
+  game.Until(
+      [&] {
+        if (game.Sees("lTotalScore")) counted = game.Text("lTotalScore");
+        return game.Sees("UIThreeDExtraBetBossPop");
+      },
+      60);
+  EXPECT_EQ(counted, "900,000,000");
   EXPECT_FALSE(game.Sees("UIBroadWorldHunt"));
   game.Wait(4);
   game.Tap("collect");
@@ -253,6 +260,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_EQ(game.Text("Page0/lNum"), "8/8");  // though the server's book has begun anew
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
+  EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "by now it is seen that it has begun anew";
   game.Tap("BtnStart");
   game.Gone("UIWorldHuntMainGuide");
   game.Until("UIFreeStartPop_10070", 60);

@@ -206,6 +206,30 @@ TEST_F(Marbles, HePlaysAsManyAsHeLikes) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Marbles, EachButtonLeadsToItsPage) {
+  LogIn("");
+  const auto leads = [this](const std::string& button, const std::string& page) {
+    game.Tap(button);
+    game.Until(page);
+    game.Wait(1);
+    if (page == "UIHalloweenGift") {
+      game.Tap("Pack1/Info");
+      game.Until("GoodsInfoPopNormal");
+      game.Wait(0.5);
+      EXPECT_EQ(game.Text("GoodsInfoPopNormal/price"), game.Text("Pack1/Buy"));
+      game.Tap("GoodsInfoPopNormal/btn_close");
+      game.Gone("GoodsInfoPopNormal");
+    }
+    game.Tap(page + "/btn_close");
+    game.Gone(page);
+  };
+  leads("UIHalloweenMarble/btn_info", "UIHalloweenMarbleRule");
+  leads("UIHalloweenMarble/btn_rank", "UIHalloweenRank");
+  leads("btn_shop", "UIHalloweenEXShop");
+  leads("btn_pack", "UIHalloweenGift");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Marbles, WhatWasBegunGoesOnWhenHeComesBack) {
   LogIn("marbles 50\n");
   Wish("marble 5 1 3 0\n");
