@@ -26,7 +26,8 @@ constexpr std::int32_t kMerge = 0, kPipes = 1, kRank = 104;
 
 struct ChallengeGateway : FeaturesTest {
   ChallengeGateway() {
-    Books().level = 30;
+    // All that he is paid is more than a beginner gets.
+    Books().level = 60, Books().usualBet = 600'000, Books().coins = 60'000'000;
     Books().diamonds = 100'000;
     Reconnect();
     LookAgain();
@@ -201,10 +202,17 @@ struct MergePlayer : ChallengeGateway {
   }
   bool Spawn() {
     Purse due = His();
-    const auto room = std::ranges::count(Board().wheel->pos, 0);
+    std::set<int> wanted;
+    for (const auto& order : Board().target)
+      if (order->complete != 1)
+        for (const auto& each : order->toolANum) wanted.insert(each->goodsId / kFamily);
+    const std::vector<std::int32_t> before = board->wheel->pos;
+    const auto room = std::ranges::count(before, 0);
     Say(PUT_MOVE_DEGRADE_TOOL, Req_MoveTool{.type = 1});
     const bool isNew = std::ranges::count(Board().wheel->pos, 0) < room;
     if (isNew) due.tokens -= kMulti;
+    for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+      if (At(cell) != before[std::size_t(cell)]) EXPECT_TRUE(wanted.contains(At(cell) / kFamily));
     EXPECT_EQ(His(), due);
     return isNew;
   }
@@ -239,15 +247,25 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     SCOPED_TRACE(level);
     EXPECT_EQ(*Board().lv, level);
-    // Who wants more pays more.
+    // No order pays less than one before it that wants as much or less.
     std::vector<std::pair<int, std::int64_t>> orders;
     for (const auto& order : board->target) {
       int pieces = 0;
       for (const auto& wanted : order->toolANum) pieces += 1 << (wanted->goodsId % kFamily - 1);
+      for (const auto& [less, reward] : orders)
+        if (less <= pieces) EXPECT_LE(reward, *order->reward);
       orders.emplace_back(pieces, *order->reward);
     }
-    std::ranges::sort(orders);
-    EXPECT_TRUE(std::ranges::is_sorted(orders, {}, &std::pair<int, std::int64_t>::second));
+    // What is locked neither moves nor is sold.
+    const int room = int(std::ranges::find(board->wheel->pos, 0) - board->wheel->pos.begin());
+    for (const int cell : std::vector(board->wheel->lockPos)) {
+      const auto wheel = msg::Clone(*board->wheel);
+      std::swap(wheel->pos[std::size_t(cell)], wheel->pos[std::size_t(room)]);
+      const auto before = board->wheel->pos;
+      Say(MERGE_MOVE_NEW, Req_MoveToolNew{.type = 1, .data = msg::Serialize(MoveTool1{.wheels = wheel})});
+      Say(MERGE_COLLECT, Req_MergeCollect{.type = kSell, .changePos = cell});
+      EXPECT_EQ(Board().wheel->pos, before);
+    }
     for (int step = 0; !MergeTable::AllDelivered(Board()); ++step) {
       ASSERT_LT(step, 1'500);
       Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});  // too early

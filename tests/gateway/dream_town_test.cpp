@@ -21,7 +21,8 @@ constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015, kRank 
 
 struct DreamTownGateway : FeaturesTest {
   DreamTownGateway() {
-    Books().level = 30;
+    // All that he is paid is more than a beginner gets.
+    Books().level = 60, Books().usualBet = 600'000, Books().coins = 60'000'000;
     Reconnect();
     LookAgain();
   }

@@ -4,6 +4,7 @@
 #include "api/plat_config.h"
 #include "challenge_fixture.h"
 #include "engine/folders.h"
+#include "features/challenge/blevel_model.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
@@ -77,6 +78,9 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   game.Until("UIItemInfoDialog");
   for (int level = 1; level <= 8; ++level)
     EXPECT_EQ(Shows(Page("UIItemInfoDialog"), "Item" + Number(level), "Mark"), level == id % 100) << level;
+  std::string family = BLevelModel::Instance().GetMergeItemData(id)->contentType;
+  std::ranges::transform(family, family.begin(), [](unsigned char letter) { return char(std::toupper(letter)); });
+  EXPECT_EQ(game.Text("UIItemInfoDialog/Title"), family);
   game.Tap("UIItemInfoDialog/CloseBtn");
   game.Gone("UIItemInfoDialog");
   game.Tap("levelBtn");
@@ -125,6 +129,19 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   LevelsLookLike("UIWaterLvChoose", 1, coins);
   game.Tap("UIWaterLvChoose/btn_close");
   game.Gone("UIWaterLvChoose");
+  // A joint leads on, or into the other one of its column.
+  for (const int pipe : {1, 2, 3}) {
+    std::map<float, int> columns;
+    std::vector<const Node*> joints;
+    for (const Node* const joint : screen.FindDeep("Lane" + Number(pipe))->Find("Way")->Children())
+      if (joint->Find("elbow") && joint->ActiveSelf()) joints.push_back(joint), ++columns[joint->LocalPosition().x];
+    for (const Node* const joint : joints) {
+      const auto has = [joint](const char* part) { return joint->Find(part)->ActiveSelf(); };
+      const bool isTurn = columns[joint->LocalPosition().x] == 2;
+      EXPECT_EQ(has("up") != has("down"), isTurn);
+      EXPECT_EQ(has("left") != has("right"), isTurn);
+    }
+  }
   // Each turn's news, and what they change.
   const std::pair<int, const char*> turns[] = {{1, "2 BLUE PIECES!"}, {2, "2 GREEN PIECES!"}, {3, "2 RED PIECES!"},
                                                {4, " COINS"},         {5, " COINS"},          {7, "A CHEST!"}};
@@ -134,6 +151,8 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
     game.Wait(1);
     const std::int64_t before = Coins();
     game.Tap("btn_spin");
+    game.Wait(0.3);
+    EXPECT_EQ(Says(screen, "lNews"), "");
     if (turn <= 3) {
       game.Until("ChangeColor");
       game.Wait(0.5);
@@ -186,6 +205,11 @@ TEST_F(MergePages, HelpSaysWhatAStepCostsAndItsPagesTurn) {
   game.Wait(0.2);
   EXPECT_TRUE(game.Sees("UIMergeHelper/Page1"));
   EXPECT_FALSE(game.Sees("UIMergeHelper/Page0"));
+  game.Tap("UIMergeHelper/CloseBtn");
+  game.Gone("UIMergeHelper");
+  game.Tap("Prop1");
+  game.Until("UIChallengeShop");
+  EXPECT_EQ(game.Text("UIChallengeShop/Node0/TipsText"), "Each full meter wins 5 more.");
 }
 
 // Nothing is used for nothing: neither a token nor a joker.

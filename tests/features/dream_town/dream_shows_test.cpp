@@ -124,13 +124,18 @@ TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   EXPECT_EQ(game.Text("lNew"), "4");
   EXPECT_EQ(game.Text("UIBuildDreamOpenBox4/lExp"), "0/3");
   std::string last;
+  float filled = 0;
   game.Until(
       [&] {
-        if (game.Sees("UIBuildDreamOpenBox4/lExp")) last = game.Text("UIBuildDreamOpenBox4/lExp");
+        if (const Node* const panel = Node::FindActive("UIBuildDreamOpenBox4")) {
+          last = panel->FindDeep("lExp")->Get<Text>()->GetText();
+          filled = panel->FindDeep("spPro")->Get<Image>()->fillAmount;
+        }
         return ended == 2;
       },
       30);
   EXPECT_EQ(last, "4/8") << "towards the next crown";
+  EXPECT_FLOAT_EQ(filled, 4 / 8.F);
   EXPECT_FALSE(game.Sees("UIBuildDreamOpenBox3"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

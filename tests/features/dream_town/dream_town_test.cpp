@@ -7,6 +7,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/dream_town/build_dream_model.h"
+#include "features/dream_town/build_dream_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/config.msg.h"
@@ -204,15 +205,28 @@ struct DreamPages : DreamTown {
     for (int kind = 1; kind <= 5; ++kind) {
       const Node& badge = Part("buildBox", "box_" + Number(kind) + "/red");
       EXPECT_EQ(badge.ActiveSelf(), Boxes(kind) > 0) << kind;
+      EXPECT_EQ(Part("buildBox", "box_" + Number(kind) + "/icon").Get<Image>()->color.r > 0.9F, Boxes(kind) > 0)
+          << kind;
       if (badge.ActiveSelf()) EXPECT_EQ(Says(*badge.Find("Text")), Number(Boxes(kind)));
     }
   }
 };
 
 TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
-  Enter("dream guide 3\ndream town 1 2\ndream town 4 5\ndream town 5 4\ndream box 2 3\ndream box 4 4\ndream box 5 2\n");
+  Enter(
+      "dream guide 3\ndream town 1 2\ndream town 4 5\ndream town 5 4\ndream box 2 3\ndream box 3 1\ndream box 4 "
+      "4\ndream box 5 2\n");
   EXPECT_EQ(game.Text("label_season"), "SEASON " + Number(Cfg().season));
   EXPECT_EQ(game.Text("coinAward"), Coins::Written(Cfg().finalReward.front()->num, 9));
+  const auto date = [](std::int64_t millis) {
+    const std::time_t seconds = millis / 1000;
+    char text[16];
+    std::strftime(text, sizeof text, "%Y/%m/%d", std::gmtime(&seconds));
+    return std::string(text);
+  };
+  EXPECT_EQ(game.Text("timeLabel"), date(Cfg().startTime) + "-" + date(Cfg().endTime));
+  EXPECT_FALSE(game.Text("seanTime").empty());
+  EXPECT_EQ(BuildDreamSystem::Instance().Waiting(), 3 + 1 + 4 + 2 + 3 + 1) << "boxes, taxes and the free box";
   AllLookAsTold();
   game.Tap("btn_daily");
   game.Until("UIBuildDreamIdleAward");
@@ -224,6 +238,10 @@ TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
   EXPECT_EQ(Boxes(2), 2);
   EXPECT_EQ(Boxes(4), 4);
   game.Tap("btn_openAll");
+  game.Until("UIBuildDreamOpenBox1");
+  game.Wait(0.5);
+  for (const int kind : {2, 3, 4})
+    EXPECT_EQ(game.Text("nItem" + Number(kind - 1) + "/num"), Number(kind == 2 ? 2 : kind == 3 ? 1 : 4));
   SeeItThrough();
   if (game.Sees("UIAward")) game.Tap("BtnCollect");
   game.Gone("UIAward");
@@ -260,6 +278,19 @@ TEST_F(DreamPages, TheMapLeadsToEachTownAndAWildBoxOffersThem) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
+  Enter("dream guide 3\ndream rank 40\ndream box 4 4\n");
+  const int before = int(Town().rankPoint);
+  game.Tap("btn_openAll");
+  game.Until("UIBuildDreamOpenBox4", 60);
+  const std::string was = game.Text("lOld"), is = game.Text("lNew");
+  SeeItThrough();
+  EXPECT_EQ(was, Number(before));
+  EXPECT_EQ(is, Number(int(Town().rankPoint)));
+  EXPECT_GT(Town().rankPoint, before);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   Enter("dream guide 3\ndream rank 2\n");
   game.Tap("btn_menu");
@@ -278,7 +309,8 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   game.Wait(1);
   const Node& panel = *Node::FindActive("UIBuildDreamRank");
   EXPECT_EQ(Says(*panel.FindDeep("myRankItem")->FindDeep("score")), Number(points));
-  EXPECT_TRUE(panel.FindDeep("myRankItem")->FindDeep("medal2")->ActiveSelf());
+  for (const int medal : {1, 2, 3})
+    EXPECT_EQ(panel.FindDeep("myRankItem")->FindDeep("medal" + Number(medal))->ActiveSelf(), medal == 2);
   for (const Text* const points : panel.FindDeep("scroll")->GetAllBelow<Text>()) {
     if (points->node->name != "score") continue;
     const Node& row = *points->node->Parent();
@@ -331,6 +363,7 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6, 6));
   game.Tap("UIBuildDreamCollect/Btn");
   game.Gone("UIBuildDreamCollect");
+  game.Until([this] { return game.Sees("nItem0/lExp") && game.Text("nItem0/lExp") == "59/80"; }, 10);  // what was left
   SeeItThrough();
   EXPECT_EQ(Coins(), before + 10'000'000 + 400'000);
   EXPECT_TRUE(game.Sees("top/normal/pass"));
