@@ -57,6 +57,8 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
     SCOPED_TRACE(gear);
     EXPECT_EQ(collect(gear, 0), 0) << "not bought";
     Buy(kFirst + gear);
+    const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
+    EXPECT_EQ(GainOf([&] { Buy(kFirst + gear); }), CoinsIn(first)) << "he has it already";
     for (int day = 0; day < 3; ++day, now += 5 * kHour) {  // the next day has just begun
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),

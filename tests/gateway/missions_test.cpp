@@ -5,8 +5,10 @@
 #include "gateway/features/mission_counts.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -94,6 +96,39 @@ TEST_F(Missions, EachDayHasThreeAndTheGreatOneWhichPayWhatTheyTell) {
       opened += isReady;
     }
     EXPECT_EQ(opened, kOpened[day]);
+  }
+}
+
+// Between the day on which he did it and the one on which he collects, too.
+TEST_F(Missions, WhatTheyBringGrowsWithHisBetsUntilHeHasIt) {
+  Wish("missions 2\nmissions week 1");
+  Collect(kMission, 0);
+  Ask();
+  const auto before = told->dMission;
+  const std::int64_t step = *Weekly().missionList[0]->coin;
+  Books().usualBet = 3'000'000, Books().coins = 1'000'000'000, Books().level = 100;
+  Reconnect();
+  Ask();
+  EXPECT_EQ(Daily().missionList[0]->coin, before->missionList[0]->coin) << "he has it";
+  for (const std::size_t order : {1, 2, 3})
+    EXPECT_GT(Daily().missionList[order]->coin, before->missionList[order]->coin);
+  EXPECT_GT(Daily().wmCoin[0], before->wmCoin[0]);
+  EXPECT_GT(Weekly().missionList[0]->coin, step);
+  const std::int64_t shown = *Daily().missionList[1]->coin;
+  EXPECT_EQ(Collect(kMission, 1), (Gain{shown, 0}));
+}
+
+TEST_F(Missions, EachAlsoBringsPointsForTheHolidayThatRuns) {
+  const auto points = [this] {
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    return int(all->info->userHolidayData->passInfo->exp);
+  };
+  Wish("holiday 1\nmissions 4");
+  int before = points();
+  for (const int order : {0, 1, 2, 3}) {
+    Collect(kMission, order);
+    const int now = points();
+    EXPECT_EQ(now - std::exchange(before, now), all->cfg->holidayCfg->missionPassExp[std::size_t(order)]);
   }
 }
 

@@ -60,6 +60,18 @@ TEST_F(SignIns, BringWhatTheCalendarAndItsChestsShow) {
   }
 }
 
+// Whatever the next ones are worth by now.
+TEST_F(SignIns, DaysBehindHimShowWhatTheyHavePaid) {
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  const std::int64_t first = SignIn(kCalendar), second = *Rows(kCalendar)[1]->rewardCfg[0]->num;
+  now += kDay;
+  Books().level = 100, Books().usualBet = 3'000'000, Books().coins = 1'000'000'000;
+  Reconnect();
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  EXPECT_EQ(Rows(kCalendar)[0]->rewardCfg[0]->num, first);
+  EXPECT_GT(Rows(kCalendar)[1]->rewardCfg[0]->num, second);
+}
+
 TEST_F(SignIns, TheSeventhDayOfAnAccountCountsTheOthers) {
   const struct {
     std::vector<int> days;

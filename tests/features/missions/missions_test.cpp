@@ -156,6 +156,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   game.Tap("UIWeeklyMission/CollectAll");
   game.Until("UIAward");
   game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIAward"), "CONGRATULATIONS, COLLECT, 3,600,000,000, +60, STARS");
   game.Tap("BtnCollect");
   game.Until("UIPassLevelUp");
   game.Tap("UIPassLevelUp/closeBtn");

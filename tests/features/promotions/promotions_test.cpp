@@ -121,12 +121,13 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
 
 // What stands at its top when it stops.
 TEST_F(Promotions, TheWheelBringsWhereItStops) {
-  LogIn("vip 12 9000000\nactivity 4\nspins 8\n");
+  LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
   game.Until("UIClevel_wheel");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "spins 7\n");
   game.Wait(1);
   std::set<std::string> prizes;
   for (int spins = 8; spins > 0; --spins) {
-    EXPECT_EQ(game.Text("btn_spin/Count"), std::to_string(spins));
+    game.Expect("btn_spin/Count", std::to_string(spins));
     const std::int64_t diamonds = AtGateway("diamonds");
     game.Tap("btn_spin");
     game.Until("UIAward");
