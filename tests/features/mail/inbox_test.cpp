@@ -121,12 +121,20 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
       EXPECT_EQ(game.Sees("UIEmailCollect/delete"), !hasGift);
       EXPECT_EQ(game.Sees("UIEmailCollect/GoodItem"), hasGift);
       if (hasGift) EXPECT_EQ(game.Text("GoodItem/count") + " coins", mail.gift);
+      EXPECT_FALSE(game.Sees("GoodItem/nFinish")) << "not collected";
       game.Tap("UIEmailCollect/closeBtn");
       game.Gone("UIEmailCollect");
       game.Wait(0.5);
     }
     unread -= !hasGift;  // what lies in one still waits
   }
+  game.Tap("nCommunity");
+  int marks = 0;
+  for (const Node* const page : game.Find("ContentCommunity").Children())
+    if (const Node* const mark = page->FindDeep("mj")) marks += mark->Active();
+  EXPECT_EQ(game.Text("nCommunityActive/RedNum"), std::to_string(marks));
+  game.Tap("nSystem");
+
   // With nothing in them they can go, and only they.
   game.Tap("deleteAllRead");
   game.Until("UIEmailDelete");
@@ -203,8 +211,10 @@ TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   game.Wait(0.5);
   game.Tap("UIEmailItemSocial/BtnEntry");
   EXPECT_TRUE(game.Sees("tipSocialProgress"));
+  EXPECT_EQ(game.Text("lState"), "Your table is still playing.");
   game.Wait(7);
   EXPECT_FALSE(game.Sees("tipSocialProgress")) << "it is ready by now";
+  EXPECT_EQ(game.Text("lState"), "Your win is ready!");
   game.Tap("UIEmailItemSocial/BtnEntry");
   EXPECT_TRUE(game.Sees("tipSocialFinish"));
   game.Tap("collectAllSocial");

@@ -65,6 +65,8 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   const struct {
     int dollars, coins, diamonds;
   } packs[] = {{100, 300, 8'000}, {50, 120, 3'500}, {20, 40, 1'300}, {10, 18, 600}, {5, 8, 280}, {2, 3, 100}};
+  for (const char* const bubble : {"ChestTip", "NewPlayerTip", "BonusBox"})
+    EXPECT_FALSE(game.Sees(bubble)) << "nobody has asked for it";
   const auto cards = Node::FindActive("Packs")->GetAllBelow<ShopItem>();
   ASSERT_EQ(cards.size(), 2 * std::size(packs));
   for (std::size_t i = 0; i < cards.size(); ++i) {
@@ -222,6 +224,14 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   Collect();
   EXPECT_EQ(Coins(), kBefore + 1'000'000);
   EXPECT_EQ(game.Text("lPoints"), "200");
+  game.TapAt(Input::WorldToScreen(game.Find("Offers").Child(1)->FindDeep("buy")->WorldRect().Center()));
+  game.Until("UIExchangePop");
+  game.Wait(0.5);
+  game.Tap("btn_ex");  // 20 diamonds for 100 points
+  Collect();
+  game.Wait(2);
+  EXPECT_EQ(game.Text("lPoints"), "100");
+  EXPECT_EQ(game.Text("DiamondValue"), "120");
 
   game.Tap("Label0");
   game.Wait(1);
@@ -264,6 +274,13 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   game.Tap("BtnEntry");
   game.Until("UICouponList");
   game.Wait(0.5);
+  std::string coupons;  // the one in effect first
+  for (const Node* const row : game.Find("UICouponList/Rows").Children())
+    if (row->Active())
+      coupons += row->FindDeep("lAdd")->Get<Text>()->GetText() + " " +
+                 row->FindDeep("BtnActive")->GetBelow<Text>()->GetText() +
+                 (row->FindDeep("spSelect")->Active() ? "!, " : ", ");
+  EXPECT_EQ(coupons, "20% MORE ACTIVE!, 10% MORE REDEEM, ");
   for (const auto* const choice : Node::FindActive("UIRoot")->GetAllBelow<Button>())
     if (choice->node->name == "BtnActive" && choice->Interactable())
       game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
@@ -423,6 +440,9 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   game.Tap("UIShopGashapon/btn_close");
   game.Until("UIGashaponCheck");
   game.Wait(1);
+  EXPECT_EQ(game.Text("UIGashaponCheck/btn_close"), "COLLECT");
+  EXPECT_EQ(game.Text("UIGashaponCheck/btn_buy"), "$99.99");
+  EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::Written(9 * kPack, 4));
   game.Tap("UIGashaponCheck/btn_close");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack);

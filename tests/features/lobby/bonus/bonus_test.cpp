@@ -25,6 +25,11 @@ struct Bonus : InLobby {
     return GameApp::Interface().GetModel<T>();
   }
   static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
+  std::int64_t Number(const std::string& text) {  // of coins, as they are written there
+    std::string digits = game.Text(text);
+    std::erase(digits, ',');
+    return NumberOr<std::int64_t>(digits) / 1000;
+  }
 };
 
 TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
@@ -172,11 +177,6 @@ struct LastEggs : BeforeBothGames, Bonus {
     for (const Node* const lamp : game.Find(progress).Children()) lit += lamp->Active();
     return lit;
   }
-  std::int64_t Number(const std::string& text) {
-    std::string digits = game.Text(text);
-    std::erase(digits, ',');
-    return NumberOr<std::int64_t>(digits) / 1000;
-  }
   // Returns what it says, which he gets.
   std::int64_t CollectReward() {
     game.Until("UILobbyBonusReward/collect", 60);
@@ -255,6 +255,25 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
   EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
   game.Wait(2.5);
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+struct HighRoller : WholeGame {};
+TEST_F(HighRoller, ItsEggsAreWorthSpinsOfHisBet) {
+  constexpr std::int64_t kBet = 600'000, kSilver = 6, kGold = 20, kWritten = 1000;
+  Player::newcomer.level = 60, Player::newcomer.usualBet = kBet, Player::newcomer.coins = 1'000 * kBet;
+  LogIn();
+  game.Until("btn_bonus");
+  game.Wait(3);
+  game.Tap("btn_bonus");
+  game.Until("btn_silver");
+  EXPECT_EQ(game.Text("silverCoin"), GroupedText(kSilver * kBet * kWritten));
+  EXPECT_EQ(game.Text("goldCoin"), GroupedText(kGold * kBet * kWritten));
+  game.Tap("btn_silver");
+  game.Until("UILobbyBonusReward/collect");
+  game.Wait(0.5);
+  game.Tap("UILobbyBonusReward/collect");
+  game.Gone("UILobbyBonusReward");
+  EXPECT_GE(AtGateway() - 1'000 * kBet, 5 * kBet);
 }
 
 struct AtLevel30 {

@@ -41,6 +41,12 @@ TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   EXPECT_TRUE(game.Sees("BtnSoundOff"));
   EXPECT_EQ(Volume("SliderSound").Value(), 0.5f);
   EXPECT_EQ(Volume("SliderMusic").Value(), 1);
+  for (const std::string kind : {"Music", "Sound"})
+    for (const float volume : {0.F, 0.7F}) {
+      Volume("Slider" + kind).SetValue(volume);
+      EXPECT_EQ(game.Sees("Btn" + kind + "Off"), volume > 0) << kind;
+      EXPECT_EQ(game.Sees("Btn" + kind + "On"), volume == 0) << kind;
+    }
 }
 
 TEST_F(Settings, OfferTheAccountsOfThePhone) {
