@@ -189,6 +189,15 @@ TEST_F(Seasons, ABingoCardWaitsForAWeekAndOneThatHasBegunUntilItIsPaid) {
   EXPECT_EQ(waits(), std::pair(false, true));
 }
 
+TEST_F(Seasons, ARushLeavesHisBingoCardsWhereTheyAre) {
+  BingoCards cards(host);
+  const std::int32_t card = cards.Deal(Books(), 1'000);
+  Wish("rush 2");
+  const auto rush = Activities(host).Standing<UserNewLevelRushInfo>(Books(), CLevel::NewLevelRush);
+  ASSERT_EQ(rush->bingoMailList.size(), 1U);
+  EXPECT_EQ(rush->bingoMailList.front()->bingoIndex, card);
+}
+
 // --- Gems ---
 
 TEST_F(Seasons, BetterGemsComeWithHigherBets) {

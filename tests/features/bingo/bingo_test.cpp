@@ -163,9 +163,15 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Tap("btn_spin");  // not before the wild has its place
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  game.Tap("reel_1/select");
+  game.Tap("reel_1/item_3/select");
   game.Wait(1);
   EXPECT_EQ(Marked(), 3);
+  const Grid marked = Card();
+  LogOut();
+  LogIn("BtnLater");
+  OpenFromTheInbox();
+  EXPECT_EQ(Card(), marked) << "the server has marked another cell";
+  ExpectCardShown();
   EXPECT_FALSE(game.Sees("UIRazovo/select"));
   game.Tap("btn_spin");
   game.Wait(3);

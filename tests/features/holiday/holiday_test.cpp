@@ -7,6 +7,7 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "features/holiday/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/features/holiday/holiday_rank.h"
@@ -79,6 +80,11 @@ TEST(HolidayRanking, PlacesHimByHisPoints) {
   const Holidays::Dates dates{100 * kDay, 114 * kDay};
   Player player;
   player.userID = 7;
+  const auto pointsOfTheFirst = [&](std::int64_t now) {
+    return std::int64_t(HolidayRank::List(player, 0, dates, now).rankInfoList.front()->score);
+  };
+  EXPECT_LT(pointsOfTheFirst(dates.start), 10) << "all begin at nothing";
+  EXPECT_GT(pointsOfTheFirst(dates.end), 2 * pointsOfTheFirst(dates.start + 5 * kDay));
   for (const std::int64_t now : {dates.start + kDay, dates.end})
     for (const std::int64_t points : {0, 1, 40, 300, 1000, 5000}) {
       const Rsp_GetRankList list = HolidayRank::List(player, points, dates, now);
@@ -127,6 +133,14 @@ TEST_F(Holiday, EachSaleHasItsDays) {
   }
 }
 
+TEST_F(Holiday, ASaleOpensWhileHeLooksAtThePage) {
+  constexpr std::int64_t kDay = 86'400'000;
+  LogIn("holiday 1\n");
+  Time::SetWallMillis(Time::WallMillis() + kDay);
+  game.Wait(2);
+  EXPECT_EQ(Marks(RowOf("UIHalloweenMain", "Tile3"), {"nLock", "nUnLock"}), "nUnLock ");
+}
+
 // Forty points a level; 130 are three of them.
 TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   OpenPass("holiday points 130\n");
@@ -160,7 +174,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   expectLevels(3);
   EXPECT_EQ(game.Text("BuyBtn_gold"), "GOLD\n$9.99");
   EXPECT_EQ(game.Text("BuyBtn_diamond"), "DIAMOND\n$19.99");
-  game.Tap("BuyBtn_diamond");
+  game.Tap("level3/track2");
   game.Until("UIHalloweenPassBuy");
   game.Wait(1);
   for (const auto& [text, price] :

@@ -169,6 +169,11 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
                       : " "));
   }
   EXPECT_EQ(game.Text("UILoungeGetPoint/fillTx"), "0/50");
+  for (const int way : {0, 1, 0}) {
+    FindElement(*rows[std::size_t(way)], "btn_info")->Get<Button>()->FireClick();
+    game.Wait(0.2);
+    EXPECT_THAT(game.Text("pointInfoTip/Text"), testing::HasSubstr(way == 0 ? "a bet of 100,000,000" : "tenth level"));
+  }
   game.Tap("btn_store");
   EXPECT_TRUE(game.Sees("toStore"));
   EXPECT_FALSE(game.Sees("UILoungeGetPoint/Ways"));

@@ -169,6 +169,11 @@ TEST_F(Road, ASingleStepIsWalkedAsWell) {
   EXPECT_EQ(game.Text("lName"), "Missions");
   EXPECT_EQ(game.Text("lDetail").find("Also new"), std::string::npos);
   ExpectHimAt("6");
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnClose");
+  game.Gone("UIRookieRoad");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIMissionFramework")) << "he has closed it";
 }
 
 TEST_F(Road, ShowsWhichLevelOpensWhat) {

@@ -105,14 +105,17 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
 }
 
 TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
-  Open("vip 1 100\n");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
-  game.Until([this] { return game.Text("lVipTip") == "VIP 2 Benefits"; });
+  Open("vip 8 250000\n");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 9 500000\n");
+  game.Until([this] { return game.Text("lVipTip") == "VIP 9 Benefits"; });
   game.Until("UIVipLvUp");
   game.Wait(1.5);
   game.Tap("UIVipLvUp/Button");
   game.Gone("UIVipLvUp");
   EXPECT_TRUE(game.Sees("UINewVipInfo"));
+  game.Tap("BtnDetail");
+  game.Until("UINewVipIntroduce");
+  EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first one of the second page";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

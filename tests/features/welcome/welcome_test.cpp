@@ -41,6 +41,22 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   game.Gone("UINewTask");
   EXPECT_EQ(waiting(), 13);
   game.Expect("NewTask/RedNum", "13");
+  const auto openedDay = [this] {
+    game.Tap("NewTask/BtnItem");
+    game.Until("UINewTask");
+    game.Wait(1);
+    for (const Node* const tab : RowOf("UINewTask", "nAllDays").Children())
+      if (tab->ActiveSelf() && FindElement(*tab, "nSelect")->ActiveSelf()) return TextIn(*tab, "nSelect/lTip1");
+    return std::string();
+  };
+  EXPECT_EQ(openedDay(), "3") << "more waits on this day";
+  for (int task = 0; task < 3; ++task) {
+    game.Tap("BtnCollect");
+    game.Wait(6);
+  }
+  game.Tap("UINewTask/BtnClose");
+  game.Gone("UINewTask");
+  EXPECT_EQ(openedDay(), "2") << "all of the third day is collected";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -85,6 +101,7 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   EXPECT_EQ(game.Text("lPoint"), "30 points");
+  EXPECT_NEAR(RowOf("UINewTask", "FillValueEx").Get<Image>()->fillAmount, 1 / 6.F, 0.01) << "one of six levels";
   for (int level = 1; level <= 6; ++level)
     EXPECT_EQ(Marks(RowOf("UINewTask", "level" + std::to_string(level)), {"Finshed", "lihe", "State"}),
               level == 1 ? "Finshed lihe " : "State ");
