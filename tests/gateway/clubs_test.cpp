@@ -167,6 +167,21 @@ TEST_F(ClubsTest, ALeaderAppointsAndAnAdminOnlyRemovesWhoIsBelowHim) {
   }
 }
 
+TEST_F(ClubsTest, WhatItsMembersEarnIsTheClubs) {
+  Wish("club 1\nclub points 70");
+  std::int64_t before = 0;
+  for (int time = 0; time < 3; ++time) {
+    Say(GET_CLUB_INFO, Req_GetClubInfo());
+    const auto state = State();
+    std::int64_t all = 0;
+    for (const auto& member : state->clubInfo->memList) all += member->point;
+    EXPECT_EQ(*state->clubInfo->curPoint, all);
+    EXPECT_GT(all, before);
+    before = all;
+    now += 7'200;
+  }
+}
+
 TEST_F(ClubsTest, PointsLiftTheClub) {
   Wish("club 11");  // a small one of the first level
   const struct {

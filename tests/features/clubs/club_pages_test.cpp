@@ -360,6 +360,10 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
             "Old Masters 21/26 Needs LV.100 and VIP 3")
       << "the highest level comes first";
   EXPECT_EQ(Shown::Picture(*rows.front(), "clubIcon"), "club_icon_28");
+  EXPECT_EQ(Read(game.Find("ScrollRecommend/Content"), {"clubName"}),
+            (Strings{"Old Masters", "Crown Jewels", "Wild Reels", "Fire Dragons", "Lucky Lions", "Night Owls",
+                     "Golden Clovers", "Big Bears", "Seven Seas", "Star Pilots", "Moonlight", "Cherry Pickers"}))
+      << "then those with more members";
 
   game.Type("InputID", "lion");
   Tap("BtnSearch", 1);

@@ -105,6 +105,14 @@ TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
   game.Wait(2);
   EXPECT_EQ(ask(7), 1U);
+  CloseVipNews();
+  game.Wait(1);
+  game.Tap("BtnRequest");
+  game.Tap("BtnStamp");
+  game.Until("UIClubStamp");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIClubStamp/Needs"), "6 Days") << "until he may ask for a royal one again";
+  game.Tap("UIClubStamp/BtnClose");
   EXPECT_EQ(ask(8), 2U) << "that was this week's";
   EXPECT_EQ(ask(1), 2U) << "others he may ask for";
 }

@@ -141,14 +141,16 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   EXPECT_EQ(Text("Stars/StarTxt"), "192");
   EXPECT_EQ(Text("DiamondTxt"), "100");
   const struct {
-    const char *name, *stars, *diamonds;
-  } wares[] = {{"DAILY PACK", "", ""},   {"COMMON PACK", "20", ""},   {"2,000,000,000", "40", ""},
-               {"ROYAL PACK", "80", ""}, {"DREAM PACK", "150", "20"}, {"MAGIC STAMP", "160", ""}};
+    const char *name, *stars, *diamonds, *picture;
+  } wares[] = {{"DAILY PACK", "", "", "✉"},           {"COMMON PACK", "20", "", "✉"},
+               {"2,000,000,000", "40", "", "💰"},     {"ROYAL PACK", "80", "", "gold"},
+               {"DREAM PACK", "150", "20", "purple"}, {"MAGIC STAMP", "160", "", "📮"}};
   for (int i = 0; i < 6; ++i) {
     const Node& ware = game.Find("Ware" + std::to_string(i));
     EXPECT_EQ(Shown::Words(ware, "Name"), wares[i].name);
     EXPECT_EQ(Shown::Words(ware, "Star"), wares[i].stars);
     EXPECT_EQ(Shown::Words(ware, "Diamond"), wares[i].diamonds);
+    EXPECT_EQ(Shown::Picture(ware, "Content"), wares[i].picture);
     EXPECT_TRUE(ware.Find("AliveBtn")->Get<Button>()->Usable());
   }
   EXPECT_EQ(Text("Ware0/Time"), "FREE");
@@ -224,6 +226,7 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Tap("UIStampMagicSelectDialog/Stamp2");
   Tap("UIStampMagicSelectDialog/Alive");
   EXPECT_EQ(Text("UIStampMagicExchangeDialog/Name"), name);
+  EXPECT_EQ(Text("Tips1"), "STAMP WITH THE MYSTIC STAMP?");
   Tap("TradeBtn");
   game.Until("UIStampCollectAward/StampItem");
   EXPECT_EQ(Text("UIStampCollectAward/Name"), name);
@@ -231,6 +234,27 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   game.Wait(0.5);
   EXPECT_EQ(Text("ProgressText"), "17/189");
   EXPECT_FALSE(game.Sees("UIStamp/Mystic")) << "it was his only one";
+}
+
+TEST_F(StampPages, TellWhichStampMagicCanBring) {
+  Open("stamp book 0\nmagic stamp 1\nmagic stamp 8\n");
+  game.Until("UIStampMagicSelectDialog");
+  game.Wait(0.7);
+  Tap("UIStampMagicSelectDialog/CloseBtn");
+  Tap("BtnAlbum");
+  const struct {
+    const char *book, *stamp;
+    bool mystic, magic;
+  } cases[] = {{"Book1", "Stamp1", false, false}, {"Book1", "Stamp8", false, true}, {"Book2", "Stamp1", true, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::string(c.book) + " " + c.stamp);
+    Tap(std::string(c.book) + "/BtnItem");
+    Tap(std::string("UIStampBook/") + c.stamp);
+    EXPECT_EQ(game.Sees("UIStampItem/Mystic"), c.mystic);
+    EXPECT_EQ(game.Sees("UIStampItem/Magic"), c.magic);
+    Tap("UIStampItem/Back");
+    Tap("UIStampBook/Back");
+  }
 }
 
 // The game counts them itself, as the gateway does: three for the stamp, and three for the fifth of its kind.

@@ -131,6 +131,8 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
     game.Tap("Season" + std::to_string(season > 1 ? season - 1 : 5));
     game.Gone("UIStamp/lTime");
     game.Wait(1);
+    EXPECT_EQ(game.Text("ProgressText"), "188/189");
+    EXPECT_FALSE(game.Sees("UIStamp/Menu"));
   };
   openOldAlbum();
   game.Tap("UIStamp/BtnAlbum");
@@ -150,6 +152,8 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   game.Wait(1);
   game.Tap("UIStampCollection/BtnClose");
   game.Until("UIStamp/lTime");
+  EXPECT_EQ(game.Text("ProgressText"), "0/189");
+  EXPECT_TRUE(game.Sees("UIStamp/Menu"));
 }
 
 // Whichever seasons they are of.

@@ -82,10 +82,10 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   std::vector<std::string> own;
   int others = 0;
   GameApp::Interface().RegisterEvent<OnChatMsgEvent>(game.Find("BtnTable"), [&](const OnChatMsgEvent& event) {
-    if (event.data.viewSeatID == 0)
-      own.push_back(event.data.sContent);
-    else
-      ++others;
+    if (event.data.viewSeatID == 0) return own.push_back(event.data.sContent);
+    EXPECT_EQ(event.data.fromName, Table().GetPlayerInfoByViewID(event.data.viewSeatID)->nickName);
+    EXPECT_NE(event.data.sContent, event.data.fromName);
+    ++others;
   });
   game.Tap("BtnTable");
   game.Until("UITablePlayers");
