@@ -140,6 +140,18 @@ TEST_F(StoreRules, ACouponCountsWhileItLastsAndOnlyIfItIsHis) {
   EXPECT_EQ(Buys(kPack), usual);
 }
 
+TEST_F(StoreRules, OnlyThePigsCouponInEffectAddsToIt) {
+  constexpr int kBigPig = 402;
+  Wish("pig full\n");
+  const std::int64_t full = Buys(kBigPig);
+  Wish("pig coupon 10\npig coupon 20\n");
+  for (const auto& coupon : goods.Timed(Books(), GoodsLists::kPigCoupon)) {
+    Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = *coupon->subPropID});
+    Wish("pig full\n");
+    EXPECT_EQ(Buys(kBigPig), full * (100 + *coupon->extInt) / 100) << *coupon->extInt;
+  }
+}
+
 // Beside coins or diamonds: points, keys, stamps, and time in which experience counts double.
 TEST_F(StoreRules, APackBringsAllThatItListsAndADearerOneNoLess) {
   constexpr int kStore = 1;

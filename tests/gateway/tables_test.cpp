@@ -41,6 +41,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   const std::int64_t begin = Coins();
   const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
   int freeGames = 0, freeSpins = 0;
+  std::size_t jackpots = 0;
   Books().coins += 1'000'000'000, Books().level = 30;  // enough for all of them
   players->Pay(*(*inside)->Clients().back(), 0, Players::Why::Gift);
   SitDown();
@@ -52,6 +53,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
     const Rsp_Spin& spin = Spin(bet);
     ASSERT_EQ(*spin.coin, before - bet);
     CheckWin(rules, rules.wheel, *spin.themeInfo, bet);
+    jackpots += spin.themeInfo->jpWin.size();
     std::int64_t won = spin.themeInfo->baseWin;
     const bool free = spin.featureList.size() == 2;
     ASSERT_EQ(spin.featureList, free ? std::vector<std::int32_t>({1, 2}) : std::vector<std::int32_t>({1}));
@@ -62,6 +64,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
         ASSERT_EQ(*next.freeGame->freeSpins, left - 1 + next.freeGame->triggerFreeSpins);
         left = next.freeGame->freeSpins;
         CheckWin(rules, rules.freeWheel, *next.freeGame, bet);
+        jackpots += next.freeGame->jpWin.size();
         sum += next.freeGame->baseWin;
         ASSERT_EQ(sum, *next.freeGame->fgWin);
       }
@@ -78,7 +81,8 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   EXPECT_GT(freeGames, 100);
   EXPECT_GT(freeSpins, 800);
   EXPECT_GT(Books().level, 10);
-  EXPECT_GT(Books().jpHit, 100);
+  EXPECT_GT(jackpots, 100);
+  EXPECT_EQ(Books().jpHit, jackpots) << "his profile counts each";
   EXPECT_GT(Books().biggestJp, 0);
   EXPECT_NE(Coins(), begin);
 }

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -101,6 +102,18 @@ TEST_F(TreasureWeek, BeginsWithItsLevel) {
     EXPECT_EQ(Told().cfg->pluginOpen, isOpen);
     EXPECT_EQ(Keys()[2], std::vector<int>(kKinds, isOpen ? kUntried : kNone));
   }
+}
+
+TEST_F(TreasureWeek, WhatAChestHeldComesByMailWithItsDiamonds) {
+  std::string keys = "treasure day 0\n";
+  for (int day = 0; day < kDays; ++day) keys += FormatText("key {0} {1}\n", int(kPlatinum), day);
+  Wish(keys);
+  now += kDays * kOneDay;
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  const auto mails = Mailbox(host).Of(Books());
+  std::vector<int> kinds;
+  for (const auto& package : mails->mail.back()->packages) kinds.push_back(package->type);
+  EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds}));
 }
 
 // One key of the seven is the right one, and the others are sold. Without it he tries all in vain.

@@ -84,6 +84,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
               "WAS " + (isCoins ? ::Coins::Written(usual, 4) : GroupedText(std::int64_t(pack.diamonds))));
     EXPECT_EQ(text("EXCount"), "+" + GroupedText(std::int64_t(100 * pack.dollars)));
     EXPECT_EQ(text("mult"), "2X");
+    EXPECT_EQ(card.FindDeep("type")->Get<Image>()->sprite->name == "diamond", !isCoins);
     EXPECT_EQ(sees("totalmultIcon"), isCoins && isDearest);
     EXPECT_EQ(sees("totalmultIcon_1"), isCoins && !isDearest);
     EXPECT_EQ(sees("saleIcon"), isDearest);

@@ -191,6 +191,7 @@ struct LastEggs : BeforeBothGames, Bonus {
 };
 
 TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
+  EXPECT_TRUE(game.Sees("UILobbyBottom/collectTip"));
   game.Tap("btn_bonus");
   game.Until("btn_silver");
   EXPECT_EQ(Lamps("progress_slot"), 3);
@@ -228,6 +229,10 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   EXPECT_LE(turned, mostOfWheel);
   game.Gone("UIBonusWheel");
   EXPECT_EQ(Lamps("progress_wheel"), 0);
+  game.Tap("UILobbyBonus/btn_close");
+  game.Gone("UILobbyBonus");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UILobbyBottom/collectTip")) << "none is due";
 }
 
 struct MiniSlot : Bonus {
