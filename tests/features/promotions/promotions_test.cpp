@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr std::int64_t kTimes = 100;  // packs bring more to him than to a beginner
+constexpr std::int64_t kTimes = 75;  // packs bring more to him than to a beginner
 
 struct Promotions : Buyer {
   Promotions() { Player::newcomer.level = 60; }
@@ -105,7 +105,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
       std::string words = WordsIn(game, place);
       if (words.ends_with(", +1")) words.resize(words.size() - 4);  // the day's key comes with purchases
       const auto& [coins, rest] = kOffers[(offer + i) % kAll];
-      EXPECT_EQ(words, (coins > 0 ? Coins::Written(kTimes * coins, 3) + ", " : "") + rest);
+      EXPECT_EQ(words, (coins > 0 ? Coins::Written(kTimes * coins, 4) + ", " : "") + rest);
       EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);
     }
     const std::string words = game.Text("Offer0/goods_0");
@@ -113,7 +113,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
     game.Tap("Offer0/Btn");
     Collect();
     const std::int64_t coins = Gained();
-    EXPECT_EQ(coins > 0 ? Coins::Written(coins, 3) : std::to_string(AtGateway("diamonds") - diamonds), words);
+    EXPECT_EQ(coins > 0 ? Coins::Written(coins, 4) : std::to_string(AtGateway("diamonds") - diamonds), words);
     game.Wait(2);
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
