@@ -107,7 +107,12 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
   game.Until("UIRazovoPop", 60);
+  EXPECT_FALSE(game.Sees("UIRazovoPop/bg_buy"));
   ExpectCardShown();
+  std::set<std::string> reels;
+  for (const Text* const number : RowOf("UIRazovo", "Slot").GetAllBelow<Text>()) reels.insert(number->GetText());
+  for (const int drawn : GameApp::Interface().GetModel<IRazovoModel>()->RushRecv->bingoStag)
+    EXPECT_TRUE(reels.contains(std::to_string(drawn))) << drawn << " is not on the reels";
   game.Wait(3);
   EXPECT_EQ(Prizes("UIRazovoPop"),
             "1 Line 0.75B* 2 Lines 1.05B 3 Lines 1.5B 4 Lines 1.95B 5 Lines 2.55B 6 Lines 3.3B 7 Lines 4.2B "

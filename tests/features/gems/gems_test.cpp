@@ -232,6 +232,12 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   EXPECT_EQ(onPage(1, {"gem/Text", "coins", "tv_diamon", "state"}),
             "gem gem/state Button/open RARE|From 210M|30|3 HOURS|");
   for (const int place : {2, 3}) EXPECT_EQ(onPage(place, {}), "none ");
+  game.Tap("place0/gem/Button");
+  game.Until("UIWishGemUnlock");
+  game.Wait(0.5);
+  EXPECT_THAT(game.Text("UIWishGemUnlock/lHow"), testing::StartsWith("The price falls"));
+  game.Tap("UIWishGemUnlock/btn_close");
+  game.Gone("UIWishGemUnlock");
   game.Tap("place1/gem/Button");
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);

@@ -128,6 +128,11 @@ TEST_F(Holiday, EachSaleHasItsDays) {
     EXPECT_EQ(Marks(ofStore, {"nLock", "nUnLock"}), store) << day;
     if (day > 4) EXPECT_EQ(TextIn(ofPigs, "nLock/timeBg/Text"), "Finished");
     if (day > 6) EXPECT_EQ(TextIn(ofStore, "nLock/timeBg/Text"), "Finished");
+    if (day > 6) {
+      game.Tap("Tile4");
+      game.Until("nUnLockTip");
+      EXPECT_EQ(game.Text("nUnLockTip"), "The event has ended.");
+    }
     for (const char* const always : {"Tile1", "Tile2", "Tile5", "Tile6"})
       EXPECT_EQ(Marks(RowOf("UIHalloweenMain", always), {"nLock", "nUnLock"}), "nUnLock ") << always;
   }
@@ -198,6 +203,12 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
             "track1/lock track2/due ");
   EXPECT_TRUE(game.Sees("UIHalloweenPassInfo/nDiamond"));
   EXPECT_FALSE(game.Sees("UIHalloweenPassInfo/nGold"));
+  game.Tap("UIHalloweenPassInfo/BuyBtn_gold");
+  game.Until("UIHalloweenPassBuy");
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIHalloweenPassBuy/BuyBtn_gold"));
+  EXPECT_FALSE(game.Sees("UIHalloweenPassBuy/BuyBtn_diamond")) << "it is his";
+  EXPECT_TRUE(game.Sees("bought_diamond"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -227,6 +238,7 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   EXPECT_TRUE(game.Sees("Tile3/nLock"));  // the piggy sale comes on the second day
   game.Tap("Tile3");
   game.Until("nUnLockTip");
+  EXPECT_EQ(game.Text("nUnLockTip"), "The event has not\nstarted yet!");
   EXPECT_FALSE(game.Sees("UIHalloweenPromotePig"));
   game.Tap("Tile2");
   game.Until("UIHalloweenRank");

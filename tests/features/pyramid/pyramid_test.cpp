@@ -53,6 +53,7 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   game.Gone("UIThemePyramidAward", 20);
   game.Wait(3);
   EXPECT_EQ(game.Text("UIThemePyramid/lMul"), "x1.5");
+  EXPECT_FALSE(game.Sees("UIThemePyramid/nLock"));
   game.Tap("UIThemePyramid/BtnEntry");
   game.Until("UIPyramidMain");
   game.Wait(0.5);

@@ -150,6 +150,9 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
     EXPECT_EQ(game.Sees("UIVipIntroduce/Right"), page < 4);
     if (page < 4) game.Tap("UIVipIntroduce/Right");
   }
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 4 8000 0\n");
+  game.Wait(2);
+  EXPECT_EQ(RowOf("UIVipInfo", "Exp").Get<Text>()->GetText(), "8000/20000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

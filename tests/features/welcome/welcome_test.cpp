@@ -88,6 +88,7 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Until("UINewTask");
   game.Wait(1);
   game.Tap("level1");  // too early: it tells what it holds
+  EXPECT_EQ(game.Text("level1/AwardTip/Cell"), "300M");
   game.Wait(3);
   for (int task = 0; task < 3; ++task) {
     game.Tap("BtnCollect");
