@@ -5,6 +5,7 @@
 #include "api/hunts.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
+#include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/theme_tools.h"
 #include "base/texts.h"
@@ -56,6 +57,7 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   Enter(10, "full book 1\nhunt points 230\n");
   TakePart("ToolWorldHunt");
   Spin();
+  His().codexInfo[3]->process = 2, His().codexInfo[3]->extraSpin = 4;  // as after twelve doubles
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");
   EXPECT_TRUE(CanPress("BtnPoint"));
@@ -144,6 +146,11 @@ TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
     EXPECT_EQ(row.Get<CanvasGroup>()->alpha < 1, line == 1) << "the first spin has taken its symbol: " << line;
   }
   EXPECT_EQ(game.Text("progressBg/num"), "30/100 points");
+  game.Tap("btn_rule");
+  game.Until("ruleNode");
+  game.Wait(0.5);
+  game.Tap("btn_closeRule");
+  game.Gone("ruleNode");
   const auto expectStakes = [this](bool takesPart, const char* world, const char* total) {
     EXPECT_EQ(game.Sees("NotOpen"), !takesPart);
     EXPECT_EQ(game.Sees("btn_spin"), takesPart);
@@ -223,6 +230,8 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
     if (event.type == 105) list = event.msg;
   });
   Open(LayerID::UIThreeDRank, "UIThreeDRank");
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(105), 0);
+  game.Wait(1);  // the list comes once more
   const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
   const auto players = RowsOf(game.Find("nRank/Rows"));
   ASSERT_EQ(players.size(), list->rankInfoList.size());

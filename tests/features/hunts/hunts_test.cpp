@@ -56,6 +56,8 @@ TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
   game.Until("UIThreeDExtraBetThemeTip/lOther");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "60,000,000");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+12,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lExtra"), "+15,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lPercent"), "+25%");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "87,000,000");
   game.Tap("BtnOk");
   game.Wait(1);
@@ -90,13 +92,14 @@ TEST_F(Hunts, WhoHasSaidNoMayLookAtItWithoutBeingAskedAgain) {
 TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   Enter(10, "hunt points 100\nboss 4\n");
   TakePart("ToolThreeDExtraBet");
+  game.Tap("ButtonReduceBet");  // to the half of what he usually plays
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
-  EXPECT_EQ(game.Text("line_4/mult"), "300M");  // what it promises is paid
+  EXPECT_EQ(game.Text("line_4/mult"), "150M");  // what it promises is paid
   game.Until("UIThreeDExtraBetNormalPop");
   const std::int64_t before = Coins(), line = 5 * Bet();
   game.Wait(3);
-  EXPECT_EQ(game.Text("shuzi"), "300,000,000");
+  EXPECT_EQ(game.Text("shuzi"), "150,000,000");
   game.Tap("collect");
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);

@@ -166,6 +166,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     game.Tap("btn_spin");
     for (int wait = 0; wait < 150 && hole.empty(); ++wait) game.Wait(0.1);
     ASSERT_FALSE(hole.empty());
+    EXPECT_EQ(game.Text("award/Text"), std::to_string(Silver())) << "they are played";
     EXPECT_EQ(OpenHoles(round.times), round.holes + round.added);
     EXPECT_EQ(game.Sees(hole + "/end"), round.ends) << round.wish;
     EXPECT_TRUE(game.Sees(hole + (round.ends ? "/big" : "/small")));

@@ -217,6 +217,13 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     return held;
   };
   EXPECT_EQ(expectPage(), 6);
+  for (const auto& [stamp, words] : {std::pair("Stamp5", "It is in"), {"Stamp6", "Look for it"}}) {
+    game.Tap(stamp);
+    game.Until("UIQuestCollectInfo");
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Text("UIQuestCollectInfo/Words").starts_with(words)) << stamp;
+    Close("UIQuestCollectInfo", "BtnClose");
+  }
   EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600M");  // a fifth more in the first round
   EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "Round 1: 20% more coins");
   for (int row = 0; row < 3; ++row) {
@@ -327,6 +334,24 @@ TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
   leads("UIQuestIsland/Sale", "UIQuestShop", "CloseBtn");
   Close("UIQuestIsland");
   leads("UIQuestChapter/TipsBtn", "UIQuestInfoDialog", "Btn");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
+  LogIn("journey\ncities 1\ncities near 1\n");
+  OpenIslandWithChests(1);
+  EnterCity("City1");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  game.Tap("BackBtn");
+  game.Until("UIQuestIsland", 60);
+  Collect();
+  game.Until("UIQuestPassInfo", 20);
+  game.Expect("UIQuestPassInfo/StartLv", "1");
+  game.Until("UIQuestPassInfo/CloseBtn");
+  Close("UIQuestPassInfo");
+  game.Expect("UIQuestIsland/PassTxt", "0/4");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
