@@ -90,6 +90,23 @@ TEST_F(Seasons, BonusesAndPurchasesBringPointsForTheLounge) {
   EXPECT_EQ(points() - before, 10 * 5);
 }
 
+TEST_F(Seasons, AMemberIsWelcomedOnceWithEachNewCard) {
+  constexpr std::int64_t kWelcomed = 1 << 6;
+  const LastSaid<Rsp_CheckClientHall> hall(CHECK_CLIENT_HALL);
+  const auto isWelcomed = [&] {
+    Say(CHECK_CLIENT_HALL, Req_CheckClientHall());
+    return hall->sendFlag == 1;
+  };
+  EXPECT_FALSE(isWelcomed());
+  for (int card = 0; card < 2; ++card) {
+    Wish("lounge 1");
+    EXPECT_TRUE(isWelcomed()) << card;
+    Books().clientSt |= kWelcomed;
+    EXPECT_FALSE(isWelcomed()) << card;
+    now += 2 * 3'600;
+  }
+}
+
 // --- VIP ---
 
 TEST_F(Seasons, AVipTierBeginsWithItsLastPoint) {
@@ -236,10 +253,12 @@ TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {
     Say(ACCEPT_PASS_WIN_BOX, Req_AcceptPassWinBox{.createTime = gems.back(), .acceptType = 0});
   }
   Books().diamonds = 100;
+  const LastSaid<Rsp_OpenWinBox> opened(OPEN_WIN_BOX_REWARD);
   const auto open = [&](int which) {
     const std::int64_t diamonds = Books().diamonds, coins = Books().coins;
     Say(OPEN_WIN_BOX_REWARD, Req_OpenWinBox{.createTime = gems[std::size_t(which)], .upTime = now * 1000});
-    EXPECT_GT(Books().coins, coins);
+    EXPECT_EQ(Books().coins, coins + opened->rewardInfo->coin);
+    EXPECT_EQ(opened->boxLevel, 2) << "its picture";
     return diamonds - Books().diamonds;
   };
   const auto start = [&](int which) {
