@@ -99,7 +99,7 @@ struct MissionPassPage : WholeGame {
     EXPECT_EQ(game.Sees("UIPass/collectButton"), waiting > 0);
     if (waiting > 0) {
       EXPECT_EQ(game.Text("UIPass/collectButton"), waiting == 1 ? "COLLECT" : "COLLECT ALL");
-      EXPECT_EQ(game.Text("LabelPass/RedNum"), std::to_string(waiting));
+      game.Expect("LabelPass/RedNum", std::to_string(waiting));
     }
     EXPECT_EQ(game.Sees("UIPass/unlockButton"), his->plusFlag == 0);
     EXPECT_EQ(game.Sees("UIPass/buyLevelButton"), level < kTop - 1);
@@ -114,6 +114,17 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   Open("missions stars 52\n");
   ExpectPage();
   const std::int64_t before = Coins();
+  game.Tap("level5/right/award/cell1");  // not yet: he reads what it is
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIPassTip"), "5 diamonds");
+  game.Tap("level4/right/award/cell0");
+  game.Until("UIPassCollect");
+  game.Wait(1);
+  game.Tap("UIPassCollect/unlockButton");
+  game.Until("UIPassBuyPlus");
+  game.Wait(1);
+  game.Tap("UIPassBuyPlus/closeBtn");
+  game.Gone("UIPassBuyPlus");
   game.Tap("level4/right/award/cell0");
   game.Until("UIPassCollect");
   game.Wait(1);

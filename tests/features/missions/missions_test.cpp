@@ -159,6 +159,9 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   EXPECT_EQ(WordsIn(game, "UIAward"), "CONGRATULATIONS, COLLECT, 3,600,000,000, +60, STARS");
   game.Tap("BtnCollect");
   game.Until("UIPassLevelUp");
+  EXPECT_EQ(WordsIn(game, "UIPassLevelUp"),
+            "PASS LEVEL UP, 6, You have reached a new level!, With the plus pass you get all of these, too:, "
+            "2.7B, 2.25B, 1.8B, 1.35B, 900M, 450M, 15, 30 Mins, 30 Mins, LATER, UNLOCK");
   game.Tap("UIPassLevelUp/closeBtn");
   game.Gone("UIPassLevelUp");
   game.Wait(2);

@@ -202,6 +202,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   EXPECT_EQ(game.Text("LotteriesLeft"), "0");
   game.Tap("UILotty/CloseBtn");
   EXPECT_EQ(WordsIn(game, "UILotty/Tickets"), "3, 11, 7, 3, 11, 7");
+  EXPECT_EQ(game.Text("GoSelect"), "GO SPIN");
   game.Tap("UILotty/CloseBtn");
   game.Gone("UILotty");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "draw 3 7 12\n");
