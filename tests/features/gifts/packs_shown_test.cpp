@@ -46,12 +46,15 @@ TEST_P(PacksShown, BringWhatTheyShow) {
   LogIn(std::string("age 10\ngift special\ngift boost\ngift regular\ngift reveal\ngift rescue\n") + GetParam());
   game.Wait(4);
   for (const int tier : {1, 2, 3}) {
+    constexpr const char* kPrices[] = {"$1.99", "$4.99", "$9.99"};
     constexpr std::pair<const char*, const char*> kTimes[] = {{"16", "7X"}, {"25", "10X"}, {"50", "16X"}};
     LayerManager::OpenPanel(LayerID::UIFirstGift, UIFirstGiftData{.id = tier});
     game.Expect("MultTxt", kTimes[tier - 1].first);
+    EXPECT_EQ(game.Text("CurPrice"), kPrices[tier - 1]);
     Buy({"UIFirstGift", "CoinTxt", "CurPrice", "Buy"});
     LayerManager::OpenPanel(LayerID::UIFirstGift2, UIFirstGift2Data{.id = tier + 3});
     game.Expect("MultTxt", kTimes[tier - 1].second);
+    EXPECT_EQ(game.Text("CurPrice"), kPrices[tier - 1]);
     Buy({"UIFirstGift2", "CoinTxt", "CurPrice", "Buy"});
   }
   LayerManager::OpenPanel(LayerID::UINormalGift, UINormalGiftData());

@@ -117,6 +117,9 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Tap("level5/right/award/cell1");  // not yet: he reads what it is
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIPassTip"), "5 diamonds");
+  game.Tap("level4/left/award/cell0");  // of the pass that he hasn't bought
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIPassTip"), "1.8B coins");
   game.Tap("level4/right/award/cell0");
   game.Until("UIPassCollect");
   game.Wait(1);

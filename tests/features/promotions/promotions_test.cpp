@@ -8,6 +8,7 @@
 #include "engine/folders.h"
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
+#include "gateway/stakes.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
@@ -18,10 +19,12 @@
 
 namespace {
 
-constexpr std::int64_t kTimes = 75;  // packs bring more to him than to a beginner
+constexpr int kLevel = 60;
+// By how much packs bring more to him than to a beginner: half as much as the highest bet that is open.
+const std::int64_t kTimes = Stakes::Lowest(Stakes::OpenAt(kLevel)).back() / Stakes::kFirst / 2;
 
 struct Promotions : Buyer {
-  Promotions() { Player::newcomer.level = 60; }
+  Promotions() { Player::newcomer.level = kLevel; }
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
@@ -105,7 +108,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
       std::string words = WordsIn(game, place);
       if (words.ends_with(", +1")) words.resize(words.size() - 4);  // the day's key comes with purchases
       const auto& [coins, rest] = kOffers[(offer + i) % kAll];
-      EXPECT_EQ(words, (coins > 0 ? Coins::Written(kTimes * coins, 4) + ", " : "") + rest);
+      EXPECT_EQ(words, (coins > 0 ? Coins::Written(kTimes * coins, Coins::kOffered) + ", " : "") + rest);
       EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);
     }
     const std::string words = game.Text("Offer0/goods_0");
@@ -113,7 +116,8 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
     game.Tap("Offer0/Btn");
     Collect();
     const std::int64_t coins = Gained();
-    EXPECT_EQ(coins > 0 ? Coins::Written(coins, 4) : std::to_string(AtGateway("diamonds") - diamonds), words);
+    EXPECT_EQ(coins > 0 ? Coins::Written(coins, Coins::kOffered) : std::to_string(AtGateway("diamonds") - diamonds),
+              words);
     game.Wait(2);
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -162,7 +166,7 @@ TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
 
 // Wherever the line breaks: each offer comes once, and none is paid for twice.
 TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
-  constexpr struct {
+  const struct {
     std::int64_t coins, cents;
   } kOffers[] = {
       {kTimes * 150'000, 0},      {kTimes * 300'000, 0}, {kTimes * 8'000'000, 199}, {0, 0},
