@@ -9,6 +9,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -205,6 +206,20 @@ TEST_F(HuntRules, TheSmallSlotPaysThePrizesThatItShows) {
     EXPECT_NE(after->lineCoin, before->lineCoin) << "they follow his bets again";
     Gather(kCost - *after->pt);
   }
+
+  // His great win is announced once, and not while he plays the other hunt's free games.
+  const LastSaid<Rsp_GetBroadcastList> news(GET_BROADCAST_LIST);
+  const auto announced = [&] {
+    Say(GET_BROADCAST_LIST, Req_GetBroadcastList());
+    const auto wins = msg::Parse<WinBroad>(*news->broadInfos.at(0)->broad);
+    return wins->msg.size() > 1 ? *wins->msg[0]->show : 0;
+  };
+  const std::int64_t when = announced();
+  EXPECT_GT(when, now * 1000);
+  now += 5;
+  EXPECT_EQ(announced(), when);
+  Wish("hunt games 0 3\n");
+  EXPECT_EQ(announced(), 0);
 }
 
 // What the panel says of each place is what its mail brings.
