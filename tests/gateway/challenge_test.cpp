@@ -243,6 +243,7 @@ struct MergePlayer : ChallengeGateway {
 };
 
 TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
+  const LastSaid<Rsp_MergeReward> paid(MERGE_COLLECT);
   goods.Add(Books(), kToken, 100'000);
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     SCOPED_TRACE(level);
@@ -274,8 +275,10 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
     }
     Purse due = His();
     due.coins += *board->levelReward[std::size_t(level) - 1]->rewardInfo->coin;
+    const bool hasStamps = bool(board->levelReward[std::size_t(level) - 1]->rewardInfo->stamp);
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});
     EXPECT_EQ(His(), due);
+    EXPECT_EQ(bool(paid->stamp), hasStamps);
   }
   const RewardInfo& last = *Board().levelReward.back()->rewardInfo;
   const Purse now = His();
@@ -444,6 +447,16 @@ TEST_F(ChallengeGateway, ThePeriodsEndPaysHisPlaceAndMovesHim) {
     EXPECT_FALSE(list->userRankInfo && list->userRankInfo->userID == Books().userID) << "the next one has just begun";
   }
   EXPECT_EQ(tiers.size(), 5U);
+}
+
+TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
+  constexpr int kDay = 86'400;
+  const std::pair<int, int> cases[] = {{7 * kDay, 1}, {6 * kDay + 10, 1}, {6 * kDay - 10, 2}, {10, 7}};
+  for (const auto& [left, day] : cases) {
+    Wish("challenge ends " + std::to_string(left));
+    LookAgain();
+    EXPECT_EQ(*told->info->userRankDataInfo->challengeRankDay, day) << left;
+  }
 }
 
 // He had only to collect it, or to open it.

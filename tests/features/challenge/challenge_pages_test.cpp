@@ -374,6 +374,9 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("pop/Goods2"));
   EXPECT_EQ(game.Text("pop/Goods0/Info"), Coins::Written(600'000, 4));
+  game.Tap("btn_closePop");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("pop/Goods2"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -419,6 +422,10 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
     game.Wait(1);
   };
   look(false, false);
+  std::int64_t free = 0;
+  for (const auto& level : levels)
+    if (level->lv >= 1 && level->lv <= 3) free += *level->normalCfg.front()->num;
+  EXPECT_EQ(game.Text("UICollectPass_Merge/Goods0/Info"), Coins::Written(free, 4));
   EXPECT_EQ(game.Text("UICollectPass_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
   game.Tap("UICollectPass_Merge/BuyBtn");
   collectAward();

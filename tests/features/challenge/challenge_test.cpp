@@ -158,9 +158,11 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   OpenBoard();
   const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
   const std::string item = "Item" + std::to_string(cell);
+  EXPECT_TRUE(game.Sees("Order0/collectBtn"));
   game.Tap(item);
   game.Tap("Tips/Sell");
   game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("Order0/collectBtn")) << "one of two is missing";
   EXPECT_EQ(Wheel().pos[std::size_t(cell)] / 100, 6);
   game.Tap("Tips/Undo");
   game.Wait(0.5);

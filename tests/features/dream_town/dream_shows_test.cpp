@@ -123,6 +123,8 @@ TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   EXPECT_EQ(game.Text("lOld"), "0");
   EXPECT_EQ(game.Text("lNew"), "4");
   EXPECT_EQ(game.Text("UIBuildDreamOpenBox4/lExp"), "0/3");
+  EXPECT_EQ(game.Text("UIBuildDreamOpenBox4/ContentValue"),
+            Coins::Written(Model().Cfg()->crownProgress.front()->crownGoods->num, 4));
   std::string last;
   float filled = 0;
   game.Until(

@@ -304,6 +304,7 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   for (const int each : {3, 8, 15, 25, 40, 60, 85, 110, 135, 160, 185, 210, 235, 260, 285, 310, 335, 360})
     if (crown <= points) crown = each;
   EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(crown));
+  EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), Coins::Written(Cfg().upCrown->crownGoods->num, 4));
   game.Tap("RankPopBtn");
   game.Until("UIBuildDreamRank");
   game.Wait(1);
