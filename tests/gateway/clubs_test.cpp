@@ -207,6 +207,11 @@ TEST_F(ClubsTest, HeAsksThriceADayAndHelpsEachOnce) {
   for (int day = 0; day < 2; ++day) {
     for (int item = 0; item < 2; ++item)
       for (int time = 0; time < 4; ++time) EXPECT_EQ(ask(item, item), time < 3 ? 0 : kOften) << item << " " << time;
+    now += 25;
+    Say(GET_CLUB_INFO, Req_GetClubInfo());
+    const auto soon = State();
+    for (const auto& chat : soon->clubInfo->chats)
+      if (chat->type == kRequest && chat->sendUserID == Books().userID) EXPECT_EQ(*chat->status, 1) << "all is there";
     now += 86'400;
   }
   Say(GET_CLUB_INFO, Req_GetClubInfo());

@@ -266,6 +266,8 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   EXPECT_EQ(members.size(), Club().memList.size());
   EXPECT_EQ(Shown::Words(*members.front(), "nickName"), "Guest");
   EXPECT_EQ(Shown::Words(*members.front(), "score"), "100,000") << "as it was then";
+  EXPECT_TRUE(Shown::Is(*members.front(), "medal1"));
+  EXPECT_EQ(Shown::Words(*members.back(), "rankTv"), std::to_string(members.size()));
 }
 
 // A club of four is the last one of its tier.
@@ -461,6 +463,13 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
     Tap(sort.button);
     EXPECT_EQ(Text("lSortSelect"), sort.name);
     EXPECT_EQ(kinds(), sort.kinds);  // somebody has answered
+    Strings writers;
+    for (const auto& chat : Clubs::Model().GetChatRecordList(EnumClubChatSort::All))
+      if ((chat->type == ClubChatType::Request) == (sort.name == std::string("REQUEST")))
+        writers.push_back(*chat->nickName);
+    const auto rows = Shown::Rows(game.Find("ScrollChat/Content"));  // the last ones
+    for (std::size_t i = 1; i <= rows.size(); ++i)
+      EXPECT_EQ(rows[rows.size() - i]->Find("lName")->Get<::Text>()->GetText(), writers[writers.size() - i]);
   }
   Tap("BtnSort");
   Tap("BtnSortRequest");
