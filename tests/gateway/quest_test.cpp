@@ -175,10 +175,17 @@ TEST_F(QuestRules, WhoHasSeenAllIslandsMayBeginAnew) {
     EXPECT_EQ(*Ask({.type = 4}).islandRound, 1) << "he has not been everywhere";
     Wish("cities 6\n");
   }
+  std::int64_t chests = 0;
+  for (int island = 1; island <= kIslands; ++island)
+    for (const auto& city : Island(island).city)
+      if (!city->goods.empty()) chests += city->goods.front()->num;
   for (int asked = 0; asked < 2; ++asked) {
     Ask({.type = 4});
     const auto mails = Mailbox(host).Of(Books());
-    EXPECT_EQ(std::ranges::count(mails->mail, "Quest", [](const auto& mail) { return *mail->title; }), 1);
+    const auto title = [](const auto& mail) { return *mail->title; };
+    ASSERT_EQ(std::ranges::count(mails->mail, "Quest", title), 1);
+    const auto& left = *std::ranges::find(mails->mail, "Quest", title);
+    EXPECT_GT(*left->packages.at(0)->num, chests) << "the wheels add theirs";
     const auto& map = Map();
     EXPECT_EQ(*map.islandRound, 2);
     EXPECT_NEAR(*map.roundGain, 0.1, 1e-6);
@@ -212,7 +219,9 @@ TEST_F(QuestRules, APlaceInTheRankingBringsWhatIsSaidOfIt) {
     ASSERT_NE(tier, cfg.pointsReward.end());
     EXPECT_EQ(Books().coins - before, std::llround(double(*cfg.prizePool) * (*tier)->bonusPool / 100)) << place;
     EXPECT_EQ(result->rankReward->propInfo.size(), (*tier)->goods.size());
+    const std::int64_t paid = Books().coins;
     Map();
+    EXPECT_EQ(Books().coins, paid) << "once";
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 102});
     EXPECT_EQ(*ranking->userRankInfo->score, 0) << "the next season begins";
   }
