@@ -1,6 +1,6 @@
 // odds 10000 [SPINS [BET]]   what a machine of the stand-in gateway pays back at each bet, how often its reels win, and
 // how often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is
-// wanted of each (machine_odds.h). The reels should win in 25 to 35 % of the spins. That a jackpot never comes shows in
+// wanted of each (machine_odds.h). The reels should win in 35 to 45 % of the spins. That a jackpot never comes shows in
 // two millions. Last it shows what players get back who would outwit their luck with changing bets.
 //
 // odds 10000 wishes [SPINS]   which of its wishes bring what chance hardly ever does, at its highest bet, and what the
