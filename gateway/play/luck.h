@@ -18,7 +18,7 @@ struct Luck {
   static constexpr double kFeature = 1e9;
   static constexpr std::array<Wait, 4> kWaits = {{
       {.bets = 1, .least = 5, .most = 10, .sure = 5},
-      {.bets = kFeature, .least = 26, .most = 80, .sure = 50},
+      {.bets = kFeature, .least = 24, .most = 80, .sure = 50},
       {.bets = 5, .least = 6, .most = 36, .sure = 50},
       {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
   }};

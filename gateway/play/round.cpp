@@ -212,7 +212,7 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
     double less = std::lerp(0.9, 0.97, ahead);  // so often he wins less
     if (outcome.HasFeature())
       less = std::lerp(0, 0.9, ahead);
-    else if (!outcome.IsBelow(std::lerp(25, 60, ahead)))
+    else if (!outcome.IsBelow(std::lerp(15, 60, ahead)))
       less = 0;
     if (happens(less))
       drawUntil(kFewTries, [isEmpty = happens(0.65)](const Outcome& next) {
@@ -221,12 +221,11 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    constexpr double kLittle = 3;
+    const double more = happens(0.15) ? 20 : 3;  // now and then a plain spin wins much
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, chance()))
       drawUntil(kFewTries, [&](const Outcome& next) {
-        return !next.Lacks(wait) &&
-               (next.HasFeature() ? wait.bets == Luck::kFeature : next.IsBelow(wait.bets + kLittle));
+        return !next.Lacks(wait) && (next.HasFeature() ? wait.bets == Luck::kFeature : next.IsBelow(wait.bets + more));
       });
   }
 }

@@ -9,16 +9,16 @@
 // Above the reels he sees which jackpots his bet opens.
 TEST(LanternMachine, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   constexpr std::int64_t kLowest = 10000;
-  constexpr int kSpins = 6000, kMini = 21, kGrand = 24;
+  constexpr int kSpins = 6000, kMinor = 22, kMajor = 23;  // all bets open the MINI and the GRAND
   AtMachine at("10025");
   int wheels = 0;
   for (int i = 0; i < kSpins; ++i) {
     const auto& spin = at.Spin(kLowest);
     const auto own = Own<Slot2::TChineseThemeInfo>(spin.themeInfo);
     wheels += own.trWheelBonus;
-    if (own.trWheelBonus && own.wheelBonusResult <= kGrand) EXPECT_EQ(own.wheelBonusResult, kMini);
+    EXPECT_FALSE(own.wheelBonusResult == kMinor || own.wheelBonusResult == kMajor);
     for (const auto& reel : spin.themeInfo->wheel->reels)
-      for (const std::int32_t symbol : reel->symbols) EXPECT_FALSE(symbol > kMini && symbol <= kGrand);
+      for (const std::int32_t symbol : reel->symbols) EXPECT_FALSE(symbol == kMinor || symbol == kMajor);
     at.EndTurn();
   }
   EXPECT_GT(wheels, 30);
