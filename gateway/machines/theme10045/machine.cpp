@@ -40,8 +40,14 @@ class KoiMachine : public SlotMachine {
 
  private:
   using Keepers = std::vector<std::int32_t>;  // 1 to 3
-  // "figures 1 3": these open; "super": all three; "full bonus": all coins; "levels 3 0 1"; "meter 9".
-  std::vector<std::string> OwnWishes() const override { return {"figures", "super", "full bonus", "levels", "meter"}; }
+  // "figures 1 3": these open; "super": all three; "full bonus": all coins; "coins 111 10005 ...": all three with these
+  // and no others; "levels 3 0 1"; "meter 9".
+  std::vector<std::string> OwnWishes() const override {
+    return {"figures", "super", "full bonus", "coins", "levels", "meter"};
+  }
+  static bool WishesAll(const Plan& plan) {
+    return plan.Wishes("super") || plan.Wishes("full bonus") || plan.Wishes("coins");
+  }
 
   static std::array<int, kKeepers> Landed(const Result& result) {
     std::array<int, kKeepers> landed{};
@@ -68,21 +74,20 @@ class KoiMachine : public SlotMachine {
     Keepers open;
     for (std::int32_t keeper = 1; keeper <= kKeepers; ++keeper) {
       const bool isWished = plan.Wishes("figures") && std::ranges::count(plan.wish->numbers, keeper) != 0;
-      const bool areAll = plan.Wishes("super") || plan.Wishes("full bonus");
-      if (plan.wish ? isWished || areAll : opens[std::size_t(keeper - 1)]) open.push_back(keeper);
+      if (plan.wish ? isWished || WishesAll(plan) : opens[std::size_t(keeper - 1)]) open.push_back(keeper);
     }
     result.own = std::move(open);
   }
   bool Fits(const Result& result, const Plan& plan) const override {
     const auto landed = Landed(result);
     for (const std::int32_t keeper : std::any_cast<const Keepers&>(result.own))
-      if (landed[std::size_t(keeper - 1)] == 0 && !plan.Wishes("super") && !plan.Wishes("full bonus")) return false;
+      if (landed[std::size_t(keeper - 1)] == 0 && !WishesAll(plan)) return false;
     return SlotMachine::Fits(result, plan);
   }
 
   TRaziRavidirMapInfo Count(const Rsp_Spin& answer, const Plan& plan, bool hasOpened) const;
   void Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Chance& chance) const;
-  static Grid Draw(const Keepers& open, Chance& chance);
+  static Grid Draw(const Keepers& open, const Plan& plan, Chance& chance);
 };
 
 int DrawCoin(Chance& chance) {
@@ -136,11 +141,13 @@ void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
 }
 
 // Some coins, and one for each that is there.
-Grid KoiMachine::Draw(const Keepers& open, Chance& chance) {
+Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Chance& chance) {
   constexpr int kCoins = 4, kColumns = 5, kRows = 3;
   std::vector<int> cells(std::size_t(kColumns * kRows));
   for (int i = 0; i < kCoins; ++i) cells[std::size_t(i)] = DrawCoin(chance);
   for (std::size_t i = 0; i < open.size(); ++i) cells[kCoins + i] = DrawActing(open[i], chance);
+  if (plan.Wishes("coins"))
+    for (std::size_t i = 0; i < cells.size(); ++i) cells[i] = int(plan.wish->Number(i));
   std::ranges::shuffle(cells, chance);
   Grid board;
   for (auto cell = cells.begin(); cell != cells.end(); cell += kRows) board.emplace_back(cell, cell + kRows);
@@ -154,7 +161,8 @@ void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int
   }};
   course.oneIn = 22;
   if (plan.Wishes("full bonus")) course.wished = {5, 5, 5};
-  std::vector<Grid> boards = course.Draw(Draw(open, chance), chance), ends;
+  if (plan.Wishes("coins")) course.wished.emplace();
+  std::vector<Grid> boards = course.Draw(Draw(open, plan, chance), chance), ends;
 
   TBonusGame game = BonusGame(plan, bet);
   std::array<std::int64_t, 4> jackpotsNow{};

@@ -1,0 +1,75 @@
+// Each block of cars says what it has brought, on its own board.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1080.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "rules/theme10080/train_blocks.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+using namespace TrainBlocks;
+
+struct CargoWords : Spins {
+  CargoWords() : Spins("1080") {}
+  using Words = std::multiset<std::string>;
+  Words On(const char* board) const {
+    Words words;
+    if (!game.Sees(board)) return words;
+    for (const Text* const text : game.Find(board).GetAllBelow<Text>())
+      if (text->node->name == "Worth") words.insert(text->GetText());
+    return words;
+  }
+};
+
+TEST_F(CargoWords, EachBlockSaysWhatItsTrainHasBrought) {
+  Wish("bonus 4");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(bonus);
+  const std::vector<CarBlock> blocks = BlocksOf(GridsOf(own->themeRespin).back());
+  std::vector<int> kinds;
+  for (const auto& train : own->trainInfo) kinds.push_back(train->type);
+  const std::vector<int> trains = TrainsFor(blocks, kinds);
+  auto wins = bonus->jpWin;
+  const auto unload = [&](int load) -> std::int64_t {
+    if (JackpotOf(load) < 0) return bonus->bet * load / 10;
+    const auto win = std::ranges::find_if(wins, [&](const auto& one) { return one->jpId == JackpotOf(load); });
+    const std::int64_t coins = (*win)->jpWin;
+    wins.erase(win);
+    return coins;
+  };
+  Words upper, lower;  // the upper board's seven columns come first
+  for (const bool isLower : {true, false})
+    for (std::size_t i = 0; i < blocks.size(); ++i) {
+      if ((blocks[i].at.x >= 7) != isLower) continue;
+      std::int64_t coins = bonus->bet * blocks[i].Bets();
+      std::string cars;
+      if (trains[i] >= 0) {
+        const auto& loads = own->trainInfo[std::size_t(trains[i])]->rewardList;
+        for (const int load : loads) coins += unload(load);
+        cars = "\n" + std::to_string(loads.size()) + " CARS";
+      }
+      (isLower ? lower : upper).insert(Coins::TransSymbolValue(coins, 3) + cars);
+    }
+  std::vector<std::string> told;
+  Words onUpper, onLower;
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("TextBonusSpins") && (told.empty() || told.back() != game.Text("TextBonusSpins")))
+          told.push_back(game.Text("TextBonusSpins"));
+        if (Words words = On("Board6"); !words.empty()) onUpper = std::move(words);
+        if (Words words = On("Board5"); !words.empty()) onLower = std::move(words);
+        return IsIdle();
+      },
+      600);
+  EXPECT_EQ(onUpper, upper);
+  EXPECT_EQ(onLower, lower);
+  EXPECT_THAT(told, testing::ElementsAre("A SECOND BOARD!", "TWO MORE COLUMNS!", "5 SPINS LEFT", "4 SPINS LEFT",
+                                         "3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"));
+}

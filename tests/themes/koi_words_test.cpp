@@ -1,0 +1,53 @@
+// The coins of the koi, the dragon and the tiger say who they are, and what they are worth once all have acted.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct KoiWords : Spins {
+  KoiWords() : Spins("1045") {}
+  std::map<int, std::string> OnCoins() const {  // by their numbers
+    std::map<int, std::string> words;
+    const HeldCells& held = game.Find("Board1").GetBelow<CellBoard>()->Held();
+    for (const auto& [at, symbol] : held.All()) words[symbol] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
+    return words;
+  }
+};
+
+TEST_F(KoiWords, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
+  Wish("coins 111 121 10010 10005 211 30005 40000");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("Respins"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const std::int64_t bet = bonus->bet, mini = bonus->jpShow[0]->jpWin, minor = bonus->jpShow[1]->jpWin;
+  const auto coins = [](std::int64_t worth) { return Coins::TransSymbolValue(worth, 3); };
+  using Words = std::map<int, std::string>;
+  EXPECT_EQ(OnCoins(), (Words{{111, "MINI"},
+                              {121, "MINOR"},
+                              {10010, coins(bet)},
+                              {10005, coins(bet / 2)},
+                              {211, "KOI"},
+                              {30005, "DRAGON"},
+                              {40000, "TIGER"}}));
+  EXPECT_EQ(game.Text("TextCoins"), "7 OF 15 COINS");
+  std::vector<std::string> spins, prizes;
+  const auto note = [&](std::vector<std::string>& seen, const char* text) {
+    if (game.Sees(text) && (seen.empty() || seen.back() != game.Text(text))) seen.push_back(game.Text(text));
+  };
+  game.Until([&] { return note(spins, "TextRespins"), note(prizes, "TextPrize"), !game.Sees("Respins"); }, 120);
+  EXPECT_EQ(OnCoins(), (Words{{111, "MINI X2"},
+                              {121, "MINOR X2"},
+                              {10010, coins(bet * 2)},
+                              {10005, coins(bet)},
+                              {211, "MINI X2"},
+                              {30005, coins(bet / 2)},
+                              {40000, coins(mini * 4 + minor * 2 + bet * 7 / 2)}}));
+  EXPECT_EQ(spins, (std::vector<std::string>{"3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
+  EXPECT_EQ(prizes, std::vector<std::string>{"MINI"});
+  FinishTurn(false);
+}
