@@ -103,6 +103,7 @@ void Respin::ShowSpins(int left) {
 
 Task<> Respin::Pay() {
   constexpr float kApart = 1;
+  ShowSpins(0);  // a full board leaves some
   Say("ALL OF THEM PAY");
   Theme().ZoomBack();
   SlotSound::Instance().StopAllLoopMusic();
