@@ -1,0 +1,64 @@
+// The harvest's respins, on one board or on both.
+
+#include "spins_fixture.h"
+
+struct Feast : Spins {
+  Feast() : Spins("1028") {}
+
+  struct Board {
+    std::string first, last;      // what its counter said
+    int coveredWhileItPlays = 0;  // frames in a row, at most
+    int covered = 0;
+    bool isOpenWithoutABell = false;
+  };
+  Board boards[2];
+  std::string promise;
+  bool isOver = false;
+
+  void Watch() override {
+    if (game.Sees("BellWords")) promise = game.Text("BellWords");
+    if (!game.Sees("TextSpins0") || !game.Sees("TextSpins1")) {
+      isOver = isOver || !boards[0].first.empty();
+      return;
+    }
+    for (int b = 0; b < 2 && !isOver; ++b) {
+      Board& board = boards[b];
+      const std::string number = std::to_string(b), now = game.Text("TextSpins" + number);
+      const bool isCovered = game.Sees("Cover" + number);
+      if (board.first.empty()) board.first = now;
+      board.last = now;
+      const bool waits = now.ends_with("NEEDS A BELL");
+      board.isOpenWithoutABell |= waits && !isCovered;
+      board.covered = isCovered && !waits && !now.ends_with(" 0 SPINS") ? board.covered + 1 : 0;
+      board.coveredWhileItPlays = std::max(board.coveredWhileItPlays, board.covered);
+    }
+  }
+};
+
+TEST_F(Feast, ABoardPlaysFromTheStartOrWithABell) {
+  const struct {
+    const char *wish, *promise, *top, *bottom, *topEnds, *bottomEnds;
+  } kCases[] = {
+      {"respin 1", "OPENS THE OTHER BOARD", "3 SPINS", "NEEDS A BELL", "0 SPINS", "NEEDS A BELL"},
+      {"respin 2", "OPENS THE OTHER BOARD", "NEEDS A BELL", "3 SPINS", "NEEDS A BELL", "0 SPINS"},
+      {"respin 3", "OPENS THE OTHER BOARD", "3 SPINS", "NEEDS A BELL", "0 SPINS", "0 SPINS"},
+      {"respin 4", "OPENS THE OTHER BOARD", "NEEDS A BELL", "3 SPINS", "0 SPINS", "0 SPINS"},
+      {"respin 5", "BOTH BOARDS PLAY", "3 SPINS", "3 SPINS", "0 SPINS", "0 SPINS"},
+  };
+  for (const auto& c : kCases) {
+    SCOPED_TRACE(c.wish);
+    boards[0] = boards[1] = {}, isOver = false;
+    Wish(c.wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_EQ(promise, c.promise);
+    EXPECT_EQ(boards[0].first, std::string("TOP: ") + c.top);
+    EXPECT_EQ(boards[1].first, std::string("BOTTOM: ") + c.bottom);
+    EXPECT_EQ(boards[0].last, std::string("TOP: ") + c.topEnds);
+    EXPECT_EQ(boards[1].last, std::string("BOTTOM: ") + c.bottomEnds);
+    for (const Board& board : boards) {
+      EXPECT_FALSE(board.isOpenWithoutABell);
+      EXPECT_LE(board.coveredWhileItPlays, game.pace);  // it fades away
+    }
+  }
+}
