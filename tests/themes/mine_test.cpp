@@ -1,0 +1,60 @@
+// The mine's tunnels, and the rows of its free games.
+
+#include "engine/ui.h"
+#include "slot/board/slot_game.h"
+#include "spins_fixture.h"
+
+struct Mine : Spins {
+  Mine() : Spins("1021") {}
+  std::string wheel, dialog;
+  int rows = 0;  // on which he has played last, without those of the base game
+
+  void Play(const std::string& wish) {
+    wheel.clear(), dialog.clear(), rows = 0;
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+  }
+  void Watch() override {
+    if (game.Sees("WheelTitle")) wheel = game.Text("WheelTitle");
+    if (game.Sees("UIFreeDialog_10021/TextRows") && dialog.empty()) dialog = game.Text("UIFreeDialog_10021/TextRows");
+    if (!game.Sees("Board0")) rows = SlotGame::instance->RowCount;
+  }
+  static std::vector<Cell> Tunnels() {
+    std::vector<Cell> cells;
+    const SlotGame& board = *SlotGame::instance;
+    const Node* const rings = board.node->Find("Rings");
+    for (const Node* const ring : rings ? rings->Children() : std::span<Node* const>())
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y) {
+          const Vec3 place = board.Reels[std::size_t(x)]->GetCellPos(y);
+          if (std::hypot(ring->Position().x - place.x, ring->Position().y - place.y) < 5) cells.push_back({x, y});
+        }
+    return cells;
+  }
+};
+
+TEST_F(Mine, ATunnelStaysForThreeSpins) {
+  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // those of others are gone
+  EXPECT_EQ(Tunnels(), std::vector<Cell>{});
+  for (const char* const words :
+       {"TUNNELS: 3 MORE SPINS", "TUNNELS: 2 MORE SPINS", "TUNNELS: 1 MORE SPIN", "TUNNELS CLOSE NOW"}) {
+    Play(words == std::string("TUNNELS: 3 MORE SPINS") ? "tunnel 1 2" : "nothing");
+    EXPECT_EQ(game.Text("TextTunnels"), words);
+    EXPECT_EQ(Tunnels(), (std::vector<Cell>{{1, 2}})) << words;
+  }
+  Play("nothing");
+  EXPECT_FALSE(game.Sees("TextTunnels"));
+  EXPECT_EQ(Tunnels(), std::vector<Cell>{});
+}
+
+TEST_F(Mine, FreeGamesHaveTheRowsOfTheWheel) {
+  for (const auto& [wish, onWheel, inDialog, played] :
+       {std::tuple("wheel 12 6", "12 FREE GAMES, 6 ROWS", "ON 6 ROWS", 6),
+        std::tuple("wheel 8 8", "8 FREE GAMES, 8 ROWS", "ON 8 ROWS", 8)}) {
+    Play(wish);
+    EXPECT_EQ(wheel, onWheel);
+    EXPECT_EQ(dialog, inDialog);
+    EXPECT_EQ(rows, played);
+  }
+}
