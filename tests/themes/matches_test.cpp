@@ -1,0 +1,83 @@
+// Machines with jackpots under twelve tiles: what comes up three times is won.
+
+#include "engine/input.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "spins_fixture.h"
+
+struct MatchCase {
+  std::string machine, wish;
+  std::vector<std::string> jackpots;  // as their rows of lamps stand, each with the name that its picture has
+  int won;
+  std::string amounts;  // what the texts are called that say what each is worth
+  friend void PrintTo(const MatchCase& match, std::ostream* out) { *out << match.machine << " " << match.wish; }
+};
+
+struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
+  static constexpr int kTiles = 12, kAlike = 3;
+  int tapped = 0;  // tiles that are open, before all others are
+  std::string won, title, paid, promised;
+
+  JackpotMatches() : Spins(GetParam().machine) {}
+  static std::string TextOn(const Node& page, const std::string& name) {
+    return page.FindDeep(name)->Get<Text>()->GetText();
+  }
+  static std::string PictureOn(const Node& open) {
+    for (const Node* const face : open.Children())
+      if (face->name.starts_with("Face") && face->ActiveSelf()) return face->Get<Image>()->sprite->name;
+    return "";
+  }
+  void Watch() override {
+    if (!game.Sees("MatchGame") || !game.Sees("MatchMarks")) return;
+    std::vector<std::string> open;
+    std::vector<const Node*> closed;
+    for (int i = 0; i < kTiles; ++i) {
+      const Node& tile = *game.Find("MatchGame").FindDeep("Tile" + std::to_string(i));
+      if (const Node* const shown = tile.FindDeep("Open"); shown->ActiveSelf())
+        open.push_back(PictureOn(*shown));
+      else
+        closed.push_back(&tile);
+    }
+    if (open.size() < kTiles) ReadLamps(open);
+    for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
+      if (panel->name.starts_with("UIJPDialog")) ReadDialog(*panel);
+    if (!closed.empty() && Any(20) == 0)
+      game.TapAt(Input::WorldToScreen(closed[std::size_t(Any(int(closed.size())))]->WorldRect().Center()));
+  }
+  void ReadLamps(const std::vector<std::string>& open) {
+    const Node& marks = game.Find("MatchMarks");
+    if (int(open.size()) == tapped) return;
+    tapped = int(open.size());
+    won.clear();
+    for (int row = 0; row < int(GetParam().jackpots.size()); ++row) {
+      const std::string& jackpot = GetParam().jackpots[std::size_t(row)];
+      const auto alike = std::ranges::count(open, "coin_" + jackpot) + std::ranges::count(open, "symbol_1001");
+      int lit = 0;
+      for (int i = 0; i < kAlike; ++i) lit += marks.FindDeep("Mark" + std::to_string(row * kAlike + i))->ActiveSelf();
+      EXPECT_EQ(lit, alike) << jackpot << " with " << tapped << " open tiles";
+      if (marks.FindDeep("MatchWon" + std::to_string(row))->ActiveSelf()) won += jackpot;
+    }
+  }
+  void ReadDialog(const Node& dialog) {
+    if (promised.empty()) promised = TextOn(*UIKit::Root().node, GetParam().amounts + std::to_string(GetParam().won));
+    title = TextOn(dialog, "Title"), paid = TextOn(dialog, "Reward");
+  }
+};
+INSTANTIATE_TEST_SUITE_P(
+    , JackpotMatches,
+    testing::Values(MatchCase{"1006", "match 1", {"MINI", "MINOR", "MAJOR", "GRAND"}, 1, "textJp"},
+                    MatchCase{"1006", "super match 1", {"MINOR", "MAJOR", "GRAND", "DOUBLE"}, 0, "textJp1"},
+                    MatchCase{"1006", "super match 4", {"MINOR", "MAJOR", "GRAND", "DOUBLE"}, 3, "textJp1"},
+                    MatchCase{"1008", "match 0", {"MINI", "MINOR", "MAJOR", "GRAND"}, 0, "MatchAmount"},
+                    MatchCase{"1008", "super match 2", {"MINI", "MINOR", "MAJOR", "GRAND"}, 2, "MatchAmount"}),
+    [](const auto& row) { return row.param.machine + "_" + std::to_string(row.index); });
+
+TEST_P(JackpotMatches, LampsCountWhatComesUpAndThatIsWon) {
+  Wish(GetParam().wish);
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const std::string& jackpot = GetParam().jackpots[std::size_t(GetParam().won)];
+  EXPECT_EQ(won, jackpot);
+  EXPECT_TRUE(title.starts_with(jackpot)) << title;
+  EXPECT_EQ(paid, promised);
+}
