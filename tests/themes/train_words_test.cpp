@@ -1,0 +1,100 @@
+// The coins of the dragon's train, and the cells that stay in its free games.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1053.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/theme10053/train_coins.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+using namespace TrainCoins;
+
+struct TrainWords : Spins {
+  TrainWords() : Spins("1053") {}
+  static std::string AmountOn(const Node& coin) { return coin.FindDeep("Amount")->Get<Text>()->GetText(); }
+  static std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
+  using Cells = std::set<Cell>;
+  Cells Framed() const {
+    Cells framed;
+    for (const Node* const frame : game.Find("Frames").Children())
+      for (int x = 0; x < 5; ++x)
+        for (int y = 0; y < 3; ++y) {
+          const Vec3 away = SlotGame::instance->GetCell(x, y)->Position() - frame->Position();
+          if (frame->ActiveSelf() && std::hypot(away.x, away.y) < 5) framed.insert({x, y});
+        }
+    return framed;
+  }
+};
+
+TEST_F(TrainWords, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
+  Wish("small 3");
+  game.Tap("ButtonSpin");
+  game.Until("UIBonusDialog_10053", 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto own = Own<Slot2::TTrainBonusGame>(bonus);
+  const std::vector<Grid> boards = GridsOf(own->themeRespin);
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 3; ++y)
+      if (const int coin = boards.front()[std::size_t(x)][std::size_t(y)]; coin != 0) {
+        EXPECT_EQ(SlotGame::instance->GetResultSymbol(x, y).SymbolId, coin) << x << ' ' << y;
+        if (coin < kTrain)
+          EXPECT_EQ(AmountOn(*SlotGame::instance->GetCell(x, y)), Short(bonus->bet * TenthsOf(coin) / 10));
+      }
+  std::int64_t tenths = 0;
+  for (const int coin : own->trainRepin.back()->symbols) tenths += coin == 0 ? 0 : coin - kTrain;
+  std::string gathered, count;
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
+        if (game.Sees("TextRingSum")) gathered = game.Text("TextRingSum");
+        return !gathered.empty() && !game.Sees("TextRingSum");
+      },
+      300);
+  EXPECT_EQ(gathered, Written(bonus->bet * tenths / 10));
+  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  EXPECT_EQ(count, std::to_string(held.All().size()) + " / 15");
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 3; ++y)
+      if (boards.back()[std::size_t(x)][std::size_t(y)] == kTrain)
+        EXPECT_EQ(AmountOn(*held.At({x, y})), Short(bonus->bet * tenths / 10));
+}
+
+TEST_F(TrainWords, AllCellsThatStayTurnIntoTheSameSymbol) {
+  using Staying = std::pair<int, Cells>;
+  Wish("meter 0\nfree game\nstay 2 5\nstay 1 7\nnothing\n");  // super games begin with some
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Tap("ButtonSpin");
+  std::vector<Staying> told;
+  std::set<Staying> seen;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("Frames") || !Model<ISlotGameModel>()->FreeGame) return false;
+        const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+        Staying now{own->stickySymbol, {}};
+        for (int x = 0; own->stickyPos && x < int(own->stickyPos->reels.size()); ++x)
+          for (int y = 0; y < 3; ++y)
+            if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) now.second.insert({x, y});
+        if (!now.second.empty() && (told.empty() || told.back() != now)) told.push_back(now);
+        const Cells framed = Framed();
+        std::set<int> symbols;
+        for (const Cell at : framed) symbols.insert(SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId);
+        if (symbols.size() == 1) seen.insert({*symbols.begin(), framed});
+        return told.size() > 2;
+      },
+      300);
+  EXPECT_EQ(told[0].first, 5);
+  EXPECT_EQ(told[1].first, 7);
+  EXPECT_EQ(told[1].second.size(), 3U);
+  EXPECT_TRUE(seen.contains(told[0]));
+  EXPECT_TRUE(seen.contains(told[1]));
+}
