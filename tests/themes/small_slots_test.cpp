@@ -1,0 +1,55 @@
+// The small slots that bonus symbols open: each column counts its own.
+
+#include "api/slot.h"
+#include "protocol/Theme1030.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+
+struct SmallSlots : Spins {
+  SmallSlots() : Spins("1030") {}
+  static constexpr int kColumns = 5;
+  std::vector<std::string> counted[kColumns];  // what stands above each column, in turn
+  int slots[kColumns] = {};                    // as the server has told them
+  bool isRead = false;
+
+  int ColumnAt(float x) const {
+    const SlotGame& board = *game.Find("Board0").GetBelow<SlotGame>();
+    for (int column = 0; column < kColumns; ++column)
+      if (std::abs(board.Reels[std::size_t(column)]->GetCellPos(0).x - x) < 20) return column;
+    return -1;
+  }
+  void Watch() override {
+    if (!game.Sees("SmallCounts") || !Model<ISlotGameModel>()->HasBonusGame) return;
+    for (int i = 0; i < kColumns; ++i) {
+      const std::string name = "TextSmallCount" + std::to_string(i);
+      if (!game.Sees(name)) continue;
+      if (!std::exchange(isRead, true)) {
+        const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
+        for (const auto& slot : own->singleSlots) ++slots[slot->innerLists.front()->someInt % kColumns];
+      }
+      const int column = ColumnAt(game.Find(name).Position().x);
+      ASSERT_GE(column, 0);
+      const std::string now = game.Text(name);
+      if (counted[column].empty() || counted[column].back() != now) counted[column].push_back(now);
+    }
+  }
+};
+
+TEST_F(SmallSlots, EachColumnCountsItsOwn) {
+  Wish("slots 11 1002 11");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  ASSERT_TRUE(isRead);
+  for (int column = 0; column < kColumns; ++column) {
+    SCOPED_TRACE(column);
+    std::vector<std::string> turns, expected;
+    for (const std::string& words : counted[column])
+      if (words.find(" OF ") != std::string::npos) turns.push_back(words);
+    for (int slot = 1; slot <= slots[column]; ++slot)
+      expected.push_back(std::to_string(slot) + " OF " + std::to_string(slots[column]));
+    EXPECT_EQ(turns, expected);
+    if (!expected.empty()) EXPECT_EQ(counted[column].back(), "DONE");
+  }
+}
