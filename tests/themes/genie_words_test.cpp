@@ -1,0 +1,47 @@
+// Genies who are called leave their lamps, and each coin says what all of them have made of it.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1068.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "rules/theme10068/genies.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+using namespace Genies;
+
+struct GenieWords : Spins {
+  GenieWords() : Spins("1068") {}
+  using Awake = std::array<bool, kGenies>;
+  Awake Guests(const std::string& board) const {
+    Awake awake{};
+    for (int genie = 0; genie < kGenies; ++genie)
+      awake[std::size_t(genie)] = game.Sees(board + "Guest" + std::to_string(genie) + "/Genie");
+    return awake;
+  }
+  static Awake OfType(int type) { return {TakesPart(type, Left), TakesPart(type, Middle), TakesPart(type, Right)}; }
+};
+
+TEST_F(GenieWords, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
+  Wish("join 7 2");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextSpins1"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(bonus);
+  EXPECT_EQ(Guests("Low"), OfType(own->reSpinTypeList.front()));
+  game.Until([&] { return PressOn(), game.Sees("TextSpins2") && game.Text("TextSpins2") == "YOUR WIN"; }, 300);
+  EXPECT_EQ(Guests("High"), (Awake{true, true, true}));
+  const Grid last = GridsOf(own->themeReSpin).back();
+  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  std::map<Cell, std::string> told, shown;
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (const int symbol = last[std::size_t(x)][std::size_t(y)]; IsCoin(symbol))
+        told[{x, y}] = Coins::TransSymbolValue(bonus->bet * (symbol - kNoCoin) / 10, 3);
+  for (const auto& [at, symbol] : held.All()) shown[at] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
+  EXPECT_EQ(shown, told);
+}
