@@ -1,0 +1,64 @@
+// The houses that the wolf blows away after his free games.
+
+#include "rules/houses.h"
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1019.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct WolfsHouses : Spins {
+  WolfsHouses() : Spins("1019") {}
+  std::map<Cell, std::string> built, found;  // their pictures, and what was in them
+  std::string blown;                         // the levels, in the order in which they were opened
+  Grid levels, prizes;
+  std::int64_t bet = 0;
+
+  void Watch() override {
+    if (!game.Sees("Thing")) return;
+    SlotGame& board = *SlotGame::instance;
+    for (const Node* const thing : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
+      const auto* const image = thing->Get<Image>();
+      if (thing->name != "Thing" || !image->sprite) continue;
+      const std::string& picture = image->sprite->name;
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y) {
+          const Vec3 place = board.Reels[std::size_t(x)]->GetCellPos(y);
+          if (std::hypot(thing->Position().x - place.x, thing->Position().y - place.y) > 1) continue;
+          if (picture.starts_with("houses")) built[{x, y}] = picture;
+          const Node* const amount = thing->FindDeep("Amount");
+          if (!amount || found.contains({x, y})) continue;
+          const auto free = Model<ISlotGameModel>()->FreeGame;
+          const auto own = Own<Slot2::T3ZiriviZadeFreeGame>(free);
+          levels = GridOf(own->frameInfo), prizes = GridOf(own->frameReward), bet = free->bet;
+          found[{x, y}] = amount->Get<Text>()->GetText();
+          blown += std::to_string(levels.at(std::size_t(x)).at(std::size_t(y)));
+        }
+    }
+  }
+};
+
+TEST_F(WolfsHouses, LookLikeTheirFramesAndHoldWhatWasTold) {
+  Wish("free game 1\nframes 4\nframes 4\nframes 4");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  ASSERT_FALSE(levels.empty());
+  const char* const kPictures[] = {"", "houses", "houses_2", "houses_3"};
+  std::map<Cell, std::string> told, held;
+  for (int x = 0; x < int(levels.size()); ++x)
+    for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
+      const int level = levels[std::size_t(x)][std::size_t(y)];
+      if (level == 0) continue;
+      told[{x, y}] = kPictures[level];
+      if (const int tenths = WolfHouses::PrizeOf(prizes[std::size_t(x)][std::size_t(y)]).tenths; tenths > 0)
+        held[{x, y}] = Coins::TransSymbolValue(bet * tenths / 10, 3);
+    }
+  EXPECT_EQ(built, told);
+  EXPECT_EQ(found, held);
+  EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // straw first, bricks last
+}
