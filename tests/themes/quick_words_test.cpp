@@ -1,0 +1,51 @@
+// So many quick hits win the prize that stands beside their number, and scatters fill the meter of their own colour.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1057.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+
+struct QuickWords : Spins {
+  QuickWords() : Spins("1057") {}
+  int Lit(int colour) const {
+    int lit = 0;
+    for (const Node* const cell : game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children()) {
+      const Color color = const_cast<Node*>(cell)->Get<Image>()->color;
+      lit += std::max({color.r, color.g, color.b}) > 0.5F;
+    }
+    return lit;
+  }
+};
+
+TEST_F(QuickWords, TheirNumberNamesThePrize) {
+  for (const int hits : {5, 7, 10}) {
+    SCOPED_TRACE(hits);
+    const std::string number = std::to_string(hits);
+    Wish("quick " + number);
+    game.Tap("ButtonSpin");
+    game.Until("UIQuickDialog_10057", 60);
+    for (int other = 5; other <= 12; ++other)
+      EXPECT_EQ(game.Sees("PrizeGlow" + std::to_string(other)), other == hits) << other;
+    EXPECT_EQ(game.Text("UIQuickDialog_10057/CollectTitle"), number + " QUICK HITS");
+    FinishTurn(false);
+  }
+}
+
+TEST_F(QuickWords, ScattersFillTheMeterOfTheirColour) {
+  Wish("free 7");  // which empties all of them
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  for (int colour = 0; colour < 3; ++colour) {
+    Wish("scatter " + std::to_string(colour + 1) + " 2");
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(3);
+    const auto own = Own<Slot2::TDider777ThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    EXPECT_GT(own->threeLightAddNum[std::size_t(colour)], 0) << colour;
+    EXPECT_EQ(Lit(0), own->leftCollectLevel);
+    EXPECT_EQ(Lit(1), own->midCollectLevel);
+    EXPECT_EQ(Lit(2), own->rightCollectLevel);
+  }
+}
