@@ -1,4 +1,4 @@
-// The doors before the ram's free reels.
+// The doors before the ram's free reels, and his respins.
 
 #include "api/slot.h"
 #include "protocol/Theme1034.msg.h"
@@ -11,8 +11,11 @@ struct Ram : Spins {
   Ram() : Spins("1034") {}
   std::vector<std::vector<int>> broken, wild;  // the reels whose doors broke first in each spin, and what was told
   bool isBroken = false;
+  std::vector<std::string> spins;  // what the respins say of themselves, in turn
 
   void Watch() override {
+    if (game.Sees("TextRespins") && (spins.empty() || spins.back() != game.Text("TextRespins")))
+      spins.push_back(game.Text("TextRespins"));
     std::vector<int> reels;
     bool isAny = false;
     for (const char* const name : {"Door1", "Door2", "Door3", "Door4"}) {
@@ -39,4 +42,18 @@ TEST_F(Ram, BreaksTheDoorsOfWildReelsFirst) {
   ASSERT_GE(broken.size(), 3U);
   EXPECT_EQ(wild[0], (std::vector{1, 4}));
   EXPECT_EQ(broken, wild);
+}
+
+TEST_F(Ram, HasAllRespinsAgainWithEachCoinUntilTheBoardIsFull) {
+  const std::vector<std::string> twoCoins = {"3 SPINS LEFT", "2 SPINS LEFT", "3 SPINS LEFT",
+                                             "2 SPINS LEFT", "1 SPIN LEFT",  "LAST SPIN"},
+                                 allCoins = {"3 SPINS LEFT", "2 SPINS LEFT", "3 SPINS LEFT", "2 SPINS LEFT",
+                                             "ALL COINS ARE THERE"};
+  for (const auto& [wish, words] : {std::pair("respin 2", twoCoins), std::pair("full respin", allCoins)}) {
+    spins.clear();
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_EQ(spins, words) << wish;
+  }
 }
