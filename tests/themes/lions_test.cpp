@@ -1,0 +1,61 @@
+// The boards that lions add to their free games.
+
+#include "api/slot.h"
+#include "protocol/Theme1035.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct LionBoards : Spins {
+  LionBoards() : Spins("1035") {}
+  struct Spin {
+    std::string announced;
+    std::vector<std::string> prizes;  // of each board; none: ""
+    bool operator==(const Spin&) const = default;
+    friend void PrintTo(const Spin& spin, std::ostream* out) {
+      *out << spin.announced << ':';
+      for (const std::string& prize : spin.prizes) *out << ' ' << (prize.empty() ? "-" : prize);
+    }
+  };
+  std::vector<Spin> seen, told;
+  std::string dialog, announced;
+  bool isThere = false;
+
+  void Watch() override {
+    if (game.Sees("UIFreeDialog_10035/Boards")) dialog = game.Text("UIFreeDialog_10035/Boards");
+    if (game.Sees("MoreBoards")) announced = game.Text("MoreBoards");
+    const bool wasThere = std::exchange(isThere, game.Sees("Frame0"));
+    if (!isThere) return;
+    if (!wasThere) {
+      seen.emplace_back(), told.emplace_back();
+      const auto own = Own<Slot2::TheLionFreeGame>(Model<ISlotGameModel>()->FreeGame);
+      const auto boards = own->chessboards.size();
+      told.back().announced = boards == 1 ? "1 MORE BOARD" : std::to_string(boards) + " MORE BOARDS";
+      for (std::size_t i = 0; i < boards; ++i) {
+        const std::int64_t won = i < own->winFg.size() ? own->winFg[i] : 0;
+        told.back().prizes.push_back(won > 0 ? "+" + Coins::TransSymbolValue(won, 3) : "");
+      }
+    }
+    Spin& spin = seen.back();
+    spin = {.announced = announced};
+    for (int i = 0; game.Sees("Frame" + std::to_string(i)); ++i) {
+      const std::string prize = "TextPrize" + std::to_string(i);
+      spin.prizes.push_back(game.Sees(prize) ? game.Text(prize) : "");
+    }
+  }
+};
+
+TEST_F(LionBoards, AreAsManyAsItsBasketSaysAndTellWhatEachWins) {
+  for (const auto& [wish, words] : {std::pair("free game 1\nboards 3", "LIONS ADD\n1 MORE BOARD"),
+                                    std::pair("free game 2\nboards 2\nboards 4", "LIONS ADD\n2 MORE BOARDS")}) {
+    SCOPED_TRACE(wish);
+    seen.clear(), told.clear();
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_EQ(dialog, words);
+    EXPECT_FALSE(seen.empty());
+    EXPECT_EQ(seen, told);
+  }
+}
