@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/board/cell_board.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -12,10 +13,13 @@ struct Ram : Spins {
   std::vector<std::vector<int>> broken, wild;  // the reels whose doors broke first in each spin, and what was told
   bool isBroken = false;
   std::vector<std::string> spins;  // what the respins say of themselves, in turn
+  int openCells = 0;               // when they said the last of it
 
   void Watch() override {
-    if (game.Sees("TextRespins") && (spins.empty() || spins.back() != game.Text("TextRespins")))
+    if (game.Sees("TextRespins") && (spins.empty() || spins.back() != game.Text("TextRespins"))) {
       spins.push_back(game.Text("TextRespins"));
+      openCells = game.Find("Board2").GetBelow<CellBoard>()->OpenCells();
+    }
     std::vector<int> reels;
     bool isAny = false;
     for (const char* const name : {"Door1", "Door2", "Door3", "Door4"}) {
@@ -55,5 +59,6 @@ TEST_F(Ram, HasAllRespinsAgainWithEachCoinUntilTheBoardIsFull) {
     game.Tap("ButtonSpin");
     FinishTurn(false);
     EXPECT_EQ(spins, words) << wish;
+    EXPECT_EQ(openCells == 0, spins.back() == "ALL COINS ARE THERE");
   }
 }
