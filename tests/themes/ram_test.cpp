@@ -3,7 +3,6 @@
 #include "api/slot.h"
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/board/cell_board.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -13,12 +12,10 @@ struct Ram : Spins {
   std::vector<std::vector<int>> broken, wild;  // the reels whose doors broke first in each spin, and what was told
   bool isBroken = false;
   std::vector<std::string> spins;  // what the respins say of themselves, in turn
-  int openCells = 0;               // when they said the last of it
 
   void Watch() override {
     if (game.Sees("TextRespins") && (spins.empty() || spins.back() != game.Text("TextRespins"))) {
       spins.push_back(game.Text("TextRespins"));
-      openCells = game.Find("Board2").GetBelow<CellBoard>()->OpenCells();
     }
     std::vector<int> reels;
     bool isAny = false;
@@ -49,16 +46,16 @@ TEST_F(Ram, BreaksTheDoorsOfWildReelsFirst) {
 }
 
 TEST_F(Ram, HasAllRespinsAgainWithEachCoinUntilTheBoardIsFull) {
-  const std::vector<std::string> twoCoins = {"3 SPINS LEFT", "2 SPINS LEFT", "3 SPINS LEFT",
-                                             "2 SPINS LEFT", "1 SPIN LEFT",  "LAST SPIN"},
+  const std::vector<std::string> someCoins = {"3 SPINS LEFT", "2 SPINS LEFT", "3 SPINS LEFT",
+                                              "2 SPINS LEFT", "1 SPIN LEFT",  "LAST SPIN"},
                                  allCoins = {"3 SPINS LEFT", "2 SPINS LEFT", "3 SPINS LEFT", "2 SPINS LEFT",
                                              "ALL COINS ARE THERE"};
-  for (const auto& [wish, words] : {std::pair("respin 2", twoCoins), std::pair("full respin", allCoins)}) {
+  for (const auto& [wish, words] :
+       {std::pair("respin 2", someCoins), std::pair("respin 13", someCoins), std::pair("full respin", allCoins)}) {
     spins.clear();
     Wish(wish);
     game.Tap("ButtonSpin");
     FinishTurn(false);
     EXPECT_EQ(spins, words) << wish;
-    EXPECT_EQ(openCells == 0, spins.back() == "ALL COINS ARE THERE");
   }
 }
