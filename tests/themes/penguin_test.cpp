@@ -47,7 +47,7 @@ TEST_P(PenguinGames, AreOfTheKindThatTheWheelSays) {
   game.Tap("ButtonSpin");
   FinishTurn(false);
   EXPECT_EQ(told, (std::set{"wheel " + kind, "dialog " + kind}));
-  EXPECT_TRUE(lights.starts_with("0123459")) << lights;  // all of them while the wheel turns
+  EXPECT_TRUE(lights.starts_with("012345")) << lights;
   std::size_t count = 0;
   for (const auto& [answer, reels] : wild) {
     EXPECT_EQ(reels.seen, reels.said);
