@@ -6,10 +6,7 @@
 #include "spins_fixture.h"
 
 struct MatchCase {
-  std::string machine, wish;
-  std::vector<std::string> jackpots;  // as their rows of lamps stand, each with the name that its picture has
-  int won;
-  std::string amounts;  // what the texts are called that say what each is worth
+  std::string machine, wish, jackpot, amounts;  // these are the texts that say what each is worth
   friend void PrintTo(const MatchCase& match, std::ostream* out) { *out << match.machine << " " << match.wish; }
 };
 
@@ -19,6 +16,13 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
   std::string won, title, paid, promised;
 
   JackpotMatches() : Spins(GetParam().machine) {}
+  // As their rows of lamps stand, with the names of their pictures. A machine that was played before may be about to
+  // bring the other match.
+  bool HasDouble() const { return game.Sees("SuperJackpots"); }
+  std::vector<std::string> Jackpots() const {
+    if (HasDouble()) return {"MINOR", "MAJOR", "GRAND", "DOUBLE"};
+    return {"MINI", "MINOR", "MAJOR", "GRAND"};
+  }
   static std::string TextOn(const Node& page, const std::string& name) {
     return page.FindDeep(name)->Get<Text>()->GetText();
   }
@@ -49,8 +53,9 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
     if (int(open.size()) == tapped) return;
     tapped = int(open.size());
     won.clear();
-    for (int row = 0; row < int(GetParam().jackpots.size()); ++row) {
-      const std::string& jackpot = GetParam().jackpots[std::size_t(row)];
+    const std::vector<std::string> jackpots = Jackpots();
+    for (int row = 0; row < int(jackpots.size()); ++row) {
+      const std::string& jackpot = jackpots[std::size_t(row)];
       const auto alike = std::ranges::count(open, "coin_" + jackpot) + std::ranges::count(open, "symbol_1001");
       int lit = 0;
       for (int i = 0; i < kAlike; ++i) lit += marks.FindDeep("Mark" + std::to_string(row * kAlike + i))->ActiveSelf();
@@ -59,24 +64,26 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
     }
   }
   void ReadDialog(const Node& dialog) {
-    if (promised.empty()) promised = TextOn(*UIKit::Root().node, GetParam().amounts + std::to_string(GetParam().won));
+    const std::vector<std::string> jackpots = Jackpots();
+    const auto row = std::ranges::find(jackpots, GetParam().jackpot) - jackpots.begin();
+    if (promised.empty())
+      promised = TextOn(*UIKit::Root().node, (HasDouble() ? "textJp1" : GetParam().amounts) + std::to_string(row));
     title = TextOn(dialog, "Title"), paid = TextOn(dialog, "Reward");
   }
 };
-INSTANTIATE_TEST_SUITE_P(
-    , JackpotMatches,
-    testing::Values(MatchCase{"1006", "match 1", {"MINI", "MINOR", "MAJOR", "GRAND"}, 1, "textJp"},
-                    MatchCase{"1006", "super match 1", {"MINOR", "MAJOR", "GRAND", "DOUBLE"}, 0, "textJp1"},
-                    MatchCase{"1006", "super match 4", {"MINOR", "MAJOR", "GRAND", "DOUBLE"}, 3, "textJp1"},
-                    MatchCase{"1008", "match 0", {"MINI", "MINOR", "MAJOR", "GRAND"}, 0, "MatchAmount"},
-                    MatchCase{"1008", "super match 2", {"MINI", "MINOR", "MAJOR", "GRAND"}, 2, "MatchAmount"}),
-    [](const auto& row) { return row.param.machine + "_" + std::to_string(row.index); });
+INSTANTIATE_TEST_SUITE_P(, JackpotMatches,
+                         testing::Values(MatchCase{"1006", "match 1", "MINOR", "textJp"},
+                                         MatchCase{"1006", "super match 1", "MINOR", "textJp1"},
+                                         MatchCase{"1006", "super match 4", "DOUBLE", "textJp1"},
+                                         MatchCase{"1008", "match 0", "MINI", "MatchAmount"},
+                                         MatchCase{"1008", "super match 2", "MAJOR", "MatchAmount"}),
+                         [](const auto& row) { return row.param.machine + "_" + std::to_string(row.index); });
 
 TEST_P(JackpotMatches, LampsCountWhatComesUpAndThatIsWon) {
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
   FinishTurn(false);
-  const std::string& jackpot = GetParam().jackpots[std::size_t(GetParam().won)];
+  const std::string& jackpot = GetParam().jackpot;
   EXPECT_EQ(won, jackpot);
   EXPECT_TRUE(title.starts_with(jackpot)) << title;
   EXPECT_EQ(paid, promised);
