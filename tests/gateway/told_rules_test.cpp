@@ -66,9 +66,10 @@ constexpr Coins kCoins[] = {{"10006", 3000},
                             {"10058", 2000, 10, 3001, 3, true}};
 
 // Numbers that never change, or seldom.
-constexpr std::string_view kSettings[] = {
-    "betThreshold", "blueWildNum",    "clickCoin",     "extraSpins",   "goldWildNum", "haveWinList", "houseRewardList",
-    "maxDoorLv",    "mapNeedCredits", "purpleWildNum", "quickHitList", "redWildNum",  "resetWildNum"};
+constexpr std::string_view kSettings[] = {"avgBet",     "betThreshold",   "blueWildNum",   "clickCoin",
+                                          "extraSpins", "goldWildNum",    "haveWinList",   "houseRewardList",
+                                          "maxDoorLv",  "mapNeedCredits", "purpleWildNum", "quickHitList",
+                                          "redWildNum", "resetWildNum",   "respinMulti"};
 
 // What the messages have room for, but neither side uses, or only far along a map.
 constexpr std::string_view kSilent[] = {
