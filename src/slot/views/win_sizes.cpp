@@ -107,7 +107,7 @@ void ShowJackpotSize(Node& screen, double bets) {
 }
 
 void Swell(Node& sum) {
-  constexpr float kSwollen = 1.15F;
+  constexpr float kSwollen = 1.08F;  // the widest sums leave no more room
   Sequence(sum)->Append(ScaleTo(sum, kSwollen, kGrows))->Append(ScaleTo(sum, 1, kShrinks)->SetEase(Ease::InOutQuad));
 }
 
