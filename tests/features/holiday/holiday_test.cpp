@@ -55,6 +55,19 @@ struct Holiday : WholeGame {
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static UserPassInfo& Pass() { return *GameApp::Interface().GetSystem<IHalloweenSystem>()->GetUserPassInfo(); }
+  void BuyPass(const std::string& button) {
+    game.Tap("UIHalloweenPassBuy/" + button);
+    game.Until("UIAward", 30);
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    // His first purchase has more consequences.
+    game.Until([] {
+      for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
+        if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+      return bool(LayerManager::FindPanel("UIHalloweenPassBuyCollect"));
+    });
+    game.Wait(1);
+  }
 };
 
 TEST(HolidayRanking, PaysEachPlaceWhatItsListSays) {
@@ -185,16 +198,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   for (const auto& [text, price] :
        {std::pair("goldPrice", "$9.99"), {"diamondPrice", "$19.99"}, {"lGoldWorth", "$19"}, {"lDiamondWorth", "$49"}})
     EXPECT_EQ(game.Text(text), price) << text;
-  game.Tap("UIHalloweenPassBuy/BuyBtn_diamond");
-  game.Until("UIAward", 30);
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Until([] {
-    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
-      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
-    return bool(LayerManager::FindPanel("UIHalloweenPassBuyCollect"));
-  });
-  game.Wait(1);
+  BuyPass("BuyBtn_diamond");
   EXPECT_TRUE(game.Sees("tv_diamond"));
   EXPECT_FALSE(game.Sees("tv_gold"));
   game.Tap("check");
@@ -274,17 +278,7 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
   game.Tap("BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");
   game.Wait(1);
-  game.Tap("UIHalloweenPassBuy/BuyBtn_gold");
-  game.Until("UIAward", 30);
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  // His first purchase has more consequences.
-  game.Until([] {
-    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
-      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
-    return bool(LayerManager::FindPanel("UIHalloweenPassBuyCollect"));
-  });
-  game.Wait(1);
+  BuyPass("BuyBtn_gold");
   game.Tap("check");
   game.Gone("UIHalloweenPassBuyCollect");
   CloseVipNews();
