@@ -242,4 +242,84 @@ TEST_F(Tweening, RelativeMovesOfOneNodeAddUp) {
   EXPECT_NEAR(node->LocalPosition().x, 6, 1e-4);
 }
 
+// Each begins at what is, goes over half of the way in half of the time, and ends where it was told.
+TEST_F(Tweening, EachKindMovesWhatItIsNamedAfter) {
+  const Vec3 from{2, 4, 0}, to{6, 10, 0}, half{4, 7, 0};
+  Node* const parent = Node::Create("parent");
+  parent->SetPosition({100, 0, 0});
+  node->SetParent(parent, Keep::Local);
+  node->sizeDelta = {10, 10};
+  const struct {
+    const char* name;
+    std::function<Tween*()> start;
+    std::function<Vec3()> now;
+    Vec3 from, half, to;
+  } kinds[] = {
+      {"LocalMoveTo", [&] { return LocalMoveTo(*node, to, 1); }, [&] { return node->LocalPosition(); }, from, half, to},
+      {"MoveTo", [&] { return MoveTo(*node, to + Vec3{100, 0, 0}, 1); }, [&] { return node->LocalPosition(); }, from,
+       half, to},
+      {"LocalMoveBy", [&] { return LocalMoveBy(*node, to - from, 1); }, [&] { return node->LocalPosition(); }, from,
+       half, to},
+      {"AnchorMoveTo", [&] { return AnchorMoveTo(*node, to, 1); }, [&] { return Vec3(node->anchoredPosition); }, from,
+       half, to},
+      {"ScaleTo",
+       [&] { return ScaleTo(*node, Vec3{3, 5, 1}, 1); },
+       [&] { return node->scale; },
+       {1, 1, 1},
+       {2, 3, 1},
+       {3, 5, 1}},
+      {"RotateTo",
+       [&] { return RotateTo(*node, {0, 0, 90}, 1); },
+       [&] { return node->rotation; },
+       {},
+       {0, 0, 45},
+       {0, 0, 90}},
+      {"SizeTo",
+       [&] { return SizeTo(*node, {20, 40}, 1); },
+       [&] { return Vec3(node->sizeDelta); },
+       {10, 10, 0},
+       {15, 25, 0},
+       {20, 40, 0}},
+      {"JumpTo", [&] { return JumpTo(*node, to, 30, 1, 1); }, [&] { return node->LocalPosition(); }, from,
+       half + Vec3{0, 30, 0}, to},
+      {"two jumps", [&] { return JumpTo(*node, to, 30, 2, 1); }, [&] { return node->LocalPosition(); }, from, half, to},
+      {"PunchScale",
+       [&] { return PunchScale(*node, {1, 2, 0}, 1, 1, 1); },
+       [&] { return node->scale; },
+       {1, 1, 1},
+       {1.5F, 2, 1},
+       {1, 1, 1}},
+  };
+  const auto isAt = [](Vec3 a, Vec3 b) { return (a - b).Length() < 1e-3F; };
+  for (const auto& kind : kinds) {
+    node->SetLocalPosition(from);
+    kind.start()->SetEase(Ease::Linear);
+    engine.RunFrame(0);
+    EXPECT_TRUE(isAt(kind.now(), kind.from)) << kind.name;
+    engine.RunFrame(0.5);
+    EXPECT_TRUE(isAt(kind.now(), kind.half)) << kind.name;
+    engine.RunFrame(0.6);
+    EXPECT_TRUE(isAt(kind.now(), kind.to)) << kind.name;
+    node->scale = {1, 1, 1}, node->rotation = {}, node->sizeDelta = {10, 10};
+  }
+}
+
+TEST_F(Tweening, WhatShakesComesToRestWhereItWas) {
+  node->SetLocalPosition({5, 6, 0});
+  ShakePosition(*node, 1, {10, 0, 0}, 20);
+  float left = 0, right = 0, late = 0;
+  for (int i = 0; i < 60; ++i) {
+    engine.RunFrame(1.0 / 60);
+    const float away = node->LocalPosition().x - 5;
+    EXPECT_EQ(node->LocalPosition().y, 6);
+    left = std::min(left, away), right = std::max(right, away);
+    if (i > 50) late = std::max(late, std::abs(away));
+  }
+  EXPECT_LT(left, -2);
+  EXPECT_GT(right, 2);
+  EXPECT_LT(late, 2);
+  engine.RunFrame(0.1);
+  EXPECT_EQ(node->LocalPosition(), Vec3(5, 6, 0));
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/ui.h"
 
 #include "engine/driver.h"
+#include "engine/ui/screen.h"
 #include "world.h"
 
 namespace {
@@ -83,6 +84,59 @@ TEST_F(Controls, ASliderFollowsTheFingerInWholeSteps) {
   EXPECT_THAT(Told(), ElementsAre("1"));
 }
 
+TEST_F(Controls, ASliderGoesWhereItsDirectionPoints) {
+  using enum Slider::Direction;
+  const struct {
+    Slider::Direction direction;
+    Vec2 touched, fillFrom, fillTo;
+  } cases[] = {{LeftToRight, {-100, 0}, {0, 0}, {0.25F, 1}},
+               {RightToLeft, {100, 0}, {0.75F, 0}, {1, 1}},
+               {BottomToTop, {0, -100}, {0, 0}, {1, 0.25F}},
+               {TopToBottom, {0, 100}, {0, 0.75F}, {1, 1}}};
+  for (const auto& each : cases) {
+    Slider* const slider = AddSlider(canvas, "volume", {400, 400});
+    slider->node->GetOrAdd<Image>();  // all of it can be touched
+    slider->direction = each.direction;
+    slider->fill->anchorMin = {0, 0}, slider->fill->anchorMax = {1, 1};
+    slider->SetRange(0, 8);
+    player.TapAt(Input::WorldToScreen(each.touched));
+    EXPECT_NEAR(slider->Value(), 2, 0.01) << int(each.direction);
+    const auto near = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.01F; };
+    EXPECT_TRUE(near(slider->fill->anchorMin, each.fillFrom)) << int(each.direction);
+    EXPECT_TRUE(near(slider->fill->anchorMax, each.fillTo)) << int(each.direction);
+    slider->SetInteractable(false);
+    player.TapAt(Input::WorldToScreen({}));
+    EXPECT_NEAR(slider->Value(), 2, 0.01) << "it is switched off";
+    slider->node->Destroy();
+  }
+}
+
+TEST_F(Controls, LookPressedAndSwitchedOff) {
+  Button* const button = AddButton(canvas, "play", {200, 80});
+  button->normal = {1, 1, 1, 1}, button->pressed = {0.5F, 1, 1, 1}, button->disabled = {1, 0.5F, 1, 1};
+  button->tints = true;
+  EXPECT_EQ(button->Tint(), button->normal);
+  Input::FeedDown(ScreenSize() / 2);
+  engine.RunFrame(1.0 / 60);
+  EXPECT_EQ(button->Tint(), button->pressed);
+  Input::FeedUp(ScreenSize() / 2);
+  engine.RunFrame(1.0 / 60);
+  EXPECT_EQ(button->Tint(), button->normal);
+  auto* const group = canvas->Add<CanvasGroup>();
+  for (const auto& [inGroup, own] : {std::pair(false, true), {true, false}}) {
+    group->interactable = inGroup;
+    button->SetInteractable(own);
+    EXPECT_EQ(button->Tint(), button->disabled);
+    Input::FeedDown(ScreenSize() / 2);
+    engine.RunFrame(1.0 / 60);
+    EXPECT_EQ(button->Tint(), button->disabled);
+    Input::FeedUp(ScreenSize() / 2);
+    engine.RunFrame(1.0 / 60);
+  }
+  button->tints = false;
+  EXPECT_EQ(button->Tint(), Color{});
+}
+
 TEST_F(Controls, AFieldTakesWhatItsContentAllows) {
   InputField* field = AddInputField(canvas, "code", {400, 70});
   const auto typed = [&](InputField::Content content, int limit, const char* text) {
@@ -158,6 +212,15 @@ TEST_F(Controls, ADropdownOffersItsOptions) {
   player.Tap("Peru");
   EXPECT_THAT(Told(), ElementsAre("2"));
   player.Gone("Peru");
+  player.Tap("country");
+  player.TapAt({20, 20});
+  player.Gone("Peru");
+  EXPECT_THAT(Told(), ElementsAre()) << "he has chosen none";
+  player.Tap("country");
+  player.Tap("country");
+  player.Gone("Peru");
+  dropdown->SetOptions({"France"});
+  EXPECT_EQ(dropdown->Value(), 0);
 }
 
 TEST_F(Controls, ACopyRefersToItsOwnParts) {

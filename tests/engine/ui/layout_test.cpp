@@ -53,6 +53,58 @@ TEST_F(Layout, AGridBreaksItsRowsAndAFitterGrowsWithIt) {
   EXPECT_EQ(grid->Size().y, 175);
 }
 
+// Two boxes in a room of 300 x 200, with 10 between them.
+TEST_F(Layout, AnchorsTellWhereWhatIsLeftOverLies) {
+  const struct {
+    TextAnchor anchor;
+    const char *row, *column;
+  } cases[] = {{TextAnchor::UpperLeft, "50,20 160,20 ", "50,20 50,70 "},
+               {TextAnchor::MiddleCenter, "95,100 205,100 ", "150,75 150,125 "},
+               {TextAnchor::LowerRight, "140,180 250,180 ", "250,130 250,180 "},
+               {TextAnchor::UpperRight, "140,20 250,20 ", "250,20 250,70 "},
+               {TextAnchor::LowerLeft, "50,180 160,180 ", "50,130 50,180 "}};
+  Node *const row = Box(canvas, {300, 200}), *const column = Box(canvas, {300, 200}),
+              *const grid = Box(canvas, {300, 200});
+  auto* const across = row->Add<HorizontalLayout>();
+  auto* const down = column->Add<VerticalLayout>();
+  auto* const cells = grid->Add<GridLayout>();
+  across->spacing = down->spacing = 10;
+  cells->cell = {100, 40}, cells->spacing = {10, 10}, cells->fixed = GridLayout::Count::Columns;
+  for (Node* const list : {row, column, grid})
+    for (int i = 0; i < 2; ++i) Box(list, {100, 40});
+  for (const auto& each : cases) {
+    across->anchor = down->anchor = cells->anchor = each.anchor;
+    EXPECT_EQ(Places(row), each.row) << int(each.anchor);
+    EXPECT_EQ(Places(column), each.column) << int(each.anchor);
+    cells->count = 2;
+    EXPECT_EQ(Places(grid), each.row) << int(each.anchor);
+    cells->count = 1;
+    EXPECT_EQ(Places(grid), each.column) << int(each.anchor);
+  }
+}
+
+TEST_F(Layout, ListsRunAsTheyAreTold) {
+  Node* const list = Box(canvas, {320, 200});
+  auto* const column = list->Add<VerticalLayout>();
+  for (const float high : {20.F, 40.F, 60.F}) Box(list, {100, high});
+  column->margins = {.left = 8, .top = 4}, column->spacing = 2;
+  EXPECT_EQ(Places(list), "58,14 58,46 58,98 ");
+  column->reversed = true;
+  EXPECT_EQ(Places(list), "58,118 58,86 58,34 ");
+  list->Child(1)->Add<LayoutElement>()->ignored = true;
+  list->Child(1)->anchoredPosition = {};
+  const std::string places = Places(list);
+  EXPECT_TRUE(places.starts_with("58,76 ") && places.ends_with(" 58,34 ")) << places << "the others close up";
+
+  Node* const grid = Box(canvas, {320, 200});
+  auto* const cells = grid->Add<GridLayout>();
+  cells->cell = {100, 50}, cells->fixed = GridLayout::Count::Rows, cells->count = 2;
+  for (int i = 0; i < 3; ++i) Box(grid, {});
+  EXPECT_EQ(Places(grid), "50,25 150,25 50,75 ");
+  cells->columnFirst = true;
+  EXPECT_EQ(Places(grid), "50,25 50,75 150,25 ");
+}
+
 TEST_F(Layout, ATextGrowsWithinNestedLayouts) {
   Node* column = Box(canvas, {200, 0});
   column->Add<VerticalLayout>()->fitHeight = true;

@@ -67,6 +67,129 @@ TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
   for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
 }
 
+// Of a square picture, a quarter at each corner, as it is to be seen: upper left, upper right, lower left, lower right.
+TEST_F(Pictures, AFilledImageBeginsWhereItIsToldTo) {
+  using enum Image::FillMethod;
+  Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
+  Image* const image = Plain(canvas, {0, 0}, {200, 200}, kGreen);
+  const struct {
+    Image::FillMethod method;
+    int origin;
+    bool clockwise;
+    float part;
+    std::string_view shown;
+  } cases[] = {
+      {Horizontal, 0, true, 0.5F, "O.O."}, {Horizontal, 1, true, 0.5F, ".O.O"}, {Vertical, 0, true, 0.5F, "..OO"},
+      {Vertical, 1, true, 0.5F, "OO.."},   {Radial360, 0, true, 0.25F, "..O."}, {Radial360, 1, true, 0.25F, "...O"},
+      {Radial360, 2, true, 0.25F, ".O.."}, {Radial360, 3, true, 0.25F, "O..."}, {Radial360, 0, false, 0.25F, "...O"},
+      {Radial360, 2, true, 0.75F, ".OOO"}, {Radial360, 2, false, 0.5F, "O.O."}, {Radial180, 0, true, 0.5F, "O.O."},
+      {Radial180, 1, true, 0.5F, "..OO"},  {Radial180, 2, true, 0.5F, ".O.O"},  {Radial180, 0, false, 0.5F, ".O.O"},
+      {Radial90, 0, true, 0.6F, "OOO."},   {Radial90, 0, false, 0.4F, "...O"},  {Radial360, 0, true, 0, "...."},
+      {Radial360, 0, true, 1, "OOOO"},
+  };
+  for (const auto& each : cases) {
+    image->fillMethod = each.method, image->fillOrigin = each.origin, image->clockwise = each.clockwise;
+    image->SetFill(each.part);
+    std::string shown;
+    for (const Vec2 corner : {Vec2{-50, 60}, Vec2{50, 60}, Vec2{-50, -40}, Vec2{50, -40}})
+      shown += At(corner).g > 0.5F ? 'O' : '.';
+    EXPECT_EQ(shown, each.shown) << "method " << int(each.method) << " from " << each.origin
+                                 << (each.clockwise ? " clockwise " : " back ") << each.part;
+  }
+}
+
+// A window's frame stays as thin as it is; a picture grows as a whole, and may keep its shape.
+TEST_F(Pictures, WhatIsStretchedKeepsWhatItHasTo) {
+  constexpr float kSide = 100, kBorder = 20;
+  auto framed = std::make_shared<Sprite>(*MakeSprite("framed", {kSide, kSide}, ArtByRule([](Bitmap& into, float) {
+                                                       const int border = into.width / 5;
+                                                       for (int y = 0; y < into.height; ++y)
+                                                         for (int x = 0; x < into.width; ++x) {
+                                                           const int edge = std::min(
+                                                               {x, y, into.width - 1 - x, into.height - 1 - y});
+                                                           into.Row(y)[x] = edge < border ? 0xffff0000 : 0xff00ff00;
+                                                         }
+                                                     })));
+  framed->left = framed->right = framed->top = framed->bottom = kBorder;
+  Plain(canvas, {0, 0}, {700, 700}, kBlue);
+  Image* const image = Plain(canvas, {0, 0}, {600, 300}, {});
+  image->sprite = framed;
+  EXPECT_THAT(At({-200, 0}), Looks(kRed)) << "the frame has grown with it";
+  EXPECT_THAT(At({-160, 0}), Looks(kGreen));
+  image->type = Image::Type::Sliced;
+  EXPECT_THAT(At({-290, 0}), Looks(kRed));
+  EXPECT_THAT(At({0, 140}), Looks(kRed));
+  for (const Vec2 inside : {Vec2{-270, 0}, Vec2{270, 0}, Vec2{0, 120}, Vec2{0, -120}})
+    EXPECT_THAT(At(inside), Looks(kGreen)) << inside.x << " " << inside.y;
+  image->type = Image::Type::Simple, image->keepAspect = true;
+  EXPECT_THAT(At({-200, 0}), Looks(kBlue)) << "it is as wide as it is high";
+  EXPECT_THAT(At({-140, 0}), Looks(kRed));
+  EXPECT_THAT(At({0, 140}), Looks(kRed));
+}
+
+TEST_F(Pictures, WhatIsTurnedOrMirroredIsSeenSo) {
+  // Its upper left quarter is red.
+  Image* const flag = Plain(canvas, {0, 0}, {200, 200}, {});
+  flag->sprite = MakeSprite("flag", {100, 100}, ArtByRule([](Bitmap& into, float) {
+                              for (int y = 0; y < into.height; ++y)
+                                for (int x = 0; x < into.width; ++x)
+                                  into.Row(y)[x] = y < into.height / 2 && x < into.width / 2 ? 0xffff0000 : 0xff00ff00;
+                            }));
+  const struct {
+    Vec3 scale;
+    float turn;
+    Vec2 red;
+  } cases[] = {{{1, 1, 1}, 0, {-50, 50}},   {{-1, 1, 1}, 0, {50, 50}},      {{1, -1, 1}, 0, {-50, -50}},
+               {{1, 1, 1}, 90, {-50, -50}}, {{1, 1, 1}, -90, {50, 50}},     {{1, 1, 1}, 180, {50, -50}},
+               {{-1, 1, 1}, 90, {-50, 50}}, {{0.5F, 0.5F, 1}, 0, {-25, 25}}};
+  for (const auto& [scale, turn, red] : cases) {
+    flag->node->scale = scale, flag->node->rotation.z = turn;
+    for (const Vec2 side : {Vec2{1, 1}, Vec2{-1, 1}, Vec2{1, -1}, Vec2{-1, -1}}) {
+      const Vec2 at = red * side;
+      EXPECT_THAT(At(at), Looks(at == red ? kRed : kGreen)) << scale.x << " " << scale.y << ", turned by " << turn;
+    }
+  }
+}
+
+// Places in the tree, but for a canvas that has an order of its own.
+TEST_F(Pictures, ACanvasBelowAnotherLiesWhereItsOrderPutsIt) {
+  Node* const dialog = Node::Create("dialog", canvas);
+  auto* const own = dialog->Add<Canvas>();
+  Plain(dialog, {0, 0}, {100, 100}, kRed);
+  Plain(canvas, {0, 0}, {100, 100}, kGreen);
+  Node* const higher = AddCanvas("higher", 20);
+  Plain(higher, {30, 0}, {40, 100}, kBlue);
+  const auto isAbove = [&] { return At({-20, 0}).r > 0.5F; };
+  EXPECT_FALSE(isAbove());
+  own->sortingOrder = 10;
+  EXPECT_FALSE(isAbove()) << "it has none of its own";
+  own->ownSorting = true;
+  EXPECT_TRUE(isAbove());
+  EXPECT_THAT(At({30, 0}), Looks(kBlue)) << "the other one's is higher";
+  own->sortingOrder = 30;
+  EXPECT_THAT(At({30, 0}), Looks(kRed));
+  own->SetEnabled(false);
+  EXPECT_THAT(At({-20, 0}), Looks(kGreen)) << "nothing is to be seen of it";
+}
+
+// A faded screen may hold something that stays.
+TEST_F(Pictures, AGroupFadesAllBelowItButWhatStandsForItself) {
+  Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
+  Node* const faded = Node::Create("faded", canvas);
+  faded->Add<CanvasGroup>()->alpha = 0.5F;
+  Node* const inner = Node::Create("inner", faded);
+  auto* const group = inner->Add<CanvasGroup>();
+  group->alpha = 0.5F;
+  Plain(inner, {0, 0}, {100, 100}, {1, 1, 1, 1});
+  EXPECT_THAT(At({0, 0}), Looks(Color{0.25F, 0.25F, 0.25F, 1}));
+  group->ignoreParents = true;
+  EXPECT_THAT(At({0, 0}), Looks(Color{0.5F, 0.5F, 0.5F, 1}));
+  group->SetEnabled(false);
+  EXPECT_THAT(At({0, 0}), Looks(Color{0.5F, 0.5F, 0.5F, 1}));
+  faded->Get<CanvasGroup>()->alpha = 0;
+  EXPECT_THAT(At({0, 0}), Looks(Color{0, 0, 0, 1}));
+}
+
 // A map is much higher than the screen, and begins at its lower end.
 TEST_F(Pictures, WhatIsVeryHighIsSeenToItsEnds) {
   constexpr float kHigh = 60'000;
@@ -207,6 +330,15 @@ TEST_F(Pictures, MaterialsChangeColours) {
   EXPECT_THAT(At({50, 0}), Looks(Color{0, 0, 0, 1}));
   EXPECT_THAT(At({50, 20}), Looks(Color{0, 0, 0, 1}));
   for (Vec2 outside : {Vec2{0, 0}, Vec2{70, 20}, Vec2{50, 40}, Vec2{90, 0}}) EXPECT_THAT(At(outside), Looks(kRed));
+  // A rectangle from its lower left corner to its upper right one, and an ellipse.
+  image->material->Set("_MaskType", 1.f);
+  image->material->Set("_Origin", Material::Vector{-50, -20, 10, 40});
+  for (Vec2 inside : {Vec2{-44, -14}, Vec2{4, 34}}) EXPECT_THAT(At(inside), Looks(Color{0, 0, 0, 1}));
+  for (Vec2 outside : {Vec2{-56, 0}, Vec2{16, 0}, Vec2{0, -26}, Vec2{0, 46}}) EXPECT_THAT(At(outside), Looks(kRed));
+  image->material->Set("_MaskType", 3.f);
+  image->material->Set("_Origin", Material::Vector{0, 0, 60, 20});
+  for (Vec2 inside : {Vec2{50, 0}, Vec2{0, 14}}) EXPECT_THAT(At(inside), Looks(Color{0, 0, 0, 1}));
+  for (Vec2 outside : {Vec2{70, 0}, Vec2{0, 28}, Vec2{50, 18}}) EXPECT_THAT(At(outside), Looks(kRed));
 }
 
 struct Sunset : Component, MeshEffect {
@@ -222,6 +354,31 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
   const Color high = At({0, 70}), low = At({0, -70});
   EXPECT_GT(high.r, high.b + 0.4f);
   EXPECT_GT(low.b, low.r + 0.4f);
+}
+
+TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
+  constexpr float kBelow = 60;  // units to the lower right
+  Plain(canvas, {0, 0}, {600, 600}, {0, 0, 0, 1});
+  Text* const text = AddText(canvas, "I", {500, 500}, "I", 400);
+  text->bestFit = false;
+  text->outline = text->shadow = {0, 0, 0, 0};
+  const auto countOf = [&](auto isIt) {
+    int count = 0;
+    for (float x = -250; x < 250; x += 4) count += isIt(At({x, 0}));
+    return count;
+  };
+  const auto isWhite = [](Color c) { return c.g > 0.6F; };
+  const auto isRed = [](Color c) { return c.r > 0.6F && c.g < 0.4F; };
+  const auto isBlue = [](Color c) { return c.b > 0.6F && c.g < 0.4F; };
+  const int white = countOf(isWhite);
+  EXPECT_GT(white, 5);
+  EXPECT_EQ(countOf(isRed) + countOf(isBlue), 0);
+  text->outline = kRed, text->outlineWidth = 16;
+  EXPECT_NEAR(countOf(isWhite), white, 1);
+  EXPECT_NEAR(countOf(isRed), 2 * 16 / 4, 2) << "on both sides";
+  text->shadow = kBlue, text->shadowOffset = {kBelow, -10};
+  EXPECT_GT(countOf(isBlue), 5);
+  for (float x = -250; x < 0; x += 4) EXPECT_FALSE(isBlue(At({x, 0}))) << "its shadow lies at the right";
 }
 
 TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {

@@ -206,13 +206,38 @@ TEST_F(Screens, APartIsToldItsWordsAndTakesChildren) {
   EXPECT_FALSE(player.Sees("close"));
 }
 
-TEST_F(Screens, EveryLayoutThatComesWithTheGameIsRead) {
+// Rows of lists are copies. What is to be seen of each element, in the order of the tree.
+std::vector<std::string> LooksOf(const Node& screen) {
+  std::vector<std::string> looks;
+  for (Graphic* const graphic : screen.GetAllBelow<Graphic>()) {
+    std::ostringstream look;
+    look << graphic->node->name << ":";
+    for (const MeshPoint& point : graphic->Mesh())
+      look << " " << std::lround(point.position.x) << "," << std::lround(point.position.y) << " " << point.uv.x << " "
+           << point.color.r << point.color.g << point.color.b << point.color.a;
+    if (const auto* const text = dynamic_cast<Text*>(graphic))
+      look << text->GetText() << text->outline.a << text->outlineWidth << text->shadow.a << text->ShownSize();
+    if (const auto* const image = dynamic_cast<Image*>(graphic))
+      look << (image->sprite ? image->sprite->name : "") << image->keepAspect << int(image->type);
+    looks.push_back(look.str());
+  }
+  return looks;
+}
+
+TEST_F(Screens, EveryLayoutThatComesWithTheGameIsReadAndCanBeCopied) {
   namespace fs = std::filesystem;
   int layouts = 0;
   for (const auto& file : fs::recursive_directory_iterator(Folders::Resources())) {
     if (file.path().extension() != ".layout" || file.path().parent_path().filename() == "parts") continue;
-    EXPECT_TRUE(ReadTemplate(file.path().stem(), *ReadFile(file.path()))) << file.path();
+    const auto layout = ReadTemplate(file.path().stem(), *ReadFile(file.path()));
     ++layouts;
+    ASSERT_TRUE(layout) << file.path();
+    Node *const screen = layout->Instantiate(canvas), *const copy = screen->Copy();
+    copy->SetParent(canvas, Keep::Local);
+    copy->name = screen->name;
+    engine.RunFrame(1.0 / 60);
+    EXPECT_EQ(LooksOf(*copy), LooksOf(*screen)) << file.path();
+    screen->Destroy(), copy->Destroy();
   }
   EXPECT_GT(layouts, 0);
 }

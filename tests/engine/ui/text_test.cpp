@@ -58,6 +58,60 @@ TEST_F(Texts, ThePreferredSizeFollowsTheText) {
   EXPECT_NEAR(text->PreferredWidth(), 2 * width, 1);
 }
 
+TEST_F(Texts, StandWhereTheyAreTold) {
+  constexpr Vec2 kRoom{400, 200};
+  for (int anchor = 0; anchor <= int(TextAnchor::LowerRight); ++anchor) {
+    const Typeset set = SetInto(kRoom, "WIN\nHUGE", {.size = 40, .anchor = TextAnchor(anchor)});
+    float left = kRoom.x, right = 0, low = kRoom.y, high = 0;
+    for (const Typeset::Glyph& glyph : set.glyphs) {
+      left = std::min(left, glyph.place.x), right = std::max(right, glyph.place.Right());
+      low = std::min(low, glyph.place.y), high = std::max(high, glyph.place.Top());
+    }
+    const float wantedX[] = {0, (kRoom.x - set.size.x) / 2, kRoom.x - set.size.x},
+                wantedY[] = {kRoom.y, (kRoom.y + set.size.y) / 2, set.size.y};
+    EXPECT_NEAR(left, wantedX[anchor % 3], 1) << anchor;
+    EXPECT_NEAR(right, left + set.size.x, 1) << anchor;
+    EXPECT_NEAR(high, wantedY[anchor / 3], 2) << anchor;
+    EXPECT_NEAR(low, high - set.size.y, 2) << anchor;
+    // The shorter line stands over the longer one's beginning, middle or end.
+    const float first = set.glyphs[0].place.x - set.glyphs[3].place.x,
+                last = set.glyphs[6].place.Right() - set.glyphs[2].place.Right();
+    EXPECT_NEAR(first, (first + last) * float(anchor % 3) / 2, 1) << anchor;
+  }
+}
+
+TEST_F(Texts, TagsHoldForWhatTheyEnclose) {
+  constexpr Color kRed{1, 0, 0, 1}, kWhite{};
+  const Typeset set = SetInto(
+      {900, 100}, "a<color=#ff0000>b<size=40>c</size><color=white>d</color>e</color>f<color=\"#ff000080\">g</color>",
+      {.size = 20});
+  const struct {
+    char32_t letter;
+    int size;
+    Color color;
+  } letters[] = {{'a', 20, kWhite},
+                 {'b', 20, kRed},
+                 {'c', 40, kRed},
+                 {'d', 20, kWhite},
+                 {'e', 20, kRed},
+                 {'f', 20, kWhite},
+                 {'g', 20, {1, 0, 0, 128 / 255.F}}};
+  ASSERT_EQ(set.glyphs.size(), std::size(letters));
+  for (std::size_t i = 0; i < std::size(letters); ++i) {
+    EXPECT_EQ(set.glyphs[i].character, letters[i].letter);
+    EXPECT_EQ(set.glyphs[i].size, letters[i].size) << char(letters[i].letter);
+    EXPECT_EQ(set.glyphs[i].color, letters[i].color) << char(letters[i].letter);
+  }
+  const auto widthOf = [&](const TextStyle& style, const char* text) {
+    return SetInto({900, 100}, text, style).size.x;
+  };
+  const float thin = widthOf({}, "WIN");
+  EXPECT_GT(widthOf({.bold = true}, "WIN"), thin);
+  EXPECT_EQ(widthOf({}, "<b>WIN</b>"), widthOf({.bold = true}, "WIN"));
+  EXPECT_EQ(widthOf({.lineSpacing = 2}, "WIN"), thin);
+  EXPECT_EQ(SetInto({900, 900}, "1\n2", {.lineSpacing = 2}).size.y, 2 * SetInto({900, 900}, "1\n2", {}).size.y);
+}
+
 TEST_F(Texts, WhatAPlayerHasTypedIsNoMarkup) {
   const std::string name = "<size=400>W</size>";
   Text* text = Make({900, 50}, name);
