@@ -42,6 +42,7 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
   const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
+  if (reels_ == Reels::Read && node.name == "Disc0") return;  // its marks come with the turn's end
   if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
   if (reels_ == Reels::Read && node.Get<SlotGame>()) ReadBoard(node, path + ":", node.WorldRect(), parts);
   const auto* const graphic = node.Get<Graphic>();

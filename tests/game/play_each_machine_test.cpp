@@ -1,5 +1,6 @@
 // Each machine's features, as a player meets them. What a turn of each shall bring stands in
-// tests/themes/theme10000/turns.txt, in the gateway's wishes, with an empty line between two turns.
+// tests/themes/theme10000/turns.txt, in the gateway's wishes, with an empty line between two turns. sounds.txt names
+// what shall be heard in all of them together.
 
 #include <filesystem>
 
@@ -120,6 +121,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   }
   // While reels turn or a jackpot is told he hears something, and no music is a jingle.
   double heardAt = 0;
+  std::set<std::string> heard;  // in all turns
   void WatchSounds() {
     constexpr double kSilence = 1.5;
     constexpr float kJingle = 20;
@@ -127,6 +129,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
       for (const AudioSource::Voice& voice : source->Voices()) {
         isHeard = isHeard || source->HeardVolume(voice) > 0;
+        heard.insert(voice.clip->name);
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
       }
     std::string awaited = SlotGame::instance && SlotGame::instance->InSpin ? "reels turn" : "";
@@ -136,6 +139,10 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     if (Time::RealNow() <= heardAt + kSilence) return;
     ADD_FAILURE() << awaited << " in silence";
     heardAt = Time::RealNow();
+  }
+  void ExpectAllSounds() const {
+    std::istringstream names(ReadFile("tests/themes/theme" + ending.substr(1) + "/sounds.txt").value());
+    for (std::string name; std::getline(names, name);) EXPECT_TRUE(heard.contains(name)) << name << " was never heard";
   }
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
@@ -227,6 +234,7 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   PlayEach([] {});
+  ExpectAllSounds();
 }
 
 // Each feature comes amid automatic play, together with news from elsewhere.
@@ -312,7 +320,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   constexpr int kMost = 5;
   using enum MachineSight::Reels;
   // Their free games still look different after a return.
-  constexpr std::string_view kUnlike[] = {"10001", "10002", "10019", "10024", "10025", "10029", "10050", "10056"};
+  constexpr std::string_view kUnlike[] = {"10001", "10002", "10024", "10050", "10056"};
   const bool isAlike = std::ranges::count(kUnlike, ending.substr(1)) == 0;
   const auto slot = Model<ISlotGameModel>();
   const auto isAmid = [&] {

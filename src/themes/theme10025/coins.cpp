@@ -50,12 +50,22 @@ static std::vector<ResultSymbol> CoinsIn(SlotGame& board, std::span<const int> o
   return coins;
 }
 
-Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
+static std::vector<ResultSymbol> Multiplied(SlotGame& board, bool bringRespin) {
   constexpr int kOrder[] = {0, 1, 2, 3, 4};
+  std::vector<ResultSymbol> coins = CoinsIn(board, kOrder);
+  if (bringRespin) std::erase_if(coins, [](const auto& at) { return WorthOf(at.SymbolId, 0).jackpot >= 0; });
+  return coins;
+}
+
+void ShowMultiplied(SlotGame& board, int times, bool bringRespin) {
+  for (const ResultSymbol& at : Multiplied(board, bringRespin))
+    ShowTimes(*board.GetCell(at.x, at.y), at.SymbolId, times);
+}
+
+Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
   constexpr float kSeen = 2;
   if (times < 2) co_return;
-  for (const ResultSymbol& at : CoinsIn(board, kOrder)) {
-    if (bringRespin && WorthOf(at.SymbolId, 0).jackpot >= 0) continue;
+  for (const ResultSymbol& at : Multiplied(board, bringRespin)) {
     const Ref<Node> cell = board.GetCell(at.x, at.y);
     FlyCopy(multiplier, multiplier.Position(), *cell, [cell, id = at.SymbolId, times] {
       SlotSound::Instance().PlaySoundWithInterval("th10025_reward_hit", 0.2F);

@@ -27,6 +27,7 @@ class JackpotsWon {
 // Those in a board's window. The multiplier flies to each of them. When they bring a respin, jackpots stay as they are:
 // it pays them once.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin);
+void ShowMultiplied(SlotGame& board, int times, bool bringRespin);  // as he has left them
 struct Gathering {
   std::span<const int> order;  // of the reels
   int times = 1;

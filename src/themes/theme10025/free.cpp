@@ -84,8 +84,8 @@ class FreeSpins_10025 : public FreeSpins {
   }
   std::int64_t PaidLater(Moment) override { return pot_; }
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
     SlotGame& board = View().Board();
+    if (now.isReEnter) co_return ShowMultiplied(board, Times(), Slot().HasBonusGame);
     constexpr int kOrder[] = {0, 1, 2, 3, 4};
     std::ptrdiff_t coins = 0;
     for (const auto& reel : board.gameResult.FinalValues) coins += std::ranges::count_if(reel, FullColumns::Stays);
