@@ -55,6 +55,20 @@ TEST_F(Animations, AClipMovesWhatItsTracksName) {
   EXPECT_EQ(node->scale.x, 1);
 }
 
+TEST_F(Animations, EachTrackChangesItsOwnPart) {
+  using What = AnimationClip::What;
+  Node& node = *Node::Create("door");
+  AnimationClip{.tracks = {{What::Position, {{0, {0, 0}}, {1, {40, 20}}}},
+                           {What::Rotation, {{0, {}}, {1, {0, 0, 90}}}},
+                           {What::Scale, {{0.5F, {1, 1, 1}}, {1, {3, 2, 1}}}},
+                           {What::Opacity, {{0, {1, 0}}, {1, {0, 0}}}}}}
+      .Pose(node, 0.75F);
+  EXPECT_EQ(node.anchoredPosition, Vec2(30, 15));
+  EXPECT_EQ(node.rotation, Vec3(0, 0, 67.5F));
+  EXPECT_EQ(node.scale, Vec3(2, 1.5F, 1));
+  EXPECT_EQ(node.Get<CanvasGroup>()->alpha, 0.25F);
+}
+
 TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
   Node* node = Node::Create("dialog");
   auto* animator = node->Add<Animator>();

@@ -83,7 +83,7 @@ TEST_F(Loudspeaker, IsAsLoudAsTheGameWantsIt) {
   source->Resume();
   EXPECT_TRUE(Becomes(kLoud / 4));
   Audio::SetVolume(1);
-  source->PlayOnce(Clip(60), 0.25F);
+  source->PlayOnce(Clip(4), 0.25F);
   EXPECT_TRUE(Becomes(kLoud / 2 + kLoud / 8)) << "both are heard";
   source->Stop();
   EXPECT_TRUE(Becomes(0));

@@ -1,12 +1,18 @@
 #include "player/goods/goods_model.h"
 
+#include "api/goods_ids.h"
 #include "config_fixture.h"
+#include "engine/ui.h"
 #include "player/config/country_model.h"
 #include "player/goods/goods_system.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 
 using namespace PlatEvent;
 
@@ -60,6 +66,83 @@ TEST_F(Goods, ChangesFollowTheWholeState) {
   EXPECT_EQ(model.GetQuestCardNum(302), 6);
   EXPECT_EQ(model.GetNormalPropNum(3), 8);
   EXPECT_FALSE(model.GetExpireProp(6, 2)) << "used up";
+}
+
+TEST_F(Goods, WhatHeHasFollowsEachChange) {
+  system->UpdateAllPropInfo(0, {Prop(1, StampProp{.stampSeason = 1, .stampID = 5, .arrPos = 1, .totalNum = 1}),
+                                Prop(1, StampProp{.stampSeason = 2, .stampID = 5, .arrPos = 1, .totalNum = 1}),
+                                Prop(2, NormalProp{.propID = 3, .totalNum = 8}),
+                                Prop(3, ExpireProp{.propID = 2, .subPropID = 5, .expireTime = 100, .totalNum = 1}),
+                                Prop(3, ExpireProp{.propID = 2, .subPropID = 0, .expireTime = 50, .totalNum = 1}),
+                                Prop(4, IslandStampProp{.stampID = 302, .totalNum = 5})});
+  system->UpdateAllPropInfo(1, {Prop(1, StampProp{.stampSeason = 2, .stampID = 5, .arrPos = 4, .totalNum = 3}),
+                                Prop(2, NormalProp{.propID = 3, .totalNum = 6}),
+                                Prop(3, ExpireProp{.propID = 2, .subPropID = 5, .expireTime = 900, .totalNum = 2})});
+  EXPECT_EQ(*model.GetUserStampInfo(1, 5)->totalNum, 1);
+  EXPECT_EQ(*model.GetUserStampInfo(2, 5)->totalNum, 3);
+  EXPECT_EQ(model.GetUserStampNum(2, 4), 3) << "it has got another place";
+  EXPECT_EQ(model.GetNormalPropNum(3), 6);
+  EXPECT_EQ(*model.GetExpireProp(2, 5)->expireTime, 900) << "its time was extended";
+  EXPECT_EQ(*model.GetExpireProp(2, 5)->totalNum, 2);
+  EXPECT_EQ(*model.GetExpireProp(2, 0)->expireTime, 50);
+  EXPECT_EQ(model.ExpirePropList().size(), 2u);
+  system->UpdateAllPropInfo(0, {Prop(2, NormalProp{.propID = 7, .totalNum = 1})});
+  EXPECT_EQ(model.GetNormalPropNum(3), 0) << "a new state takes the old one's place";
+  EXPECT_FALSE(model.GetExpireProp(2, 5));
+  EXPECT_EQ(model.GetQuestCardNum(302), 0);
+}
+
+TEST_F(Goods, AreShownWithTheirPictureAndCount) {
+  const auto row = [](int type, int id, const char* icon, int showType = 0) {
+    return LocalItemsCfg{.goodsType = type, .goodsID = id, .icon = icon, .desc = " left", .showType = showType};
+  };
+  using namespace Define::C_Common;
+  model.HandleItemsCfg({row(1, 0, "coins"), row(2, 0, "gems"), row(3, 2, "pack"), row(4, 2, "more_points"),
+                        row(4, 6, "coupon"), row(4, 8, "stamp"), row(4, 71, "frame", 1), row(4, 72, "month", 3),
+                        row(6, 20001, "token"), row(6, 30002, "chest")});
+  const auto prop = [](int id, int seconds, int worth = 0) {
+    return msg::Serialize(PropExpireCfg{.propID = id, .time = seconds, .extInt = worth});
+  };
+  const struct {
+    GoodsCfg goods;
+    UIGoodsDataType before;
+    bool withWords;
+    const char *count, *picture;
+  } cases[] = {
+      {{.type = 1, .num = 1'500}, UIGoodsDataType::Add, false, "1.5M", "coins"},
+      {{.type = 2, .num = 30}, UIGoodsDataType::Add, false, "+30", "gems"},
+      {{.type = 2, .num = 30}, UIGoodsDataType::Mul, true, "x30 left", "gems"},
+      {{.type = 2, .num = 1}, UIGoodsDataType::Sign, false, "x1", "gems"},
+      {{.type = 2, .num = 2}, UIGoodsDataType::Sign, false, "2", "gems"},
+      {{.type = 3, .num = 3, .param = msg::Serialize(StampPackage{.type = 2, .star = 4})},
+       UIGoodsDataType::Normal,
+       false,
+       "3",
+       "pack"},
+      {{.type = 4, .num = 1, .param = prop(2, 3600)}, UIGoodsDataType::Mul, true, "+1 Hr", "more_points"},
+      {{.type = 4, .num = 2, .param = prop(6, 60, 35)}, UIGoodsDataType::Mul, true, "x2", "35"},
+      {{.type = 4, .num = 2, .param = prop(8, 60)}, UIGoodsDataType::Add, true, "+2", "stamp"},
+      {{.type = 4, .num = 1, .param = prop(71, 60)}, UIGoodsDataType::Add, true, "+1 left", "frame"},
+      {{.type = 4, .num = 1, .param = prop(72, 30 * 86400)}, UIGoodsDataType::Normal, false, "1", "month30"},
+      {{.type = 6, .num = 7, .param = msg::Serialize(Pro_GoodsInfo{.id = 30002})},
+       UIGoodsDataType::Mul,
+       false,
+       "x7",
+       "chest"},
+      {{.type = 30002, .num = 9}, UIGoodsDataType::Normal, false, "9", "chest"},
+  };
+  Node* const canvas = AddCanvas("screen");
+  for (const auto& each : cases) {
+    Image* const image = AddImage(canvas, "icon", {50, 50});
+    Text* const count = AddText(canvas, "count", {50, 50}, "");
+    system->ShowGoodsInfo(
+        each.goods,
+        {.image = image, .lCount = count, .bShowDesc = each.withWords, .imageScale = 0.5F, .type = each.before});
+    EXPECT_EQ(count->GetText(), each.count) << each.picture;
+    const std::string shown = image->sprite ? image->sprite->name : "";
+    EXPECT_EQ(shown.substr(shown.rfind('/') + 1), each.picture);
+    EXPECT_EQ(image->node->scale.x, 0.5F);
+  }
 }
 
 TEST_F(Goods, UnknownCountriesCountAsTheDefault) {

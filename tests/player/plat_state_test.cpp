@@ -23,6 +23,7 @@
 #include "app/sdk/server_clock.h"
 #include "player/plat/plat_model.h"
 #include "player/plat/plat_system.h"
+#include "player/plat/timed_bonus.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -31,6 +32,7 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -190,6 +192,28 @@ TEST_F(State, ATimedPropThatIsWonAgainCountsAgain) {
   EXPECT_EQ(expires(), 0);
   change(1, 1, 200);
   EXPECT_EQ(expires(), 200);
+}
+
+TEST_F(State, TheLobbysBonusIsDueByItsClocksAndItsCounts) {
+  const std::int64_t now = clock.now * 1000, later = now + 1;
+  EXPECT_FALSE(IsTimedBonusDue());
+  const struct {
+    std::int64_t silver, gold;
+    int towardsMiniSlot, towardsWheel;
+    bool isDue;
+  } cases[] = {{later, later, 3, 2, false},
+               {now, later, 0, 0, true},
+               {later, now, 0, 0, true},
+               {later, later, 4, 0, true},
+               {later, later, 0, 3, true}};
+  for (const auto& each : cases) {
+    LogIn({}, {.ftInfo = FixedTimeInfo{.nextStartTime1 = each.silver,
+                                       .nextStartTime2 = each.gold,
+                                       .progress3 = each.towardsMiniSlot,
+                                       .progress4 = each.towardsWheel}});
+    EXPECT_EQ(IsTimedBonusDue(), each.isDue)
+        << each.silver - now << " " << each.gold - now << " " << each.towardsMiniSlot << " " << each.towardsWheel;
+  }
 }
 
 // ---- The system ----

@@ -232,6 +232,27 @@ TEST_F(Controls, ACopyRefersToItsOwnParts) {
   EXPECT_EQ(copy->fill->anchorMax.x, 0.5f);
   EXPECT_EQ(slider->fill->anchorMax.x, 0);
   EXPECT_TRUE(copy->fill->IsBelow(copy->node));
+
+  ScrollView* const list = AddScrollView(canvas, "list", {300, 300});
+  list->horizontal = true, list->vertical = false, list->movement = ScrollView::Movement::Clamped;
+  auto* const secondList = list->node->Copy()->Get<ScrollView>();
+  EXPECT_TRUE(secondList->content->IsBelow(secondList->node));
+  EXPECT_TRUE(secondList->horizontal && !secondList->vertical);
+  EXPECT_EQ(secondList->movement, ScrollView::Movement::Clamped);
+
+  Toggle* const toggle = AddToggle(canvas, "music", {64, 64});
+  toggle->SetOn(true);
+  auto* const secondToggle = toggle->node->Copy()->Get<Toggle>();
+  EXPECT_TRUE(secondToggle->IsOn());
+  secondToggle->SetOn(false);
+  EXPECT_TRUE(toggle->mark->Enabled() && !secondToggle->mark->Enabled());
+
+  InputField* const field = AddInputField(canvas, "name", {300, 60});
+  field->limit = 3;
+  auto* const secondField = field->node->Copy()->Get<InputField>();
+  secondField->SetText("Maria");
+  EXPECT_EQ(secondField->text->GetText(), "Mar");
+  EXPECT_EQ(field->text->GetText(), "");
 }
 
 TEST_F(Controls, TweensMoveColoursOpacitiesAndFills) {

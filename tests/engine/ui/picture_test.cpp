@@ -10,6 +10,7 @@
 #include "engine/draw/studio.h"
 #include "engine/stand_ins.h"
 #include "engine/ui.h"
+#include "engine/ui/house.h"
 #include "engine/ui/magnifier.h"
 #include "world.h"
 
@@ -149,6 +150,42 @@ TEST_F(Pictures, WhatIsTurnedOrMirroredIsSeenSo) {
       EXPECT_THAT(At(at), Looks(at == red ? kRed : kGreen)) << scale.x << " " << scale.y << ", turned by " << turn;
     }
   }
+}
+
+// A player tells buttons and goods by them.
+TEST(NamedPictures, NoTwoLookAlike) {
+  constexpr int kSide = 64, kDifferent = kSide * kSide / 60;
+  std::vector<std::pair<std::string, Bitmap>> drawn;
+  for (const char* const name :
+       {"close",     "btn_left",  "btn_right",  "coin",      "diamond",   "gem",       "star",      "heart",
+        "gift_red",  "lock",      "vip",        "head_1",    "head_2",    "check",     "help",      "btn_edit",
+        "btn_green", "btn_red",   "fill",       "panel",     "ribbon",    "piggy",     "robot_red", "robot_asleep_red",
+        "egg_red",   "egg_blue",  "dial_green", "socket",    "chevrons1", "chevrons2", "winframe",  "meter_gold",
+        "frame_red", "sectors_8", "sectors_10", "rays_gold", "symbol_1",  "symbol_11", "abvip/3",   "abvip/4"})
+    drawn.emplace_back(name, StandInSprite(name)->art->Draw(kSide, kSide, 1));
+  for (const char* const name : {"exit", "left", "right", "up", "down", "info", "add", "tick", "set", "mail"})
+    drawn.emplace_back(std::string("button ") + name, house::IconButton(name)->art->Draw(kSide, kSide, 1));
+  const auto isSameSign = [](const std::string& a, const std::string& b) {
+    constexpr std::pair<std::string_view, std::string_view> kSame[] = {{"close", "button exit"},
+                                                                       {"btn_left", "button left"},
+                                                                       {"btn_right", "button right"},
+                                                                       {"help", "button info"},
+                                                                       {"check", "button tick"}};
+    return std::ranges::count(kSame, std::pair<std::string_view, std::string_view>(a, b)) > 0;
+  };
+  for (std::size_t i = 0; i < drawn.size(); ++i)
+    for (std::size_t k = i + 1; k < drawn.size(); ++k) {
+      int different = 0;
+      for (std::size_t at = 0; at < drawn[i].second.pixels.size(); ++at)
+        for (const int shift : {0, 8, 16, 24})
+          if (std::abs(int(drawn[i].second.pixels[at] >> shift & 255) -
+                       int(drawn[k].second.pixels[at] >> shift & 255)) > 50) {
+            ++different;
+            break;
+          }
+      if (!isSameSign(drawn[i].first, drawn[k].first))
+        EXPECT_GT(different, kDifferent) << drawn[i].first << " and " << drawn[k].first;
+    }
 }
 
 // Places in the tree, but for a canvas that has an order of its own.
@@ -379,6 +416,16 @@ TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
   text->shadow = kBlue, text->shadowOffset = {kBelow, -10};
   EXPECT_GT(countOf(isBlue), 5);
   for (float x = -250; x < 0; x += 4) EXPECT_FALSE(isBlue(At({x, 0}))) << "its shadow lies at the right";
+
+  // A material has its own.
+  auto material = std::make_shared<Material>();
+  material->Set("_OutlineWidth", 16.F), material->Set("_OutlineColor", kBlue), material->Set("_ShadowColor", kRed);
+  material->Set("_GradientStartColor", kGreen), material->Set("_GradientEndColor", Color{1, 1, 1, 1});
+  text->material = material;
+  EXPECT_NEAR(countOf(isBlue), 2 * 16 / 4, 2);
+  EXPECT_GT(countOf(isRed), 5);
+  EXPECT_LT(At({0, 120}).r, 0.5F) << "green above";
+  EXPECT_GT(At({0, -120}).r, 0.5F) << "white below";
 }
 
 TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {

@@ -13,6 +13,7 @@
 #include "api/switches.h"
 #include "api/table.h"
 #include "api/util.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/days/active_system.h"
@@ -23,6 +24,7 @@
 #include "gateway/players.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
+#include "shown.h"
 #include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
@@ -251,6 +253,13 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
 
 TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   game.Wait(1);
+  int locked = 0;
+  for (const UILobbyButton* const button : UIKit::Root().node->GetAllBelow<UILobbyButton>()) {
+    if (!Shown::Is(*button->node, "Lock")) continue;
+    ++locked;
+    EXPECT_LT(button->node->FindDeep("spIcon")->Get<Image>()->color.g, 0.6F) << button->node->name;
+  }
+  EXPECT_GT(locked, 1);
   game.Tap("Club/BtnItem");
   game.Until("lobbyTl");
   EXPECT_EQ(game.Text("lobbyTl"), "REACH LEVEL 14\nTO UNLOCK");
