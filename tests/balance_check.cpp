@@ -6,6 +6,7 @@
 #include "api/user.h"
 #include "engine/time.h"
 #include "engine/ui.h"
+#include "player/models/user_model.h"
 #include "ui/coins/balance_watch.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
@@ -38,6 +39,11 @@ void BalanceCheck::Look() {
     return;
   }
   const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+  const auto& coins = dynamic_cast<const UserModel&>(*user);
+  const std::int64_t surplus = coins.Surplus() - std::exchange(surplus_, coins.Surplus());
+  const std::int64_t forgotten = BalanceWatch::Forgotten() - std::exchange(forgotten_, BalanceWatch::Forgotten());
+  if (isExact && surplus != 0) ADD_FAILURE() << "a screen has shown " << surplus << " coins more than there were";
+  if (isExact && forgotten != 0) ADD_FAILURE() << "no screen has shown him " << forgotten << " coins";
   const std::int64_t shown = user->ShownGold(), held = user->Gold() - shown;
   const std::string expected = Coins::TransGoldValue(shown, 12);
   const bool isRight = std::ranges::count(said, expected) == std::ssize(said);

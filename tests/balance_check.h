@@ -7,8 +7,9 @@ class BalanceCheck {
  public:
   void Follow();  // each frame
   void Look();
+  bool isExact = false;  // each screen shows just what it was paid for
 
  private:
-  std::int64_t shown_ = 0;
+  std::int64_t shown_ = 0, surplus_ = 0, forgotten_ = 0;
   double wrongSince_ = 0, heldSince_ = 0;
 };

@@ -54,6 +54,7 @@ void UserModel::Hold(std::int64_t coins) {
   TellChange(kCollected);
 }
 void UserModel::LetGo(std::int64_t coins) {
+  surplus_ += std::max<std::int64_t>(coins - rewards_, 0);
   rewards_ = std::max<std::int64_t>(rewards_ - coins, 0);
   late_ = std::min(late_, rewards_);
   TellChange(kCollected);

@@ -21,6 +21,7 @@ class UserModel : public AbstractModel, public IUserModel {
   void LetGo(std::int64_t coins) override;
   void ShowWin() override;
   void ShowAll() override;
+  std::int64_t Surplus() const { return surplus_; }  // by now: what screens have shown and nobody had held back
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;
@@ -43,6 +44,7 @@ class UserModel : public AbstractModel, public IUserModel {
   std::int64_t rewards_ = 0, win_ = 0;  // of it are to be seen later
   std::int64_t late_ = 0;               // of the rewards are older than the turn
   std::int64_t told_ = 0;               // what the counters say
+  std::int64_t surplus_ = 0;
   std::string mGold_S0, mDiamond_S0;
   int mReasonGold = -1;
   GoldChangeType mGoldChangeType = GoldChangeType::UNKOWN;

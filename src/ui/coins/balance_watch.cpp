@@ -19,6 +19,8 @@ void BalanceWatch::OnInit() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     const bool isLate = user->ShownGold() < user->Gold() && !MayBeShown();
     idle_ = isLate ? idle_ + 1 : 0;
-    if (idle_ > kPatience) user->ShowAll();
+    if (idle_ <= kPatience) return;
+    forgotten_ += user->Gold() - user->ShownGold();
+    user->ShowAll();
   });
 }

@@ -7,10 +7,12 @@
 class BalanceWatch : public AbstractMonoController {
  public:
   static bool MayBeShown();
+  static std::int64_t Forgotten() { return forgotten_; }  // by now: what no screen has shown
 
  protected:
   void OnInit() override;
 
  private:
+  inline static std::int64_t forgotten_ = 0;
   int idle_ = 0;  // seconds
 };
