@@ -139,6 +139,23 @@ TEST_F(ClubsTest, WhoHasWhatAClubNeedsCanJoinIt) {
   EXPECT_GT(refused, 0);
 }
 
+TEST_F(ClubsTest, WhomHeInvitesComesAsLongAsThereIsRoom) {
+  constexpr std::int64_t kDario = 900'003;
+  const struct {
+    const char* club;
+    std::size_t members, later;
+  } cases[] = {{"club 8", 7, 8}, {"club 9", 16, 16}};
+  for (const auto& c : cases) {
+    Wish(c.club);
+    EXPECT_EQ(State()->clubInfo->memList.size(), c.members);
+    for (int time = 0; time < 2; ++time) {
+      Say(INVITE_CLUB_PLAYER, Req_InviteClubPlayer{.userList = {kDario}});
+      RunFor(4.5);
+      EXPECT_EQ(State()->clubInfo->memList.size(), c.later) << c.club;
+    }
+  }
+}
+
 TEST_F(ClubsTest, ALeaderAppointsAndAnAdminOnlyRemovesWhoIsBelowHim) {
   enum { kBindAdmin = 1, kUnBindAdmin, kKickOut };
   const struct {

@@ -5,12 +5,15 @@
 #include "engine/folders.h"
 #include "gateway/events.h"
 #include "gateway/features/mail/mailbox.h"
+#include "gateway/features/pass.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
@@ -82,6 +85,52 @@ TEST_P(EndOf, BringsByMailWhatWasLeft) {
     EXPECT_EQ(Coins(mail), std::vector{coins});
   }
   EXPECT_EQ(Books().coins, before);
+}
+
+struct Road {
+  const char *mail, *first, *later;  // what lifts him
+  std::int64_t coins;                // for all of it
+  std::int32_t command;
+  std::string request;
+};
+void PrintTo(const Road& road, std::ostream* out) { *out << road.mail; }
+
+template <class T>
+std::string Taking(T request) {
+  request.lv = request.plus = Pass::kAll;
+  return msg::Serialize(request);
+}
+struct StepsOf : LeftOver, testing::WithParamInterface<Road> {};
+INSTANTIATE_TEST_SUITE_P(
+    , StepsOf,
+    testing::Values(Road{"Star journey", "activity 0\nstars 12", "stars 23", 2'100'000, COLLECT_ACTIVE_REWARD,
+                         msg::Serialize(Req_CollectActiveReward{.type = 0})},
+                    Road{"Pyramid", "activity 15\npyramid 100", "pyramid 200", 270'000, COLLECT_PASS_AWARD,
+                         Taking(Req_CollectPassAward{.type = 7})},
+                    Road{"Mission pass", "missions stars 120", "missions stars 180", 1'270'000, COLLECT_PASS_AWARD,
+                         Taking(Req_CollectPassAward{.type = 1})},
+                    Road{"Machine pass", "machine stars 90", "machine stars 110", 1'140'000, COLLECT_NT_PASS_REWARD,
+                         Taking(Req_ColNewThemePassReward{.themeID = 1068, .themeOrder = 1})}));
+
+TEST_P(StepsOf, ArePaidOnceEach) {
+  const auto& [mail, first, later, coins, command, request] = GetParam();
+  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDay) * 1000});
+  const std::int64_t before = Books().coins;
+  for (const char* const wishes : {first, later}) {
+    Wish(wishes);
+    const std::int64_t had = Books().coins;
+    Module<GFW_GamePrivate>().SendGamePrivate(command, request);
+    RunFor(0.1);
+    const std::int64_t has = Books().coins;
+    EXPECT_GT(has, had);
+    Module<GFW_GamePrivate>().SendGamePrivate(command, request);
+    RunFor(0.1);
+    EXPECT_EQ(Books().coins, has) << "once more";
+  }
+  EXPECT_EQ(Books().coins - before, coins);
+  now += 28 * kDay;
+  AskForAll();
+  EXPECT_EQ(Coins(mail), std::vector<std::int64_t>{});
 }
 
 TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
