@@ -17,6 +17,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct ClubPages : WholeGame {
+  ClubPages() { game.balance.isExact = true; }
   int level = 20;
   void Open(const std::string& events, const std::string& panel = "UIClubMain") {
     Player::newcomer.level = level;
@@ -56,12 +57,43 @@ struct ClubPages : WholeGame {
     }
     return rows;
   }
+  // Each row shows another one of them, also when it was somebody else's before.
+  void ExpectMembers() const {
+    const auto rows = Shown::Rows(game.Find("ScrollMember/Content"));
+    ASSERT_GE(rows.size(), 9U);
+    const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
+    std::int64_t most = 0;
+    for (const auto& member : Club().memList) most = std::max(most, *member->point);
+    std::int64_t above = most;
+    for (const Node* const row : rows) {
+      const std::string name = Shown::Words(*row, "lName");
+      SCOPED_TRACE(name);
+      const auto found = std::ranges::find(Club().memList, name, [](const auto& each) { return *each->nickName; });
+      ASSERT_NE(found, Club().memList.end());
+      const ClubMemberInfo& member = **found;
+      EXPECT_LE(member.point, above);
+      above = member.point;
+      EXPECT_EQ(Shown::Words(*row, "lPointNum"), std::to_string(member.point));
+      EXPECT_EQ(Shown::Words(*row, "lHelpNum"), std::to_string(member.help));
+      EXPECT_EQ(Shown::Words(*row, "lLevel"), "LV." + std::to_string(member.level));
+      const std::int64_t days = (now - member.lastLogin) / 86'400;
+      EXPECT_EQ(Shown::Words(*row, "lState1"), member.online == 1 ? "[Online]" : "");
+      EXPECT_THAT(Shown::Words(*row, "lState2"),
+                  testing::StartsWith(member.online == 1 ? ""
+                                      : days > 1         ? FormatText("last login: {0} days", days)
+                                                         : "last"));
+      EXPECT_EQ(Shown::Words(*row, "Role0") + Shown::Words(*row, "Role1") + Shown::Words(*row, "Role2"),
+                Title(member, member.point == most));
+      EXPECT_EQ(Shown::Is(*row, "BgOwn"), IsSelf(member.userID));
+      if (!IsSelf(member.userID)) EXPECT_EQ(Shown::Picture(*row, "spHead"), "head_" + *member.picUrl);
+    }
+  }
 };
 
 TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   Open("club 2 0\nclub points 450\n");  // fourteen others, of the third level, in the second tier
-  std::int64_t all = 0, most = 0;
-  for (const auto& member : Club().memList) all += member->point, most = std::max(most, *member->point);
+  std::int64_t all = 0;
+  for (const auto& member : Club().memList) all += member->point;
   EXPECT_EQ(Text("clubName"), "Night Owls");
   EXPECT_EQ(Text("clubID"), "ID: 1002");
   EXPECT_EQ(Text("clubPeople"), "15/18");
@@ -78,31 +110,7 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   EXPECT_EQ(Shown::Picture(main, "clubIcon"), "club_icon_23");
 
   Tap("Tab2");
-  const auto rows = Shown::Rows(game.Find("ScrollMember/Content"));
-  ASSERT_GE(rows.size(), 9U);
-  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
-  std::int64_t above = most;
-  for (const Node* const row : rows) {
-    const std::string name = Shown::Words(*row, "lName");
-    SCOPED_TRACE(name);
-    const auto found = std::ranges::find(Club().memList, name, [](const auto& each) { return *each->nickName; });
-    ASSERT_NE(found, Club().memList.end());
-    const ClubMemberInfo& member = **found;
-    EXPECT_LE(member.point, above);
-    above = member.point;
-    EXPECT_EQ(Shown::Words(*row, "lPointNum"), std::to_string(member.point));
-    EXPECT_EQ(Shown::Words(*row, "lHelpNum"), std::to_string(member.help));
-    EXPECT_EQ(Shown::Words(*row, "lLevel"), "LV." + std::to_string(member.level));
-    const std::int64_t days = (now - member.lastLogin) / 86'400;
-    EXPECT_EQ(Shown::Words(*row, "lState1"), member.online == 1 ? "[Online]" : "");
-    EXPECT_THAT(Shown::Words(*row, "lState2"), testing::StartsWith(member.online == 1 ? ""
-                                                                   : days > 1 ? FormatText("last login: {0} days", days)
-                                                                              : "last"));
-    EXPECT_EQ(Shown::Words(*row, "Role0") + Shown::Words(*row, "Role1") + Shown::Words(*row, "Role2"),
-              Title(member, member.point == most));
-    EXPECT_EQ(Shown::Is(*row, "BgOwn"), IsSelf(member.userID));
-    if (!IsSelf(member.userID)) EXPECT_EQ(Shown::Picture(*row, "spHead"), "head_" + *member.picUrl);
-  }
+  ExpectMembers();
 
   Tap("BtnPass");
   EXPECT_EQ(Text("UIClubPassLevel/lClubPro"), FormatText("{0}/20000", all));
@@ -128,6 +136,9 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   EXPECT_EQ(Shown::Words(*levels.back(), "lLevel"), "10");
   Tap("UIClubLevel/BtnClose");
 
+  Tap("BtnMenu");
+  game.TapAt({20, 20});  // beside it
+  game.Gone("UIClubMenu");
   Tap("BtnMenu");
   Tap("UIClubMenu/Rule");
   const Node& rules = game.Find("UIClubRule/GameObject");
@@ -419,6 +430,7 @@ TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
   choose("BtnRemove");
   EXPECT_EQ(Shown::Words(second(), "lName") == name, isLate) << "nobody loses his place shortly before the end";
   EXPECT_EQ(Text("clubPeople"), isLate ? "17/20" : "16/20");
+  ExpectMembers();
 
   Tap("BtnInvite");
   game.Type("InputPlayerID", "900003");

@@ -14,6 +14,7 @@
 namespace {
 
 struct InClubs : WholeGame {
+  InClubs() { game.balance.isExact = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     WholeGame::LogIn(events);
@@ -136,6 +137,25 @@ TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
   game.Tap("BtnSure");
   game.Wait(2);
   EXPECT_EQ(copies(), 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(InClubs, AStampOfAMemberMayFillItsBook) {
+  LogIn("club 1\nvip 2 1000\nstamp book 0\n");
+  Open("UIClubMain");
+  const std::int64_t before = Coins();
+  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
+  Clubs::System().SendHelpMsg(ClubChatItemHelpType::Stamp,
+                              PlatEvent::StampInfo{.season = season, .stampID = 8, .num = 1});
+  game.Until("Foot/BtnCollect", 60);
+  game.Tap("Foot/BtnCollect");
+  game.Until("UIClubReward");
+  game.Until("CompleteAward", 30);
+  game.Wait(0.5);
+  game.Tap("CompleteAward/Btn");
+  game.Gone("UIStampCollectAward");
+  game.Wait(3);
+  EXPECT_EQ(Coins(), before + 500'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -234,7 +234,7 @@ TEST_F(RankedShows, BoxesMakeRoomForWhatIsToldOfATown) {
 }
 
 // Its towns by their numbers, then its ranking.
-TEST_F(DreamShows, APastSeasonHasAPageForEachTownAndItsRanking) {
+TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   LayerManager::OpenPanel(
       LayerID::UIBuildDreamExhibitionDetail,
       UIBuildDreamExhibitionDetailData{
@@ -251,6 +251,7 @@ TEST_F(DreamShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   game.Tap("UIBuildDreamExhibitionDetail/Left");
   game.Tap("BtnFDJ");
   game.Until("Town_3");
+  for (const char* const part : {"btn_town", "miwu"}) EXPECT_FALSE(game.Sees(std::string("Town_3/") + part)) << part;
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

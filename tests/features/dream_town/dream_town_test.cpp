@@ -21,7 +21,10 @@
 namespace {
 
 struct DreamTown : WholeGame {
-  DreamTown() { Player::newcomer.level = 30; }
+  DreamTown() {
+    Player::newcomer.level = 30;
+    game.balance.isExact = true;
+  }
   void LogIn(const std::string& events) {
     WholeGame::LogIn("lounge 36\n" + events);
     game.Until("UILoungeFull", 60);

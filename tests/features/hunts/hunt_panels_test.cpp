@@ -110,10 +110,18 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
     game.Until("jiangli" + std::to_string(count));
     game.Wait(0.4);
     EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), turn == kOffer ? diamonds - 5 : diamonds);
-    std::size_t shown = 0, fresh = 0;
+    std::size_t shown = 0, fresh = 0, stars = 0, promised = 0;
     for (int card = 1; card <= 8; ++card)
-      if (const std::string name = "jiangli" + std::to_string(card); game.Sees(name))
+      if (const std::string name = "jiangli" + std::to_string(card); game.Sees(name)) {
         ++shown, fresh += Shows(game.Find(name), "nNew");
+        stars += RowsOf(*game.Find(name).FindDeep("nStar")).size();
+      }
+    for (const auto* const cards : {&won->cards, &won->repeatCards})
+      for (const int id : *cards)
+        for (const auto& book : Told().treaCfg->codex)
+          for (const auto& card : book->cards)
+            if (card->cardID == id) promised += std::size_t(*card->star);
+    EXPECT_EQ(stars, promised);
     EXPECT_EQ(shown, count);
     EXPECT_GE(fresh, won->cards.size());
     game.Until([this] { return CanPress("BtnExchange") || His().treaPoint < 100; });

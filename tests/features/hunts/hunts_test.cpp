@@ -23,7 +23,8 @@ namespace {
 
 TEST_F(Hunts, ANewPlayersFirstMachineIsFreeOfThem) {
   Enter(1);
-  EXPECT_FALSE(game.Sees("UIThemeTool/Arrow"));
+  for (const char* const tool : {"UIThemeTool/Arrow", "UIThemeWishTool", "UIThemeRank", "UIThemeGroupRank"})
+    EXPECT_FALSE(game.Sees(tool)) << tool;
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -297,6 +298,20 @@ TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
   game.Tap("ButtonStop");
   game.Until("UIWorldHuntMain");
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
+  Enter(10);
+  TakePart("ToolWorldHunt");
+  Spin();
+  for (int cards = 1; cards <= 3; ++cards) {
+    EXPECT_FALSE(game.Sees("UIWorldHuntMain")) << cards;
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 100\n");
+    game.Wait(1);
+    Spin();
+  }
+  game.Until("UIWorldHuntMain", 20);
 }
 
 TEST_F(Hunts, CardsThatHeLeavesUnturnedComeByThemselvesOnlyOnce) {

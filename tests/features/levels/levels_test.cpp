@@ -12,6 +12,7 @@
 namespace {
 
 struct Levels : WholeGame {
+  Levels() { game.balance.isExact = true; }
   // With his next spin he reaches that level.
   void Enter(int level, const std::string& events = "") {
     Player::newcomer.level = level - 1, Player::newcomer.points = Players::NeedExp(level - 1) - 1;
@@ -210,6 +211,16 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   game.Until("UINewSprintLevel");
   game.Wait(1);
   EXPECT_EQ(boxes(), "REACH LV.31 100M nFinish ; REACH LV.33 200M nFinish ; REACH LV.35 300M spBox ; ");
+  game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+  game.Until("UILvlUp", 20);  // with a higher bet
+  game.Wait(1);
+  game.Tap("UILvlUp/Btn");
+  game.Until("UINewSprintLevelFinalReward/lLevel", 40);
+  EXPECT_EQ(game.Text("UINewSprintLevelFinalReward/lLevel"), "BINGO CARD!");
+  game.Gone("UINewSprintLevelFinalReward", 20);
+  game.Gone("UIDoubleShow/BtnEntry");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -10,6 +10,7 @@
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rows.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ struct MachinePass : Switches, WholeGame {
 
   explicit MachinePass(const std::string& switches = "{}") : Switches(switches) {
     Player::newcomer.level = 12;
+    game.balance.isExact = true;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
   }
   void LogIn(const std::string& events) {
@@ -192,13 +194,27 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   EXPECT_EQ(game.Text("ToolNewSlots/ProTxt"), "0%");
   const std::int64_t asked = Passes().GetCurMissionBet(kMachine);
   EXPECT_EQ(asked, *std::ranges::find_if(bets->BetList(), [](std::int64_t bet) { return bet > 10'000; }));
+  const auto told = [this] { return Marks(game.Find("ToolNewSlotsTips"), {"missionPart", "betPart"}); };
+  bets->SetCurBet(asked, false);
+  game.Until("ToolNewSlotsTips/betTxt");
+  EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj"));
+  EXPECT_EQ(told(), "betPart ");
+  EXPECT_EQ(game.Text("ToolNewSlotsTips/betTxt"),
+            "Missions count with a bet of\n" + Coins::Written(asked, 5) + " or more");
+  bets->SetCurBet(bets->BetList().back(), false);
+  game.Until("ToolNewSlotsTips/missionDes");
+  EXPECT_EQ(told(), "missionPart ");
+  EXPECT_EQ(game.Text("ToolNewSlotsTips/missionDes"), Passes().GetMissionDes(kMachine));
   bets->SetCurBet(asked, false);
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj"));
   Spin("nothing\n");
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
   EXPECT_EQ(game.Text("ToolNewSlots/ProTxt"), "2%");
+  Time::SetWallMillis((Passes().GetThemeLastTimeNo10(kMachine) - 3) * 1000);
+  EXPECT_TRUE(game.Sees("ToolNewSlots"));
+  game.Wait(6);
+  EXPECT_FALSE(game.Sees("ToolNewSlots")) << "its time is over";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -221,6 +237,8 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   BuyIt();
   before = Coins();
   EXPECT_FALSE(game.Sees("UnLockPassBtn"));
+  EXPECT_EQ(TextIn(RowOf("UINewSlotsPass", "level20"), "left/award/cell0/Info"), Coins::Written(2 * 3 * 15'000'000, 4))
+      << "what lies behind it, at his level";
   game.Tap("level20/left/award/cell0");
   game.Until("UINewSlotsPassCollect");
   game.Wait(1);

@@ -10,6 +10,7 @@
 namespace {
 
 struct Pyramid : WholeGame {
+  Pyramid() { game.balance.isExact = true; }
   void Enter(const std::string& events) {
     Player::newcomer.level = 12;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems

@@ -16,6 +16,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct RankPages : WholeGame {
+  RankPages() { game.balance.isExact = true; }
   void LogIn(const std::string& events, int level = 20) {
     Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
@@ -78,7 +79,10 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
   for (const auto& [button, page] :
        {std::pair("btn_left", std::ssize(pages) - 1), {"btn_right", 0}, {"btn_right", 1}}) {
     Tap(std::string("UIRankInfoPop/") + button);
-    for (std::ptrdiff_t i = 0; i < std::ssize(pages); ++i) EXPECT_EQ(pages[std::size_t(i)]->Active(), i == page);
+    for (std::ptrdiff_t i = 0; i < std::ssize(pages); ++i) {
+      EXPECT_EQ(pages[std::size_t(i)]->Active(), i == page);
+      EXPECT_EQ(game.Find("UIRankInfoPop/Points").Child(int(i))->Child(0)->Active(), i == page);
+    }
   }
   Tap("UIRankInfoPop/btn_close");
 

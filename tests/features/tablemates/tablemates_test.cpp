@@ -1,3 +1,4 @@
+#include "api/chat.h"
 #include "api/game_app.h"
 #include "engine/folders.h"
 #include "features/tablemates/chat_system.h"
@@ -105,6 +106,15 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   game.Wait(6);  // the server sends it to all, and somebody answers
   EXPECT_EQ(own, std::vector<std::string>{"WOW!"});
   EXPECT_GE(others, 1);
+  for (const std::size_t face : {std::size_t(0), std::size(kChatFaces) - 1}) {
+    game.Tap("UITablePlayers/BtnChat");
+    game.Until("UIChat");
+    game.Wait(1);
+    game.Tap("Emoji" + std::to_string(face));
+    game.Until("UITablePlayers/Seat0/News");
+    EXPECT_EQ(Shown::Picture(game.Find("UITablePlayers/Seat0/News"), "Picture"), kChatFaces[face]);
+    game.Wait(5);  // a line every few seconds
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

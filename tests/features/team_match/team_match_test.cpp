@@ -12,6 +12,7 @@
 namespace {
 
 struct TeamMatch : WholeGame {
+  TeamMatch() { game.balance.isExact = true; }
   void Enter(const std::string& events, int level = 12) {
     Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
@@ -90,7 +91,9 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   EXPECT_EQ(game.Text("playCounts"), "9 PLAYERS") << "he isn't in it yet";
   EXPECT_TRUE(game.Sees("lHint"));
   EXPECT_EQ(game.Text("lScore"), "1B");
-  game.Tap("UIThemeGroupRank/BtnOpen");
+  game.TapAt({20, 20});  // beside it
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
   game.Tap("ButtonSpin");
   game.Wait(5);
   game.Tap("UIThemeGroupRank/BtnOpen");
