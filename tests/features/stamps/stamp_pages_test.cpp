@@ -18,6 +18,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct StampPages : WholeGame {
+  StampPages() { game.balance.isExact = true; }
   void Open(const std::string& events) {
     Player::newcomer.level = 20;
     LogIn(events);
@@ -99,6 +100,14 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
     const Node& cover = game.Find("Book" + std::to_string(book + 1));
     EXPECT_EQ(Shown::Words(cover, "Num"), number(book));
     EXPECT_EQ(Shown::Is(cover, "Finish"), book < 3);
+  }
+  const Rect window = game.Find("UIStampAlbum/Pages").WorldRect();
+  for (const int page : {2, 1, 0}) {
+    Tap("UIStampAlbum/Tab" + std::to_string(page));
+    for (int book = 0; book < 21; ++book) {
+      const float middle = game.Find("UIStampAlbum/Covers").Child(book)->WorldRect().Center().x;
+      EXPECT_EQ(middle > window.x && middle < window.Right(), book / 9 == page) << page << " " << book;
+    }
   }
   Tap("Book5/BtnItem");
   const auto page = [this] {
@@ -236,6 +245,23 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   EXPECT_FALSE(game.Sees("UIStamp/Mystic")) << "it was his only one";
 }
 
+TEST_F(StampPages, KeepAMagicStampFromTheStarHouseForLater) {
+  Open("double stamps 2\n");
+  EXPECT_FALSE(game.Sees("UIStamp/Magic"));
+  Tap("BtnStarHouse");
+  Tap("Ware5/AliveBtn");
+  Tap("UIStampExChangeDialog/Alive");
+  game.Until("UIAward", 20);
+  game.Wait(1);
+  Tap("UIAward/BtnCollect");
+  game.Until("UIStampMagicSelectDialog");
+  game.Wait(0.7);
+  EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MAGIC STAMP");
+  Tap("UIStampMagicSelectDialog/CloseBtn");
+  Tap("UIStampShop/CloseBtn");
+  EXPECT_TRUE(game.Sees("UIStamp/Magic"));
+}
+
 TEST_F(StampPages, TellWhichStampMagicCanBring) {
   Open("stamp book 0\nmagic stamp 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
@@ -252,6 +278,11 @@ TEST_F(StampPages, TellWhichStampMagicCanBring) {
     Tap(std::string("UIStampBook/") + c.stamp);
     EXPECT_EQ(game.Sees("UIStampItem/Mystic"), c.mystic);
     EXPECT_EQ(game.Sees("UIStampItem/Magic"), c.magic);
+    if (c.magic) {
+      Tap("UIStampItem/Magic");
+      EXPECT_EQ(Text("UIStampMagicExchangeDialog/Name"), Text("UIStampItem/Name"));
+      Tap("UIStampMagicExchangeDialog/CloseBtn");
+    }
     Tap("UIStampItem/Back");
     Tap("UIStampBook/Back");
   }

@@ -44,6 +44,7 @@ struct Stamps : WholeGame {
   Stamps() {
     Player::newcomer.level = 20;
     Player::newcomer.coins = 10'000'000;
+    game.balance.isExact = true;
   }
   void LogIn(const std::string& events) {
     WholeGame::LogIn(events);
