@@ -78,11 +78,15 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
   engine.RunFrame(0.05);
   EXPECT_EQ(animator->StateName(), "IntState 2");
   EXPECT_EQ(animator->StateLength(), 1);
+  EXPECT_EQ(animator->Length("whatever"), 1);
   EXPECT_LT(node->sway.stretch.x, 1) << "it comes in";
   animator->SetInteger("IntState", 2);
   engine.RunFrame(0.95);
   EXPECT_NEAR(node->sway.stretch.x, 1, 1e-5);
   EXPECT_THAT(Told(), ElementsAre("IntState 2 ended"));
+  for (int i = 0; i < 2; ++i) animator->SetInteger("IntState", 3);
+  engine.RunFrame(0.05);
+  EXPECT_EQ(animator->StateName(), "IntState 3") << "said twice, it counts as well";
   animator->SetTrigger("shake");
   engine.RunFrame(0.1);
   EXPECT_TRUE(animator->InState("shake"));

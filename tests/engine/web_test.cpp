@@ -109,6 +109,17 @@ TEST_F(WebTest, ABodyThatBreaksOffIsANetworkErrorAndStaysInTheFile) {
   EXPECT_TRUE(nowhere->NetworkError());
 }
 
+// Downloads go to files; what stays in memory has to fit there.
+TEST_F(WebTest, AFileMayBeLargerThanAnyAnswer) {
+  big = std::string((std::size_t(64) << 20) + 1, 'x');
+  const std::string file = Folders::Data() + "/module";
+  const auto download = Web::Send(At("/big"), {.file = file}), answer = Web::Get(At("/big"));
+  download->Wait(), answer->Wait();
+  EXPECT_FALSE(download->Failed()) << download->Error();
+  EXPECT_EQ(std::filesystem::file_size(file), big.size());
+  EXPECT_TRUE(answer->Failed());
+}
+
 TEST_F(WebTest, ReadsFilesHoweverTheGameWritesTheirAddress) {
   const std::string file = Folders::Data() + "/a b#c?d%20é.txt";
   ASSERT_TRUE(ReplaceFile(file, "text"));

@@ -155,6 +155,20 @@ TEST(AskedAgain, ALostAnswerCostsNothingAndIsHeardAfterAll) {
   }
 }
 
+TEST(AskedAgain, AnotherQuestionHasItsOwnAnswer) {
+  const auto collects = [](int kind, int reward) {
+    return Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = kind, .islandID = 1, .rewardID = reward});
+  };
+  Visitor player("journey\ncities 6");
+  player.LogIn();
+  const std::string first = player.Asks(collects(1, 1));
+  player.client->Left();
+  player.LogIn();
+  const Belongings had = player.Has();
+  EXPECT_NE(player.Asks(collects(2, 0)), first);
+  EXPECT_FALSE(Changed(had, player.Has()).empty());
+}
+
 // What he presses himself after he has come back is no lost request.
 TEST(AskedAgain, WhoGoesOnPaysAgain) {
   const Request spin = Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn());

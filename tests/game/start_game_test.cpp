@@ -133,6 +133,22 @@ TEST_F(GameWithDamagedSwitches, StartsWithoutThem) {
   game.Until("GameEntry_1000");
 }
 
+struct NewerVersion {
+  NewerVersion() {
+    ReplaceFile(Folders::Persistent() + "/switches.json",
+                R"({"ForceXZCfg": {"bDKShow": true, "platVer": 2000000000, "gameVer": 2000000000, "type": 2}})");
+  }
+};
+struct OutdatedGame : NewerVersion, WholeGame {};
+
+TEST_F(OutdatedGame, IsToldSoAndCanBePlayedAllTheSame) {
+  game.Tap("BtnLogin");
+  game.Until("UIForceXZTip");
+  EXPECT_FALSE(game.Sees("GameEntry_1000"));
+  game.Tap("UIForceXZTip/BtnClose");
+  game.Until("GameEntry_1000");
+}
+
 struct GameWithoutNetwork : WholeGame {
   std::string state = "none";
   int asked = 0;

@@ -72,8 +72,8 @@ TEST_F(Goods, WhatHeHasFollowsEachChange) {
   system->UpdateAllPropInfo(0, {Prop(1, StampProp{.stampSeason = 1, .stampID = 5, .arrPos = 1, .totalNum = 1}),
                                 Prop(1, StampProp{.stampSeason = 2, .stampID = 5, .arrPos = 1, .totalNum = 1}),
                                 Prop(2, NormalProp{.propID = 3, .totalNum = 8}),
-                                Prop(3, ExpireProp{.propID = 2, .subPropID = 5, .expireTime = 100, .totalNum = 1}),
                                 Prop(3, ExpireProp{.propID = 2, .subPropID = 0, .expireTime = 50, .totalNum = 1}),
+                                Prop(3, ExpireProp{.propID = 2, .subPropID = 5, .expireTime = 100, .totalNum = 1}),
                                 Prop(4, IslandStampProp{.stampID = 302, .totalNum = 5})});
   system->UpdateAllPropInfo(1, {Prop(1, StampProp{.stampSeason = 2, .stampID = 5, .arrPos = 4, .totalNum = 3}),
                                 Prop(2, NormalProp{.propID = 3, .totalNum = 6}),

@@ -428,6 +428,21 @@ TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
   EXPECT_GT(At({0, -120}).r, 0.5F) << "white below";
 }
 
+TEST_F(Pictures, AnEmojiKeepsItsColoursAndHasNoEdge) {
+  Plain(canvas, {0, 0}, {600, 600}, {0, 0, 0, 1});
+  Text* const text = AddText(canvas, "sign", {500, 500}, "🍀", 300);
+  text->bestFit = false;
+  text->outline = text->shadow = {0, 0, 0, 0};
+  picture.Draw();
+  const auto plain = picture.Shown();
+  text->color = {1, 1, 1, 1}, text->outline = kRed, text->outlineWidth = 16;
+  picture.Draw();
+  EXPECT_TRUE(picture.Shown() == plain);
+  int green = 0;
+  for (float x = -250; x < 250; x += 4) green += At({x, 0}).g > At({x, 0}).r + 0.2F;
+  EXPECT_GT(green, 20);
+}
+
 TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {
   UseStandIns();
   Plain(canvas, {0, 0}, {720, 1560}, kGreen);

@@ -4,6 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/driver.h"
+#include "engine/effects.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"
 #include "world.h"
@@ -171,6 +172,73 @@ TEST_F(Screens, ALayoutFileSaysWhereThingsAre) {
             "        row  Node  340,50 40x40\n");
   EXPECT_FALSE(bar->Find("menu")->ActiveSelf());
   EXPECT_EQ(bar->Find("coins")->Get<Text>()->color, (Color{1, 0.8f, 0, 1}));
+}
+
+TEST_F(Screens, EachWordOfALayoutFileCounts) {
+  const auto layout = ReadTemplate("Words", R"({"size": [700, 900], "children": [
+    {"name": "moved", "size": [40, 20], "anchor": "bottom right", "at": [-10, 5], "scale": [2, 3], "turn": 90},
+    {"name": "pivot", "size": [40, 20], "pivot": [0, 1], "at": [100, 50]},
+    {"name": "wide", "stretch": "width", "size": [-20, 30]},
+    {"name": "high", "stretch": "height", "size": [30, -40]},
+    {"name": "framed", "margin": 25, "tag": "room"},
+    {"name": "text", "kind": "text", "text": "hi", "size": [90, 40], "font": 31, "bold": true, "align": "bottom left",
+     "outline": "#ff000080"},
+    {"name": "slider", "kind": "slider", "size": [90, 40], "range": [2, 6], "whole": true},
+    {"name": "toggle", "kind": "toggle", "size": [90, 40], "on": true},
+    {"name": "field", "kind": "field", "size": [90, 40], "limit": 4},
+    {"name": "group", "kind": "group", "alpha": 0.25},
+    {"name": "order", "kind": "canvas", "order": 7},
+    {"name": "sideways", "kind": "scroll", "size": [90, 40], "horizontal": true},
+    {"name": "coin", "kind": "image", "sprite": "coin", "size": [90, 40]},
+    {"name": "flat", "kind": "image", "sprite": "coin", "size": [90, 40], "keepAspect": false},
+    {"name": "row", "kind": "row", "size": [300, 100], "spacing": 7, "margins": [1, 2, 3, 4], "align": "right"},
+    {"name": "grid", "kind": "grid", "size": [300, 100], "spacing": [5, 6], "cell": [50, 30]},
+    {"name": "rain", "kind": "particles", "size": [300, 100], "grain": 9, "rate": 12, "seconds": 3, "rains": true}
+  ]})");
+  ASSERT_TRUE(layout);
+  const Node& screen = *layout->Instantiate(canvas);
+  const auto part = [&](const char* name) -> const Node& { return *screen.Find(name); };
+  const Vec2 middle = screen.Position();
+  const auto isAt = [&](const char* name, Rect wanted) {
+    const Rect at = part(name).WorldRect();
+    EXPECT_NEAR(at.x - middle.x, wanted.x, 0.1) << name;
+    EXPECT_NEAR(at.y - middle.y, wanted.y, 0.1) << name;
+    EXPECT_NEAR(at.width, wanted.width, 0.1) << name;
+    EXPECT_NEAR(at.height, wanted.height, 0.1) << name;
+  };
+  isAt("moved", {280, -525, 60, 80});  // turned around its lower right corner
+  isAt("pivot", {100, 30, 40, 20});
+  isAt("wide", {-340, -15, 680, 30});
+  isAt("high", {-15, -430, 30, 860});
+  isAt("framed", {-325, -425, 650, 850});
+  EXPECT_EQ(part("framed").tag, "room");
+
+  const Text& text = *part("text").Get<Text>();
+  EXPECT_EQ(text.style.size, 31);
+  EXPECT_TRUE(text.style.bold);
+  EXPECT_EQ(text.style.anchor, TextAnchor::LowerLeft);
+  EXPECT_EQ(text.outline, (Color{1, 0, 0, 128 / 255.F}));
+  auto* const slider = part("slider").Get<Slider>();
+  slider->SetValue(3.4F);
+  EXPECT_EQ(slider->Value(), 3);
+  EXPECT_EQ(slider->NormalizedValue(), 0.25F);
+  EXPECT_TRUE(part("toggle").Get<Toggle>()->IsOn());
+  EXPECT_EQ(part("field").Get<InputField>()->limit, 4);
+  EXPECT_EQ(part("group").Get<CanvasGroup>()->alpha, 0.25F);
+  EXPECT_EQ(part("order").Get<Canvas>()->sortingOrder, 7);
+  EXPECT_TRUE(part("sideways").Get<ScrollView>()->horizontal && !part("sideways").Get<ScrollView>()->vertical);
+  EXPECT_TRUE(part("coin").Get<Image>()->keepAspect && !part("flat").Get<Image>()->keepAspect);
+  const auto& row = *part("row").Get<HorizontalLayout>();
+  EXPECT_EQ(row.spacing, 7);
+  EXPECT_EQ(row.margins, (Margins{.left = 1, .right = 2, .top = 3, .bottom = 4}));
+  EXPECT_EQ(row.anchor, TextAnchor::MiddleRight);
+  EXPECT_EQ(part("grid").Get<GridLayout>()->cell, Vec2(50, 30));
+  EXPECT_EQ(part("grid").Get<GridLayout>()->spacing, Vec2(5, 6));
+  const auto& rain = *part("rain").Get<ParticleSystem>();
+  EXPECT_EQ(rain.size, 9);
+  EXPECT_EQ(rain.perSecond, 12);
+  EXPECT_EQ(rain.lifetime, 3);
+  EXPECT_TRUE(rain.rains);
 }
 
 TEST_F(Screens, ADamagedLayoutFileIsRefusedWithTheReason) {
