@@ -112,9 +112,10 @@ TEST_F(WebTest, ABodyThatBreaksOffIsANetworkErrorAndStaysInTheFile) {
 // Downloads go to files; what stays in memory has to fit there.
 TEST_F(WebTest, AFileMayBeLargerThanAnyAnswer) {
   big = std::string((std::size_t(64) << 20) + 1, 'x');
+  constexpr double kPatience = 60;  // seconds
   const std::string file = Folders::Data() + "/module";
   const auto download = Web::Send(At("/big"), {.file = file}), answer = Web::Get(At("/big"));
-  download->Wait(), answer->Wait();
+  download->Wait(kPatience), answer->Wait(kPatience);
   EXPECT_FALSE(download->Failed()) << download->Error();
   EXPECT_EQ(std::filesystem::file_size(file), big.size());
   EXPECT_TRUE(answer->Failed());
