@@ -43,8 +43,10 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
   if (reels_ == Reels::Read && node.name == "Disc0") return;  // its marks come with the turn's end
+  if (ending_ == "_10050" && node.name == "JpNode") return;  // three of them take turns in one place
   if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
-  if (reels_ == Reels::Read && node.Get<SlotGame>()) ReadBoard(node, path + ":", node.WorldRect(), parts);
+  if (reels_ != Reels::Skipped && node.Get<SlotGame>())
+    ReadBoard(node, path + ":", OpenOf(*node.Get<SlotGame>()), parts);
   const auto* const graphic = node.Get<Graphic>();
   if (graphic && graphic->Enabled() && graphic->Alpha() > kPale) {
     if (const auto* const text = dynamic_cast<const Text*>(graphic); text && !text->GetText().empty())
@@ -58,19 +60,29 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
   for (const Node* const child : node.Children()) Read(*child, path + "/" + child->name, place, parts);
 }
 
+// Rows may be closed.
+MachineSight::Open MachineSight::OpenOf(const SlotGame& board) {
+  std::vector<Rect> columns;
+  for (int x = 0; x < int(board.Reels.size()) / std::max(board.cellRows, 1); ++x) columns.push_back(board.SeenOf(x));
+  return [&board, columns](Vec2 at) {
+    const Vec2 on = board.node->FromWorld(at);
+    return std::ranges::any_of(columns, [&](const Rect& column) { return column.Contains(on); });
+  };
+}
+
 // Whatever shows it: a reel's symbol, or one that moves above it.
-void MachineSight::ReadBoard(const Node& node, const std::string& path, const Rect& seen, Parts& parts) const {
+void MachineSight::ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) const {
   if (!node.ActiveSelf() || node.Get<WinLineLight>() || node.name.find("Kuang") != node.name.npos) return;
   const auto* const graphic = node.Get<Graphic>();
   const Vec2 at = node.WorldRect().Center();
-  const bool isOnCells = node.GetAbove<UISGReel>() || node.GetAbove<UILineAnim>();
-  if (isOnCells && graphic && graphic->Enabled() && graphic->Alpha() > 0.1F && seen.Contains(at)) {
+  const bool isOnCells = (reels_ == Reels::Read && node.GetAbove<UISGReel>()) || node.GetAbove<UILineAnim>();
+  if (isOnCells && graphic && graphic->Enabled() && graphic->Alpha() > 0.1F && open(at)) {
     const auto* const text = dynamic_cast<const Text*>(graphic);
     const auto* const image = dynamic_cast<const Image*>(graphic);
     const std::string shows = text ? text->GetText() : image && image->sprite ? image->sprite->name : "";
     if (!shows.empty()) parts.push_back({path + " " + shows, at});
   }
-  for (const Node* const child : node.Children()) ReadBoard(*child, path, seen, parts);
+  for (const Node* const child : node.Children()) ReadBoard(*child, path, open, parts);
 }
 
 bool MachineSight::IsStill() const {

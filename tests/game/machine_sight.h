@@ -2,16 +2,19 @@
 // What a player sees in a machine's panels over some moments, to be compared with what he saw there before.
 
 #include <deque>
+#include <functional>
 #include <string>
 #include <vector>
 
 #include "engine/math.h"
 
 class Node;
+class SlotGame;
 
 class MachineSight {
  public:
-  enum class Reels { Skipped, Read };  // they tell of a turn; once that is over, they stand anyhow
+  // They tell of a turn; once that is over, they stand anyhow. What is held above them stays while they turn.
+  enum class Reels { Skipped, OnlyHeld, Read };
   // `ending`: of its panels' names.
   explicit MachineSight(std::string ending, Reels reels = Reels::Skipped) : ending_(std::move(ending)), reels_(reels) {}
   void Look();
@@ -34,7 +37,9 @@ class MachineSight {
     Vec2 at, scale{1, 1};
   };
   void Read(const Node& node, const std::string& path, const Place& around, Parts& parts) const;
-  void ReadBoard(const Node& node, const std::string& path, const Rect& seen, Parts& parts) const;
+  using Open = std::function<bool(Vec2)>;  // whether a place on a board is to be seen
+  static Open OpenOf(const SlotGame& board);
+  void ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) const;
   std::string MissedBy(const MachineSight& other, const char* sign) const;
 
   std::string ending_;

@@ -6,7 +6,9 @@
 
 #include "api/auto_spin.h"
 #include "api/bets.h"
+#include "api/machine.h"
 #include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "api/user.h"
 #include "engine/audio.h"
 #include "engine/ui.h"
@@ -30,6 +32,7 @@
 #include "told_sums.h"
 #include "told_wheels.h"
 #include "troubled_link.h"
+#include "whole_sight.h"
 
 struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   const bool isTalkative = Wanted("TALK", 0) != 0;
@@ -73,6 +76,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   ToldBoards boards{ending.substr(1)};
   ToldWheels wheels{ending.substr(1)};
   PlainSight sight{ending};
+  WholeSight whole{ending};
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -147,7 +151,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
-    if (staysToTheEnd) WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look(), sight.Look();
+    if (staysToTheEnd)
+      WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look(), sight.Look(), whole.Look();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
@@ -235,6 +240,8 @@ TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   PlayEach([] {});
   ExpectAllSounds();
+  sums.Forget();
+  whole.Compare();
 }
 
 // Each feature comes amid automatic play, together with news from elsewhere.
@@ -314,14 +321,19 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   PlayEach(leave, true);
 }
 
-// Once amid the free games of a turn, and again after a spin that has cleared away what it brought.
+// Once amid the free games or the bonus of a turn, and again after a spin that has cleared away what it brought.
 TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   constexpr double kApart = 0.1, kLongest = 20, kTurns = 25;  // seconds; what takes turns has shown itself by then
   constexpr int kMost = 5;
   using enum MachineSight::Reels;
   // Their free games still look different after a return.
-  constexpr std::string_view kUnlike[] = {"10001", "10002", "10024", "10050", "10056"};
+  constexpr std::string_view kUnlike[] = {"10001", "10002", "10024"};
   const bool isAlike = std::ranges::count(kUnlike, ending.substr(1)) == 0;
+  // The bonus of others goes on at once, from a step that he has only half seen.
+  constexpr std::string_view kWaits[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",
+                                         "10018", "10020", "10021", "10023", "10030", "10032", "10034",
+                                         "10038", "10039", "10052", "10057", "10058", "10062"};
+  const bool isAwaited = std::ranges::count(kWaits, ending.substr(1)) > 0;
   const auto slot = Model<ISlotGameModel>();
   const auto isAmid = [&] {
     return slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame && slot->FreeGame->freeSpins > 0 &&
@@ -337,9 +349,28 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     }
     EXPECT_EQ(least, "");
   };
+  constexpr double kReturns = 4;
+  const auto isBonus = [&] {
+    const E_FEATURE_GAME now = System<IMachineSystem>()->LocalCurStatus();
+    return isAwaited && ((slot->HasBonusGame && now == E_FEATURE_GAME::FeatureBonusGame) ||
+                         (slot->HasPickGame && now == E_FEATURE_GAME::FeaturePickGame));
+  };
+  const auto comeBackToTheBonus = [&] {
+    const double end = Time::RealNow() + 3 + Any(10);
+    game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
+    MachineSight left(ending, OnlyHeld);
+    for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !left.IsStill();)
+      game.Wait(kApart), left.Look();
+    if (!isBonus() || !left.IsStill()) return;
+    Leave();
+    GoIn();
+    compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);
+  };
   const auto comeBackAmid = [&] {
-    game.Until([&] { return onward(), IsIdle() || (isAmid() && SlotGame::instance->InSpin); }, 600);
+    const auto isAmidFree = [&] { return isAlike && isAmid() && SlotGame::instance->InSpin; };
+    game.Until([&] { return onward(), IsIdle() || isBonus() || isAmidFree(); }, 600);
     if (IsIdle()) return;
+    if (isBonus()) return comeBackToTheBonus();
     const Ref<UIBottomNormalNode> bar = UIKit::Root().node->GetBelow<UIBottomNormalNode>();
     bar->SetEnabled(false);  // it begins no other spin
     MachineSight left(ending, Read);
@@ -347,13 +378,12 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     for (; isAmid() && Time::RealNow() < late && !(SlotGame::instance->AtRest() && left.IsStill()); game.Wait(kApart))
       onward(), left.Look();
     if (!isAmid() || !SlotGame::instance->AtRest()) return bar->SetEnabled(true);
-    constexpr double kReturns = 4;
     Leave();
     GoIn();
     compare(left, MachineSight(ending, Read), kReturns);
   };
   const auto comeBack = [&] {
-    if (isAlike) comeBackAmid();
+    comeBackAmid();
     FinishTurn(false);
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
     for (int i = 0; i < kMost && (i == 0 || slot->GetTotalWin() > 0); ++i) {

@@ -8,7 +8,12 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/slot_game.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -101,6 +106,32 @@ void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   if (*amount >= kCoins && *amount > before->second) counted_ = *amount;
 }
 
+void ToldSums::ReadJackpots() {
+  constexpr int kDigits = 12;
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const auto add = [this](const auto& game) {
+    if (game)
+      for (const auto& jackpot : game->jpWin)
+        if (*jackpot->jpWin > 0)
+          jackpots_.try_emplace(AmountIn(Coins::TransGoldValue(jackpot->jpWin, kDigits)).value_or(0), false);
+  };
+  add(slot->MainGame), add(slot->FreeGame), add(slot->BonusGame);
+}
+
+// Their own rows say what the next one would win.
+void ToldSums::FindJackpot(const Text& text, std::int64_t amount) {
+  if (text.node->name.starts_with("textJp") || text.node->name.starts_with("TextJP")) return;
+  for (auto& [paid, isRead] : jackpots_) isRead = isRead || std::abs(paid - amount) <= paid / 100;
+}
+
+void ToldSums::Forget() {
+  counted_ = 0;
+  constexpr std::string_view kAdd[] = {"_10020", "_10025"};  // more to it, and say the sum
+  for (auto& [paid, isRead] : jackpots_)
+    EXPECT_TRUE(std::exchange(isRead, true) || std::ranges::count(kAdd, ending_) > 0)
+        << "nobody has told him of a jackpot of " << paid;
+}
+
 void ToldSums::Look() {
   constexpr int kLooks = 6;
   if (++frames_ % kLooks != 0) return;
@@ -113,14 +144,16 @@ void ToldSums::Look() {
   if (dialog_) said_ = AmountIn(*dialog_);
   total_ = AmountIn(*popUI.FindDeep("InfoTotalWin")->FindDeep("TextTotalWin")->Get<Text>());
   together_[OnTheReels()] = frames_;
+  ReadJackpots();
   Numbers sums, spins;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {
       if (!panel->name.ends_with(ending_)) continue;
       for (const Text* const text : panel->GetAllBelow<Text>()) {
         const std::string& words = text->GetText();
-        if (!GrowsCoinByCoin(*text))
-          shown_[AmountIn(words.starts_with('+') ? words.substr(1) : words).value_or(0)] = frames_;
+        const std::int64_t amount = AmountIn(words.starts_with('+') ? words.substr(1) : words).value_or(0);
+        if (!GrowsCoinByCoin(*text)) shown_[amount] = frames_;
+        FindJackpot(*text, amount);
         if (layer != &popUI) Read(*text, sums, spins);
       }
     }

@@ -1,7 +1,7 @@
 #pragma once
 // What a machine tells a player on the way agrees with what he gets: a sum that is counted up from nothing grows by
 // what he sees on a coin, or on all coins of the reels, and is what the next dialog says; what counts spins down loses
-// one at a time, and nothing falls below zero.
+// one at a time, and nothing falls below zero. Each jackpot that the server pays is named to him.
 
 #include <map>
 #include <string>
@@ -12,7 +12,7 @@ class ToldSums {
  public:
   explicit ToldSums(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
   void Look();                                                           // in each frame
-  void Forget() { counted_ = 0; }                                        // with a new turn
+  void Forget();                                                         // with a new turn
 
  private:
   using Numbers = std::map<const Text*, std::int64_t>;
@@ -21,6 +21,8 @@ class ToldSums {
   static std::int64_t OnTheReels();
   bool IsShown(std::int64_t amount) const;
   void Compare() const;
+  void ReadJackpots();
+  void FindJackpot(const Text& text, std::int64_t amount);
 
   const std::string ending_;
   int frames_ = 0;
@@ -32,4 +34,5 @@ class ToldSums {
   const Text* dialog_ = nullptr;
   std::int64_t sum_ = 0, said_ = 0, total_ = 0;  // before the dialog, in it, and in the bottom bar
   bool isOfFreeGames_ = false;
+  std::map<std::int64_t, bool> jackpots_;  // what they have paid, and whether he has read that
 };

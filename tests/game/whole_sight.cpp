@@ -1,0 +1,65 @@
+#include "whole_sight.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "slot/board/slot_game.h"
+
+// "Row{}" for "Row3", and for copies of it.
+static std::string KindOf(const std::string& name) {
+  std::string kind;
+  for (const char sign : name.substr(0, name.find("(Clone)")))
+    if (!std::isdigit(static_cast<unsigned char>(sign)))
+      kind += sign;
+    else if (!kind.ends_with('}'))
+      kind += "{}";
+  return kind;
+}
+
+void WholeSight::Read(const Node& node, bool isOwn, bool isSeen) {
+  constexpr float kPale = 0.1F, kTiny = 0.05F;
+  if (node.Get<SlotGame>()) return;
+  const auto* const group = node.Get<CanvasGroup>();
+  isSeen = isSeen && node.ActiveSelf() && (!group || group->alpha > kPale) &&
+           std::abs(node.scale.x * node.scale.y) > kTiny * kTiny;
+  const auto* const graphic = node.Get<Graphic>();
+  const auto* const text = dynamic_cast<const Text*>(graphic);
+  if (graphic && graphic->Enabled()) {
+    const std::string kind = KindOf(node.name);
+    if (isOwn) all_.insert(kind);
+    if (isSeen && graphic->Alpha() > kPale && (!text || !text->GetText().empty())) seen_.insert(kind);
+  }
+  for (const Node* const child : node.Children()) Read(*child, isOwn, isSeen);
+}
+
+void WholeSight::Look() {
+  constexpr int kLooks = 10;
+  if (++frames_ % kLooks != 0) return;
+  for (const Node* const layer : UIKit::Root().node->Children())
+    for (const Node* const panel : layer->Children())
+      if (panel->name.ends_with(ending_))
+        Read(*panel, panel->name.starts_with("UITheme"), true);
+      else if (panel->name.ends_with("(Clone)"))
+        Read(*panel, false, true);
+}
+
+// Whether he sees a button, a lock or a tip depends on his bet, or on what he presses.
+static bool IsForHim(const std::string& kind) {
+  constexpr std::string_view kParts[] = {"ock", "utton", "Btn", "btn", "Tip", "tip", "Hint", "ingPai", "Notice"};
+  return std::ranges::any_of(kParts, [&](std::string_view part) { return kind.find(part) != kind.npos; });
+}
+
+void WholeSight::Compare() const {
+  // On tips and locks, clear, only copied, or there when he comes; large wins, others at his table, and far on a map.
+  constexpr std::string_view kElsewhere[] = {
+      "Face",        "Shade",      "SuperWords",   "Told",         "Tile{}",     "presonClick",   "Back",
+      "spCamera",    "opening",    "OpeningGreen", "OpeningName",  "OpeningRed", "OpeningPurple", "bigPrize",
+      "OthersPlay",  "preview",    "PreviewHost",  "Credit{}",     "BankGrey",   "Raise",         "LastCell",
+      "collectFull", "FruitStart", "FreeMore",     "TextFreeMore", "Parrot",     "BigHost"};
+  for (const std::string& kind : all_)
+    if (!seen_.contains(kind) && !IsForHim(kind) && std::ranges::count(kElsewhere, kind) == 0)
+      ADD_FAILURE() << "he has never seen " << kind;
+}

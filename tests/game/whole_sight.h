@@ -1,0 +1,21 @@
+#pragma once
+// Each kind of picture and text on a machine's main screen comes before the player's eyes in one of its turns.
+
+#include <set>
+#include <string>
+
+class Node;
+
+class WholeSight {
+ public:
+  explicit WholeSight(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
+  void Look();                                                             // in each frame
+  void Compare() const;                                                    // once all has been played
+
+ private:
+  void Read(const Node& node, bool isOwn, bool isSeen);
+
+  const std::string ending_;
+  int frames_ = 0;
+  std::set<std::string> all_, seen_;  // "Row{}"
+};
