@@ -1,7 +1,9 @@
 // What the pages of a club say, and what comes of what he does there.
 
 #include "api/account.h"
+#include "api/constants.h"
 #include "api/game_app.h"
+#include "api/plat_net.h"
 #include "api/server_clock.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -193,6 +195,9 @@ TEST_F(ClubPages, TellHowTheLeagueStands) {
       EXPECT_EQ(Shown::Is(*row, "medal" + std::to_string(medal)), told.size() == medal);
   }
   EXPECT_EQ(told, expected);
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(106), 0);
+  game.Wait(1);
+  EXPECT_EQ(Shown::Rows(game.Find("leagueRows")).size(), told.size()) << "the list has come once more";
 
   Tap("btn_member");
   auto members = Club().memList;

@@ -186,6 +186,7 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
 
 TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   LogIn("club 1\nclub points 450\nclub season\n");
+  EXPECT_EQ(game.Text("Club/RedNum"), "1");
   const std::int64_t coins = Coins(), diamonds = Diamonds();
   game.Tap("Club/BtnItem");
   game.Until("UIClubRankEnd");

@@ -189,6 +189,7 @@ TEST_F(RankedShows, APlayerSeesHimselfAmongTheBestBuilders) {
     EXPECT_EQ(Rows(each.holder), each.places);
     EXPECT_EQ(Rows("top/userContent"), (std::vector<std::string>{"1", "2", "3"}));
     EXPECT_EQ(strip.node->FindDeep("Content")->anchoredPosition.y, each.way);
+    EXPECT_FALSE(strip.node->FindDeep("bottom")->Find("lock")->ActiveSelf()) << "he has built all";
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -12,6 +12,7 @@
 #include "protocol/PlatData/gems.msg.h"
 #include "rows.h"
 #include "rules/wish_gems.h"
+#include "shown.h"
 #include "slot/board/held_cells.h"
 
 namespace {
@@ -233,10 +234,15 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   EXPECT_EQ(onPage(1, {"gem/Text", "coins", "tv_diamon", "state"}),
             "gem gem/state Button/open RARE|From 210M|30|3 HOURS|");
   for (const int place : {2, 3}) EXPECT_EQ(onPage(place, {}), "none ");
+  const auto picture = [](int place) {
+    return Shown::Picture(*RowOf("UIWishGem", "place" + std::to_string(place)).Find("gem"), "Image");
+  };
+  EXPECT_NE(picture(0), picture(1));
   game.Tap("place0/gem/Button");
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
   EXPECT_THAT(game.Text("UIWishGemUnlock/lHow"), testing::StartsWith("The price falls"));
+  EXPECT_EQ(Shown::Picture(game.Find("UIWishGemUnlock"), "gem"), picture(0));
   game.Tap("UIWishGemUnlock/btn_close");
   game.Gone("UIWishGemUnlock");
   game.Tap("place1/gem/Button");
@@ -245,6 +251,7 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   for (const auto& [part, text] :
        {std::pair("tv_diamon", "30"), {"DiomondValue", "100"}, {"lHow", "Another gem is opening now."}})
     EXPECT_EQ(game.Text(std::string("UIWishGemUnlock/") + part), text);
+  EXPECT_EQ(Shown::Picture(game.Find("UIWishGemUnlock"), "gem"), picture(1));
   game.Tap("UIWishGemUnlock/btn_close");
   game.Gone("UIWishGemUnlock");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "gems ready\n");
