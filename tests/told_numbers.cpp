@@ -11,6 +11,7 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "protocol/PlatData/lounge.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/open_panels.h"
 
 // "1,200/3M points": 1200 and 3000000.
@@ -73,10 +74,19 @@ static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
     }
 }
 
+static constexpr std::string_view kCoins = "coins";
+
 bool ToldNumbers::WasSaid(double number) const {
   constexpr double kRemembers = 20;
   const auto found = said_.find(number);
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
+}
+
+// Large ones with a few digits.
+bool ToldNumbers::WasWritten(double coins) const {
+  constexpr double kExact = 0.01;
+  const auto least = said_.lower_bound(coins * (1 - kExact)), end = said_.upper_bound(coins * (1 + kExact));
+  return std::any_of(least, end, [this](const auto& said) { return WasSaid(said.first); });
 }
 
 // Spins bring them by the way, and buttons beside the reels count them.
@@ -87,6 +97,10 @@ static bool ComesByTheWay(int goods) {
 
 void ToldNumbers::Follow() {
   if (said_.empty()) return;  // the game has only begun to start
+  const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->ShownGold();
+  const std::int64_t more = shown - std::exchange(shown_, shown);
+  if (countsCoins && more > 0 && more != shown)
+    changes_.push_back({std::string(kCoins), Coins::MultiplyGold_1(double(more)), Time::RealNow()});
   constexpr int kDiamonds = 0;
   std::map<int, std::int64_t> has{{kDiamonds, GameApp::Interface().GetModel<IUserModel>()->Diamond()}};
   for (const auto& prop : GameApp::Interface().GetModel<IGoodsModel>()->NormalPropList())
@@ -108,7 +122,7 @@ void ToldNumbers::Look() {
     for (const Text* const text : panel->node->GetAllBelow<Text>())
       for (const double number : NumbersIn(text->GetText())) said_[number] = Time::RealNow();
   std::erase_if(changes_, [this](const Change& change) {
-    if (!isTold || WasSaid(std::abs(change.number))) return true;
+    if (!isTold || (change.what == kCoins ? WasWritten(change.number) : WasSaid(std::abs(change.number)))) return true;
     if (Time::RealNow() - change.since < kPatience) return false;
     ADD_FAILURE() << "nobody has told him of " << change.number << " " << change.what;
     return true;

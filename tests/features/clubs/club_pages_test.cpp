@@ -19,7 +19,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct ClubPages : WholeGame {
-  ClubPages() { game.balance.isExact = true; }
+  ClubPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   int level = 20;
   void Open(const std::string& events, const std::string& panel = "UIClubMain") {
     Player::newcomer.level = level;

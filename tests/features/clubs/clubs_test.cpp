@@ -14,7 +14,7 @@
 namespace {
 
 struct InClubs : WholeGame {
-  InClubs() { game.balance.isExact = true; }
+  InClubs() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     WholeGame::LogIn(events);

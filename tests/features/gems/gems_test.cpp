@@ -28,7 +28,7 @@ TEST(WishGems, GetCheaperWhileTheyOpen) {
 }
 
 struct Gems : WholeGame {
-  Gems() { game.balance.isExact = true; }
+  Gems() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, bool wasGuided = true) {
     constexpr int kGuides = 0xf << 16;
     Player::newcomer.level = 10, Player::newcomer.coins = 10'000'000, Player::newcomer.diamonds = 100;

@@ -9,7 +9,7 @@
 #include "gateway/player.h"
 
 struct Hunts : WholeGame {
-  Hunts() { game.balance.isExact = true; }
+  Hunts() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(int level, const std::string& events = "") {
     Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;
     EnterAMachine(events);

@@ -9,7 +9,7 @@
 namespace {
 
 struct Invites : WholeGame {
-  Invites() { game.balance.isExact = true; }
+  Invites() { game.balance.isExact = game.numbers.countsCoins = true; }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static constexpr std::int64_t kBefore = 1'000'000;
 };

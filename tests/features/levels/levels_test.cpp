@@ -12,7 +12,7 @@
 namespace {
 
 struct Levels : WholeGame {
-  Levels() { game.balance.isExact = true; }
+  Levels() { game.balance.isExact = game.numbers.countsCoins = true; }
   // With his next spin he reaches that level.
   void Enter(int level, const std::string& events = "") {
     Player::newcomer.level = level - 1, Player::newcomer.points = Players::NeedExp(level - 1) - 1;

@@ -25,7 +25,7 @@ struct MachinePass : Switches, WholeGame {
 
   explicit MachinePass(const std::string& switches = "{}") : Switches(switches) {
     Player::newcomer.level = 12;
-    game.balance.isExact = true;
+    game.balance.isExact = game.numbers.countsCoins = true;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
   }
   void LogIn(const std::string& events) {
@@ -259,10 +259,13 @@ TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis)
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 20 times");
   OpenFromTheMachine();
   EXPECT_EQ(game.Text("Board/passTxt"), "0/11");
+  const auto gift = [] { return TextIn(RowOf("UINewSlotsPass", "level2"), "right/award/cell0/Info"); };
+  EXPECT_EQ(gift(), "200M") << "twice as much as in the first round";
   EXPECT_FALSE(game.Sees("RightButton"));
   game.Tap("LeftButton");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("LeftButton"));
+  EXPECT_EQ(gift(), "100M");
   const std::int64_t before = Coins();
   game.Tap("level20/right/award/cell0");
   game.Until("UINewSlotsPassCollect");

@@ -12,7 +12,7 @@
 namespace {
 
 struct TeamMatch : WholeGame {
-  TeamMatch() { game.balance.isExact = true; }
+  TeamMatch() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, int level = 12) {
     Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
