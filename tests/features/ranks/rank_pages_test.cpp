@@ -16,7 +16,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct RankPages : WholeGame {
-  RankPages() { game.balance.isExact = true; }
+  RankPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events, int level = 20) {
     Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems

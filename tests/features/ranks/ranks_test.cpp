@@ -14,7 +14,7 @@
 namespace {
 
 struct League : WholeGame {
-  League() { game.balance.isExact = true; }
+  League() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems

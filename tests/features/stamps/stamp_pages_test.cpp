@@ -18,7 +18,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct StampPages : WholeGame {
-  StampPages() { game.balance.isExact = true; }
+  StampPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Open(const std::string& events) {
     Player::newcomer.level = 20;
     LogIn(events);

@@ -44,7 +44,7 @@ struct Stamps : WholeGame {
   Stamps() {
     Player::newcomer.level = 20;
     Player::newcomer.coins = 10'000'000;
-    game.balance.isExact = true;
+    game.balance.isExact = game.numbers.countsCoins = true;
   }
   void LogIn(const std::string& events) {
     WholeGame::LogIn(events);
@@ -64,6 +64,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Tap("ButtonSpin");
   game.Until("CompleteAward", 30);
   EXPECT_EQ(Owned(), 9);
+  EXPECT_EQ(game.Text("CompleteAward/CoinTxt"), "500,000,000");
   game.Wait(0.5);
   game.Tap("CompleteAward/Btn");
   game.Gone("UIStampCollectAward");
