@@ -14,6 +14,7 @@
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
@@ -182,6 +183,19 @@ TEST_F(LeftOver, TheQuestBringsAllThatHeHadReached) {
   now += 28 * kDay;
   AskForAll();
   EXPECT_THAT(Coins("Quest"), testing::ElementsAre(testing::Gt(150'000)));
+}
+
+// What a place has won waits on the map; who hasn't been there by the next season's end finds it in a mail.
+TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidAlsoToWhoStaysAway) {
+  Wish("journey\njourney ends 2");
+  EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{});
+  Wish("journey ends 1");
+  EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{3'600'000});
+  const std::int64_t before = Books().coins;
+  for (int time = 0; time < 2; ++time) {
+    Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 1});
+    EXPECT_EQ(Books().coins, before + 6'000'000) << "the last one, once";
+  }
 }
 
 TEST_F(LeftOver, DoubleStampsOfAFullAlbumArePaidAsTheStarHousePaysThem) {

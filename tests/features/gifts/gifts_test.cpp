@@ -6,8 +6,11 @@
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
+#include "api/server_clock.h"
 #include "api/shop.h"
 #include "engine/folders.h"
+#include "engine/random.h"
+#include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/panel_ids.h"
 #include "features/lobby/panel_ids.h"
@@ -15,6 +18,7 @@
 #include "framework/ui_kit.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "rows.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -25,6 +29,7 @@ namespace {
 struct Gifts : Buyer {
   Gifts() { Player::newcomer.level = 20; }
   static constexpr std::int64_t kTimes = 5;  // packs bring more to him than to a beginner
+  static constexpr std::uint64_t kLucky = 3;  // the reveal pack doesn't come each time
   void Comes(const std::string& panel) {
     game.Until(panel);
     game.Wait(1);
@@ -53,6 +58,7 @@ TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
 // One of the three is revealed, and stays so until it is bought.
 TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   LogIn("vip 4 8000\ngift reveal\n");
+  Random::Seed(kLucky);
   ComeBackToTheLobby();
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
@@ -61,6 +67,15 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   EXPECT_EQ(WordsIn(game, "UILimitGift/nItem"),
             "2.5X, COINS, WAS 15B, 37.5B, $1.99, 3X, COINS, WAS 40B, 120B, $4.99, 4X, COINS, WAS 90B, 360B, $9.99, +1");
+  // The one that he has chosen is larger. None is cut off, and none lies behind another one.
+  const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
+  float end = page.x;
+  for (const Node* const pack : RowsOf(game.Find("UILimitGift/nItem"))) {
+    const Rect place = pack->FindDeep("root")->WorldRect();
+    EXPECT_GE(place.x, end - 10);
+    end = place.Right();
+  }
+  EXPECT_LE(end, page.Right() + 10);
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
   TapLobbyButton("LimitGift");
@@ -107,6 +122,7 @@ TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
 TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
+  Random::Seed(kLucky);
   ComeBackToTheLobby();
   Comes("UILimitGift");
   plan = {.trouble = Trouble::Lost, .frame = 1};
@@ -152,6 +168,47 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   EXPECT_EQ(game.Text("collectTip"), "All Rewards Collected");
   EXPECT_EQ(AtGateway(), coins);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// How far he is with each pack: not bought, the day that comes next, or all of it.
+TEST_F(Gifts, ASpecialPackComesToWhoHasSomethingToGain) {
+  LogIn("vip 4 8000\ngift special\n");
+  auto& packs = dynamic_cast<FirstPayGiftSystem&>(*System<IFirstPayGiftSystem>());
+  const auto his = Model<IPlatModel>()->Section<PlatEvent::UserFirstPayInfo>();
+  const std::int64_t tomorrow = System<IServerClock>()->GetServerMillTime() + 86'400'000;
+  const struct {
+    std::vector<std::int32_t> days;
+    std::vector<std::int64_t> from;
+    int waiting, opens;  // packs; the one that is seen first, -1: none comes
+  } cases[] = {{{2, 0, 0}, {tomorrow, 0, 0}, 0, -1}, {{2, 3, 0}, {tomorrow, 0, 0}, 1, 1},
+               {{1, 4, 2}, {0, 0, 0}, 2, 0},         {{4, 4, 3}, {0, 0, 0}, 1, 2},
+               {{4, 4, 4}, {0, 0, 0}, 0, -1},        {{0, 2, 0}, {0, tomorrow, 0}, 0, 0}};
+  const auto comes = [&](PopScene at) {
+    if (!packs.ShowOffer(at)) return false;
+    Comes("UIFirstPayGift");
+    return true;
+  };
+  const auto close = [this] {
+    game.Tap("UIFirstPayGift/btn_close");
+    game.Gone("UIFirstPayGift");
+  };
+  for (int number = 0; const auto& [days, from, waiting, opens] : cases) {
+    SCOPED_TRACE(number++);
+    his->awardSt = days, his->canCollectTime = from;
+    EXPECT_EQ(FirstPayGiftSystem::Waiting(), waiting);
+    const bool isForSale = days[0] == 0;
+    if (!isForSale) EXPECT_FALSE(comes(PopScene::BackToLobby)) << "he has bought one";
+    ASSERT_EQ(comes(PopScene::Login), opens >= 0);
+    if (opens < 0) continue;
+    for (int pack = 0; pack < 3; ++pack) EXPECT_EQ(game.Sees("bg_" + std::to_string(pack)), pack == opens) << pack;
+    EXPECT_EQ(game.Sees("UIFirstPayGift/btn_collect"), waiting > 0);
+    EXPECT_EQ(game.Sees("UIFirstPayGift/btn_buy"), isForSale);
+    close();
+  }
+  for (const bool isShown : {true, true, false}) {
+    ASSERT_EQ(comes(PopScene::BackToLobby), isShown) << "twice is enough";
+    if (isShown) close();
+  }
 }
 
 // The reward of a day that was collected while the panel closed is his, and is seen.

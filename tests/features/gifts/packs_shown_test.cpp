@@ -58,6 +58,8 @@ TEST_P(PacksShown, BringWhatTheyShow) {
     Buy({"UIFirstGift2", "CoinTxt", "CurPrice", "Buy"});
   }
   LayerManager::OpenPanel(LayerID::UINormalGift, UINormalGiftData());
+  game.Until("UINormalGift");
+  EXPECT_TRUE(game.Sees("UINormalGiftStyle2")) << "on the tenth day";
   Buy({"UINormalGift", "lCoin", "lPrice", "BtnBuy"});
   for (const char* const pack : {"Pack0", "Pack1", "Pack2"}) {
     const std::string place = pack;

@@ -329,6 +329,9 @@ TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
     game.Tap("RightContent/SliderBar");
     game.Until("UILobbySliderBar/Rank");
     game.Wait(1);
+    const Rect ground = game.Find("UILobbySliderBar/Bg").WorldRect();
+    for (const Node* const button : game.Find("UILobbySliderBar/RightContent").Children())
+      EXPECT_TRUE(ground.Contains(button->WorldRect().Center())) << button->name;
     game.Tap("UILobbySliderBar/" + way);
     game.Gone("UILobbySliderBar");
   }

@@ -144,6 +144,16 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   game.Tap("CollectBtn");
   CollectGifts();
   expectLevels("done ", "lock ");
+  const auto expectGuide = [this](const char* words) {
+    game.Tap("level2/track1");  // a gift of the gold pass
+    game.Until("UIQuestBuyGuide/Words");
+    game.Wait(1);
+    EXPECT_EQ(game.Text("UIQuestBuyGuide/Words"), words);
+    game.Tap("UIQuestBuyGuide/BtnGuide");
+    game.Gone("UIQuestBuyGuide");
+  };
+  expectGuide("This gift comes with the gold pass.");
+  Close("UIQuestPassBuy", "cha");
 
   const struct {
     int more;
@@ -155,8 +165,9 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
     EXPECT_EQ(game.Text("goldPrice"), price);
     EXPECT_EQ(game.Text("diamondPrice"), "$9.99");
     if (old[0]) EXPECT_EQ(game.Text("OldPrice"), old);
-    if (price != std::string("FREE")) Close("UIQuestPassBuy", "cha");
+    Close("UIQuestPassBuy", "cha");
   }
+  expectGuide("Your tickets open the gold pass!");
   game.Tap("BuyBtn_gold");
   game.Until("UIQuestPassBuyCollect");
   EXPECT_TRUE(game.Sees("UIQuestPassBuyCollect/gold"));
@@ -265,6 +276,65 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_EQ(TextIn(RowOf("UIQuestCollectMain", "Slot4"), "Caption"), std::to_string(splinters) + "/10");
   EXPECT_EQ(Marks(RowOf("UIQuestCollectMain", "Group0"), {"open", "closed"}), "open ");
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Four places are empty.
+TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
+  LogIn("journey\ntravel page 0 4\ncases 4 1\n");
+  OpenIsland();
+  game.Tap("UIQuestIsland/Collect");
+  game.Until("UIQuestCollectMain");
+  game.Wait(1);
+  game.Tap("Slot4");
+  game.Until("Choice109");
+  game.Wait(1);
+  EXPECT_FALSE(game.Find("UIQuestWildSelect/BtnSure").Get<Button>()->Interactable()) << "nothing is chosen yet";
+  const std::string stamp = game.Text("Choice109/lName");
+  game.Tap("Choice108");
+  game.Tap("Choice109");
+  for (const int place : {107, 108, 109, 110})
+    EXPECT_EQ(Shows(RowOf("UIQuestWildSelect", "Choice" + std::to_string(place)), "nSelect"), place == 109) << place;
+  game.Tap("UIQuestWildSelect/BtnSure");
+  for (const std::string dialog : {"UIQuestWildExchangeDialog", "UIQuestWildAwardDialog"}) {
+    game.Until(dialog);
+    game.Wait(1);
+    EXPECT_EQ(game.Text(dialog + "/lName"), stamp);
+    game.Tap(dialog + "/BtnSure");
+    game.Gone(dialog);
+  }
+  game.Wait(1);
+  for (int place = 0; place < 10; ++place) {
+    const Node& shown = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
+    EXPECT_EQ(Marks(shown, {"spIcon", "missing", "spNew"}), place == 8  ? "spIcon spNew "
+                                                            : place < 6 ? "spIcon "
+                                                                        : "missing ")
+        << place;
+  }
+  EXPECT_EQ(TextIn(RowOf("UIQuestCollectMain", "Slot4"), "Count"), "0");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Each fourth of an island's 24 stars brings a spin.
+TEST_F(JourneyPanels, TheWheelsButtonTellsHowNearItsNextSpinIs) {
+  SpinForTheLastStar();
+  LetTheWheelTurn();
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  game.Tap("KeepBtn");
+  game.Gone("UIQuestBackDialog");
+  game.Tap("UIQuestTool/Entry");
+  game.Until("UIQuestTool/lWheel");
+  const auto island = Journey().OpenIsland();
+  for (const auto& [stars, words] : {std::pair(4, "WHEEL 0%"),
+                                     {5, "WHEEL 25%"},
+                                     {7, "WHEEL 75%"},
+                                     {8, "WHEEL 0%"},
+                                     {22, "WHEEL 50%"},
+                                     {24, "WHEEL 100%"}}) {
+    island->userIslandStar = stars;
+    GameApp::Interface().SendEvent<NotiffyFlushWheelEvent>();
+    EXPECT_EQ(RowOf("UIQuestTool", "lWheel").Get<Text>()->GetText(), words) << stars;
+  }
 }
 
 TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {

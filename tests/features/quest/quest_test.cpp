@@ -48,6 +48,52 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// They have reached a prize of the star journey, which is shown when he is done here: once.
+TEST_F(IslandJourney, ItsStarsLeadOnToTheStarJourney) {
+  LogIn("journey\ncities near 1\nactivity 0\n");
+  OpenIsland();
+  EnterCity("City0");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stars 12\n");
+  game.Wait(2);
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestBackDialog", 60);
+  game.Wait(1);
+  game.Tap("BackBtn");
+  game.Until("UIQuestIsland", 60);
+  Collect();
+  game.Wait(4);
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Until("UIStarJounery");
+  LayerManager::FindPanel("UIStarJounery")->CloseSelf();
+  game.Gone("UIStarJounery");
+  game.Wait(1);
+  game.Tap("Island1/icon");
+  game.Until("UIQuestIsland", 30);
+  game.Wait(3);
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Gone("UIQuestIsland");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIStarJounery"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// It belongs to a journey that is over.
+TEST_F(IslandJourney, WhoseSeasonEndsInACityComesBackToTheLobby) {
+  constexpr std::int64_t kLeft = 60'000;
+  LogIn("journey\n");
+  const auto season = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->cfg;
+  OpenIsland();
+  Time::SetWallMillis(season->endTime * std::int64_t(1000) - kLeft);
+  EnterCity("City0");
+  EXPECT_TRUE(LayerManager::FindPanel("UIQuestTool"));
+  game.Until([] { return !LayerManager::FindPanel("UIQuestTool"); }, 2 * kLeft / 1000);
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000", 60);
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIQuestChapter"));
+  EXPECT_FALSE(game.Sees("UIQuestIsland"));
+}
+
 TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();

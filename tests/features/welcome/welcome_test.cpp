@@ -6,6 +6,7 @@
 #include "api/user.h"
 #include "engine/folders.h"
 #include "engine/time.h"
+#include "features/welcome/messages.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "rows.h"
@@ -109,6 +110,35 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Tap("level1");  // it is his
   game.Wait(3);
   EXPECT_EQ(coins(), before + 300'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// It has a page of its own. All tasks of the week reach it.
+TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
+  LogIn("welcome day 6 1\n");
+  for (int day = 1; day <= 7; ++day)
+    for (int task = 0; task < 5; ++task) ReqCollectNewbieMF(day, day * 100 + task);
+  game.Wait(3);
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("lPoint"), "350 points");
+  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
+  const std::int64_t before = coins();
+  game.Tap("UINewTask/level6");
+  game.Until("UINewTaskAward");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UINewTaskAward/Gold0"), "1.8B");
+  game.Tap("UINewTaskAward/BtnCollect");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UINewTaskAward");
+  EXPECT_EQ(coins(), before + 6 * 300'000);
+  for (int level = 1; level <= 6; ++level)
+    EXPECT_EQ(Shows(RowOf("UINewTask", "level" + std::to_string(level)), "Finshed"), level == 6);
+  game.Tap("UINewTask/BtnClose");
+  game.Gone("UINewTask");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
