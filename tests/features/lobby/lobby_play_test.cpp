@@ -274,6 +274,18 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   EXPECT_EQ(game.Text("gameT"), "REACH LEVEL 14 TO UNLOCK");
 }
 
+TEST_F(Lobby, TheJackpotWandersFromMachineToMachine) {
+  std::set<std::string> machines;
+  for (int look = 0; look < 40; ++look, game.Wait(0.5)) {
+    if (!game.Sees("UILobbyJackpot")) continue;
+    const Node* machine = &game.Find("UILobbyJackpot");
+    while (machine && !machine->name.starts_with("GameEntry_")) machine = machine->Parent();
+    ASSERT_TRUE(machine);
+    machines.insert(machine->name);
+  }
+  EXPECT_GE(machines.size(), 3) << "one each seven seconds";
+}
+
 TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
   game.Wait(1);
   game.Tap("GameEntry_-1");

@@ -57,6 +57,8 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   EXPECT_FALSE(game.Sees("normalEmail/lGift"));
   game.Gone("UIEmailCollect");
   EXPECT_FALSE(game.Sees("UIEmail/collectAll"));
+  EXPECT_TRUE(game.Sees("UIEmail/collectAllGrey"));
+  EXPECT_FALSE(game.Sees("UIEmail/deleteAllReadGrey"));
   game.Tap("deleteAllRead");
   game.Until("UIEmailDelete");
   game.Wait(0.5);
@@ -87,6 +89,10 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
                {"News", "", "29 Days left", "A new machine has opened."},
                {"Welcome!", "300M coins", "29 Days left", "Good to have you here."}};
   EXPECT_EQ(game.Text("UIEmail/tipText"), "Messages: 4/300");
+  EXPECT_TRUE(game.Sees("UIEmail/collectAll"));
+  EXPECT_FALSE(game.Sees("UIEmail/collectAllGrey"));
+  EXPECT_FALSE(game.Sees("UIEmail/deleteAllRead")) << "none was read";
+  EXPECT_TRUE(game.Sees("UIEmail/deleteAllReadGrey"));
   EXPECT_EQ(game.Text("nSystemActive/RedNum"), "4");
   const auto rowOf = [this](const Case& mail) -> const Node& {
     for (const Node* const row : game.Find("showEmail/Rows").Children())

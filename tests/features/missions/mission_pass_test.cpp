@@ -214,10 +214,12 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
 TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   Open("missions stars 2000\n");
   const std::int64_t before = Coins();
+  const std::int64_t diamonds = AtGateway("diamonds");
   EXPECT_EQ(His().lv, 30);
   game.Tap("passFullBox/box");
   TakeAward();
   EXPECT_EQ(Coins(), before + 1'000'000);
+  EXPECT_EQ(AtGateway("diamonds"), diamonds + 50);
   EXPECT_EQ(His().chestSt, 1);
   ExpectPage();
   EXPECT_EQ(failures, std::vector<std::string>{});

@@ -43,6 +43,8 @@ struct Missions : WholeGame {
     game.Tap("CollectBtn");
     game.Gone("UIMissionAward");
     game.Wait(8);
+    const Node& points = game.Find("UIDailyMission/point");
+    EXPECT_FALSE(std::ranges::any_of(points.Children(), &Node::ActiveSelf)) << "all have landed";
     return words;
   }
   static PlatEvent::DailyMission& Daily() { return *Model<IMissionModel>()->DailyMission(); }

@@ -17,6 +17,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ranking_rows.h"
+#include "shown.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -50,6 +51,7 @@ struct JourneyPanels : IslandJourney {
 // Three of its cities are finished: twelve stars of 24. Each fourth one turns the wheel, and makes a level of the pass.
 TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   LogIn("journey\ncities 3\n");
+  game.Expect("Quest/RedNum", "3");  // gifts of the pass; the chests are still closed
   OpenIslandWithChests(3);
   std::set<const Sprite*> pictures;
   const std::pair<const char*, const char*> cities[] = {
@@ -338,7 +340,7 @@ TEST_F(JourneyPanels, TheWheelsButtonTellsHowNearItsNextSpinIs) {
 }
 
 TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
-  LogIn("journey\ncities near 1\nskips 3\n");
+  LogIn("journey\ncities near 1\nskips 2\n");
   OpenIsland();
   game.Tap("City0/btn");
   game.Until("UIQuestMissionDialog", 60);
@@ -348,14 +350,19 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_FALSE(game.Sees("UIQuestMissionDialog/Mission2"));
   const std::string words = game.Text("Mission1/TipsTxt");
   EXPECT_NE(words, game.Text("Mission0/TipsTxt"));
+  std::string icons[2];
+  for (const int mission : {0, 1})
+    icons[mission] = Shown::Picture(RowOf("UIQuestMissionDialog", "Mission" + std::to_string(mission)), "Icon");
+  EXPECT_NE(icons[0], icons[1]);
   game.Tap("UIQuestMissionDialog/Button");
   game.Gone("UIQuestMissionDialog");
   game.Tap("UIQuestTool/Entry");
   game.Wait(1);
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "0/2");
-  EXPECT_EQ(game.Text("UIQuestTool/Tickets"), "3");
+  EXPECT_EQ(game.Text("UIQuestTool/Tickets"), "2");
   const auto row = [](int mission) -> const Node& { return RowOf("UIQuestTool", "Mission" + std::to_string(mission)); };
   EXPECT_EQ(TextIn(row(1), "TipsTxt"), words);
+  for (const int mission : {0, 1}) EXPECT_EQ(Shown::Picture(row(mission), "Icon"), icons[mission]);
   EXPECT_EQ(TextIn(row(0), "Bar/Value"), "93%");  // of fifteen spins
   EXPECT_EQ(TextIn(row(1), "Bar/Value"), "0%");
   EXPECT_EQ(Marks(row(1), {"Bar", "done", "Skip"}), "Bar Skip ");
@@ -364,7 +371,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Until("UIQuestBuyPropDialog");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("UIQuestBuyPropDialog/Value"), "2");
-  EXPECT_EQ(game.Text("UIQuestBuyPropDialog/Remain"), "You have 3");
+  EXPECT_EQ(game.Text("UIQuestBuyPropDialog/Remain"), "You have 2") << "just enough";
   game.Tap("UIQuestBuyPropDialog/Btn");
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);
@@ -375,7 +382,13 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_EQ(Marks(row(0), {"Bar", "done", "Skip"}), "Bar Skip ");
   EXPECT_FALSE(Shows(RowOf("UIQuestTool", "Tool"), "Wheel")) << "there are five more cities";
   EXPECT_EQ(RowOf("UIQuestTool", "Count").Get<Text>()->GetText(), "1/2");
-  EXPECT_EQ(RowOf("UIQuestTool", "Tickets").Get<Text>()->GetText(), "1");
+  EXPECT_EQ(RowOf("UIQuestTool", "Tickets").Get<Text>()->GetText(), "BUY");
+  if (!game.Sees("UIQuestTool/Mission0")) game.Tap("UIQuestTool/Entry");
+  game.Wait(1);
+  game.Tap("UIQuestTool/Mission0/Skip");
+  game.Until("UIQuestShop");
+  game.Wait(1);
+  Close("UIQuestShop");
   game.Tap("ButtonSpin");
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);

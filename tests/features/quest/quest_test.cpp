@@ -355,6 +355,8 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "NEXT ISLAND OPEN!");
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
+  EXPECT_EQ(game.Text("City5/Value"), "0/6") << "his star is still to fly";
+  game.Expect("City5/Value", "1/6");
   game.Wait(5);
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");

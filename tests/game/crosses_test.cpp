@@ -1,0 +1,73 @@
+// Each page lets him go.
+
+#include "api/panel_id.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+struct Crosses : WholeGame {};
+
+TEST_F(Crosses, EachClosesItsPage) {
+  Player::newcomer.level = 30;
+  LogIn(
+      "vip 4 8000\nage 10\ngift special\ngift boost\ngift regular\ngift reveal\ngift rescue\njourney\n"
+      "welcome day 1\nactivity 16\ncases 4 1\n");
+  game.Until("Mission", 60);
+  game.Wait(3);
+  constexpr std::pair<const char*, const char*> kPages[] = {{"UIBrokeGift", "BtnClose"},
+                                                            {"UIEmail", "closeBtn"},
+                                                            {"UIEmailDelete", "closeBtn"},
+                                                            {"UIFirstGift", "CloseBtn"},
+                                                            {"UIFirstGift2", "CloseBtn"},
+                                                            {"UIFirstPayGift", "btn_close"},
+                                                            {"UILimitGift", "BtnClose"},
+                                                            {"UILobbyBonus", "btn_close"},
+                                                            {"UILobbyChoiceLocation", "closeBtn"},
+                                                            {"UILobbyUserInfo", "closeBtn"},
+                                                            {"UIMissionFramework", "CloseBtn"},
+                                                            {"UIMissionLegendPop", "btn_close"},
+                                                            {"UIMissionNotice", "BtnClose"},
+                                                            {"UINewTask", "BtnClose"},
+                                                            {"UINormalGift", "BtnClose"},
+                                                            {"UIPassBuyLevel", "closeBtn"},
+                                                            {"UIPassBuyLevelOne", "closeBtn"},
+                                                            {"UIPassBuyPlus", "closeBtn"},
+                                                            {"UIPassLevelUp", "closeBtn"},
+                                                            {"UIQuestCollectMain", "BtnClose"},
+                                                            {"UIQuestInfoDialog", "Btn"},
+                                                            {"UIQuestMap", "CloseBtn"},
+                                                            {"UIQuestNewDialog", "cha"},
+                                                            {"UIQuestPassBuy", "cha"},
+                                                            {"UIQuestPassInfo", "CloseBtn"},
+                                                            {"UIQuestRank", "btn_close"},
+                                                            {"UIQuestShop", "CloseBtn"},
+                                                            {"UIQuestWheel", "btn_close"},
+                                                            {"UIQuestWildSelect", "BtnClose"},
+                                                            {"UIRateStar", "BtnClose"},
+                                                            {"UIRateUS", "BtnClose"},
+                                                            {"UIRookieRoad", "CloseBtn"},
+                                                            {"UISet", "BtnClose"},
+                                                            {"UISpeedGift", "btn_close"},
+                                                            {"UIUserInfoChoose", "BtnClose"},
+                                                            {"UIUserInfoRename", "closeBtn"},
+                                                            {"UIVersionTip", "BtnClose"}};
+  for (const auto& [page, cross] : kPages) {
+    SCOPED_TRACE(page);
+    const std::string name = page;
+    LayerManager::OpenPanel(Define::C_Layer::PanelId(name));
+    try {
+      game.Until(name + "/" + cross, 5);
+      game.Wait(0.7);
+      game.Tap(name + "/" + cross);
+      game.Gone(name, 5);
+    } catch (const DriveFailure& failure) {
+      ADD_FAILURE() << failure.what();
+      if (const Ref<UIPanel> open = LayerManager::FindPanel(name)) open->CloseSelf();
+    }
+    game.Wait(0.3);
+  }
+}
+
+}  // namespace
