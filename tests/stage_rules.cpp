@@ -9,6 +9,7 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "engine/ui/canvas.h"
+#include "features/lobby/user_head.h"
 #include "slot/board/slot_game.h"
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
@@ -37,6 +38,15 @@ static void WatchTexts() {
       if (!text->style.markup && words.find("</color>") != words.npos)
         ADD_FAILURE() << panel->node->name << " shows the tags of " << words;
     }
+}
+
+// A row that shows another player shows the one before no longer.
+static void WatchFaces() {
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const UserHead* const face : panel->node->GetAllBelow<UserHead>())
+      for (const Node* const beside : face->node->Parent()->Children())
+        if (beside != face->node && beside->Active() && beside->Get<UserHead>())
+          ADD_FAILURE() << panel->node->name << " shows two faces in one place: " << face->node->Parent()->name;
 }
 
 // What a purchase brings is none of them, nor a new VIP tier: the player may buy in one.
@@ -126,6 +136,7 @@ void StageRules::Watch() {
   constexpr int kLooks = 30;
   if (++frames_ % kLooks != 0) return;
   WatchTexts();
+  WatchFaces();
   if (hidden_.Comes(OutOfReach())) ADD_FAILURE() << "can't be scrolled to: " << hidden_.what;
   if (SlotGame::instance && unseen_.Comes(Unseen()))
     ADD_FAILURE() << "can be pressed and not be seen: " << unseen_.what;

@@ -1,6 +1,7 @@
 #include "engine/ui.h"
 
 #include "engine/driver.h"
+#include "engine/tween.h"
 #include "engine/ui/screen.h"
 #include "world.h"
 
@@ -255,15 +256,29 @@ TEST_F(Controls, ACopyRefersToItsOwnParts) {
   EXPECT_EQ(field->text->GetText(), "");
 }
 
-TEST_F(Controls, TweensMoveColoursOpacitiesAndFills) {
-  Image* image = AddImage(canvas, "bar", {100, 20});
-  FadeTo(*image, 0, 1);
-  FillTo(*image, 0.5f, 1);
-  FadeTo(*canvas, 0.25f, 1);
-  engine.RunFor(1.1);
-  EXPECT_EQ(image->color.a, 0);
-  EXPECT_EQ(image->fillAmount, 0.5f);
-  EXPECT_EQ(GroupsOver(*image->node).alpha, 0.25f);
+TEST_F(Controls, TweensBeginAtWhatIsShownAndEndWhereTheyShould) {
+  Image* const image = AddImage(canvas, "bar", {100, 20});
+  image->SetFill(0.8F);
+  Slider* const slider = AddSlider(canvas, "volume", {300, 60});
+  slider->SetRange(0, 10);
+  slider->SetValue(8);
+  ScrollView* const list = AddScrollView(canvas, "list", {300, 300});
+  list->content->SetHeight(1300);
+  list->SetVerticalPosition(0.8F);
+  auto* const group = canvas->Add<CanvasGroup>();
+  group->alpha = 0.8F;
+  Tween* const tweens[] = {FadeTo(*image, 0.5F, 1), FillTo(*image, 0.4F, 1), FadeTo(*canvas, 0.4F, 1),
+                           ValueTo(*slider, 4, 1), ScrollTo(*list, {0, 0.4F}, 1)};
+  for (Tween* const tween : tweens) tween->SetEase(Ease::Linear);
+  for (const float part : {0.5F, 1.F}) {
+    engine.RunFrame(0.5);
+    const float wanted = 0.8F - 0.4F * part;
+    EXPECT_NEAR(image->color.a, 1 - 0.5F * part, 1e-3);
+    EXPECT_NEAR(image->fillAmount, wanted, 1e-3);
+    EXPECT_NEAR(GroupsOver(*image->node).alpha, wanted, 1e-3);
+    EXPECT_NEAR(slider->NormalizedValue(), wanted, 1e-3);
+    EXPECT_NEAR(list->VerticalPosition(), wanted, 1e-3);
+  }
 }
 
 }  // namespace

@@ -150,6 +150,13 @@ TEST_F(Pictures, WhatIsTurnedOrMirroredIsSeenSo) {
       EXPECT_THAT(At(at), Looks(at == red ? kRed : kGreen)) << scale.x << " " << scale.y << ", turned by " << turn;
     }
   }
+  Image* const bar = Plain(canvas, {0, 0}, {600, 20}, kBlue);
+  for (const float turn : {0.F, 45.F, 90.F, 135.F}) {
+    bar->node->rotation.z = turn;
+    const float radians = turn * std::numbers::pi_v<float> / 180;
+    for (const float along : {-290.F, 0.F, 290.F})
+      EXPECT_THAT(At({along * std::cos(radians), along * std::sin(radians)}), Looks(kBlue)) << turn << " " << along;
+  }
 }
 
 // A player tells buttons and goods by them.
@@ -391,6 +398,11 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
   const Color high = At({0, 70}), low = At({0, -70});
   EXPECT_GT(high.r, high.b + 0.4f);
   EXPECT_GT(low.b, low.r + 0.4f);
+  for (const Color own : {kRed, kBlue}) {  // as the effect's upper or lower end
+    text->color = own;
+    EXPECT_GT(At({0, 70}).r, 0.5F);
+    EXPECT_GT(At({0, -70}).b, 0.5F);
+  }
 }
 
 TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {

@@ -44,7 +44,12 @@ TEST(Genies, OnlyOpenRowsMustBeFull) {
     for (int row = kRows - kLowRows; row < kRows; ++row) column[std::size_t(row)] = 3010;
   EXPECT_TRUE((Genies::Step{.board = low, .type = 1, .next = 1}.IsFull()));
   EXPECT_FALSE((Genies::Step{.board = low, .type = 1, .next = 4}.IsFull())) << "the middle genie has just joined";
-  EXPECT_FALSE((Genies::Step{.board = BoardOf({}), .type = 1, .next = 1}.IsFull()));
+  for (int x = 0; x < kReels; ++x)
+    for (int row = kRows - kLowRows; row < kRows; ++row) {
+      Grid open = low;
+      open[std::size_t(x)][std::size_t(row)] = 0;
+      EXPECT_FALSE((Genies::Step{.board = open, .type = 1, .next = 1}.IsFull())) << x << " " << row;
+    }
 }
 
 TEST(Genies, EachThirdJackpotOfAKindWins) {
