@@ -185,6 +185,21 @@ TEST_F(LeftOver, TheQuestBringsAllThatHeHadReached) {
   EXPECT_THAT(Coins("Quest"), testing::ElementsAre(testing::Gt(150'000)));
 }
 
+TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
+  static constexpr int kLast = 110;
+  const auto fillPage = [this] {
+    Wish("travel page 0 1\ncases 4 1");
+    const std::int64_t before = Books().coins;
+    Say(ISLAND_WILD_STAMP_EXCHANGE, Req_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = kLast, .num = 1}});
+    return Books().coins - before;
+  };
+  EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
+  EXPECT_EQ(fillPage(), 0) << "it is full";
+  now += 28 * kDay;
+  AskForAll();
+  EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
+}
+
 // What a place has won waits on the map; who hasn't been there by the next season's end finds it in a mail.
 TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidAlsoToWhoStaysAway) {
   Wish("journey\njourney ends 2");

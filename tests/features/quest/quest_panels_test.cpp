@@ -2,6 +2,7 @@
 
 #include "api/account.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -450,6 +451,17 @@ TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
     EXPECT_EQ(TextIn(pack, "Prop3/Count"), coins);
     EXPECT_EQ(TextIn(pack, "Buy/Text"), price);
   }
+  game.Tap("Pack2/Info");
+  game.Until("GoodsInfoPopNormal");
+  game.Wait(1);
+  Close("GoodsInfoPopNormal", "btn_close");
+  const std::int64_t before = AtGateway();
+  game.Tap("Pack2/Buy");
+  Collect();
+  EXPECT_EQ(ShortCoins(AtGateway() - before), "5B");
+  namespace GoodsID = Define::C_Common::GoodsID;
+  for (const auto& [prop, count] : {std::pair(int(GoodsID::Skip), 3), {int(GoodsID::DoubleSpin), 20}})
+    EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
 }
 
 // The new players' island. Each of its boxes wants all missions of a city, and a button beside the reels tells how far
