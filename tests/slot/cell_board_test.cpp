@@ -67,6 +67,18 @@ TEST_F(Cells, HeldOnesDontKeepTheOthersWaiting) {
   EXPECT_NEAR(stops[1] - stops[0], 0.5, 0.1);
 }
 
+TEST_F(Cells, LandFromColumnToColumnAndFromCellToCell) {
+  const Grid empty(3, std::vector<int>(2));
+  std::map<Cell, double> stops;
+  cells->onEmpty = [&](Cell at) { stops[at] = Time::Now(); };
+  cells->Show(empty);
+  board->StartRoutine(cells->Spin(empty, {.column = 0.5F, .cell = 0.1F}));
+  RunToTheEnd();
+  ASSERT_EQ(stops.size(), 6U);
+  for (const auto& [at, time] : stops)
+    EXPECT_NEAR(time - stops[Cell{}], 0.5 * at.x + 0.1 * (2 * at.x + at.y), 0.04) << at.x << " " << at.y;
+}
+
 // The bars are told by the same phase that nobody may spin.
 TEST_F(Cells, TurnWhileTheMachineHoldsTheBoard) {
   cells->Show(kStart);
