@@ -15,6 +15,7 @@
 #include "engine/ui/screen.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
+#include "machine_rules.h"
 #include "machine_sight.h"
 #include "machines.h"
 #include "plain_sight.h"
@@ -25,6 +26,7 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/systems/jackpot_score.h"
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 #include "startup/sdk/game_sdk.h"
@@ -77,6 +79,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   ToldWheels wheels{ending.substr(1)};
   PlainSight sight{ending};
   WholeSight whole{ending};
+  MachineRules rules;
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -152,7 +155,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   void Watch() override {
     constexpr double kPatience = 10;
     if (staysToTheEnd)
-      WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look(), sight.Look(), whole.Look();
+      rules.Watch(), WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look(), sight.Look(),
+          whole.Look();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
@@ -175,6 +179,15 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     if (mayBeForgotten && slot->GetTotalWin() == 0) return;
     EXPECT_EQ(slot->GetTotalWin(), *slot->MainGame->ngWin);
     if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", Written(slot->GetTotalWin()));
+  }
+
+  // Each of them rolls and grows to where it then stands.
+  void ExpectRest() {
+    constexpr double kLongest = 15, kLook = 0.2;
+    std::string wrong = MachineRules::WrongAtRest();
+    for (double waited = 0; !wrong.empty() && waited < kLongest; waited += kLook)
+      game.Wait(kLook), wrong = MachineRules::WrongAtRest();
+    EXPECT_EQ(wrong, "");
   }
 
   // `play` does what it likes with the turn, which then comes to its end.
@@ -200,6 +213,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         game.Wait(1);
       } while (!isFree());
       ExpectTotals(mayBeForgotten);
+      if (staysToTheEnd) ExpectRest();
       if (isTalkative) std::fprintf(stderr, "%5.1f s: %s\n", Time::RealNow() - began, turn.c_str());
     }
     EXPECT_EQ(failures, std::vector<std::string>{});
@@ -214,13 +228,35 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
   if (!bar) return;
   const auto rules =
       SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + ending.substr(1) + "/rules.json");
+  ExpectRest();
   System<IBetSystem>()->RefreshBetList(rules->bets, 1);  // as at a level that opens them
+  const std::size_t rows = std::min(rules->jackpots.size(), bar->Locked().size());
+  const std::vector jackpots(rules->jackpots.end() - std::ptrdiff_t(rows), rules->jackpots.end());
+  std::vector lowestFirst(jackpots);
+  std::ranges::sort(lowestFirst, {}, [](const auto& jackpot) { return std::pair(jackpot.multiple, !jackpot.isFixed); });
+  const auto shown = [&] {
+    std::vector<std::int64_t> coins;
+    for (const SlotJPScoreChange* const row : bar->node->GetAllBelow<SlotJPScoreChange>(Inactive::Include))
+      coins.push_back(CoinsIn(row->node->Get<Text>()->GetText()));
+    std::ranges::sort(coins);
+    return coins;
+  };
   for (const std::int64_t bet : rules->bets) {
     System<IBetSystem>()->SetCurBet(bet, false);
     std::vector<bool> locked;
-    for (const SlotMachine::Jackpot& jackpot : rules->jackpots) locked.push_back(bet < jackpot.unlockBet);
-    locked.erase(locked.begin(), locked.end() - std::ptrdiff_t(std::min(locked.size(), bar->Locked().size())));
+    for (const SlotMachine::Jackpot& jackpot : jackpots) locked.push_back(bet < jackpot.unlockBet);
     EXPECT_EQ(bar->Locked(), locked) << bet;
+    constexpr double kClimbs = 20;  // some take turns in a place
+    constexpr std::int64_t kUnit = 1000;
+    const std::vector<std::int64_t> before = shown();
+    game.Wait(kClimbs);
+    const std::vector<std::int64_t> after = shown();
+    for (std::size_t i = 0; i < rows; ++i) {
+      const SlotMachine::Jackpot& jackpot = lowestFirst[i];
+      const std::int64_t least = bet * jackpot.multiple * kUnit, most = least / 5 * 6;
+      EXPECT_EQ(after[i] > before[i], bet >= jackpot.unlockBet && !jackpot.isFixed) << after[i] << " at " << bet;
+      EXPECT_TRUE(after[i] >= least && after[i] <= most) << after[i] << " at " << bet << " for " << least;
+    }
   }
 }
 
@@ -398,6 +434,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     Leave();
     GoIn();
     FinishTurn(false);
+    ExpectRest();
     System<IBetSystem>()->SetCurBet(bet, false);  // it may be too high for what he has now
     compare(left, MachineSight(ending), kTurns);
   };

@@ -1,0 +1,51 @@
+// A reel that is late sounds like what it may bring, and the music waits for it.
+
+#include "engine/audio.h"
+#include "framework/audio_kit.h"
+#include "machines.h"
+#include "slot/board/slot_game.h"
+#include "spins_fixture.h"
+
+struct LateReel {
+  std::string machine, wish, sound;
+  friend void PrintTo(const LateReel& reel, std::ostream* out) { *out << reel.machine << " " << reel.wish; }
+};
+constexpr const char* kMayBringEither[] = {"th10002_reel_notify",  "th10002_reel_notify2",  "th10005_speed_up",
+                                           "th10005_speed_up2",    "th10006_land_round",    "th10006_scatter_round",
+                                           "th10001_anticipation", "th10001_symbol_jackpot"};
+
+struct LateReels : Spins, testing::WithParamInterface<LateReel> {
+  LateReels() : Spins(GetParam().machine) {}
+  static std::string Heard() {
+    std::string heard;
+    for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
+      for (const AudioSource::Voice& voice : source->Voices())
+        if (std::ranges::count(kMayBringEither, voice.clip->name) > 0) heard += voice.clip->name;
+    return heard;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, LateReels,
+                         testing::Values(LateReel{"1001", "coins 7", "th10001_anticipation"},
+                                         LateReel{"1002", "free game", "th10002_reel_notify"},
+                                         LateReel{"1005", "link 1", "th10005_speed_up2"},
+                                         LateReel{"1005", "free game", "th10005_speed_up"},
+                                         LateReel{"1006", "respin 0", "th10006_land_round"},
+                                         LateReel{"1006", "free game", "th10006_scatter_round"}),
+                         [](const auto& row) {
+                           return FolderNumber(row.param.machine) + "_" + std::to_string(row.index);
+                         });
+
+TEST_P(LateReels, SoundLikeWhatTheyMayBring) {
+  Wish(GetParam().wish);
+  game.Tap("ButtonSpin");
+  std::string heard;
+  game.Until([&] {
+    heard = heard.empty() ? Heard() : heard;
+    if (!Heard().empty()) EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
+    return !SlotGame::instance->InSpin;
+  });
+  EXPECT_EQ(heard, GetParam().sound);
+  game.Wait(0.1);
+  EXPECT_EQ(Heard(), "") << "after all have landed";
+  EXPECT_TRUE(AudioKit::MusicPlayer()->volume > 0 || AudioKit::MusicName().empty());
+}

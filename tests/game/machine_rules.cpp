@@ -1,0 +1,111 @@
+#include "machine_rules.h"
+
+#include <gtest/gtest.h>
+
+#include "api/account.h"
+#include "api/bets.h"
+#include "api/game_app.h"
+#include "api/level_model.h"
+#include "api/slot.h"
+#include "api/social.h"
+#include "api/user.h"
+#include "engine/ui.h"
+#include "framework/audio_kit.h"
+#include "framework/ui_kit.h"
+#include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "shown.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/table_meter.h"
+#include "slot/social/seat_board.h"
+#include "ui/coins/coins.h"
+
+template <class T>
+static Ref<T> Model() {
+  return GameApp::Interface().GetModel<T>();
+}
+
+static bool IsAnyHeard() {
+  constexpr float kJustNow = 0.2F;
+  const AudioSource* const music = AudioKit::MusicPlayer();
+  for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
+    for (const AudioSource::Voice& voice : source->Voices())
+      if (source != music && voice.time < kJustNow) return true;
+  return false;
+}
+
+// A reel that lands is heard, but for those of a feature. While one is late, a shade lies over what doesn't count for
+// it.
+void MachineRules::Watch() {
+  if (!SlotGame::instance) return;
+  const SlotGame& board = *SlotGame::instance;
+  constexpr int kLands = int(ReelStatus::downbounce);
+  bool lands = false;
+  reels_.resize(board.Reels.size());
+  for (std::size_t x = 0; x < reels_.size(); ++x) {
+    const int now = int(board.Reels[x]->Status());
+    lands = lands || (std::exchange(reels_[x], now) != now && now == kLands);
+  }
+  if (!lands || board.cellRows > 0 || !board.mIsNeedSendCommond) return;
+  EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
+  UILineAnim* const layers = board.LineAnim();
+  const Node* const shade = layers ? layers->node->Find("LateShade") : nullptr;
+  if (!shade) return;
+  EXPECT_GT(shade->SiblingIndex(), layers->Layer(UILineAnimType::SymbolBefore).parent->SiblingIndex());
+  EXPECT_LT(shade->SiblingIndex(), layers->Layer(UILineAnimType::Symbol).parent->SiblingIndex());
+}
+
+static std::string WrongInBars() {
+  const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
+  const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
+  const Node* const bar = UIKit::Root().node->FindDeep("UIBottomNormalNode");
+  const Node* const top = UIKit::Root().node->FindDeep("UITop_Normal");
+  const std::string speed = "chevrons_" + std::to_string(slot->SelectSpinIndex + 1);
+  const std::string level = "LV." + std::to_string(int(Model<ILevelModel>()->PerformLevel()));
+  const double filled = double(Model<IUserModel>()->Exp()) / double(Model<ILevelModel>()->LastNeedExp());
+  const bool isLargest = bets->GetCurBet() == bets->GetMaxBet();
+  if (Shown::Picture(*bar->FindDeep("NodeMain"), "ImageFast") != speed) return "the speed is not " + speed;
+  if (Shown::Is(*bar, "Effect_SuperBet") != bets->GetCurBet() > slot->CurMaxBet) return "the bet's glow";
+  if (Shown::Is(*bar, "NodeFree")) return "free spins that are over are counted";
+  if (bar->FindDeep("ButtonMaxBet")->Get<Button>()->Interactable() == isLargest) return "the largest bet's button";
+  if (Shown::Words(*top, "Lvl") != level) return "the level is " + level;
+  return std::abs(top->FindDeep("Process")->Get<Image>()->fillAmount - filled) > 0.02 ? "how full the level is" : "";
+}
+
+// Who has taken a place is seen there, with what he has given.
+static std::string WrongInPlaces() {
+  const auto* const seats = UIKit::Root().node->GetBelow<UISocialSaveAvatar>();
+  const auto& told = Model<ISocialModel>()->SocialGameType1;
+  if (!seats || !told) return "";
+  const Node& places = *seats->node->FindDeep("Places");
+  const int taken = std::min(int(told->socialUsers.size()), places.ChildCount());
+  if (Shown::Words(*seats->node, "lLeft") != std::to_string(places.ChildCount() - taken)) return "how many are missing";
+  for (int i = 0; i < places.ChildCount(); ++i) {
+    const Node& place = *places.Child(i);
+    if (place.Find("Taken")->ActiveSelf() != (i < taken)) return "whether a place is taken";
+    if (i >= taken) continue;
+    const Slot2::TCbUser& user = *told->socialUsers[std::size_t(i)];
+    const bool isHis = user.userID == Model<IAccountModel>()->UserID();
+    if (place.FindDeep("spSelf")->ActiveSelf() != isHis) return "whose a place is";
+    if (place.FindDeep("lCoin")->Get<Text>()->GetText() != Coins::TransSymbolValue(user.credit, 3)) return "a credit";
+  }
+  return "";
+}
+
+static std::string WrongInTablesMeter() {
+  const auto* const meter = UIKit::Root().node->GetBelow<TableMeter>();
+  const auto& answer = Model<ISlotGameModel>()->CBGame;
+  const auto told = answer ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*answer->msgBytes)) : nullptr;
+  if (!meter || !told || told->needCredits == 0) return "";
+  const std::string own = Shown::Words(*meter->node, "TableOwn"), count = Shown::Words(*meter->node, "TableCount");
+  const bool isPaid = own == "0";  // the server says so with his next spin
+  if (!own.empty() && !isPaid && own != Coins::TransSymbolValue(told->credits, 3))
+    return "his part of the table's meter";
+  return count.ends_with(" OF " + std::to_string(*told->needCredits)) ? "" : "how full the table's meter is: " + count;
+}
+
+std::string MachineRules::WrongAtRest() {
+  for (const auto& wrong : {WrongInBars(), WrongInPlaces(), WrongInTablesMeter()})
+    if (!wrong.empty()) return wrong;
+  return "";
+}
