@@ -51,3 +51,15 @@ TEST_F(KoiWords, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
   EXPECT_EQ(prizes, std::vector<std::string>{"MINI"});
   FinishTurn(false);
 }
+
+TEST_F(KoiWords, TheirDialogNamesThoseWhoCome) {
+  const std::pair<const char*, const char*> kCases[] = {
+      {"figures 1", "KOI"}, {"figures 2 3", "DRAGON + TIGER"}, {"super", "KOI + DRAGON + TIGER"}};
+  for (const auto& [wish, names] : kCases) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until("UIFeatureDialog_10045/Names", 60);
+    EXPECT_EQ(game.Text("UIFeatureDialog_10045/Names"), names) << wish;
+    FinishTurn(false);
+  }
+}

@@ -8,6 +8,7 @@
 #include "rules/houses.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "words_in.h"
 
 struct MansionWords : Spins {
   MansionWords() : Spins("1038") {}
@@ -44,5 +45,17 @@ TEST_F(MansionWords, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
         if (row->haveWinPos[std::size_t(place)] == 1) won.insert(place);
     EXPECT_EQ(Rooms("RoomWon"), won);
     if (own->houseRanResult == Mansion::MajorRow) EXPECT_TRUE(won.contains(Mansion::kMajorRow + 1));
+  }
+}
+
+TEST_F(MansionWords, ASignNamesTheGamesThatARoomBrings) {
+  const std::pair<const char*, const char*> kCases[] = {
+      {"house door", "DOOR GAMES"}, {"house brush", "BRUSH GAMES"}, {"house hammer", "HAMMER GAMES"}};
+  for (const auto& [wish, name] : kCases) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("GamesPlate"); }, 60);
+    EXPECT_NE(WordsIn(game, "GamesPlate").find(name), std::string::npos) << WordsIn(game, "GamesPlate");
+    FinishTurn(false);
   }
 }
