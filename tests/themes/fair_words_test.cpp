@@ -1,7 +1,9 @@
 // The bars below the fair's columns hold what has landed there, and the wheel multiplies all of them.
 
 #include "api/slot.h"
+#include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
 
@@ -32,4 +34,18 @@ TEST_F(FairWords, TheWheelMultipliesWhatTheBarsHold) {
       120);
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
+}
+
+TEST_F(FairWords, ThreeSignsSayWhatCoinsAreWorth) {
+  constexpr int kOnlyWorth = 1000;  // of a coin's number: in tenths of the bet
+  Wish("burst 1");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("BoosterText2"); }, 120);
+  const auto own = Own<Slot2::TFuDaiFreeGame>(Model<ISlotGameModel>()->FreeGame);
+  for (std::size_t sign = 0; sign < 3; ++sign) {
+    float least = 0, most = 0;
+    std::sscanf(game.Text("BoosterText" + std::to_string(sign)).c_str(), "%fX - %fX", &least, &most);
+    EXPECT_EQ(std::lround(least * 10), own->coinScope.at(2 * sign) % kOnlyWorth) << sign;
+    EXPECT_EQ(std::lround(most * 10), own->coinScope.at(2 * sign + 1) % kOnlyWorth) << sign;
+  }
 }
