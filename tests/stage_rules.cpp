@@ -35,6 +35,9 @@ static void WatchTexts() {
       const std::string& words = text->GetText();
       if (text->node->name.starts_with("TextTotalWin") && words.starts_with('-'))
         ADD_FAILURE() << panel->node->name << " shows a win of " << words;
+      // Diamonds that fly begin at the balance without them.
+      if (text->node->name == "GoldValue" && words.starts_with('-'))
+        ADD_FAILURE() << panel->node->name << " shows a balance of " << words;
       if (!text->style.markup && words.find("</color>") != words.npos)
         ADD_FAILURE() << panel->node->name << " shows the tags of " << words;
     }

@@ -128,6 +128,18 @@ TEST_F(MarbleRules, EachMilestoneIsPaidOnceAndNotBeforeItIsReached) {
   for (const int level : {0, 6}) EXPECT_EQ(collect(level), kNothing);
 }
 
+TEST_F(MarbleRules, MilestonesThatHeHasReachedAreLeftForHim) {
+  const Holidays holiday(host);
+  const std::int64_t first = *Told().goldMarbleReward.front()->reward.front()->num;
+  for (const int missing : {1, 0}) {
+    const auto his = holiday.Of(Books());
+    his->cumGoldMarble = Told().goldMarbleReward.front()->goldNum - missing;
+    holiday.Keep(Books(), *his);
+    for (const std::int64_t left : {missing == 0 ? first : 0, std::int64_t(0)})
+      EXPECT_EQ(holiday.TakeLeft(Books()).coin, left) << missing;
+  }
+}
+
 TEST_F(MarbleRules, TheShopTakesItsPriceAndGivesNoMoreThanItHas) {
   const LastSaid<Rsp_exchangeHolidayStore> sold(EXCHANGE_HOLIDAY_STORE_REWARD);
   constexpr int kUnlimited = -1, kAtOnce = 99;

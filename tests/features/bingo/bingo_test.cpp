@@ -11,6 +11,7 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "rows.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -42,13 +43,17 @@ struct BingoCard : WholeGame {
     game.Until("UIRazovoPop", 60);
     game.Wait(2);
     game.Tap("UIRazovoPop/btn_close");
+    EXPECT_EQ(game.Text("UIRazovoPop/awardTxt"), game.Text("UIRazovoPop/coinTxt"));
+    const std::int64_t before = Coins();
     game.Tap("btn_end");
     game.Until("UIRazovoEndPop");
     game.Wait(1);
+    const std::string told = game.Text("UIRazovoEndPop/coins");
     EXPECT_EQ(std::atoi(game.Text("UIRazovoEndPop/lines").c_str()), Bingo::Won(Card()));
     game.Tap("btn_collect");
     game.Gone("UIRazovo");
     const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->ShownGold();
+    EXPECT_EQ(told, ::Coins::Written(Coins() - before, 9));
     game.Wait(1);
     return shown;
   }
@@ -61,10 +66,13 @@ struct BingoCard : WholeGame {
     }
     return all + game.Text(std::string(panel) + "/coinTxt");
   }
+  static const Node& Cell(int x, int y) {
+    return *FindElement(RowOf("UIRazovo", "Numbers"), FormatText("reel_{0}/item_{1}", x, y));
+  }
   void ExpectCardShown() {
     for (int x = 0; x < 5; ++x)
       for (int y = 0; y < 5; ++y) {
-        const Node& cell = *FindElement(RowOf("UIRazovo", "Numbers"), FormatText("reel_{0}/item_{1}", x, y));
+        const Node& cell = Cell(x, y);
         const int number = Card()[std::size_t(x)][std::size_t(y)];
         EXPECT_EQ(Marks(cell, {"num", "yellowStar"}), number == 0 ? "yellowStar " : "num ") << x << y;
         if (number != 0) EXPECT_EQ(TextIn(cell, "num"), std::to_string(number));
@@ -106,7 +114,12 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   ExpectCardShown();
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
+  game.Until("lineTip", 60);
+  EXPECT_EQ(game.Text("UIRazovo/words"), "1 LINE");
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 5; ++y) EXPECT_EQ(Cell(x, y).FindDeep("yellowStar")->rotation.z != 0, x == 0) << x << y;
   game.Until("UIRazovoPop", 60);
+  EXPECT_EQ(game.Text("UIRazovo/spinCounts"), "0");
   EXPECT_FALSE(game.Sees("UIRazovoPop/bg_buy"));
   ExpectCardShown();
   std::set<std::string> reels;
@@ -114,6 +127,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   for (const int drawn : GameApp::Interface().GetModel<IRazovoModel>()->RushRecv->bingoStag)
     EXPECT_TRUE(reels.contains(std::to_string(drawn))) << drawn << " is not on the reels";
   game.Wait(3);
+  EXPECT_THAT(Prizes("UIRazovo"), testing::StartsWith("1 Line 0.5B* 2 Lines 0.7B 3"));
   EXPECT_EQ(Prizes("UIRazovoPop"),
             "1 Line 0.75B* 2 Lines 1.05B 3 Lines 1.5B 4 Lines 1.95B 5 Lines 2.55B 6 Lines 3.3B 7 Lines 4.2B "
             "8 Lines 5.25B 9 Lines 6.75B 10 Lines 9B 15B")

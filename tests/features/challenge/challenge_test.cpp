@@ -18,6 +18,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "rules/merge_board.h"
 #include "ui/coins/coins.h"
+#include "words_in.h"
 
 namespace {
 
@@ -178,6 +179,7 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   game.Tap("Tips/Split");
   game.Until("UISplitItemDialog");
   game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UISplitItemDialog"), "SPLIT, 100, LV.3, →, LV.2, LV.2, 5");
   game.Tap("UISplitItemDialog/Button");
   game.Wait(1);
   EXPECT_EQ(Taken().size(), 2U);
@@ -474,6 +476,8 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureColKey_Merge");
   game.Wait(3);
+  EXPECT_EQ(WordsIn(game, "UIChallengeTreasureColKey_Merge"),
+            "A KEY, Chests that stay closed turn into coins., OK, 30M");
   EXPECT_EQ(Coins(), before + 30'000);
   EXPECT_FALSE(game.Sees("UIWaterGetLvAward"));
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
@@ -544,7 +548,12 @@ TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   game.Wait(5);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins();
-  if (!game.Sees("Chest0")) game.Tap("Handle");
+  game.Gone("Chest0");  // they hide by themselves
+  game.Tap("Handle");
+  game.Until("Chest0");
+  game.Tap("Handle");
+  game.Gone("Chest0", 2);
+  game.Tap("Handle");
   game.Wait(0.5);
   const int price = std::stoi(game.Text("Chest0/Held/cost"));
   game.Tap("Chest0");

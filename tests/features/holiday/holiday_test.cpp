@@ -146,6 +146,21 @@ TEST_F(Holiday, EachSaleHasItsDays) {
       game.Until("nUnLockTip");
       EXPECT_EQ(game.Text("nUnLockTip"), "The event has ended.");
     }
+    if (day == 4) {
+      EXPECT_EQ(game.Text("lEndTime"), "Ends in 10 Days");
+      for (const auto& [tile, page, clock, end] : {std::tuple("Tile1", "UIHalloweenPassInfo", "TimeText", "10 Days"),
+                                                   {"Tile2", "UIHalloweenRank", "lTime", "10 Days"},
+                                                   {"Tile3", "UIHalloweenPromotePig", "lEndTime", "23:"},
+                                                   {"Tile4", "UIHalloweenPromoteShop", "lEndTime", "2 Days"},
+                                                   {"Tile5", "UIHalloweenEXShop", "timeLabel", "10 Days"}}) {
+        game.Tap(tile);
+        game.Until(page);
+        game.Wait(1);
+        EXPECT_THAT(game.Text(std::string(page) + "/" + clock), testing::HasSubstr(end)) << page;
+        LayerManager::FindPanel(page)->CloseSelf();
+        game.Gone(page);
+      }
+    }
     for (const char* const always : {"Tile1", "Tile2", "Tile5", "Tile6"})
       EXPECT_EQ(Marks(RowOf("UIHalloweenMain", always), {"nLock", "nUnLock"}), "nUnLock ") << always;
   }

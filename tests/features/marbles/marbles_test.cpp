@@ -311,6 +311,12 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
     game.Expect("UIHalloweenEXShop/prop/Text", std::to_string(Gold()));
     ExpectOffersAsTold(taken);
   }
+  Wish("marbles 0 600\n");
+  game.Tap("Wanted1/buy");
+  game.Until("UIHalloweenExchangePop");
+  EXPECT_EQ(game.Text("count_max"), "18") << "two of twenty are taken";
+  game.Tap("UIHalloweenExchangePop/btn_close");
+  game.Gone("UIHalloweenExchangePop");
   game.Tap("UIHalloweenEXShop/btn_close");
   game.Gone("UIHalloweenEXShop");
 

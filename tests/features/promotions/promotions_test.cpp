@@ -218,6 +218,12 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   Collect();
   EXPECT_EQ(Gained(), 2 * 3'000'000);
   EXPECT_FALSE(game.Sees("UILottyCollect/Collect"));
+  LogOut();
+  Time::SetWallMillis(Time::WallMillis() + 86'400'000);
+  game.Tap("BtnLater");
+  game.Until("BtnMail");
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UILottyCollect")) << "he has collected it";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -19,6 +19,7 @@
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/value_label.h"
+#include "words_in.h"
 
 namespace {
 
@@ -221,6 +222,8 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(game.Text("count_max"), "6");
   game.Wait(0.5);
   game.Tap("btn_add");
+  EXPECT_EQ(game.Find("UIExchangePop/Slider").Get<Slider>()->Value(), 2);
+  EXPECT_EQ(WordsIn(game, "UIExchangePop"), "EXCHANGE, 500M Coins, How many?, -, +, 2, 1, 6, 100");
   game.Tap("btn_ex");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 1'000'000);

@@ -177,7 +177,8 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
 }
 
 TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
-  std::string events = "signed 2 1 0\ntreasure day 6\n";
+  // Else the right key is always that of his first day, the last one.
+  std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
     for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
   LogIn(events);

@@ -5,6 +5,7 @@
 #include "engine/ui.h"
 #include "game_fixture.h"
 #include "rows.h"
+#include "shown.h"
 
 namespace {
 
@@ -25,6 +26,15 @@ struct Vip : WholeGame {
     game.Tap("BtnCollect");
     game.Gone("UIAward");
   }
+  // Whose signs are to be seen: of the lobby's button, his page, and the news.
+  static std::vector<std::string> Signs() {
+    std::vector<std::string> tiers;
+    for (const auto& [panel, part] : {std::pair("UILobby", "Vip"), {"UINewVipInfo", "nVip"}, {"UIVipLvUp", "Icon"}})
+      if (const Ref<UIPanel> open = LayerManager::FindPanel(panel))
+        for (const Image* const image : RowOf(panel, part).GetAllBelow<Image>())
+          if (image->sprite && std::isdigit(image->sprite->name[0])) tiers.push_back(image->sprite->name);
+    return tiers;
+  }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
@@ -32,6 +42,8 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   Open("vip 3 3725\n");
   EXPECT_EQ(game.Text("Exp"), "3725/8000");
   EXPECT_EQ(game.Text("lRecharge"), "Spend $42 more to unlock VIP 4");
+  EXPECT_NEAR(double(Shown::Fill(game.Find("UINewVipInfo"), "vipPro")), 100 * 3725 / 8000., 1);
+  EXPECT_EQ(Signs(), (std::vector<std::string>{"3", "3"}));
   Collect("BtnAward");
   Collect("BtnUpAward");
   EXPECT_EQ(Coins(), 1'000'000 + 300'000 + 450'000);
@@ -110,6 +122,7 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   game.Until([this] { return game.Text("lVipTip") == "VIP 9 Benefits"; });
   game.Until("UIVipLvUp");
   game.Wait(1.5);
+  EXPECT_EQ(Signs(), (std::vector<std::string>{"9", "9", "9"}));
   game.Tap("UIVipLvUp/Button");
   game.Gone("UIVipLvUp");
   EXPECT_TRUE(game.Sees("UINewVipInfo"));
