@@ -55,6 +55,15 @@ TEST_F(Animations, AClipMovesWhatItsTracksName) {
   EXPECT_EQ(node->scale.x, 1);
 }
 
+TEST_F(Animations, ACopyPlaysWhatItsOriginalWouldPlay) {
+  auto* const player = Node::Create("row")->Add<ClipPlayer>();
+  player->clips = Clips(), player->clip = "open", player->speed = 2;
+  auto* const copy = player->node->Copy()->Get<ClipPlayer>();
+  engine.RunFrame(0.25);
+  EXPECT_EQ(copy->Current().Name(), "open");
+  EXPECT_EQ(copy->node->scale.x, 0.5F);
+}
+
 TEST_F(Animations, EachTrackChangesItsOwnPart) {
   using What = AnimationClip::What;
   Node& node = *Node::Create("door");
