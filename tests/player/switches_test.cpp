@@ -1,7 +1,13 @@
 #include <nlohmann/json.hpp>
 
+#include "api/lobby_modules.h"
+#include "api/plat.h"
 #include "config_fixture.h"
 #include "player/config/qh_model.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "sdk/modules/gfw_qh_key.h"
 
 namespace {
@@ -50,6 +56,23 @@ TEST_F(Settings, CompactListsBecomeRecords) {
   EXPECT_EQ(model->GetAddBetCfg().OldBetCfg[0].multResolveLst->front().mult, 3);
   EXPECT_EQ(model->GetAutoSpinCfg().loseData.step, 0.2f) << "halves go to the even neighbour";
   EXPECT_EQ(model->GetLimitGiftCfg()->CDLogin, 7'200'000);
+}
+
+TEST_F(Settings, WhoHasTheNewQuestFindsItsButtonInEachList) {
+  using enum Define::C_UILobby::LobbyBtnIDEnum;
+  const std::string old = std::to_string(int(Journey));
+  const auto model = Model(R"({"HallButtonModuleCfg": {"leftLst": [)" + old + R"(], "rightLst": [)" + old +
+                           R"(, 1], "bottomLst": [1, )" + old + "]}}");
+  for (const int isNew : {0, 1}) {
+    GameApp::Interface().GetModel<IPlatModel>()->SetPlatInfo(PlatEvent::Rsp_GetPlatInfo{
+        .cfg = PlatEvent::PlatCommonCfg{},
+        .info = PlatEvent::UserCommonInfo{.userAbInfo = PlatEvent::UserABInfo{.oldNewAB = isNew}}});
+    const auto cfg = model->GetHallButtonModuleCfg();
+    const int its = int(isNew ? Quest : Journey);
+    EXPECT_EQ(cfg.leftLst, std::vector{its});
+    EXPECT_EQ(cfg.rightLst, (std::vector{its, 1}));
+    EXPECT_EQ(cfg.bottomLst, (std::vector{1, its}));
+  }
 }
 
 TEST_F(Settings, OneSwitchTakesTheOtherSetOfKeys) {
