@@ -39,13 +39,15 @@ TEST_F(Mine, ATunnelStaysForThreeSpins) {
   EXPECT_EQ(Tunnels(), std::vector<Cell>{});
   for (const char* const words :
        {"TUNNELS: 3 MORE SPINS", "TUNNELS: 2 MORE SPINS", "TUNNELS: 1 MORE SPIN", "TUNNELS CLOSE NOW"}) {
-    Play(words == std::string("TUNNELS: 3 MORE SPINS") ? "tunnel 1 2" : "nothing");
+    Play(words == std::string("TUNNELS: 3 MORE SPINS") ? "tunnel 0 0" : "nothing");
     EXPECT_EQ(game.Text("TextTunnels"), words);
-    EXPECT_EQ(Tunnels(), (std::vector<Cell>{{1, 2}})) << words;
+    EXPECT_EQ(Tunnels(), (std::vector<Cell>{{0, 0}})) << words;
   }
   Play("nothing");
   EXPECT_FALSE(game.Sees("TextTunnels"));
   EXPECT_EQ(Tunnels(), std::vector<Cell>{});
+  Play("tunnel 4 2");
+  EXPECT_EQ(Tunnels(), (std::vector<Cell>{{4, 2}}));
 }
 
 TEST_F(Mine, FreeGamesHaveTheRowsOfTheWheel) {
