@@ -1,8 +1,9 @@
-// The picks among diamonds.
+// The picks among diamonds, and among jars.
 
 #include "api/slot.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "spins_fixture.h"
+#include "ui/coins/coins.h"
 
 struct Rush : Spins {
   Rush() : Spins("1018") {}
@@ -34,4 +35,19 @@ TEST_F(Rush, EachDiamondSaysWhatItDoes) {
   game.Tap("Diamonds/Tile" + std::to_string(tile));
   FinishTurn(false);
   EXPECT_EQ(won, Written(bet * 50 / 10 * 5));
+}
+
+TEST_F(Rush, AJarHoldsWhatItPays) {
+  for (const int bets : {5, 20}) {
+    Wish("treasure " + std::to_string(3000 + bets * 10));
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("Jars/Tile3"); }, 60);
+    game.Wait(2);
+    game.Tap("Jars/Tile3");
+    game.Wait(1);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    EXPECT_EQ(game.Text("Jars/Tile3/Words"), Coins::TransSymbolValue(bonus->bet * bets, 3));
+    EXPECT_EQ(bonus->bonusWin, bonus->bet * bets);
+    FinishTurn(false);
+  }
 }
