@@ -20,7 +20,14 @@ struct PumpkinGoods : Spins {
     for (int i = 0; i < 3; ++i) goods.isFull[std::size_t(i)] = game.Sees("Full" + std::to_string(i));
     return goods;
   }
+  int gone = 0;  // symbols, as he has seen before the free games
+  void Watch() override {
+    int now = 0;
+    for (int i = 0; i < 4; ++i) now += game.Sees("Gone" + std::to_string(i));
+    gone = std::max(gone, now);
+  }
   void Play(const std::string& wish) {
+    gone = 0;
     Wish(wish);
     game.Tap("ButtonSpin");
     FinishTurn(false);
@@ -39,6 +46,7 @@ TEST_F(PumpkinGoods, OnlyThoseOfThePlayedOneAreUsedUp) {
   goods.spins = "9", goods.isFull[0] = false;
   EXPECT_EQ(Look(), goods);
   Play("free game 2");
+  EXPECT_EQ(gone, goods.cuts);
   goods.cuts = 1, goods.isFull[1] = false;
   EXPECT_EQ(Look(), goods);
   Play("free game 1");
