@@ -128,18 +128,22 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   }
   // While reels turn or a jackpot is told he hears something, and no music is a jingle.
   double heardAt = 0;
-  std::set<std::string> heard;  // in all turns
+  std::set<std::string> heard;                            // in all turns
+  std::map<E_FEATURE_GAME, std::set<std::string>> music;  // while reels turn
   void WatchSounds() {
     constexpr double kSilence = 1.5;
     constexpr float kJingle = 20;
     bool isHeard = false;
+    const bool turns = SlotGame::instance && SlotGame::instance->InSpin;
+    const E_FEATURE_GAME state = System<IMachineSystem>()->LocalCurStatus();
     for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
       for (const AudioSource::Voice& voice : source->Voices()) {
         isHeard = isHeard || source->HeardVolume(voice) > 0;
         heard.insert(voice.clip->name);
+        if (turns && voice.loop && source->HeardVolume(voice) > 0) music[state].insert(voice.clip->name);
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
       }
-    std::string awaited = SlotGame::instance && SlotGame::instance->InSpin ? "reels turn" : "";
+    std::string awaited = turns ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (panel->name.starts_with("UIJ") && panel->name.ends_with(ending)) awaited = panel->name + " stands";
     if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();
@@ -150,6 +154,12 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   void ExpectAllSounds() const {
     std::istringstream names(ReadFile("tests/themes/theme" + ending.substr(1) + "/sounds.txt").value());
     for (std::string name; std::getline(names, name);) EXPECT_TRUE(heard.contains(name)) << name << " was never heard";
+  }
+  void ExpectMusicOfTheirOwn(std::initializer_list<E_FEATURE_GAME> features) {
+    if (ending == "_10002") return;  // its respins are the base game's
+    for (const E_FEATURE_GAME feature : features)
+      for (const std::string& name : music[feature])
+        EXPECT_FALSE(music[E_FEATURE_GAME::FeatureMainGame].contains(name)) << name << " in feature " << int(feature);
   }
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
@@ -276,6 +286,7 @@ TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   PlayEach([] {});
   ExpectAllSounds();
+  ExpectMusicOfTheirOwn({E_FEATURE_GAME::FeatureFreeGame, E_FEATURE_GAME::FeatureBonusGame});
   sums.Forget();
   whole.Compare();
 }
