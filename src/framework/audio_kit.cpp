@@ -20,6 +20,7 @@ class Players : public Component {
   std::vector<Channel> sounds;
   AudioGroup soundGroup;
   bool forbidden = false;
+  std::function<void()> later;  // begins the music that was asked for meanwhile
 
   static Players& Instance();
 
@@ -91,7 +92,12 @@ void Stop(Channel& channel) {
 }  // namespace
 
 AudioSettings& AudioKit::Settings() { return Players::Instance().settings; }
-void AudioKit::SetForbidAllSound(bool forbid) { Players::Instance().forbidden = forbid; }
+void AudioKit::SetForbidAllSound(bool forbid) {
+  Players& all = Players::Instance();
+  all.forbidden = forbid;
+  if (forbid) return;
+  if (const auto later = std::exchange(all.later, {})) later();
+}
 void AudioKit::SetClipLoader(ClipLoader load) { loadClip = std::move(load); }
 void AudioKit::SetMusicGroup(AudioGroup group) { MusicPlayer()->group = std::move(group); }
 
@@ -108,14 +114,21 @@ AudioSource* AudioKit::MusicPlayer() {
 }
 
 AudioSource* AudioKit::PlayMusic(const std::string& name, bool loop, float volume) {
-  if (name.empty() || Players::Instance().forbidden) return nullptr;
+  if (name.empty()) return nullptr;
+  Players& all = Players::Instance();
+  if (all.forbidden) {
+    all.later = [=] { PlayMusic(name, loop, volume); };
+    return nullptr;
+  }
   MusicPlayer();
-  return Play(Players::Instance().music, name, loop, volume);
+  return Play(all.music, name, loop, volume);
 }
 void AudioKit::StopMusic() {
   MusicPlayer();
-  Stop(Players::Instance().music);
-  Players::Instance().music.name.clear();
+  Players& all = Players::Instance();
+  Stop(all.music);
+  all.music.name.clear();
+  all.later = {};
 }
 void AudioKit::PauseMusic() { MusicPlayer()->Pause(); }
 void AudioKit::ResumeMusic() { MusicPlayer()->Resume(); }

@@ -14,7 +14,7 @@ class AudioKit {
   static constexpr float kUsualVolume = -1;
 
   static AudioSettings& Settings();
-  static void SetForbidAllSound(bool forbid);  // nothing new begins meanwhile
+  static void SetForbidAllSound(bool forbid);  // nothing new begins meanwhile; music does so afterwards
   static void SetMusicGroup(AudioGroup group);
   static void SetSoundGroup(AudioGroup group);
 

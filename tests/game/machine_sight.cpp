@@ -1,7 +1,9 @@
 #include "machine_sight.h"
 
+#include "api/machine_sound.h"
 #include "engine/skeleton.h"
 #include "engine/ui.h"
+#include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
@@ -25,7 +27,15 @@ static bool IsSeen(const Node& node, Vec2 scale) {
   return node.ActiveSelf() && (!group || group->alpha > kPale) && std::abs(scale.x * scale.y) > kTiny * kTiny;
 }
 
+// None unless it is nothing else: "15,000,000".
+static std::int64_t CoinsIn(std::string words) {
+  std::erase(words, ',');
+  return words.find_first_not_of("0123456789") == words.npos ? std::atoll(words.c_str()) : 0;
+}
+
 void MachineSight::Look() {
+  const Ref<ISlotSound> machine = ISlotSound::instance;
+  music_ = machine && machine->curMainBgm != AudioKit::MusicName() ? AudioKit::MusicName() : "";
   Parts parts;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children())
@@ -36,21 +46,24 @@ void MachineSight::Look() {
   last_.push_back(std::move(parts));
 }
 
-void MachineSight::Read(const Node& node, const std::string& path, const Place& around, Parts& parts) const {
+void MachineSight::Read(const Node& node, const std::string& path, const Place& around, Parts& parts) {
   constexpr float kPale = 0.1F;
   const Vec3 from = node.LocalPosition();
   const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
   if (reels_ == Reels::Read && node.name == "Disc0") return;  // its marks come with the turn's end
-  if (ending_ == "_10050" && node.name == "JpNode") return;  // three of them take turns in one place
+  if (ending_ == "_10050" && node.name == "JpNode") return;   // three of them take turns in one place
   if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
   if (reels_ != Reels::Skipped && node.Get<SlotGame>())
     ReadBoard(node, path + ":", OpenOf(*node.Get<SlotGame>()), parts);
   const auto* const graphic = node.Get<Graphic>();
   if (graphic && graphic->Enabled() && graphic->Alpha() > kPale) {
-    if (const auto* const text = dynamic_cast<const Text*>(graphic); text && !text->GetText().empty())
+    if (const auto* const text = dynamic_cast<const Text*>(graphic); text && !text->GetText().empty()) {
+      constexpr std::int64_t kCoins = 1'000;  // less counts other things
+      if (const std::int64_t coins = CoinsIn(text->GetText()); coins > kCoins) sums_[path] = coins;
       parts.push_back({path + " \"" + text->GetText() + "\"", place.at});
+    }
     if (const auto* const image = dynamic_cast<const Image*>(graphic)) {
       const bool isFigure = dynamic_cast<const Skeleton*>(image);  // which moves as it likes
       parts.push_back({path + " " + (image->sprite ? image->sprite->name : ""), isFigure ? Vec2{} : place.at,
@@ -71,7 +84,7 @@ MachineSight::Open MachineSight::OpenOf(const SlotGame& board) {
 }
 
 // Whatever shows it: a reel's symbol, or one that moves above it.
-void MachineSight::ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) const {
+void MachineSight::ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) {
   if (!node.ActiveSelf() || node.Get<WinLineLight>() || node.name.find("Kuang") != node.name.npos) return;
   const auto* const graphic = node.Get<Graphic>();
   const Vec2 at = node.WorldRect().Center();
@@ -106,4 +119,14 @@ std::string MachineSight::MissedBy(const MachineSight& other, const char* sign) 
 
 std::string MachineSight::Against(const MachineSight& before) const {
   return before.MissedBy(*this, "- ") + MissedBy(before, "+ ");
+}
+
+std::string MachineSight::LostSince(const MachineSight& before) const {
+  std::string lost;
+  for (const auto& [what, coins] : before.sums_)
+    if (const auto now = sums_.find(what); now != sums_.end() && now->second < coins)
+      lost += what + " falls from " + std::to_string(coins) + " to " + std::to_string(now->second) + "\n";
+  if (!before.music_.empty() && music_ != before.music_)
+    lost += "the music " + before.music_ + " has become " + music_ + "\n";
+  return lost;
 }

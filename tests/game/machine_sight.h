@@ -3,6 +3,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,8 @@ class MachineSight {
   // What stands still there now and was never seen in the other one: "+ Panel/Counter "3"", and the other way round:
   // "-".
   std::string Against(const MachineSight& before) const;
+  // Sums that have fallen, and the music of a feature that is gone.
+  std::string LostSince(const MachineSight& before) const;
 
  private:
   static constexpr std::size_t kLooks = 4;
@@ -36,14 +39,16 @@ class MachineSight {
   struct Place {  // as if nothing was turned: a wheel may stand anywhere
     Vec2 at, scale{1, 1};
   };
-  void Read(const Node& node, const std::string& path, const Place& around, Parts& parts) const;
+  void Read(const Node& node, const std::string& path, const Place& around, Parts& parts);
   using Open = std::function<bool(Vec2)>;  // whether a place on a board is to be seen
   static Open OpenOf(const SlotGame& board);
-  void ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) const;
+  void ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts);
   std::string MissedBy(const MachineSight& other, const char* sign) const;
 
   std::string ending_;
   Reels reels_;
   std::deque<Parts> last_;
   Parts ever_;
+  std::map<std::string, std::int64_t> sums_;  // as he read them last
+  std::string music_;
 };

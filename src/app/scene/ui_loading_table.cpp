@@ -4,7 +4,6 @@
 #include "api/level_model.h"
 #include "api/login.h"
 #include "api/machine.h"
-#include "api/machine_sound.h"
 #include "api/machines.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
@@ -164,8 +163,6 @@ class UILoadingTable : public AbstractView {
     co_await FillTo(*Fill, 1, kLastPart)->SetRealTime()->Finished();
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
-    if (const Ref<ISlotSound> machine = ISlotSound::instance; machine && !machine->curMainBgm.empty())
-      GetSystem<ISoundSystem>()->PlayMusic(machine->curMainBgm);
     mine.reset();
     // The end of these pop-ups lets the machine begin; without any list of them, nobody else does.
     if (!PopSceneManager::Instance().HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();

@@ -61,6 +61,7 @@ class Match : public MachineState {
                                                 .sound = "th10008_pickgame_transition"}});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    if (now.isReEnter) co_await NextFrame();  // the bar has yet to hear which jackpots are his
     SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
     board->SetActive(true);
     static_cast<UITheme_10008&>(View()).MoveBars(true);

@@ -9,6 +9,7 @@
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10010/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -139,6 +140,7 @@ class BagGame : public MachineState {
     auto* const page = game->GetOrAdd<BagPage>();
     page->all = all;
     page->prizes = prizes;
+    if (now.isReEnter) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10010_free_bgm");
     Play("coin_result");
     for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
       KeptPlace<std::vector<int>> taps = TapsBehind(shown);
