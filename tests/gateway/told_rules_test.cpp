@@ -38,6 +38,8 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Some flags count as two.
     {"3 of 2001 win free games", "10034"},
+    // So does a wheel.
+    {"lines of a bonus", "10011"},
     // Some picks raise them.
     {"jackpots pay what they show", "10056 10059"},
     // These coins stay told when the upper rows close again.
@@ -140,6 +142,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     PanelsAreTrue();
     WinsAreWhatIsTold();
     CoinsPayWhatTheySay();
+    LinesOfABonusPay();
     JackpotsPayWhatTheyShow();
     WhatStaysIsKept();
     NumbersSaySomething();
@@ -282,6 +285,16 @@ struct ToldRules : testing::TestWithParam<std::string> {
       if (const auto row = shown.extract(int(won["jpId"])))
         Expect(won["jpWin"] == row.mapped() * std::int64_t(won["jpMulti"]), "jackpots pay what they show",
                {now["bonusGame"]["jpShow"], won});
+  }
+
+  void LinesOfABonusPay() {
+    if (now["featureList"].back() != FEATURE_BONUS_GAME) return;
+    const json& game = now["bonusGame"];
+    if (!game["own"].is_object() || !game["own"].contains("winLines") || game["own"]["winLines"].empty()) return;
+    std::int64_t win = 0;
+    for (const json& line : game["own"]["winLines"]) win += machine.Pay(game["bet"], line["mult"]);
+    for (const json& jackpot : game["jpWin"]) win += std::int64_t(jackpot["jpWin"]);
+    Expect(game["bonusWin"] == win, "lines of a bonus", {game["bonusWin"], win, game["own"]["winLines"]});
   }
 
   // ---- Hold-and-spin ----
@@ -447,6 +460,30 @@ TEST_P(ToldRules, AreKept) {
   for (const std::string& name : silent)
     Expect(spoken.contains(name) || std::ranges::count(kSilent, name) > 0, name + " says something", {});
   EXPECT_THAT(broken, testing::IsEmpty());
+}
+
+// He goes on with what others have gathered there, but not along their way.
+TEST(Maps, BeginWithTheirFirstStepWhereOthersHavePlayed) {
+  constexpr std::string_view kGathered[] = {"mapCredits", "mapNeedCredits", "avgBet"};
+  for (const std::string& number : AllMachines()) {
+    const std::string folder = std::to_string(std::stoi(number) + 9000);
+    AtMachine at(folder);
+    const Teller tell(at.machine->gameType);
+    const auto way = [&] { return tell(*at.round.last)["mapInfo"]["own"]; };
+    const json first = way();
+    if (!first.is_object() || !first.contains("stage")) continue;
+    SCOPED_TRACE(folder);
+    std::ifstream wishes("tests/themes/theme" + folder + "/turns.txt");
+    for (std::string wish; std::getline(wishes, wish);) {
+      if (wish.empty() || wish.starts_with("preview")) continue;
+      at.Spin(at.machine->bets.back(), Wish(wish));
+      at.EndTurn();
+    }
+    at.machine->BeginWay(*at.round.last);
+    const json his = way();
+    for (const auto& [name, value] : his.items())
+      if (std::ranges::count(kGathered, name) == 0) EXPECT_EQ(value, first[name]) << name;
+  }
 }
 INSTANTIATE_TEST_SUITE_P(, ToldRules, testing::ValuesIn(AllMachines()),
                          [](const auto& row) { return std::to_string(std::stoi(row.param) + 9000); });
