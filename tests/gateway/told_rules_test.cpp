@@ -469,20 +469,20 @@ TEST(Maps, BeginWithTheirFirstStepWhereOthersHavePlayed) {
     const std::string folder = std::to_string(std::stoi(number) + 9000);
     AtMachine at(folder);
     const Teller tell(at.machine->gameType);
-    const auto way = [&] { return tell(*at.round.last)["mapInfo"]["own"]; };
-    const json first = way();
+    const json first = tell(*at.round.last)["mapInfo"]["own"];
     if (!first.is_object() || !first.contains("stage")) continue;
-    SCOPED_TRACE(folder);
     std::ifstream wishes("tests/themes/theme" + folder + "/turns.txt");
     for (std::string wish; std::getline(wishes, wish);) {
       if (wish.empty() || wish.starts_with("preview")) continue;
+      SCOPED_TRACE(folder + " " + wish);
       at.Spin(at.machine->bets.back(), Wish(wish));
       at.EndTurn();
+      const auto his = msg::Clone(*at.round.last);
+      at.machine->BeginWay(*his);
+      const json way = tell(*his)["mapInfo"]["own"];
+      for (const auto& [name, value] : way.items())
+        if (std::ranges::count(kGathered, name) == 0) EXPECT_EQ(value, first[name]) << name;
     }
-    at.machine->BeginWay(*at.round.last);
-    const json his = way();
-    for (const auto& [name, value] : his.items())
-      if (std::ranges::count(kGathered, name) == 0) EXPECT_EQ(value, first[name]) << name;
   }
 }
 INSTANTIATE_TEST_SUITE_P(, ToldRules, testing::ValuesIn(AllMachines()),
