@@ -9,7 +9,14 @@
 
 using namespace std::chrono;
 
-void TimeTxtCountdown::UpdateDay() { UpdateTimePerform(DaysLeft()); }
+void TimeTxtCountdown::UpdateDay() {
+  runs_ = true;
+  UpdateTimePerform(DaysLeft());
+}
+// Its page was hidden meanwhile, and it with it.
+void TimeTxtCountdown::OnEnable() {
+  if (runs_) UpdateDay();
+}
 
 int TimeTxtCountdown::DaysLeft() const {
   const Ref<ISignedSystem> calendar = GetSystem<ISignedSystem>();
@@ -59,7 +66,7 @@ Task<> TimeTxtCountdown::RunClock() {
 void TimeTxtCountdown::End() {
   LogInfo("比较时间" + std::to_string(countdownTime) + "---" +
           std::to_string(GetSystem<IServerClock>()->GetServerTime()));
-  ending_ = true;
+  runs_ = false, ending_ = true;
   for (const auto& call : {callback, resetFunc})
     if (call) Guarded("end of a countdown", call);
   ending_ = false;

@@ -20,6 +20,7 @@ class TimeTxtCountdown : public AbstractMonoController {
   void UpdateDay();
   void SetPlusDes(std::string text) { plusStr = std::move(text); }
   void CopyFrom(const Component& other) override;
+  void OnEnable() override;
 
  private:
   int DaysLeft() const;
@@ -27,5 +28,5 @@ class TimeTxtCountdown : public AbstractMonoController {
   void UpdateTimePerform(int days);
   Task<> RunClock();
   void End();
-  bool ending_ = false;
+  bool runs_ = false, ending_ = false;
 };

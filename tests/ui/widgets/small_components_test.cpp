@@ -75,6 +75,19 @@ TEST_F(DayCountdown, WithoutATargetEndsWithTheDay) {
   EXPECT_EQ(calls, 1);
 }
 
+TEST_F(DayCountdown, GoesOnWhenItsPageIsSeenAgain) {
+  countdown.countdownTime = Unix(kFriday) + 60;
+  countdown.node->SetActive(false);
+  countdown.UpdateDay();
+  for (const char* const left : {"00:00:50", "00:00:40"}) {
+    countdown.node->SetActive(false);
+    Run(9.5);
+    countdown.node->SetActive(true);
+    Run(0.5);
+    EXPECT_EQ(Shown(), left);
+  }
+}
+
 TEST_F(DayCountdown, MayBeBegunAgainByWhatItCalls) {
   countdown.countdownTime = Unix(kFriday) - 1;
   countdown.callback = [this] {
