@@ -97,6 +97,7 @@ class UIRankJS : public SystemView {
     const auto index = std::size_t(place - 1);
     item->SetActive(index < end_->lastRankInfo.size());
     if (item->ActiveSelf()) ShowRankRow(*item, place - 1, *end_->lastRankInfo[index], end_->lastDan);
+    item->Find("btn_box")->SetActive(false);  // he gets it now
     const bool hasPrize = !Divisions::Prize(end_->lastDan, place - 1).empty();
     BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
     constexpr double kRead = 3;
