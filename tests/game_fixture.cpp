@@ -28,7 +28,7 @@ void WholeGame::Tester::Frame() {
   balance.Follow();
   numbers.Follow();
   constexpr int kLooks = 30;
-  if (++frames % kLooks == 0) balance.Look(), numbers.Look();
+  if (++frames % kLooks == 0) balance.Look(), numbers.Look(), bare.Look();
   rules.Watch();
   turns.Watch();
 }

@@ -2,6 +2,7 @@
 // The whole game as a player has it, from an empty folder on. The driver touches it and looks at it.
 
 #include "balance_check.h"
+#include "bare_spots.h"
 #include "engine/driver.h"
 #include "engine/world.h"
 #include "stage_rules.h"
@@ -20,6 +21,7 @@ struct WholeGame : World {
     int frames = 0;
     BalanceCheck balance;
     ToldNumbers numbers;
+    BareSpots bare;
     double pace = 60;  // frames a second
   };
   Tester game;

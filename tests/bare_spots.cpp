@@ -1,0 +1,132 @@
+#include "bare_spots.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/input.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "engine/ui/canvas.h"
+#include "ui/panels/open_panels.h"
+#include "ui/widgets/button_feedback.h"
+
+// They are only sometimes there, or say so by standing still.
+constexpr std::string_view kMayBe[] = {"UIAwardItem/lDesc",
+                                       "UIBottomNormalNode/ButtonSpin",
+                                       "UIAwardTopDefault/mult",
+                                       "UIBonusWheel/award_",
+                                       "UIBottomNormalNode/TextTotalBet",
+                                       "UIBottomNormalNode/TextTotalWin",
+                                       "UIBuildDreamExhibitionDetail/Title",
+                                       "UIBuildDreamMain/Text",
+                                       "UIChallengeTreasure/Multi",
+                                       "UIChallengeTreasureAw_Merge/Words",
+                                       "UIChallengeTreasureColKey_Merge/coinText",
+                                       "UIClubPassLevel/x",
+                                       "UIClubRankEnd/place",
+                                       "UICouponDialog/lAdd",
+                                       "UIDailyMission/Value",
+                                       "UIDoubleShow/timeGroupA",
+                                       "UIDoubleShow/timeGroupB",
+                                       "UIEmail/collectAllGrey",
+                                       "UIEmail/collectAllSocialGrey",
+                                       "UIEmail/deleteAllReadGrey",
+                                       "UIHalloweenMarble/lBar",
+                                       "UILineAnim/TextFreeTimes",
+                                       "UILineAnim/TextGold",
+                                       "UILineAnim/Words",
+                                       "UILobbyJackpot/jpText",
+                                       "UILoungeFull/lLeftTime",
+                                       "UIMonthCard/Info",
+                                       "UINewVipInfo/Mult",
+                                       "UIPyramidMain/How_lPoint",
+                                       "UIQuestWheel/needCollectTv",
+                                       "UISawPuzzle/rewardText",
+                                       "UISigned_New/Info",
+                                       "UISigned_Normal/lTips",
+                                       "UITablePlayers/Words",
+                                       "UIThemeAutoSpinStop/lLeftTime",
+                                       "UIThemePyramid/BtnEntry",
+                                       "UIThemePyramid/StarValue",
+                                       "UIThemePyramid/lMul",
+                                       "UIThemeRank/BtnOpen",
+                                       "UIThemeRank/lPlace",
+                                       "UIThemeRank/lScore",
+                                       "UIThemeTool/BetText",
+                                       "UIThemeTool/TimeTxt",
+                                       "UIUserInfoChoose/lTipPhoto",
+                                       "UIVersionTip/lTip",
+                                       "UIWaterPipeMain/lNews",
+                                       "UIWeeklyMission/Goal",
+                                       "UIWeeklyMission/ProgressTxt",
+                                       "UIWeeklyMission/Value",
+                                       "UIWorldHuntLuckyTip/Text"};
+
+// By the screen or part that it belongs to, whichever machine that is.
+static std::string NameOf(const Node& node) {
+  const Node* part = &node;
+  while (part->Parent() && !part->name.starts_with("UI")) part = part->Parent();
+  std::string name = part == &node ? node.name : part->name + "/" + node.name;
+  std::erase_if(name, [](char c) { return c >= '0' && c <= '9'; });
+  return name;
+}
+
+static bool IsSeen(const Graphic& graphic) {
+  constexpr float kNothing = 0.1F;
+  return graphic.node->Active() && graphic.Enabled() && graphic.color.a > kNothing &&
+         GroupsOver(*graphic.node).alpha > kNothing;
+}
+
+static bool IsBare(const Text& text) { return text.GetText().empty() && !text.node->GetAbove<InputField>(); }
+static bool IsBare(const Image& image) {
+  constexpr std::string_view kPlain[] = {"Line", "Plus", "Minus", "Flash", "GuideSystem", "ReelsParent", "FreeLine"};
+  constexpr float kWhite = 0.95F;
+  const auto isItsName = [&](std::string_view name) { return image.node->name.starts_with(name); };
+  return !image.sprite && std::ranges::none_of(kPlain, isItsName) && image.color.r > kWhite && image.color.g > kWhite &&
+         image.color.b > kWhite;
+}
+// Whatever lies over it takes the touch.
+static bool IsDead(const Button& button) {
+  if (!button.node->Active() || !button.Usable() || !button.onClick.Empty()) return false;
+  if (button.node->Get<UIButtonLongPress>() || button.node->name == "GuideSystem") return false;
+  const Node* const hit = Input::At(Input::WorldToScreen(button.node->WorldRect().Center()));
+  return hit && (hit == button.node || hit->IsBelow(button.node));
+}
+
+// "1:30:00" or "05:12", not "2026-12-28 05:12".
+bool BareSpots::StandsStill(const Text& text) {
+  constexpr double kPatience = 3;
+  auto& [words, since] = clocks_[&text];
+  if (words != text.GetText()) words = text.GetText(), since = Time::RealNow();
+  const bool isClock =
+      words.size() > 4 && words[words.size() - 3] == ':' && words.find_first_not_of("0123456789:") == words.npos;
+  return isClock && Time::RealNow() - since > kPatience;
+}
+
+void BareSpots::Look() {
+  constexpr int kLasts = 4;
+  std::map<std::string, int> now;
+  std::map<const Text*, Clock> clocks;
+  const auto add = [&](const Component& part, std::string_view what) {
+    const std::string name = NameOf(*part.node);
+    // What a machine has of its own comes and goes with what the reels bring.
+    if (name.find("_/") != name.npos || std::ranges::count(kMayBe, name) > 0) return;
+    now[name + " " + std::string(what)] = 1;
+  };
+  for (const UIPanel* const panel : UIKit::Table()) {
+    if (!panel->node->Active() || panel->Leaving()) continue;
+    for (const Text* const text : panel->node->GetAllBelow<Text>()) {
+      if (!IsSeen(*text)) continue;
+      if (IsBare(*text)) add(*text, "has no words");
+      if (StandsStill(*text)) add(*text, "stands still");
+      clocks[text] = clocks_[text];
+    }
+    for (const Image* const image : panel->node->GetAllBelow<Image>())
+      if (IsSeen(*image) && IsBare(*image)) add(*image, "has no picture");
+    for (const Button* const button : panel->node->GetAllBelow<Button>())
+      if (IsDead(*button)) add(*button, "does nothing");
+  }
+  clocks_ = std::move(clocks);
+  for (auto& [what, looks] : now)
+    if ((looks += looks_[what]) == kLasts) ADD_FAILURE() << what;
+  looks_ = std::move(now);
+}

@@ -1,0 +1,23 @@
+#pragma once
+// What somebody forgot to fill in: a text without words, a picture without its image, a button that does nothing, a
+// clock that stands still.
+
+#include <map>
+#include <string>
+
+class Node;
+class Text;
+
+class BareSpots {
+ public:
+  void Look();  // now and then
+
+ private:
+  bool StandsStill(const Text& text);
+  struct Clock {
+    std::string words;
+    double since = 0;
+  };
+  std::map<const Text*, Clock> clocks_;
+  std::map<std::string, int> looks_;  // of what is bare now
+};
