@@ -157,6 +157,20 @@ struct WhoLeftTheGame : AtTwoTables {
     won = SocialSystem::Current().GetSocailTotalWin(*Model<ISocialModel>()->CBResult);
     Leave();
   }
+  // So many further games, each with the same win.
+  void PlayedBefore(int games) const {
+    Database base(folder + "/players.db");
+    const std::string note = "table game 1019";
+    const auto kept = base.Run("SELECT bytes FROM notes WHERE name = ?", {note});
+    ASSERT_EQ(kept.size(), 1U);
+    const auto table = msg::Parse<Slot2::TSocialGameType1>(std::get<std::string>(kept[0][0]));
+    for (int more = 1; more <= games; ++more) {
+      auto other = msg::Clone(*table->cbResult.front());
+      other->triggerTime -= more * 1000;
+      table->cbResult.push_back(std::move(other));
+    }
+    base.Run("UPDATE notes SET bytes = ? WHERE name = ?", {msg::Serialize(*table), note});
+  }
 };
 
 TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
@@ -173,13 +187,29 @@ TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(WhoLeftTheGame, FindsHisWinInTheInboxOnce) {
-  ASSERT_EQ(Model<ITablesModel>()->TriggerWinsList().size(), 1U);
+TEST_F(WhoLeftTheGame, FindsHisWinsInTheInboxOnce) {
+  const auto waiting = [] { return Model<ITablesModel>()->TriggerWinsList().size(); };
+  ASSERT_EQ(waiting(), 1U);
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
-  ReqCollectSocialWin(-1, 0, 1);
-  game.Wait(2);
-  EXPECT_EQ(AtGateway(), before + won);
-  EXPECT_TRUE(Model<ITablesModel>()->TriggerWinsList().empty());
+  PlayedBefore(2);
+  ReqGetUserAllSocialWin();
+  game.Wait(1);
+  ASSERT_EQ(waiting(), 3U);
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("nSocial");
+  game.Wait(0.5);
+  game.Tap("UIEmailItemSocial/BtnEntry");
+  game.Tap("tipSocialFinish/BtnCollect");
+  game.Wait(3);
+  EXPECT_EQ(AtGateway(), before + won) << "one of them";
+  EXPECT_EQ(waiting(), 2U);
+  game.Tap("collectAllSocial");
+  game.Wait(3);
+  EXPECT_EQ(AtGateway(), before + 3 * won);
+  EXPECT_EQ(waiting(), 0U);
+  game.Tap("UIEmail/closeBtn");
+  game.Gone("UIEmail");
   GoIn();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
@@ -188,17 +218,7 @@ TEST_F(WhoLeftTheGame, FindsHisWinInTheInboxOnce) {
 TEST_F(WhoLeftTheGame, IsPaidForAllThatHeMissedInOneSum) {
   constexpr std::int64_t kGames = 5;
   game.Wait(600);
-  Database base(folder + "/players.db");
-  const std::string note = "table game 1019";
-  const auto kept = base.Run("SELECT bytes FROM notes WHERE name = ?", {note});
-  ASSERT_EQ(kept.size(), 1U);
-  const auto table = msg::Parse<Slot2::TSocialGameType1>(std::get<std::string>(kept[0][0]));
-  for (int more = 1; more < kGames; ++more) {
-    auto other = msg::Clone(*table->cbResult.front());
-    other->triggerTime -= more * 1000;
-    table->cbResult.push_back(std::move(other));
-  }
-  base.Run("UPDATE notes SET bytes = ? WHERE name = ?", {msg::Serialize(*table), note});
+  PlayedBefore(kGames - 1);
   GoIn();
   game.Until("UISocialReplay_10019", 60);
   game.Wait(3);

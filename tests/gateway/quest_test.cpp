@@ -169,6 +169,23 @@ TEST_F(QuestRules, MissionsCountWhatHeDoesInTheirCity) {
   }
 }
 
+// What he has begun stays as it is.
+TEST_F(QuestRules, ACityThatHeHasNotBegunAsksForTheBetsThatHePlaysByNow) {
+  constexpr std::int64_t kSpins = 15;
+  const auto isAsked = [this](std::int64_t bet) {
+    Books().proposedBet = bet;
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    return std::stoll(City(1, 1).missionInfo.at(1)->target[0]);
+  };
+  EXPECT_EQ(isAsked(60'000), kSpins * 60'000);
+  EXPECT_EQ(isAsked(300'000), kSpins * 300'000);
+  SitDown(Island(1).city.front()->sceneID);
+  GoTo(1, 1);
+  Want("nothing");
+  Spin(30'000);
+  EXPECT_EQ(isAsked(600'000), kSpins * 300'000);
+}
+
 // A new round begins with everything closed, and its chests pay a tenth more. What he has left comes by mail.
 TEST_F(QuestRules, WhoHasSeenAllIslandsMayBeginAnew) {
   for (int island = 1; island <= kIslands; ++island) {

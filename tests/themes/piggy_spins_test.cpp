@@ -3,6 +3,7 @@
 #include "api/slot_kinds.h"
 #include "engine/audio.h"
 #include "framework/ui_kit.h"
+#include "heard.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/slot_game.h"
@@ -28,15 +29,6 @@ TEST_F(Piggy, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
   slot->BonusLevel({6, 7});  // what it doesn't name is open
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{6, 7, 0, 0}));
   EXPECT_EQ(slot->UnLockBgCoin, 0);
-}
-
-static bool IsHeard(std::string_view sound) {
-  for (const Scene* const scene : Scene::All())
-    for (const Node* const root : scene->Roots())
-      for (const AudioSource* const source : root->GetAllBelow<AudioSource>())
-        for (const AudioSource::Voice& voice : source->Voices())
-          if (voice.clip && voice.clip->name == sound) return true;
-  return false;
 }
 
 TEST_F(Piggy, ReelsPromiseCoinsOrWithTheKeyAJackpot) {

@@ -37,6 +37,7 @@ struct BingoCard : WholeGame {
     game.Until("UIEmail");
     game.Tap("normalEmail/BtnPlay");
     game.Until("UIRazovo");
+    game.Gone("UIEmail");
     game.Wait(5);
   }
   std::int64_t TakeThePrize() {  // what the counter shows when its coins have arrived

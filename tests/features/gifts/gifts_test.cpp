@@ -19,6 +19,7 @@
 #include "gateway/player.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "rows.h"
+#include "shown.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -28,7 +29,7 @@ namespace {
 
 struct Gifts : Buyer {
   Gifts() { Player::newcomer.level = 20; }
-  static constexpr std::int64_t kTimes = 5;  // packs bring more to him than to a beginner
+  static constexpr std::int64_t kTimes = 5;   // packs bring more to him than to a beginner
   static constexpr std::uint64_t kLucky = 3;  // the reveal pack doesn't come each time
   void Comes(const std::string& panel) {
     game.Until(panel);
@@ -276,11 +277,13 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
 }
 
 TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
-  LogIn("vip 4 8000\ngift boost\n");
+  LogIn("vip 4 8000\ngift boost\ngift regular\n");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable", 60);
   game.Wait(2);
   game.Tap("UIThemeTool/Arrow");
+  game.Until("ToolNormalGift");
+  EXPECT_EQ(Shown::Picture(game.Find("ToolNormalGift"), "Icon"), "💰");
   game.Tap("ToolSpeedGift");
   Comes("UISpeedGift");
   game.Tap("gift_0/btn_buy");
@@ -342,6 +345,12 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   ReqColMonthCard(0);
   game.Wait(1);
   EXPECT_EQ(AtGateway(), kBefore + kTimes * 5'000'000);
+  EXPECT_THAT(game.Text("nCard0/lEndTime"), testing::StartsWith("Ends in 29 Days"));
+  EXPECT_TRUE(game.Sees("nCard0/lCollectTime"));
+  EXPECT_FALSE(game.Sees("nCard1/lCollectTime"));
+  game.Tap("nCard1/BtnInfo");
+  game.Until("UIMonthCardInfo");
+  EXPECT_THAT(game.Text("UIMonthCardInfo/lTip"), testing::HasSubstr("Supreme"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

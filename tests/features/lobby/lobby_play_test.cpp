@@ -251,6 +251,21 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The match is played in any machine, so its banner leads into a hot one.
+TEST_F(BusyLobby, ABannerMayLeadIntoAMachine) {
+  Player::newcomer.level = 60;
+  LogIn("activity 14\n");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  Show({{3014}}, R"({
+    "HallButtonModuleCfg": {"bShowNotice": true},
+    "ThemeEntryInfo": {"ThemeEntryCfg": [{"area": 1, "mainLst": ["1001_0_0"]}, {"area": 2, "mainLst": ["1004_0_0"]}]}})");
+  game.Tap("UILobbySubNotice3014/BtnEntry");
+  game.Until("ButtonSpin");
+  EXPECT_EQ(GameApp::Interface().GetModel<ITableModel>()->GetCurThemeId(), 1004);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   game.Wait(1);
   int locked = 0;
@@ -275,15 +290,16 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
 }
 
 TEST_F(Lobby, TheJackpotWandersFromMachineToMachine) {
-  std::set<std::string> machines;
+  std::set<std::string> machines, amounts;
   for (int look = 0; look < 40; ++look, game.Wait(0.5)) {
     if (!game.Sees("UILobbyJackpot")) continue;
     const Node* machine = &game.Find("UILobbyJackpot");
     while (machine && !machine->name.starts_with("GameEntry_")) machine = machine->Parent();
     ASSERT_TRUE(machine);
-    machines.insert(machine->name);
+    if (machines.insert(machine->name).second) amounts.insert(game.Text("UILobbyJackpot/jpText"));
   }
   EXPECT_GE(machines.size(), 3) << "one each seven seconds";
+  EXPECT_EQ(amounts.size(), machines.size()) << "each has its own";
 }
 
 TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {

@@ -51,6 +51,16 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
             "YOUR GIFTS, Collect these now, 100M, 200M, COLLECT, The growth fund adds all of these:, 12B, 6B, GET IT "
             "FOR $19.99");
   game.Wait(1);
+  game.Tap("UIGrowthFundPassCollect/CloseBtn");
+  game.Gone("UIGrowthFundPassCollect");
+  for (const char* const closed : {"level1/left/cell0", "level3/right/cell0"}) {
+    game.Tap(closed);
+    game.Wait(1);
+    EXPECT_FALSE(game.Sees("UIGrowthFundPassCollect")) << closed;
+  }
+  game.Tap("level1/right/cell0");
+  game.Until("UIGrowthFundPassCollect");
+  game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
   game.Gone("UIGrowthFundPassCollect");  // coins alone fly from there
   EXPECT_EQ(Coins(), before + (1 + 2) * 100'000);

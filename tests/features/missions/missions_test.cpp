@@ -386,6 +386,10 @@ TEST_F(Missions, TheButtonBesideTheReelsTellsHowFarHeIs) {
   EXPECT_EQ(WordsIn(game, "ToolGrowthFund"), "24/25");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 2\n");
   game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
+  EXPECT_FALSE(game.Sees("ToolMission/CountDown"));
+  for (const auto& mission : Daily().missionList) mission->status = MissionStatus::kCollected;
+  game.Until("ToolMission/CountDown");
+  EXPECT_THAT(WordsIn(game, "ToolMission"), testing::HasSubstr("4/4"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

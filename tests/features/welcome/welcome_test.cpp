@@ -7,6 +7,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/welcome/messages.h"
+#include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "rows.h"
@@ -237,6 +238,14 @@ TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
   EXPECT_EQ(game.Text("ToolNewTaskTip/missionDes"), "Trigger free games <color=\"#ffe27a\">1</color> time");
   EXPECT_EQ(game.Text("ToolNewTaskTip/missionFillTxt"), "0%");
   EXPECT_FALSE(game.Sees("ToolNewTaskTip/nFinishTip"));
+
+  const Node& button = *UIKit::Root().node->FindDeep("ToolNewTask");
+  EXPECT_TRUE(button.ActiveSelf());
+  EXPECT_FALSE(Shows(button, "Lock"));
+  EXPECT_THAT(TextIn(button, "TimeTxt"), testing::StartsWith("6 Days"));
+  constexpr std::int64_t kWeek = 7 * 86'400'000;
+  Time::SetWallMillis(Time::WallMillis() + kWeek);
+  game.Until([&button] { return !button.ActiveSelf(); });
 }
 
 TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {

@@ -1,7 +1,9 @@
 #include "features/lobby/bonus/bonus.h"
 #include "api/lobby_events.h"
 
+#include "../../../heard.h"
 #include "../profile/lobby_fixture.h"
+#include "api/sound.h"
 #include "api/user.h"
 #include "api/vip_model.h"
 #include "base/numbers.h"
@@ -137,9 +139,14 @@ struct Wheel : Bonus {
 
 TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
   const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
+  GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");  // as his press does
   Answer(spins);
+  game.Wait(0.1);
+  EXPECT_FALSE(IsHeard("wheel_spin"));
+  EXPECT_TRUE(IsHeard("wheel_turn"));
   for (const Spin& spin : spins) {
     game.Wait(7.2);
+    EXPECT_FALSE(IsHeard("wheel_turn"));
     EXPECT_EQ(Top().first, "X" + std::to_string(spin.multi));
     EXPECT_NEAR(Top().second, 0, 10) << "it must be upright";
     EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
