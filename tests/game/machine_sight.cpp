@@ -121,12 +121,15 @@ std::string MachineSight::Against(const MachineSight& before) const {
   return before.MissedBy(*this, "- ") + MissedBy(before, "+ ");
 }
 
-std::string MachineSight::LostSince(const MachineSight& before) const {
+std::string MachineSight::SumsLostSince(const MachineSight& before) const {
   std::string lost;
   for (const auto& [what, coins] : before.sums_)
     if (const auto now = sums_.find(what); now != sums_.end() && now->second < coins)
       lost += what + " falls from " + std::to_string(coins) + " to " + std::to_string(now->second) + "\n";
-  if (!before.music_.empty() && music_ != before.music_)
-    lost += "the music " + before.music_ + " has become " + music_ + "\n";
   return lost;
+}
+
+std::string MachineSight::MusicLostSince(const MachineSight& before) const {
+  if (before.music_.empty() || music_ == before.music_) return "";
+  return "the music " + before.music_ + " has become " + music_ + "\n";
 }

@@ -24,8 +24,8 @@ class MachineSight {
   // What stands still there now and was never seen in the other one: "+ Panel/Counter "3"", and the other way round:
   // "-".
   std::string Against(const MachineSight& before) const;
-  // Sums that have fallen, and the music of a feature that is gone.
-  std::string LostSince(const MachineSight& before) const;
+  std::string SumsLostSince(const MachineSight& before) const;   // which have fallen
+  std::string MusicLostSince(const MachineSight& before) const;  // a feature's own
 
  private:
   static constexpr std::size_t kLooks = 4;

@@ -381,9 +381,9 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
                                          "10018", "10020", "10021", "10023", "10030", "10032", "10034",
                                          "10038", "10039", "10052", "10057", "10058", "10062"};
   const bool isAwaited = std::ranges::count(kWaits, ending.substr(1)) > 0;
-  // There, music still ends, or a sum is counted anew.
-  constexpr std::string_view kOther[] = {"10005", "10019", "10029", "10053", "10054", "10059", "10068"};
-  const bool goesOnWithItsMusic = std::ranges::count(kOther, ending.substr(1)) == 0;
+  // The one's wheel turns again once he presses; in the other, who was about to join plays already.
+  constexpr std::string_view kOtherMusic[] = {"10019", "10068"};
+  const bool keepsMusic = std::ranges::count(kOtherMusic, ending.substr(1)) == 0;
   const auto slot = Model<ISlotGameModel>();
   const auto isAmid = [&] {
     return slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame && slot->FreeGame->freeSpins > 0 &&
@@ -402,8 +402,8 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   constexpr double kReturns = 4;
   const auto isBonus = [&] {
     const E_FEATURE_GAME now = System<IMachineSystem>()->LocalCurStatus();
-    return goesOnWithItsMusic && ((slot->HasBonusGame && now == E_FEATURE_GAME::FeatureBonusGame) ||
-                                  (slot->HasPickGame && now == E_FEATURE_GAME::FeaturePickGame));
+    return (slot->HasBonusGame && now == E_FEATURE_GAME::FeatureBonusGame) ||
+           (slot->HasPickGame && now == E_FEATURE_GAME::FeaturePickGame);
   };
   const auto comeBackToTheBonus = [&] {
     const double end = Time::RealNow() + 3 + Any(10);
@@ -418,7 +418,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     std::string lost = "nothing was seen";
     MachineSight now(ending, OnlyHeld);
     for (const double late = Time::RealNow() + kReturns; !lost.empty() && Time::RealNow() < late; game.Wait(kApart))
-      now.Look(), lost = now.LostSince(left);
+      now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
   };
   const auto comeBackAmid = [&] {

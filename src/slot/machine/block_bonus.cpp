@@ -33,7 +33,7 @@ Task<> BlockBonus::Enter(Moment now) {
   Dress(true);
   const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain()))
-    ShowEnd(win);
+    PlayMusic(), ShowEnd(win);
   else
     co_await WalkBoards(now.isReEnter);
   TurnTotal::JoinRest();

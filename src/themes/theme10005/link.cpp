@@ -40,7 +40,7 @@ class LinkBonus : public MachineState {
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
       View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-      co_await Theme().meter->Advance(0.5F);
+      co_await WalkOn();
       co_await PickCard(own->wheelRes);
     } else {
       co_await Link(now);
@@ -51,20 +51,32 @@ class LinkBonus : public MachineState {
     if (!boards_.empty()) GoBack();
     View().GoOn(now.isReEnter);
   }
+  Task<> WalkOn() {
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10005_pickbonus_bgm");
+    return Theme().meter->Advance(0.5F);
+  }
+  bool BeginsWithOrbs() const {
+    return !IsStepWon() && std::ranges::any_of(boards_.front(), [](const auto& column) { return OrbsIn(column) > 0; });
+  }
+  // Whoever leaves the map or the books finds them again.
+  Task<> Open() {
+    constexpr float kConjures = 2.68F;
+    SlotSound& sound = SlotSound::Instance();
+    sound.StopAllLoopMusic();
+    if (IsStepWon()) {
+      co_await WalkOn();
+      sound.StopAllLoopMusic();
+    } else if (!BeginsWithOrbs()) {
+      co_await ShowBooks(false);
+      Theme().HostConjures();
+      co_await WaitTimeAsync(kConjures);
+    }
+    co_await Announce();
+    hasBegun_.Set(true);
+  }
   Task<> Link(Moment now) {
     SlotSound& sound = SlotSound::Instance();
-    if (!now.isReEnter) {
-      sound.StopAllLoopMusic();
-      if (IsStepWon()) {
-        co_await Theme().meter->Advance(0.5F);
-      } else if (std::ranges::all_of(boards_.front(), [](const auto& column) { return OrbsIn(column) == 0; })) {
-        constexpr float kConjures = 2.68F;
-        co_await ShowBooks(false);
-        Theme().HostConjures();
-        co_await WaitTimeAsync(kConjures);
-      }
-      co_await Announce();
-    }
+    if (!now.isReEnter || !(hasBegun_.Get() || BeginsWithOrbs())) co_await Open();
     View().ShowBoard(LinkBoard);
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
@@ -164,6 +176,7 @@ class LinkBonus : public MachineState {
   std::size_t shown_ = 0;
   int heard_ = -1, heights_ = 0;
   KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
+  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
 };
 
 }  // namespace

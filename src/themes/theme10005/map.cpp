@@ -121,7 +121,6 @@ class UIMapCardChose_10005 : public MachineDialog {
   void OnOpen() override {
     Win->SetText(Coins::Written(Map()->avgBet, 11));
     constexpr float kBegins = 0.3F;
-    SlotSound::Instance().DealMusic_EnterBonusGame("th10005_pickbonus_bgm");
     SlotSound::Instance().PlaySound("th10005_PICK ONE CARD");
     After(kBegins, [] { PlaySound("th10005_pick_satr"); });
     StartRoutine(Pick());
