@@ -1,0 +1,51 @@
+// Each button beside the reels leads to its feature.
+
+#include "api/game_app.h"
+#include "api/theme_tools.h"
+#include "framework/ui_kit.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+struct BesideReels : WholeGame {};
+
+TEST_F(BesideReels, EachButtonLeadsToItsPage) {
+  Player::newcomer.level = 60;
+  EnterAMachine(
+      "knows the game\nvip 4 8000\nage 10\ngift special\ngift boost\ngift regular\njourney\nholiday 4\nclub 3\n"
+      "welcome day 2\n");
+  game.Wait(3);
+  constexpr std::pair<const char*, const char*> kPages[] = {{"ToolMission", "UIMissionFramework"},
+                                                            {"ToolHalloween", "UIHalloweenMain"},
+                                                            {"ToolNewTask", "UINewTask"},
+                                                            {"ToolWorldHunt", "UIWorldHuntMain"},
+                                                            {"ToolThreeDExtraBet", "UIThreeDExtraBetSlot"},
+                                                            {"ToolSpeedGift", "UISpeedGift"},
+                                                            {"ToolFirstPayGift", "UIFirstPayGift"},
+                                                            {"ToolNormalGift", "UINormalGift"},
+                                                            {"ToolStamp", "UIStampCollectDialog"},
+                                                            {"ToolTreasure", "UITreasureMain"},
+                                                            {"ToolClub", "UIClubMain"},
+                                                            {"ToolEmail", "UIEmail"},
+                                                            {"ToolGrowthFund", "UIGrowthFundMain"},
+                                                            {"ToolQuest", "UIQuestChapter"}};
+  for (const auto& [button, page] : kPages) {
+    SCOPED_TRACE(button);
+    GameApp::Interface().SendEvent(ThemeToolOpenEvent{});
+    game.Wait(0.5);
+    UIKit::Root().node->FindDeep(button)->Get<Button>()->FireClick();
+    try {
+      game.Until(page, 10);
+    } catch (const DriveFailure& failure) {
+      ADD_FAILURE() << failure.what();
+    }
+    game.Wait(1);
+    if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
+    game.Wait(0.5);
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
