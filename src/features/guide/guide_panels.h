@@ -16,6 +16,8 @@ struct UIGuideSpinData : UIPanelData {
 
 void TapWith(Node& finger);  // shows how, again and again
 
+void Say(std::string sound);  // once the machine is to be seen: below its loading picture all is silent
+
 void OpenGuideChangeBet();
 
 enum class GuideAddBet;

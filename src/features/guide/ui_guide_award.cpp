@@ -1,4 +1,3 @@
-#include "api/sound.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"
 #include "ui/coins/coins.h"
@@ -56,7 +55,7 @@ class GuideCollectView : public PopBackView {
 class UIGuideStart : public GuideCollectView {
   void OnInit() override {
     GuideCollectView::OnInit();
-    GetSystem<ISoundSystem>()->PlaySound("New_players");
+    Say("New_players");
   }
 };
 template const PanelClass& PanelOf<UIGuideStart>();

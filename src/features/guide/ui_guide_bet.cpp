@@ -1,7 +1,6 @@
 #include "api/bets.h"
 #include "api/guide.h"
 #include "api/slot.h"
-#include "api/sound.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/guide/guide_panels.h"
@@ -30,7 +29,7 @@ class UIGuideChangeBet : public SystemView {
     node->GetOrAdd<GuideMask>()->CreateRectangleMask(Hole.Get(), 0);
     openedIn_ = Time::Frame();
     TapWith(*nFinger);
-    GetSystem<ISoundSystem>()->PlaySound("Newer_bet");
+    Say("Newer_bet");
   }
   decltype(Time::Frame()) openedIn_ = 0;
 };

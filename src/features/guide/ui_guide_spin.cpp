@@ -6,6 +6,7 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/board.h"
 #include "slot/events/table.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 
@@ -30,7 +31,7 @@ class GuidePointer : public SystemView {
     constexpr float kAppears = 0.6f, kFades = 0.7f, kEntrance = 2;
     tipsGroup->alpha = 0;
     tipsGroup->blocksRays = spPerson->rayTarget = false;  // they may lie over the control
-    GetSystem<ISoundSystem>()->PlaySound(sound);
+    Say(std::move(sound));
     Point();
     spPerson->Set(0, "play", false);
     TapWith(*nFinger);
@@ -69,6 +70,12 @@ class GuideSpinPointer : public GuidePointer {
 };
 
 }  // namespace
+
+static Task<> SayOnceSeen(std::string sound) {
+  co_await Until([] { return !LayerManager::IsShown("UILoadingTable"); });
+  GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound);
+}
+void Say(std::string sound) { SayOnceSeen(std::move(sound)).Detach(); }
 
 void TapWith(Node& finger) {
   constexpr float kTap = 0.35F;

@@ -11,6 +11,7 @@
 #include "features/dream_town/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
@@ -44,6 +45,7 @@ TEST(BookBar, FillsOnceForEachPrize) {
 }
 
 struct DreamShows : WholeGame {
+  HeardSounds sounds{engine};
   explicit DreamShows(const std::string& events = "") {
     Player::newcomer.level = 30;
     WholeGame::LogIn("dream guide 3\n" + events);
@@ -107,6 +109,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   EXPECT_EQ(ended, 0);
   game.Gone("UIBuildDreamOpenBox3", 20);
   EXPECT_EQ(ended, 1);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"bld_star_up", "bld_raise_complete"}));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -10,6 +10,7 @@
 #include "features/dream_town/build_dream_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -21,6 +22,7 @@
 namespace {
 
 struct DreamTown : WholeGame {
+  HeardSounds sounds{engine};
   DreamTown() {
     Player::newcomer.level = 30;
     game.balance.isExact = true;
@@ -312,6 +314,7 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   game.Until("UIBuildDreamRank");
   game.Wait(1);
   const Node& panel = *Node::FindActive("UIBuildDreamRank");
+  EXPECT_FALSE(game.Sees("UIBuildDreamRank/awardNode")) << "first the players, then the prizes";
   EXPECT_EQ(Says(*panel.FindDeep("myRankItem")->FindDeep("score")), Number(points));
   for (const int medal : {1, 2, 3})
     EXPECT_EQ(panel.FindDeep("myRankItem")->FindDeep("medal" + Number(medal))->ActiveSelf(), medal == 2);
@@ -324,6 +327,7 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   }
   game.Tap("btn_rewards");
   game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UIBuildDreamRank/rankNode"));
   const auto& prizes = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankDreamTownCfg>()->pointsCfg;
   constexpr const char* kPlaces[] = {"1", "2", "3", "4-10", "11-50", "51-100", "101+"};
   std::vector<std::string> places, coins, promised;
@@ -354,6 +358,31 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Each wild box brings 60 points, and 80 of them another one.
+TEST_F(DreamTown, TheBarOfAFullTownGoesOnWhereItStood) {
+  Enter("dream guide 3\ndream town 4 5\ndream box 5 2\n");
+  for (const char* const points : {"60/80", "40/80"}) {
+    game.Tap("buildBox/box_5");
+    game.Until("UIBuildDreamWildSelect");
+    game.Wait(0.5);
+    game.Tap("nItem3/BtnSelect");
+    game.Tap("BtnSure");
+    std::string last;
+    game.Until("nItem0/lExp");
+    game.Until(
+        [&] {
+          if (game.Sees("nItem0/lExp")) last = game.Text("nItem0/lExp");
+          return !IsShowing();
+        },
+        60);
+    EXPECT_EQ(last, points);
+    game.Wait(1);
+  }
+  EXPECT_EQ(Boxes(5), 1);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"bld_experience_up", "bld_progress_up"}));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   Enter("dream guide 3\ndream near\ndream box 5 1\n");
   const std::int64_t before = Coins();
@@ -381,6 +410,12 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   game.Tap("btn_daily");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 2 * 30'000);
+  const auto place = [this](const std::string& gift) {
+    return game.Find("UIBuildDreamIdleAward/" + gift).WorldRect().Center().x;
+  };
+  EXPECT_LT(place("nItem0"), place("nItem1"));
+  EXPECT_NEAR((place("nItem0") + place("nItem1")) / 2, game.Find("UIBuildDreamIdleAward").WorldRect().Center().x, 1);
+  EXPECT_TRUE(sounds.names.contains("bld_box_open"));
   game.Until([] { return !Node::FindActive("UIBuildDreamIdleAward"); }, 20);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("dailyTime"));

@@ -9,6 +9,7 @@
 #include "engine/input.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "rows.h"
 #include "rules/wish_gems.h"
@@ -28,6 +29,7 @@ TEST(WishGems, GetCheaperWhileTheyOpen) {
 }
 
 struct Gems : WholeGame {
+  HeardSounds sounds{engine};
   Gems() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, bool wasGuided = true) {
     constexpr int kGuides = 0xf << 16;
@@ -83,6 +85,7 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   EXPECT_GE(Coins(), before + least);
   EXPECT_TRUE(Held().empty());
+  EXPECT_TRUE(sounds.names.contains("wishGem_transition"));
   SpinOnce();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -217,6 +220,10 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   EXPECT_THAT(seen[0], testing::ElementsAre(testing::StartsWith("gem lTime 00:59:"), "gem nPrice 10"));
   EXPECT_THAT(seen[1], testing::ElementsAre("gem lTime 3 HOURS", "gem nPrice 30"));
   for (const int place : {2, 3}) EXPECT_THAT(seen[place], testing::ElementsAre("nEmpty "));
+  const auto inTool = [](const char* part) {
+    return RowOf("UIThemeWishTool", part).Find("gem")->Get<Image>()->sprite->name;
+  };
+  EXPECT_EQ(inTool("Entry"), inTool("item1")) << "the tab shows the best one";
 
   game.Tap("UIThemeWishTool/Entry");
   game.Wait(1);

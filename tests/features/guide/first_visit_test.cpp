@@ -11,6 +11,7 @@
 #include "gateway/inside.h"
 #include "gateway/player.h"
 #include "gateway/stand_in.h"
+#include "heard_sounds.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -22,12 +23,14 @@
 namespace {
 
 struct Visit : WholeGame {
+  HeardSounds sounds{engine};
   InsideGateway gateway;
   Heard* heard = nullptr;
 
   explicit Visit(Who player = Who::Newcomer) : WholeGame(player) {
     AddStandIn(*gateway, Folders::Persistent() + "/players.db", 1);
     heard = &gateway->Add<Heard>();
+    game.balance.isExact = true;
     game.Until("BtnLogin");
   }
   std::vector<int> Dots() const {
@@ -67,6 +70,7 @@ TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
   EXPECT_EQ(Dots(), std::vector({1, 2, 2, 3, 3, 4}));
   game.Tap("ButtonAddBet");
   game.Gone("UIGuideChangeBet");
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"New_players", "Newer_spin", "Newer_spin2", "Newer_bet"}));
 
   game.Tap("BtnMenu");
   game.Tap("UITop_Menu/Exit");
@@ -114,6 +118,10 @@ TEST_P(Resumed, GoesOnAfterHisLastStep) {
   game.Tap("BtnLogin");
   game.Until(kPanels[GetParam() - 1]);
   EXPECT_EQ(Gold(), Player::newcomer.coins);
+  constexpr const char* kSounds[] = {"Newer_spin", "Newer_spin2", "Newer_bet"};
+  game.Gone("UILoadingTable");
+  game.Wait(0.5);
+  EXPECT_TRUE(sounds.names.contains(kSounds[GetParam() - 1]));
 }
 INSTANTIATE_TEST_SUITE_P(Guide, Resumed, testing::Values(1, 2, 3));
 
@@ -138,6 +146,7 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
 
 TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
   Player::newcomer = {.level = 3, .guideDot = 3};
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // he has had today's reward
   game.Tap("BtnLogin");
   game.Until("UIGuideChangeBet");
   EXPECT_FALSE(game.Sees("UILobbyGuideTip"));

@@ -7,8 +7,10 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 
 struct Hunts : WholeGame {
+  HeardSounds sounds{engine};
   Hunts() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(int level, const std::string& events = "") {
     Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;

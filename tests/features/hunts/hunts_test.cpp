@@ -105,6 +105,8 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + line);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"extra3D_enter", "extra3D_round", "extra3D_stop",
+                                                   "Regular_slot_reward", "extra3D_end"}));
   Spin();
   EXPECT_EQ(Coins(), before + line - Stake());
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -129,6 +131,7 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   game.Until("UIBroadWorldHunt", 40);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIBroadWorldHunt/lPoint"), "900,000,000");
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"extra3D_reward_maker", "extra3D_transition"}));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -141,6 +144,9 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
   TakePart("ToolWorldHunt");
   game.Until("ToolWorldHunt/timeNode", 12);  // in turn with the points
   game.Until("ToolWorldHunt/Points", 6);
+  game.Tap("ButtonReduceBet");
+  game.Until("ToolBetChangeTip/TimeTxt");
+  EXPECT_THAT(game.Text("ToolBetChangeTip/TimeTxt"), testing::StartsWith("Ends in 00:0")) << "it is its last day";
   game.Tap("ToolWorldHunt/BtnOff");
   game.Wait(10 * 60);
   game.Tap("ButtonSpin");
@@ -204,6 +210,8 @@ TEST_F(Hunts, PointsBecomeCards) {
   for (const auto& book : GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->codexInfo)
     cards += book->cardIDs.size(), doubles += book->process;
   EXPECT_EQ(cards + std::size_t(doubles), 3);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_compass", "worldhunt_reward_appears",
+                                                   "worldhunt_reward_fly", "worldhunt_reward_hit"}));
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0/100");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -265,6 +273,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
   EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "by now it is seen that it has begun anew";
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_light_flow", "worldhunt_vortex"}));
   game.Tap("BtnStart");
   game.Gone("UIWorldHuntMainGuide");
   game.Until("UIFreeStartPop_10070", 60);
