@@ -136,6 +136,9 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   ASSERT_EQ(levels.size(), 7U);
   EXPECT_EQ(Shown::Words(*levels.front(), "lLevel"), "4");
   EXPECT_EQ(Shown::Words(*levels.back(), "lLevel"), "10");
+  std::set<std::string> signs;
+  for (const Node* const level : levels) signs.insert(Shown::Picture(*level, "clubIcon"));
+  EXPECT_EQ(signs.size(), 7U) << "each level brings a sign of its own";
   Tap("UIClubLevel/BtnClose");
 
   Tap("BtnMenu");

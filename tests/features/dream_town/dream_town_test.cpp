@@ -383,6 +383,27 @@ TEST_F(DreamTown, TheBarOfAFullTownGoesOnWhereItStood) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
+  LogIn("dream guide 3\n");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("UILoungeSelect");
+  game.Wait(0.5);
+  game.Tap("nCardNormal/BtnSelect");
+  game.Until("ButtonSpin");
+  game.Gone("UILoadingTable");
+  game.Wait(1);
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "dream spin\n");
+  game.Wait(1.5);
+  game.Tap("ButtonSpin");
+  game.Until("BuildDreamTips", 20);
+  int box = 0;
+  for (int kind = 1; kind <= 4; ++kind)
+    if (Boxes(kind) == 1) box = 100010 + kind;
+  EXPECT_EQ(game.Find("BuildDreamTips/type").Get<Image>()->sprite->name, "goods_6_" + std::to_string(box));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   Enter("dream guide 3\ndream near\ndream box 5 1\n");
   const std::int64_t before = Coins();

@@ -5,13 +5,16 @@
 #include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "features/levels/level_system.h"
 #include "game_fixture.h"
 #include "gateway/players.h"
+#include "heard_sounds.h"
 #include "rows.h"
 
 namespace {
 
 struct Levels : WholeGame {
+  HeardSounds sounds{engine};
   Levels() { game.balance.isExact = game.numbers.countsCoins = true; }
   // With his next spin he reaches that level.
   void Enter(int level, const std::string& events = "") {
@@ -199,6 +202,12 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   EXPECT_EQ(game.Text("jp"), "2,000,000,000");
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
+  PlayerLevels().ShowNewSprintLevelMain(1, /*animate=*/true);  // as it shows itself
+  game.Until("UINewSprintLevel");
+  game.Wait(6);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"level_reach_pop", "level_reach_fly", "level_box_collection"}));
+  game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
   for (const auto& [level, coins] : {std::pair("31", "100M"), {"33", "200M"}}) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
     game.Until("UINewSprintLevelReward/lLevel", 20);
@@ -221,6 +230,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   EXPECT_EQ(game.Text("UINewSprintLevelFinalReward/lLevel"), "BINGO CARD!");
   game.Gone("UINewSprintLevelFinalReward", 20);
   game.Gone("UIDoubleShow/BtnEntry");
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"}));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

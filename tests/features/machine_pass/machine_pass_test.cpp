@@ -2,14 +2,17 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/user.h"
+#include "base/texts.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rows.h"
+#include "shown.h"
 #include "ui/coins/coins.h"
 
 namespace {
@@ -20,6 +23,7 @@ struct Switches {
 
 // The first level needs 11 stars, the third 39, the fourth 56, the last one 600, and each 50 after it are one more.
 struct MachinePass : Switches, WholeGame {
+  HeardSounds sounds{engine};
   static constexpr int kMachine = 1068;
   const std::string files = Folders::Persistent();
 
@@ -145,6 +149,7 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   game.Wait(8);
   EXPECT_EQ(game.Text("Board/passTxt"), "5/21");
   EXPECT_EQ(game.Text("Board/nextLvText"), "6");
+  EXPECT_EQ(Shown::Fill(game.Find("Board"), "passFill"), 24);
   EXPECT_EQ(game.Text("Board/exTxt"), "+24");
   EXPECT_EQ(game.Text("Puzzle/Txt"), "4/9");
   EXPECT_EQ(game.Text("UnLockPassBtn"), "GET PLUS PASS $9.99") << "the machine is open to all";
@@ -169,6 +174,7 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   BuyIt();
   EXPECT_EQ(Coins(), before + 12'000'000);
   ExpectLevels(5, 5, 0, true);
+  EXPECT_TRUE(sounds.names.contains("newslotspass_unlock"));
   before = Coins();
   CollectAll("left", "collect");
   EXPECT_EQ(Coins(), before + (1 + 2 + 3 + 4 + 5) * kPlus);
@@ -205,6 +211,7 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   game.Until("ToolNewSlotsTips/missionDes");
   EXPECT_EQ(told(), "missionPart ");
   EXPECT_EQ(game.Text("ToolNewSlotsTips/missionDes"), Passes().GetMissionDes(kMachine));
+  EXPECT_EQ(game.Text("ToolNewSlotsTips/missionStarTxt"), FormatText("+{0}", Passes().GetCurMissionStars(kMachine)));
   bets->SetCurBet(asked, false);
   game.Wait(1);
   Spin("nothing\n");
@@ -225,6 +232,7 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   Passes().OpenNewSlotsPass(kMachine);
   game.Until("UINewSlotsPass");
   game.Wait(6);
+  EXPECT_EQ(game.Text("Board/goldTxt"), "45B") << "what each 50 stars more bring";
   std::int64_t before = Coins();
   game.Tap("level20/right/award/cell0");
   game.Until("UINewSlotsPassCollect");

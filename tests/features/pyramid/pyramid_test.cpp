@@ -4,12 +4,14 @@
 #include "features/pyramid/pyramid_pass.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rows.h"
 
 namespace {
 
 struct Pyramid : WholeGame {
+  HeardSounds sounds{engine};
   Pyramid() { game.balance.isExact = true; }
   void Enter(const std::string& events) {
     Player::newcomer.level = 12;
@@ -30,6 +32,7 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   EXPECT_EQ(Coins(), before - kBet + kFreeCoins);
   EXPECT_EQ(PyramidPass::Now().player->lv, 4);
   EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"pyramid_fly", "pyramid_hit"}));
   game.Wait(5);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins()) << "the balance lacks what was shown";
   game.Tap("ButtonSpin");

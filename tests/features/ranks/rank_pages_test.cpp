@@ -58,8 +58,8 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
     told.push_back(FormatText("{0} {1} {2} {3}", Shown::Words(*row, "rank"), Shown::Words(*row, "name"),
                               Shown::Words(*row, "tv_point"), Shown::Words(*row, "gift")));
     EXPECT_EQ(Shown::Is(*row, "di"), Shown::Words(*row, "name") == "Guest");
-    EXPECT_EQ(Shown::Is(*row, "gift/more") || Shown::Is(*row, "btn_box"), told.size() <= 3)
-        << "a prize beside the coins";
+    for (const char* const more : {"more", "btn_box"})
+      EXPECT_EQ(Shown::Is(*row, more), told.size() <= 3) << "a prize beside the coins";
     for (std::size_t medal = 0; medal < 3; ++medal)
       EXPECT_EQ(Shown::Is(*row, "medal" + std::to_string(medal)), told.size() == medal + 1);
   }
@@ -165,6 +165,7 @@ TEST_F(RankPages, ASeasonsEndTellsItsPlaceAndBothDivisions) {
   game.Until("lDan");
   game.Wait(0.5);
   EXPECT_EQ(Text("UIRankJS/Title"), "PROMOTION!");
+  EXPECT_FALSE(game.Sees("UIRankJS/paiming")) << "his place has been told";
   EXPECT_EQ(Text("lDan"), "Silver III");
   EXPECT_EQ(Text("Scale_rankDanImg") + " " + Text("rankDanImg"), "I III");
   EXPECT_EQ(Text("UIRankJS/coinBenefit") + " " + Text("coinBenefit_up"), "+4% +6%");
@@ -182,6 +183,7 @@ TEST_F(RankPages, TheTenthDivisionBringsAnotherFrame) {
   game.Tap("UIAward/BtnCollect");
   game.Until("btn_use", 20);
   EXPECT_EQ(Text("UIRankJS/Title"), "NEW FRAME!");
+  for (const char* const before : {"paiming", "rankDan"}) EXPECT_FALSE(game.Sees(std::string("UIRankJS/") + before));
 }
 
 TEST_F(RankPages, TellFromWhichLevelOnHeTakesPart) {

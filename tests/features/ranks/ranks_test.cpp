@@ -9,11 +9,13 @@
 #include "features/ranks/rank_model.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
 struct League : WholeGame {
+  HeardSounds sounds{engine};
   League() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
@@ -159,6 +161,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Gone("UIRank", 2);
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"rank_results_in", "rank_promotion", "rank_icon"}));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -205,6 +208,7 @@ TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   game.Gone("UIRankJS");
   game.Gone("UIRank", 2);
   EXPECT_EQ(Division(), 3);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"rank_number", "rank_decline", "rank_lock"}));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -10,6 +10,7 @@
 #include "features/stamps/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 #include "shown.h"
 #include "ui/panels/layer_manager.h"
 
@@ -18,6 +19,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct StampPages : WholeGame {
+  HeardSounds sounds{engine};
   StampPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Open(const std::string& events) {
     Player::newcomer.level = 20;
@@ -203,6 +205,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   for (int i = 0; i < 4; ++i)
     EXPECT_EQ(Shown::Words(*rows[i], "PointTxt"), i == 1 ? "+1" : "") << "the latest is first";
   for (const Node* const row : rows) EXPECT_EQ(Shown::Words(*row, "Source"), "FROM STAR HOUSE");
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"awesome_bag", "awesome_open", "stamps_get"}));
   EXPECT_EQ(failures, Strings{});
 }
 
@@ -215,6 +218,7 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MYSTIC STAMP");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "3/21") << "the first two lack a royal one each";
   EXPECT_EQ(offered(), 6U);
+  EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog/AllThere"));
   Tap("UIStampMagicSelectDialog/LeftBtn");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "21/21");
   Tap("UIStampMagicSelectDialog/RightBtn");
@@ -222,6 +226,11 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Tap("UIStampMagicSelectDialog/SelectBtn");
   Tap("UIStampMagicSelectDialog/LeftBtn");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "2/21") << "now with those that he has";
+  EXPECT_EQ(offered(), 6U);
+  Tap("UIStampMagicSelectDialog/SelectBtn");
+  EXPECT_EQ(offered(), 0U);
+  EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog/AllThere"));
+  Tap("UIStampMagicSelectDialog/SelectBtn");
   EXPECT_EQ(offered(), 6U);
   Tap("UIStampMagicSelectDialog/Stamp2");
   const auto canChoose = [this] { return game.Find("UIStampMagicSelectDialog/Alive").Get<Button>()->Usable(); };
@@ -308,6 +317,13 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   Tap("SpinButton", 8);
   EXPECT_TRUE(game.Sees("IconDiamond"));
   EXPECT_EQ(Text("TipsTxt"), "10");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 1\n");
+  game.Wait(1.5);
+  Tap("SpinButton", 8);
+  EXPECT_TRUE(game.Sees("IconCoin"));
+  EXPECT_EQ(Text("TipsTxt"), "300,000,000");
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"stamps_gold", "stamp_slot", "stamp_slot_spin", "stamp_slot_turn",
+                                                   "stamp_slot_reward"}));
   Tap("SpinAllBtn", 1);
   game.Until("UIAward");
   EXPECT_EQ(failures, Strings{});

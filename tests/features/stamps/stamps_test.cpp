@@ -8,6 +8,7 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard_sounds.h"
 
 namespace {
 
@@ -41,6 +42,7 @@ TEST(StampRules, ProposeTheStampsThatAreWorthLeast) {
 }
 
 struct Stamps : WholeGame {
+  HeardSounds sounds{engine};
   Stamps() {
     Player::newcomer.level = 20;
     Player::newcomer.coins = 10'000'000;
@@ -70,6 +72,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Gone("UIStampCollectAward");
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 500'000);
+  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"stamps_expand", "stamps_fly", "stamps_hit"}));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
