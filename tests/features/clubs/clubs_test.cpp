@@ -6,8 +6,10 @@
 #include "api/stamp.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "features/clubs/club_codes.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/Club.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/popup/offers.h"
 
@@ -54,6 +56,29 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 6U);
   EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 5U);
   EXPECT_EQ(failures.size(), 1U);  // the refused name
+}
+
+// A member who leads nothing, with a game that knows less than the server.
+TEST_F(InClubs, WhatAMemberMayNotDoIsRefusedAndCostsNothing) {
+  LogIn("club 1\nclub invitation 9\n");
+  const std::int64_t before = Diamonds(), his = Clubs::Model().SelfClubInfo()->clubID;
+  const auto operate = [](int oper) {
+    Clubs::Net().ReqOperClubInfo({.oper = oper, .name = "Testers", .sign = "Hello", .limitLevel = 20});
+  };
+  std::size_t refused = 0;
+  for (const std::function<void()>& request : {std::function<void()>([&] { Clubs::Net().ReqJoinClubInfo(his + 1); }),
+                                               {[&] { Clubs::Net().ReqOperClubInvite(true, his + 8); }},
+                                               {[&] { operate(ClubOperType::Create); }},
+                                               {[&] { operate(ClubOperType::Change); }}}) {
+    request();
+    game.Wait(1);
+    EXPECT_EQ(failures.size(), ++refused);
+    Clubs::Net().ReqGetClubInfo();
+    game.Wait(1);
+    EXPECT_EQ(Clubs::Model().SelfClubInfo()->clubID, his);
+    EXPECT_NE(Clubs::Model().SelfClubInfo()->name, "Testers");
+    EXPECT_EQ(Diamonds(), before);
+  }
 }
 
 // They have played nothing for it yet, also when he looks again. Whom he invites comes once.

@@ -244,8 +244,15 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
       UIBuildDreamExhibitionDetailData{
           .info = DreamTownCollection{.season = 2, .bookID = {305, 102}, .rankPoint = 9, .rank = 12}});
   game.Until("UIBuildDreamExhibitionDetail");
-  for (const int town : {1, 3}) {
+  EXPECT_EQ(game.Text("lSeason"), "SEASON 2");
+  for (const auto& [town, stars] : {std::pair(1, 2), {3, 5}}) {
     EXPECT_EQ(game.Text("lName"), Model().GetLocalBuildDreamCfg(town)->name);
+    for (std::size_t building = 0; building < 5; ++building)
+      EXPECT_EQ(game.Text("nCard" + std::to_string(building) + "/lName"),
+                Model().GetLocalBuildDreamCfg(town)->cardNameLst[building]);
+    const auto isLit = [](const Image* star) { return star->sprite->name == "star"; };
+    EXPECT_EQ(std::ranges::count_if(game.Find("UIBuildDreamExhibitionDetail/nStar").GetAllBelow<Image>(), isLit),
+              stars);
     game.Tap("UIBuildDreamExhibitionDetail/Right");
   }
   EXPECT_EQ(game.Text("lRank"), "RANKING: 12th");

@@ -310,6 +310,8 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
     if (crown <= points) crown = each;
   EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(crown));
   EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), Coins::Written(Cfg().upCrown->crownGoods->num, 4));
+  for (const char* const ofTowns : {"btn_down", "topStar", "Caption", "top/normal"})
+    EXPECT_FALSE(game.Sees(std::string("UIBuildDreamMain/") + ofTowns)) << ofTowns;
   game.Tap("RankPopBtn");
   game.Until("UIBuildDreamRank");
   game.Wait(1);

@@ -50,6 +50,8 @@ struct HuntPanels : Hunts {
     }
     EXPECT_EQ(game.Text("lBaseTimes"), std::to_string(rules.freeSpin + book.extraSpin));
     EXPECT_EQ(game.Text("lDoubles"), FormatText("{0}/{1}", *book.process, *rules.process));
+    EXPECT_FLOAT_EQ(game.Find("SliderExtraPro").Get<Image>()->fillAmount, float(book.process) / float(rules.process));
+    EXPECT_EQ(game.Text("lExtraTimes"), FormatText("FREE GAMES: +{0}", *rules.extraSpin));
   }
 };
 
@@ -61,6 +63,7 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");
   EXPECT_TRUE(CanPress("BtnPoint"));
+  EXPECT_TRUE(game.Sees("UIWorldHuntMain/nFinger")) << "cards wait";
   EXPECT_EQ(game.Text("UIWorldHuntMain/lBet"), "FEATURE BET: 60M");
   std::set<std::string> names;
   for (std::size_t page = 0; page < 4; ++page) {
@@ -80,6 +83,8 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   ExpectBook(1);
   game.Tap("BtnLeft");
   ExpectBook(0);
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIWorldHuntMain/nFinger"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
