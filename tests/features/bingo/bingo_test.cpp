@@ -4,6 +4,7 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
@@ -104,6 +105,9 @@ TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
 }
 
 TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
+  const Hears all{"razovo_Bgm",    "razovo_welcome_razovo", "razovo_stop", "razovo_light0",
+                  "razovo_full",   "razovo_bingo",          "razovo_fly",  "razovo_buy",
+                  "razovo_refresh"};
   LogIn();
   std::string events = "bingo card 5\n";
   for (int i = 0; i < 5; ++i) events += "bingo spin 1 2 2 2 2\n";
@@ -148,6 +152,19 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
+  const Hears all{"razovo_reward", "razovo_jackpot"};
+  LogIn();
+  std::string events = "bingo card 10\n";
+  for (int i = 0; i < 10; ++i) events += i < 5 ? "bingo spin 1 2 2 2 2\n" : "bingo spin 2 1 2 2 2\n";
+  Happens(events);
+  OpenFromTheInbox();
+  game.Hold("btn_spin", 2.5);
+  game.Until("UIRazovoPop", 120);
+  game.Wait(3);
+  EXPECT_THAT(Prizes("UIRazovo"), testing::HasSubstr("2 Lines 0.7B* 3 Lines"));
+}
+
 TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
   LogIn();
   std::string events = "bingo card 5\n";
@@ -166,14 +183,16 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
 
 // Two wilds came with the spin; he had placed one.
 TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
+  const Hears all{"razovo_spin", "razovo_wait", "razovo_wild", "razovo_wild_click"};
   LogIn();
   Happens("bingo card 3\nbingo spin 101 1 2 2 102\n");
   OpenFromTheInbox();
   game.Tap("btn_spin");
   game.Until("reel_0/select");
   EXPECT_FALSE(game.Sees("reel_1/select"));
+  constexpr double kAnswers = 3;  // seconds; without one all is asked for anew, later
   game.Tap("reel_0/select");
-  game.Until("reel_1/select");
+  game.Until("reel_1/select", kAnswers);
   EXPECT_EQ(Marked(), 2);
   LogOut();
   LogIn("BtnLater");

@@ -3,6 +3,7 @@
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "challenge_fixture.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "features/challenge/blevel_model.h"
 #include "protocol/PlatData/config.msg.h"
@@ -92,6 +93,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
 }
 
 TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
+  const Hears all{"waterPipe_coin"};
   LogIn("challenge game 1\ntokens 500\nboosts 3\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
   game.Gone("UIWaterPipePop");
@@ -441,6 +443,8 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
 // --- Chests, keys and bubbles ---
 
 TEST_F(PipePages, AKeyOpensItsChestForNothing) {
+  const Hears all{"WaterPipe_Bgm", "box_unlock",     "challenge_keys", "common_gift_key", "waterPipe_connect",
+                  "waterPipe_fly", "waterPipe_full", "waterPipe_get",  "waterPipe_key",   "waterPipe_stop"};
   Open("pipe level 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
   game.Wait(6);
@@ -469,6 +473,7 @@ TEST_F(PipePages, AKeyOpensItsChestForNothing) {
 
 // A second piece for diamonds; who doesn't want it finds coins in its place.
 TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
+  const Hears all{"challenge_click", "challenge_merge", "coin_click", "food_fly", "food_freeze", "food_unlock"};
   LogIn("challenge game 0\ntokens 60\n");
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIChallengeMutl");

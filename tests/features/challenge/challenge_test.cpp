@@ -8,6 +8,7 @@
 #include "api/plat_net.h"
 #include "api/user.h"
 #include "challenge_fixture.h"
+#include "ears.h"
 #include "engine/draw/art.h"
 #include "features/challenge/messages.h"
 #include "gateway/features/challenge/merge_game.h"
@@ -113,6 +114,8 @@ TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
 }
 
 TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
+  const Hears all{"MergeBgm",      "box_freeze",    "box_move",          "challenge_box", "challenge_collect",
+                  "challenge_fly", "challenge_hit", "challenge_levelup", "level_tips",    "levelup_complete"};
   LogIn("merge level 2\n");
   OpenBoard();
   const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->mergeGame;
@@ -134,6 +137,7 @@ TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
 }
 
 TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
+  const Hears all{"challenge_complete"};
   LogIn("merge level 7\n");
   const std::int64_t coins = Coins(), diamonds = Diamonds();
   game.Tap("Challenge_Merge/BtnItem");
@@ -321,8 +325,16 @@ TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
 TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   Open("pipe level 3\ntokens 5\npipe turn 2\n");
   const std::int64_t before = Coins();
+  const auto goals = [this] {
+    std::vector<const void*> pictures;
+    for (const char* const goal : {"Goal1", "Goal2", "Goal3"})
+      pictures.push_back(game.Find(goal).Get<Image>()->sprite->art.get());
+    return pictures;
+  };
+  const auto thirsty = goals();
   game.Tap("btn_spin");
   game.Until("UIWaterGetLvAward");
+  for (const std::size_t pipe : {0U, 1U, 2U}) EXPECT_EQ(goals()[pipe] != thirsty[pipe], pipe == 1) << pipe;
   EXPECT_EQ(game.Text("UIWaterGetLvAward/lLevel"), "LEVEL 3 IS DONE!");
   EXPECT_EQ(game.Text("UIWaterGetLvAward/awardCoin"), Coins::Written(30'000, 13));
   CollectLevel();
@@ -431,6 +443,8 @@ TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
 }
 
 TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
+  const Hears all{"common_guide_pop", "waterPipe_clearance", "waterPipe_prop_wild", "waterPipe_result",
+                  "waterPipe_unlock"};
   Player::newcomer.clientSt &= ~kGuided;
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Until("UIWaterSpinGuide");
@@ -515,6 +529,7 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
 }
 
 TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
+  const Hears all{"waterPipe_holdauto"};
   LogIn("challenge game 1\ntokens 100\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
   game.Gone("UIWaterPipePop");
@@ -543,6 +558,7 @@ TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
 }
 
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
+  const Hears all{"reward_box"};
   Open("pipe level 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
   game.Wait(5);

@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "features/days/sign_rules.h"
 #include "game_fixture.h"
@@ -61,6 +62,7 @@ struct SignIn : WholeGame {
 };
 
 TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
+  const Hears all{"sign_alarm", "sign_finsh", "sign_hit"};
   LogIn("age 8\nsigned 6 4\n");
   game.Until("UISigned_Normal");
   EXPECT_EQ(game.Text("ProcTxt"), "4/30");
@@ -124,6 +126,7 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
 }
 
 TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
+  const Hears all{"novice_sign_fly", "novice_sign_hit", "novice_sign_reward", "sign_finsh"};
   LogIn("age 3\nsigned 10 2\n");
   game.Until("UISigned_New");
   for (char day = '1'; day <= '7'; ++day) {
@@ -146,6 +149,7 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
 }
 
 TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
+  const Hears all{"sign_fly", "sign_total"};
   LogIn("age 6\nsigned 10 3\n");  // he came on the days 1 and 3
   game.Until("UISigned_New");
   EXPECT_EQ(Marked("Day", "FinshImg"), "13");

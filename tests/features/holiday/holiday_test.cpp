@@ -6,6 +6,7 @@
 #include "api/plat_net.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/holiday/panel_ids.h"
@@ -271,6 +272,7 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
 }
 
 TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
+  const Hears all{"lobby_bgm_hallowen", "halloween_box", "halloween_pumpkin_fly", "halloween_pumpkin_hit"};
   OpenPass("holiday points 110\n");  // 40 for each level
   game.Tap("BtnBoxClose");
   game.Until("BtnBoxOpen");

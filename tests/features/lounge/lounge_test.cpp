@@ -6,6 +6,7 @@
 #include "api/panels/features.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
@@ -137,6 +138,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
 }
 
 TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
+  const Hears all{"Loungebgm"};
   LogIn("points 250\n");
   game.Until("GameEntry_1000");
   TapLobbyButton("Lounge");

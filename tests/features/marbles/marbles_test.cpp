@@ -10,6 +10,7 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "features/marbles/panel_ids.h"
 #include "game_fixture.h"
@@ -136,6 +137,12 @@ struct Marbles : WholeGame {
 };
 
 TEST_F(Marbles, WinWhatTheServerDecides) {
+  const Hears all{"halloween_spin_hold",        "halloween_wheel",
+                  "halloween_wheel_stop",       "halloween_candy",
+                  "halloween_ball_spring",      "halloween_ball_hit1",
+                  "halloween_ball_hit2",        "halloween_times_change",
+                  "halloween_ball_end",         "halloween_ball_reward_hit1",
+                  "halloween_ball_reward_hit2", "halloween_candy_fly"};
   LogIn("marbles 50\n");
   // Multiplier, win, open holes, holes that the ball opens.
   const struct {

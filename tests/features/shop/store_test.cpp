@@ -9,6 +9,7 @@
 #include "api/switches.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/shop/shop_item.h"
@@ -16,6 +17,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/value_label.h"
@@ -221,6 +223,10 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Until("UIExchangePop");
   EXPECT_EQ(game.Text("count_max"), "6");
   game.Wait(0.5);
+  for (const auto& [way, count] : {std::pair(400.F, "6"), {-400.F, "1"}}) {
+    game.Drag("UIExchangePop/Slider", {way, 0});
+    EXPECT_EQ(game.Text("UIExchangePop/count"), count);
+  }
   game.Tap("btn_add");
   EXPECT_EQ(game.Find("UIExchangePop/Slider").Get<Slider>()->Value(), 2);
   EXPECT_EQ(WordsIn(game, "UIExchangePop"), "EXCHANGE, 500M Coins, How many?, -, +, 2, 1, 6, 100");
@@ -432,6 +438,8 @@ TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
 
 // The pack is his, whatever becomes of the offer to multiply it.
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
+  const Hears all{"hall_store",       "hall_store_buy", "gachapom_spin",     "gachapom_roll",
+                  "gachapom_awesome", "gachapom_win",   "gachapom_coin_fly", "gachapom_coin_hit"};
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
   EXPECT_EQ(AtGateway(), kBefore + kPack);
@@ -441,6 +449,8 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   for (const auto& [part, text] : {std::pair{"ballTip", "3"}, {"minMult", "3.6X"}, {"maxMult", "9X"}})
     EXPECT_EQ(game.Text(std::string("UIShopGashapon/") + part), text);
   EXPECT_EQ(game.Text("coinTxt"), ::Coins::Written(9 * kPack, 4));
+  const Node& machine = game.Find("UIShopGashapon");
+  EXPECT_EQ("egg_" + Shown::Picture(machine, "machine"), Shown::Picture(machine, "benefitsIcon"));
   game.Tap("UIShopGashapon/btn_close");
   game.Until("UIGashaponCheck");
   game.Wait(1);

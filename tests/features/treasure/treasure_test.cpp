@@ -5,6 +5,7 @@
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
+#include "ears.h"
 #include "engine/folders.h"
 #include "features/shop/store_fixture.h"
 #include "features/treasure/panel_ids.h"
@@ -145,6 +146,7 @@ TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
 }
 
 TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
+  const Hears all{"treasure_key_get", "treasure_key_collection"};
   LogIn("signed 2 1 0\ntreasure day 2\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -177,6 +179,8 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
 }
 
 TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
+  const Hears all{"treasure_day",       "common_guide_pop",  "treasure_key_select", "treasure_box_transition",
+                  "treasure_try_again", "treasure_box_open", "treasure_key_reward", "Regular_collection"};
   // Else the right key is always that of his first day, the last one.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
