@@ -148,7 +148,11 @@ class SalesAndWheel : public ActivityPart {
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       if (purchase.product.scene == 1) AddSpins(purchase.player, 1);
     });
-    OnWish("activity", [this](Player& player, const Wish& wish) { activities_.Begin(player, CLevel(wish.Number())); });
+    OnWish("activity", [this](Player& player, const Wish& wish) {
+      constexpr std::int64_t kDay = 86'400;
+      const std::int64_t days = wish.Number(1);
+      activities_.Begin(player, CLevel(wish.Number()), days > 0 ? host_.gateway.nowMillis() / 1000 + days * kDay : 0);
+    });
     OnWish("spins", [this](Player& player, const Wish& wish) { AddSpins(player, int(wish.Number())); });
   }
 

@@ -5,7 +5,9 @@
 #include "api/storage.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
+#include "ears.h"
 #include "engine/folders.h"
+#include "features/shop/panel_ids.h"
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
 #include "gateway/stakes.h"
@@ -57,6 +59,41 @@ TEST_F(Promotions, DontComeToNewPlayers) {
     const bool isForAll = banner == 2000 || (banner >= 5005 && banner <= 5009);  // games and machines
     EXPECT_EQ(game.Sees("UILobbySubNotice" + std::to_string(banner)), isForAll) << banner;
   }
+}
+
+// None lasts as long as another.
+TEST_F(Promotions, EachPageSaysHowLongItRuns) {
+  using namespace Define::C_Layer;
+  const struct {
+    CLevel kind;
+    int panel;
+    const char* name;
+  } pages[] = {{CLevel::Star_Jounery, LayerID::UIStarJounery, "UIStarJounery"},
+               {CLevel::InfiShop, LayerID::UIInfiShop, "UIInfiShop"},
+               {CLevel::DoubelSell, LayerID::UIDoubleSell, "UIDoubleSell"},
+               {CLevel::JPBlast, LayerID::UIJackpotBlast, "UIJackpotBlast"},
+               {CLevel::Clevel_wheel, LayerID::UIClevelWheel, "UIClevel_wheel"},
+               {CLevel::Lottery, LayerID::UILotty, "UILotty"},
+               {CLevel::Star_Stamp, LayerID::UIStarStamp, "UIStarStamp"},
+               {CLevel::ThreeSell, LayerID::UIThreeSell, "UIThreeSell"},
+               {CLevel::MultSell, LayerID::UIMultSell, "UIMultSell"},
+               {CLevel::SavePromotion, LayerID::UIPiggySalePop, "UIPiggySalePop"},
+               {CLevel::RepeatWin, LayerID::UIRepeatWinRule, "UIRepeatWinRule"}};
+  std::string events;
+  int days = 3;
+  for (const auto& page : pages) events += FormatText("activity {0} {1}\n", int(page.kind), ++days);
+  LogIn(events);
+  game.Wait(10);
+  days = 3;  // the last of them has begun
+  for (const auto& page : pages) {
+    LayerManager::OpenPanel(page.panel);
+    game.Until(page.name);
+    game.Wait(1);
+    EXPECT_THAT(game.Tree(page.name), testing::ContainsRegex(FormatText("[\" ]{0} Days", days++)));
+    LayerManager::FindPanel(page.name)->CloseSelf();
+    game.Gone(page.name);
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Promotions, ShareOneStripWithWhatIsNew) {
@@ -125,6 +162,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
 
 // What stands at its top when it stops.
 TEST_F(Promotions, TheWheelBringsWhereItStops) {
+  const Hears all{"clevel_wheel_dream", "clevel_wheel_stop"};
   LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
   game.Until("UIClevel_wheel");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "spins 7\n");
