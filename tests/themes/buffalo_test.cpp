@@ -1,4 +1,4 @@
-// What is collected in the buffaloes' free games, and what the bags hold at their end.
+// What is collected in the buckets and in the buffaloes' free games, and what the bags hold at their end.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -6,6 +6,8 @@
 #include "engine/ui.h"
 #include "protocol/Theme1010.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/theme10010/buckets.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
@@ -14,6 +16,7 @@ struct BuffaloGames : Spins {
   using Lines = std::vector<std::string>;
   Lines meters, levels;       // each look that they had, one after the other
   Lines greenBags, goldBags;  // what he has found, in the order in which he has opened them
+  std::string place;          // where his free games were
 
   BuffaloGames() : Spins("1010") {}
 
@@ -30,6 +33,8 @@ struct BuffaloGames : Spins {
       Add(meters, game.Text("collectNum") + ", " + std::to_string(lit) + " lit, " + game.Text("needText"));
     }
     if (game.Sees("levelUp")) Add(levels, game.Find("levelSprite").Get<Image>()->sprite->name);
+    for (const char* const scene : {"Scene1", "Scene2"})
+      if (game.Sees(scene)) place = game.Find(scene).FindDeep("Place")->Get<Image>()->sprite->name;
     if (game.Sees("BagGame")) OpenBags(game.Find("BagGame"));
   }
   void OpenBags(const Node& page) {
@@ -66,4 +71,34 @@ TEST_F(BuffaloGames, BuffaloesReachLevelsAndBagsHoldWhatTheyPay) {
   const auto firstGold = prizes.begin() + own->buskCount;
   EXPECT_EQ(greenBags, Lines(prizes.begin(), firstGold));
   EXPECT_EQ(goldBags, Lines(firstGold, prizes.end()));
+}
+
+// They look empty, begun, half full and full; a full one opens free games in a place of its colour.
+TEST_F(BuffaloGames, BucketsLookAsFullAsTheyAre) {
+  const auto play = [&](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(2);  // the coins have flown
+    const auto own = Own<Slot2::TBuffaloThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto status = std::ranges::find(own->collectStatus, System<IBetSystem>()->GetCurBet(),
+                                          [](const auto& row) { return std::int64_t(row->bet); });
+    std::vector<int> progress;
+    for (int colour = 0; colour < Buckets::kColours; ++colour) {
+      const int in = progress.emplace_back((*status)->status[std::size_t(colour)]);
+      const Node& bucket = game.Find("Bucket" + std::to_string(colour));
+      int looks = 0;
+      for (int look = 1; look <= 3; ++look) looks += bucket.FindDeep("Fill" + std::to_string(look))->ActiveSelf();
+      EXPECT_EQ(looks, in >= 12 ? 3 : in >= 4 ? 2 : in > 0 ? 1 : 0) << wish << ", " << colour << ": " << in;
+    }
+    return progress;
+  };
+  const char* const places[] = {"stage_red_5x4", "stage_green_5x4", "stage_violet_4+5+6+5+4"};
+  const char* const wishes[] = {"buckets 1 0 0", "buckets 0 1 0", "buckets 0 0 1"};
+  for (int colour = 0; colour < Buckets::kColours; ++colour) {
+    const std::vector<int> progress = play(wishes[colour]);
+    EXPECT_EQ(progress[std::size_t(colour)], 0);
+    EXPECT_EQ(place, places[colour]);
+  }
+  for (const char* const coins : {"coins 1 0 0", "coins 1 1 0", "coins 2 2 1", "coins 2 2 0"}) play(coins);
 }
