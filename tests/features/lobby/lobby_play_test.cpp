@@ -251,16 +251,39 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-// The match is played in any machine, so its banner leads into a hot one.
-TEST_F(BusyLobby, ABannerMayLeadIntoAMachine) {
+TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   Player::newcomer.level = 60;
-  LogIn("activity 14\n");
+  std::string events = "vip 4 8000\nage 10\ngift special\ngift regular\njourney\n";
+  for (const int activity : {1, 2, 3, 4, 5, 8, 10, 14, 16, 20}) events += "activity " + std::to_string(activity) + "\n";
+  LogIn(events);
   game.Until("GameEntry_1000");
   game.Wait(3);
-  Show({{3014}}, R"({
+  constexpr std::pair<int, const char*> kPages[] = {
+      {3001, "UIInfiShop"},     {3003, "UIJackpotBlast"}, {3004, "UIClevel_wheel"},     {3005, "UILotty"},
+      {3008, "UIThreeSell"},    {3010, "UIMultSell"},     {3016, "UIMissionLegendPop"}, {3020, "UIRepeatWinRule"},
+      {4002, "UITreasureMain"}, {5001, "UIFirstPayGift"}, {5002, "UINormalGift"},       {5009, "UIQuestChapter"}};
+  std::vector<int> banners{3014};
+  for (const auto& [banner, page] : kPages) banners.push_back(banner);
+  Show({banners}, R"({
     "HallButtonModuleCfg": {"bShowNotice": true},
     "ThemeEntryInfo": {"ThemeEntryCfg": [{"area": 1, "mainLst": ["1001_0_0"]}, {"area": 2, "mainLst": ["1004_0_0"]}]}})");
-  game.Tap("UILobbySubNotice3014/BtnEntry");
+  const auto press = [](int banner) {
+    const Node* const made = UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(banner));
+    made->FindDeep("BtnEntry")->Get<Button>()->FireClick();
+  };
+  for (const auto& [banner, page] : kPages) {
+    SCOPED_TRACE(page);
+    press(banner);
+    try {
+      game.Until(page, 10);
+    } catch (const DriveFailure& failure) {
+      ADD_FAILURE() << failure.what();
+    }
+    game.Wait(1);
+    if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
+    game.Wait(0.5);
+  }
+  press(3014);  // the match is played in any machine, so this leads into a hot one
   game.Until("ButtonSpin");
   EXPECT_EQ(GameApp::Interface().GetModel<ITableModel>()->GetCurThemeId(), 1004);
   EXPECT_EQ(failures, std::vector<std::string>{});

@@ -9,6 +9,7 @@
 #include "game_fixture.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -139,6 +140,10 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
   for (const Node* const page : game.Find("ContentCommunity").Children())
     if (const Node* const mark = page->FindDeep("mj")) marks += mark->Active();
   EXPECT_EQ(game.Text("nCommunityActive/RedNum"), std::to_string(marks));
+  game.Tap("ContentCommunity/join");
+  game.Until("UIFBInvitePop");
+  LayerManager::FindPanel("UIFBInvitePop")->CloseSelf();
+  game.Gone("UIFBInvitePop");
   game.Tap("nSystem");
 
   // With nothing in them they can go, and only they.

@@ -175,6 +175,9 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Gone("UIPassCollectPlus");
   EXPECT_EQ(Coins(), before + 2 * kFree + (1 + 2) * kPlus);
   ExpectPage();
+  game.Tap("buyLevelButton");
+  game.Until("UIPassBuyLevel");
+  EXPECT_FALSE(game.Sees("UIPassBuyLevel/unlockButton")) << "the plus pass is his";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -185,6 +188,7 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   game.Tap("buyLevelButton");
   game.Until("UIPassBuyLevel");
   game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIPassBuyLevel/unlockButton"));
   EXPECT_EQ(WordsIn(game, "buyGroup0"), "REACH LEVEL 4, 4.05B, 30 Mins, 270M, 80");
   EXPECT_EQ(WordsIn(game, "buyGroup1"), "REACH LEVEL 6, 9B, 15, 450M, 5, 125");
   EXPECT_EQ(WordsIn(game, "buyGroup2"), "REACH LEVEL 11, 29.25B, 45, 930M, 15, 230");

@@ -8,6 +8,7 @@
 #include "gateway/database.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/player.h"
+#include "heard.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -336,7 +337,8 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   game.Wait(3);
   step = 1;
   game.Tap("Mission/BtnItem");
-  game.Until("UIMissionDailyGuide");
+  game.Until("UIMissionDailyGuide/root");
+  EXPECT_TRUE(IsHeard("common_guide_pop"));
   game.Wait(1);
   game.Tap("item0/Btn");
   game.Until("UIMissionCollectGuide");

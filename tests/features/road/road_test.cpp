@@ -8,6 +8,7 @@
 #include "features/road/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard.h"
 #include "protocol/PlatData/road.msg.h"
 #include "rows.h"
 
@@ -165,6 +166,9 @@ TEST_F(Road, ASingleStepIsWalkedAsWell) {
   game.Tap("ButtonSpin");
   game.Until("UINewsPlate/lWords", 20);
   GoToTheLobby();
+  game.Until("UIRookieRoad", 20);
+  EXPECT_TRUE(IsHeard("growth_transition"));
+  ExpectHimAt("5");
   game.Until("UIRookieUnLock", 20);
   EXPECT_EQ(game.Text("lName"), "Missions");
   EXPECT_EQ(game.Text("lDetail").find("Also new"), std::string::npos);

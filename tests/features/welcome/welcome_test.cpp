@@ -80,7 +80,8 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   EXPECT_EQ(coins(), before + ofTasks + ofLevels);
-  EXPECT_FALSE(game.Sees("UINewTask/BtnCollect"));
+  for (const Node* const row : RowsOf(RowOf("UINewTask", "Rows")))
+    EXPECT_EQ(Marks(*row, {"BtnCollect", "BtnGo", "Bar", "nFinish"}), "nFinish ");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
