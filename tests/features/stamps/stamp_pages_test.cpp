@@ -209,6 +209,31 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   EXPECT_EQ(failures, Strings{});
 }
 
+// Round by round, with what is explained to be seen.
+TEST_F(StampPages, AreExplainedStepByStep) {
+  Open("stamp book 0\n");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampGuide1);
+  for (const auto& [guide, word, seen] : {std::tuple("UIStampGuide1", "new album", "UIStamp"),
+                                          {"UIStampGuide2", "in each round", "UIStamp/nRound0"},
+                                          {"UIStampGuide3", "last seasons", "UIStamp/Collection"}}) {
+    game.Until(guide);
+    game.Wait(0.7);
+    EXPECT_THAT(Text(std::string(guide) + "/Words"), testing::HasSubstr(word));
+    EXPECT_TRUE(game.Sees(seen)) << seen;
+    Tap(std::string(guide) + "/Button");
+    EXPECT_FALSE(game.Sees(guide));
+  }
+  EXPECT_FALSE(game.Sees("UIStamp/nRound0")) << "they have gone again";
+  Tap("UIStampCollection/BtnClose");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampGuide);
+  game.Wait(0.7);
+  Tap("UIStampGuide/Button");
+  EXPECT_FALSE(game.Sees("UIStampGuide"));
+  EXPECT_TRUE(game.Sees("UIStampBook"));
+  EXPECT_TRUE(sounds.names.contains("common_guide_pop"));
+  EXPECT_EQ(failures, Strings{});
+}
+
 // The mystic one becomes a common stamp, six of which are in each book.
 TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
