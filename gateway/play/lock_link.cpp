@@ -86,24 +86,26 @@ void LockLinkMachine::Arrange(Result& result, const Plan& plan, Chance& chance) 
         symbol = result.window->reels[std::size_t(x)]->symbols[std::size_t(y - kRows + kHeights[std::size_t(x)])];
       if (symbol == kCoin && held[std::size_t(x)][std::size_t(y)] == 0) symbol = DrawCoin(plan, chance);
     }
-  if (plan.wish) Grant(board, plan, chance);
+  if (plan.wish) Grant(board, held, plan, chance);
   for (int x = 0; x < kColumns; ++x)
     result.window->reels[std::size_t(x)]->symbols.assign(
         board[std::size_t(x)].begin() + kRows - kHeights[std::size_t(x)], board[std::size_t(x)].end());
   result.own = held;
 }
 
-// Into the lowest free cells of the column that was named.
-void LockLinkMachine::Grant(Grid& board, const Plan& plan, Chance& chance) const {
+// Into the lowest free cells of the column that was named. One that keeps a fire link would burn once it is full.
+void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Chance& chance) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;
-  const int column = int(std::clamp<std::int64_t>(plan.wish->Number(0), 0, kColumns - 1));
+  int column = int(std::clamp<std::int64_t>(plan.wish->Number(0), 0, kColumns - 1));
+  const auto keepsFire = [&] { return std::ranges::count(held[std::size_t(column)], kFire) > 0; };
+  for (int i = 1; plan.Wishes("full") && keepsFire() && i < kColumns; ++i) column = (column + 1) % kColumns;
   std::vector<int>& cells = board[std::size_t(column)];
   std::size_t next = 1;
-  bool hasFire = false;
+  bool hasFire = keepsFire();
   for (int y = kRows - 1; y >= kRows - kHeights[std::size_t(column)]; --y) {
     int& symbol = cells[std::size_t(y)];
-    if (Stays(symbol) && symbol != kFire) continue;
+    if (held[std::size_t(column)][std::size_t(y)] != 0 || (Stays(symbol) && symbol != kFire)) continue;
     if (isList) {
       const auto wished = int(plan.wish->Number(next++, 0));
       if (wished == 0) break;

@@ -29,7 +29,7 @@ class LockLinkMachine : public SlotMachine {
  private:
   Grid HeldBefore(const Plan& plan) const;
   int DrawCoin(const Plan& plan, Chance& chance) const;
-  void Grant(Grid& board, const Plan& plan, Chance& chance) const;
+  void Grant(Grid& board, const Grid& held, const Plan& plan, Chance& chance) const;
   void KeepCoins(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
   void TurnWheels(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
   std::vector<Grid> DrawRespins(const std::vector<int>& column, int number, const Plan& plan, Chance& chance) const;

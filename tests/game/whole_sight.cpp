@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "engine/folders.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "slot/board/slot_game.h"
@@ -19,9 +20,22 @@ static std::string KindOf(const std::string& name) {
   return kind;
 }
 
-void WholeSight::Read(const Node& node, bool isOwn, bool isSeen) {
+// "WON IN # FREE GAMES", or a picture's name.
+static std::string SignOf(const Graphic& graphic) {
+  if (const auto* const image = dynamic_cast<const Image*>(&graphic)) return image->sprite ? image->sprite->name : "";
+  const auto* const text = dynamic_cast<const Text*>(&graphic);
+  std::string sign;
+  for (const char letter : text ? text->GetText() : "")
+    if (!std::isdigit(static_cast<unsigned char>(letter)))
+      sign += letter == '\n' ? ' ' : letter;
+    else if (!sign.ends_with('#'))
+      sign += '#';
+  return sign;
+}
+
+void WholeSight::Read(const Node& node, Where where, bool isSeen) {
   constexpr float kPale = 0.1F, kTiny = 0.05F;
-  if (node.Get<SlotGame>()) return;
+  if (node.Get<SlotGame>()) where = Where::Reels;
   const auto* const group = node.Get<CanvasGroup>();
   isSeen = isSeen && node.ActiveSelf() && (!group || group->alpha > kPale) &&
            std::abs(node.scale.x * node.scale.y) > kTiny * kTiny;
@@ -29,10 +43,12 @@ void WholeSight::Read(const Node& node, bool isOwn, bool isSeen) {
   const auto* const text = dynamic_cast<const Text*>(graphic);
   if (graphic && graphic->Enabled()) {
     const std::string kind = KindOf(node.name);
-    if (isOwn) all_.insert(kind);
-    if (isSeen && graphic->Alpha() > kPale && (!text || !text->GetText().empty())) seen_.insert(kind);
+    const bool isClear = isSeen && graphic->Alpha() > kPale && (!text || !text->GetText().empty());
+    if (where == Where::MainScreen) all_.insert(kind);
+    if (isClear && where != Where::Reels) seen_.insert(kind);
+    if (isClear) signs_.insert(SignOf(*graphic));
   }
-  for (const Node* const child : node.Children()) Read(*child, isOwn, isSeen);
+  for (const Node* const child : node.Children()) Read(*child, where, isSeen);
 }
 
 void WholeSight::Look() {
@@ -41,9 +57,9 @@ void WholeSight::Look() {
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children())
       if (panel->name.ends_with(ending_))
-        Read(*panel, panel->name.starts_with("UITheme"), true);
+        Read(*panel, panel->name.starts_with("UITheme") ? Where::MainScreen : Where::Elsewhere, true);
       else if (panel->name.ends_with("(Clone)"))
-        Read(*panel, false, true);
+        Read(*panel, Where::Elsewhere, true);
 }
 
 // Whether he sees a button, a lock or a tip depends on his bet, or on what he presses.
@@ -62,4 +78,7 @@ void WholeSight::Compare() const {
   for (const std::string& kind : all_)
     if (!seen_.contains(kind) && !IsForHim(kind) && std::ranges::count(kElsewhere, kind) == 0)
       ADD_FAILURE() << "he has never seen " << kind;
+  std::istringstream signs(ReadFile("tests/themes/theme" + ending_.substr(1) + "/signs.txt").value_or(""));
+  for (std::string sign; std::getline(signs, sign);)
+    EXPECT_TRUE(signs_.contains(sign)) << "he has never seen the sign " << sign;
 }

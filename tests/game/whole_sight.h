@@ -1,5 +1,6 @@
 #pragma once
-// Each kind of picture and text on a machine's main screen comes before the player's eyes in one of its turns.
+// Each kind of picture and text on a machine's main screen comes before the player's eyes in one of its turns, and so
+// does what its signs.txt names: words with "#" for any number, and pictures.
 
 #include <set>
 #include <string>
@@ -13,9 +14,11 @@ class WholeSight {
   void Compare() const;                                                    // once all has been played
 
  private:
-  void Read(const Node& node, bool isOwn, bool isSeen);
+  enum class Where { MainScreen, Reels, Elsewhere };
+  void Read(const Node& node, Where where, bool isSeen);
 
   const std::string ending_;
   int frames_ = 0;
   std::set<std::string> all_, seen_;  // "Row{}"
+  std::set<std::string> signs_;       // words and pictures
 };
