@@ -170,6 +170,7 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   std::set<std::string> prizes;
   for (int spins = 8; spins > 0; --spins) {
     game.Expect("btn_spin/Count", std::to_string(spins));
+    EXPECT_FALSE(game.Sees("UIClevel_wheel/Ends")) << "he has spins";
     const std::int64_t diamonds = AtGateway("diamonds");
     game.Tap("btn_spin");
     game.Until("UIAward");
@@ -236,7 +237,10 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
 TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   LogIn("activity 5\ntickets 1\n");
   Open(3005, "UILotty");
+  const auto pages = [this] { return std::pair(game.Sees("UILotty/label0"), game.Sees("UILotty/label1")); };
+  EXPECT_EQ(pages(), std::pair(true, false));
   game.Tap("GoSelect");
+  EXPECT_EQ(pages(), std::pair(false, true));
   for (const char* number : {"number3", "number11", "number7"}) game.Tap(number);
   game.Tap("number1");  // too early: the first is on its way
   game.Tap("Same");
