@@ -39,12 +39,16 @@ TEST_P(LateReels, SoundLikeWhatTheyMayBring) {
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
   std::string heard;
+  bool hopes = false;
   game.Until([&] {
     heard = heard.empty() ? Heard() : heard;
+    for (const auto* const landed : SlotGame::instance->node->GetAllBelow<AbstractSlotSymbolAnim>())
+      hopes = hopes || (!Heard().empty() && landed->CurAniName == "expect");
     if (!Heard().empty()) EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
     return !SlotGame::instance->InSpin;
   });
   EXPECT_EQ(heard, GetParam().sound);
+  if (machine != "1001") EXPECT_TRUE(hopes) << "what has landed waits with him";  // its coins move in their own way
   game.Wait(0.1);
   EXPECT_EQ(Heard(), "") << "after all have landed";
   EXPECT_TRUE(AudioKit::MusicPlayer()->volume > 0 || AudioKit::MusicName().empty());

@@ -6,13 +6,16 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/level_model.h"
+#include "api/machine.h"
 #include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "api/social.h"
 #include "api/user.h"
 #include "engine/ui.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
@@ -34,11 +37,57 @@ static bool IsAnyHeard() {
   return false;
 }
 
+static bool Stands(const SlotGame& board) {
+  for (const Ref<UISGReel>& reel : board.Reels)
+    for (int row = 0; row < board.RowCount; ++row)
+      if ((reel->RowAt(row)->Position() - reel->GetCellPos(row)).Length() > float(board.SymbolSize) / 2) return false;
+  return true;
+}
+
+static bool IsFramed(const SlotGame& board) {
+  UILineAnim* const layers = board.LineAnim();
+  return layers && std::ranges::any_of(layers->Layer(UILineAnimType::Kuang).allSymbol,
+                                       [](const auto& frame) { return frame.second && frame.second->Active(); });
+}
+
+// They lie on symbols that stand, and go with their board.
+void MachineRules::WatchLines() {
+  if (std::ranges::count(boards_, SlotGame::instance) == 0) boards_.push_back(SlotGame::instance);
+  std::erase_if(boards_, [](const Ref<SlotGame>& board) { return !board; });
+  for (const Ref<SlotGame>& board : boards_) {
+    const Node* const lines = board->node->Find("WinLines");
+    if (!IsFramed(*board) && (!lines || lines->Children().empty())) continue;
+    EXPECT_TRUE(board->node->Active()) << "lines are lit on a board that has gone";
+    EXPECT_TRUE(Stands(*board)) << "lines are lit while symbols move";
+  }
+}
+
+// Each has a number of its own.
+void MachineRules::WatchFreeSpins() {
+  const SlotGame& board = *SlotGame::instance;
+  const bool isTurning = board.InSpin && board.mIsNeedSendCommond;
+  const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
+  const bool isFree =
+      GameApp::Interface().GetSystem<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
+  if (!isFree) freeSpin_ = {};
+  if (!isFree || !hasEnded) return;
+  const Slot2::TFreeGame& told = *Model<ISlotGameModel>()->FreeGame;
+  const FreeSpin now{Shown::Words(*UIKit::Root().node, "TextFreeGame"), *told.freeSpins};
+  EXPECT_NE(now.number, "") << "a free spin has no number";
+  const bool isNext = now.left < freeSpin_.left && freeSpin_.left < *told.totalFreeSpins;
+  if (isNext) EXPECT_NE(now.number, freeSpin_.number) << "two free spins have this number";
+  freeSpin_ = now;
+}
+
 // A reel that lands is heard, but for those of a feature. While one is late, a shade lies over what doesn't count for
 // it.
 void MachineRules::Watch() {
   if (!SlotGame::instance) return;
+  WatchLines();
+  WatchFreeSpins();
   const SlotGame& board = *SlotGame::instance;
+  UILineAnim* const layers = board.LineAnim();
+  const Node* const shade = layers ? layers->node->Find("LateShade") : nullptr;
   constexpr int kLands = int(ReelStatus::downbounce);
   bool lands = false;
   reels_.resize(board.Reels.size());
@@ -48,8 +97,7 @@ void MachineRules::Watch() {
   }
   if (!lands || board.cellRows > 0 || !board.mIsNeedSendCommond) return;
   EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
-  UILineAnim* const layers = board.LineAnim();
-  const Node* const shade = layers ? layers->node->Find("LateShade") : nullptr;
+  EXPECT_NE(AudioKit::MusicName(), "") << "reels turn without music";
   if (!shade) return;
   EXPECT_GT(shade->SiblingIndex(), layers->Layer(UILineAnimType::SymbolBefore).parent->SiblingIndex());
   EXPECT_LT(shade->SiblingIndex(), layers->Layer(UILineAnimType::Symbol).parent->SiblingIndex());
@@ -67,6 +115,10 @@ static std::string WrongInBars() {
   if (Shown::Picture(*bar->FindDeep("NodeMain"), "ImageFast") != speed) return "the speed is not " + speed;
   if (Shown::Is(*bar, "Effect_SuperBet") != bets->GetCurBet() > slot->CurMaxBet) return "the bet's glow";
   if (Shown::Is(*bar, "NodeFree")) return "free spins that are over are counted";
+  if (Shown::Is(*bar, "TextAvgBet")) return "the bet is a feature's that is over";
+  if (Shown::Words(*bar, "TextTotalBet") != Coins::TransGoldValue(bets->GetTotalBet(false), 9)) return "the bet";
+  for (const char* const button : {"ButtonAddBet", "ButtonReduceBet"})
+    if (!bar->FindDeep(button)->Get<Button>()->Interactable()) return std::string(button) + " can't be pressed";
   if (bar->FindDeep("ButtonMaxBet")->Get<Button>()->Interactable() == isLargest) return "the largest bet's button";
   if (Shown::Words(*top, "Lvl") != level) return "the level is " + level;
   return std::abs(top->FindDeep("Process")->Get<Image>()->fillAmount - filled) > 0.02 ? "how full the level is" : "";
@@ -104,8 +156,17 @@ static std::string WrongInTablesMeter() {
   return count.ends_with(" OF " + std::to_string(*told->needCredits)) ? "" : "how full the table's meter is: " + count;
 }
 
+// A count, a late reel or a wheel that is over.
+static std::string StillHeard() {
+  const AudioSource* const music = AudioKit::MusicPlayer();
+  for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
+    for (const AudioSource::Voice& voice : source->Voices())
+      if (source != music && voice.loop) return voice.clip->name + " goes on";
+  return "";
+}
+
 std::string MachineRules::WrongAtRest() {
-  for (const auto& wrong : {WrongInBars(), WrongInPlaces(), WrongInTablesMeter()})
+  for (const auto& wrong : {WrongInBars(), WrongInPlaces(), WrongInTablesMeter(), StillHeard()})
     if (!wrong.empty()) return wrong;
   return "";
 }

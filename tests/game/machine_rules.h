@@ -4,11 +4,22 @@
 #include <string>
 #include <vector>
 
+#include "slot/board/slot_game.h"
+
 class MachineRules {
  public:
   void Watch();                      // in each frame of a turn
   static std::string WrongAtRest();  // the first thing that isn't as it should be between two turns
 
  private:
-  std::vector<int> reels_;  // what each of them does
+  void WatchLines();
+  void WatchFreeSpins();
+
+  std::vector<int> reels_;             // what each of them does
+  std::vector<Ref<SlotGame>> boards_;  // that he has played on
+  bool isTurning_ = false;
+  struct FreeSpin {
+    std::string number;  // "2 / 8"
+    int left = -1;
+  } freeSpin_;  // the last one
 };

@@ -285,6 +285,7 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   PlayEach([] {});
+  game.Until([] { return AudioKit::MusicName().empty(); }, 15);  // its music ends some time after his last spin
   ExpectAllSounds();
   ExpectMusicOfTheirOwn({E_FEATURE_GAME::FeatureFreeGame, E_FEATURE_GAME::FeatureBonusGame});
   sums.Forget();

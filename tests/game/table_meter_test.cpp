@@ -6,6 +6,7 @@
 #include "api/user.h"
 #include "engine/input.h"
 #include "features/mail/messages.h"
+#include "framework/ui_kit.h"
 #include "gateway/database.h"
 #include "gateway/play/table_game.h"
 #include "machines.h"
@@ -48,6 +49,25 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(TableMeterGame{"1011", "coins 5 5 5", "UISocialWheel_10011", "UISocialCollect_10011"},
                     TableMeterGame{"1016", "tickets 10 10 10", "UICbMain_10016", "UICbCollect_10016"}),
     [](const auto& row) { return FolderNumber(row.param.machine); });
+
+// One by one, from wherever they lie.
+TEST_P(TableMeterSpins, WhatLandsForItFliesThere) {
+  constexpr int kLanded = 10;
+  std::string wish = GetParam().fill.substr(0, GetParam().fill.find(' '));
+  for (int i = 0; i < kLanded; ++i) wish += " 1";
+  Wish(wish);
+  game.Tap("ButtonSpin");
+  const Node& layer = *UIKit::Root().GetTransform(UILevel::PopUI);
+  std::ptrdiff_t most = 0;
+  const auto fly = [&] {
+    most =
+        std::max(most, std::ranges::count_if(layer.Children(), [](const Node* node) { return !node->Get<UIPanel>(); }));
+    return IsIdle();
+  };
+  game.Until(fly, 60);
+  EXPECT_EQ(most, kLanded);
+  EXPECT_EQ(game.Text("TableCount").substr(0, 6), std::to_string(kLanded) + " OF ");
+}
 
 TEST_P(TableMeterSpins, WhoLeavesTheGameIsPaidWhenHeComesBack) {
   Wish(GetParam().fill);

@@ -2,8 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "gateway/play/kept_cells.h"
+#include "gateway/play/kept_coins.h"
 #include "protocol/Theme1032.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/lock_link.h"
 
 // Coins lie on the reels for some spins.
@@ -29,4 +33,20 @@ TEST(LockLinkMachine, ACoinThatStaysKeepsItsWorth) {
     }
     EXPECT_GT(stayed, 500);
   }
+}
+
+TEST(KeptSymbols, AreFoundWhereverTheyLieAndToldAsTheyAre) {
+  constexpr int kWild = 9;
+  Slot2::TWheelInfo wheel;
+  for (const std::vector<std::int32_t>& symbols : {std::vector{1, 9, 9}, {2, 3, 4}, {9, 5, 9}}) {
+    Slot2::TReelInfo reel;
+    reel.symbols = symbols;
+    wheel.reels.emplace_back(std::move(reel));
+  }
+  const Cells wilds{{0, 1}, {0, 2}, {2, 0}, {2, 2}};
+  EXPECT_EQ(CellsOf(wheel, kWild), wilds);
+  EXPECT_EQ(CellsIn(ListOf(wilds)), wilds);
+  const Coins coins = CoinsOn(wheel, [](int symbol) { return symbol > 4; });
+  EXPECT_EQ(coins, (Coins{{{0, 1}, 9}, {{0, 2}, 9}, {{2, 0}, 9}, {{2, 1}, 5}, {{2, 2}, 9}}));
+  EXPECT_EQ(CoinsIn(ListOf(coins)), coins);
 }

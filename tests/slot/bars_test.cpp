@@ -5,11 +5,14 @@
 #include "api/auto_spin.h"
 #include "api/bets.h"
 #include "api/game_app.h"
+#include "api/goods_ids.h"
+#include "api/level.h"
 #include "api/level_model.h"
 #include "api/lobby_changes.h"
 #include "api/machine.h"
 #include "api/machines.h"
 #include "api/plat_config.h"
+#include "api/product_model.h"
 #include "api/rank.h"
 #include "api/slot.h"
 #include "api/spin_finish.h"
@@ -25,6 +28,7 @@
 #include "gateway/player.h"
 #include "player/config/qh_model.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -32,6 +36,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
 #include "slot/events/table.h"
+#include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/open_panels.h"
@@ -194,12 +199,50 @@ TEST_F(Bars, ANiceWinHidesNotItsLinesAndTheHintAfterItNotItsSum) {
   const SlotGame& board = *SlotGame::instance;
   EXPECT_FALSE(game.Sees("UIBigWin/Shade"));
   EXPECT_GE(game.Find("UIBigWin/Meter").WorldRect().Bottom(), board.node->ToWorld(Vec2{0, board.SeenOf(0).Top()}).y);
+  game.Until("UINiceWin_Text/TextTotalWin2");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("UINiceWin_Text/TextTotalWin2"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
   game.Gone("UIBigWin");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIGuideAddBet/Bubble"));
   game.Until("UIGuideAddBet/Bubble", 5);
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
   EXPECT_LE(game.Find("UIGuideAddBet/Bubble").WorldRect().Top(), game.Find("InfoTotalWin").WorldRect().Bottom());
+}
+
+// A nice win goes on from what the bar has counted of it, a larger one begins anew.
+TEST_F(Bars, AWinIsCountedFromItsBeginning) {
+  struct Win {
+    std::int64_t bets, counted, begins;
+  };
+  Enter();
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  for (const Win win : {Win{4, 3, 3}, Win{12, 9, 0}}) {
+    TurnTotal::Restore(-Model<ISlotGameModel>()->GetTotalWin());
+    TurnTotal::Restore(win.counted * bet);
+    Model<ISlotGameModel>()->AddTotalWin((win.bets - win.counted) * bet);
+    System<ISlotGameSystem>()->ShowBigWinAsync(bet, win.bets * bet, false, UILevel::PopUI).Detach();
+    game.Until("UIBigWin/TextTotalWin");
+    game.Wait(0.1);
+    std::string sum = game.Text("UIBigWin/TextTotalWin");
+    std::erase(sum, ',');
+    EXPECT_EQ(std::stoll("0" + sum) / 1000 / bet, win.begins) << sum;
+    game.Wait(1);
+    game.Tap("UIBigWin/ButtonClose");
+    game.Gone("UIBigWin");
+  }
+}
+
+TEST_F(Bars, TheLevelsBarIsGoldenWhileExperienceCountsDouble) {
+  constexpr int kDouble = int(Define::C_Common::PropId::DOUBLE_EXP);
+  Enter();
+  const auto colour = [this] { return game.Find("UITop_Normal/Process").Get<Image>()->color; };
+  const Color usual = colour();
+  Model<IProductModel>()->AddPropExpireInfos({PlatEvent::ExpireProp{.propID = kDouble, .subPropID = 1, .totalNum = 1}});
+  EXPECT_NE(colour(), usual);
+  Model<IProductModel>()->RemovePropExpireInfo(kDouble, 1);
+  GameApp::Interface().SendEvent(UpdateDoubleEvent{});
+  EXPECT_EQ(colour(), usual);
 }
 
 TEST_F(Bars, OnePressEndsABigWinAlsoAnEarlyOne) {

@@ -27,6 +27,8 @@ TEST_F(Views, AWinningLineIsDrawnOverItsOwnReels) {
     EXPECT_GT(stroke->Position().x, board->Reels[2]->node->Position().x);
     EXPECT_LT(stroke->Position().x, board->Reels[5]->node->Position().x);
   }
+  board->ControlHide(true);
+  EXPECT_TRUE(light->Children().empty()) << "it would be there when the board comes back";
 }
 
 }  // namespace
