@@ -6,6 +6,7 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard.h"
 
 struct IslandJourney : WholeGame {
   void LogIn(const std::string& events) {
@@ -17,6 +18,13 @@ struct IslandJourney : WholeGame {
       if (game.Sees(close)) game.Tap(close);
     }
     game.Wait(1);
+  }
+  void Hears(const char* sound) {
+    try {
+      game.Until([sound] { return IsHeard(sound); }, 20);
+    } catch (const DriveFailure&) {
+      ADD_FAILURE() << sound << " isn't heard";
+    }
   }
   void OpenIsland() {
     game.Tap("Quest/BtnItem");
@@ -37,6 +45,7 @@ struct IslandJourney : WholeGame {
     for (int wait = 0; wait < 20; ++wait) {
       game.Wait(1);
       if (!isWon()) continue;
+      EXPECT_FALSE(IsHeard("quest_wheel_spin"));
       game.Wait(1);
       EXPECT_LT(Shown(), Coins()) << "he is still to collect them";
       const std::string won = game.Sees("UIAward") ? "UIAward" : "UIQuestJpDialog";

@@ -231,6 +231,8 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     return held;
   };
   EXPECT_EQ(expectPage(), 6);
+  for (const char* const arrow : {"BtnLeft", "BtnRight"})
+    EXPECT_FALSE(game.Sees("UIQuestCollectMain/" + std::string(arrow))) << "the first round has one page";
   for (const auto& [stamp, words] : {std::pair("Stamp5", "It is in"), {"Stamp6", "Look for it"}}) {
     game.Tap(stamp);
     game.Until("UIQuestCollectInfo");

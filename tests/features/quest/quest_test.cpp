@@ -35,8 +35,10 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 30);
   const std::string stars = game.Text("UIQuestIsland/PassTxt");
+  for (const char* const sound : {"Quest_star_fly", "Quest_star_hit", "Quest_Newer_box"}) Hears(sound);
   Collect();
   EXPECT_NE(game.Text("UIQuestIsland/PassTxt"), stars) << "his new stars fly there";
+  Hears("Quest_slot_unlock");
   game.Gone("City1/Lock");
   EXPECT_EQ(Coins(), before + 3 * kSpin);
   game.Wait(1);
@@ -361,6 +363,7 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
   EXPECT_TRUE(game.Sees("Island2/lockIcon"));
+  for (const char* const sound : {"Quest_maps_airplan", "Quest_maps_light"}) Hears(sound);
   game.Gone("pbItemPlane");
   game.Tap("Island2/icon");
   game.Until("UIQuestIsland", 30);
@@ -429,6 +432,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Until("UIQuestWildAwardDialog");
   game.Wait(1);
   game.Tap("UIQuestWildAwardDialog/BtnSure");
+  Hears("quest_seal_stamp");
   Collect();
   EXPECT_EQ(Coins(), before + (3 * 100'000 + 500'000) * 120 / 100);
   game.Until("UIQuestNextRound");
@@ -439,6 +443,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Tap("BtnGuide");
   game.Gone("UIGuideQuestCollectNext");
   EXPECT_EQ(game.Text("lProgress"), "0/43");
+  EXPECT_TRUE(game.Sees("UIQuestCollectMain/BtnRight"));
   EXPECT_EQ(game.Text("lRound"), "Round 2: 40% more coins");
   const std::string first = game.Text("UIQuestCollectMain/lPage");
   std::set<std::string> pages{first};
