@@ -79,8 +79,8 @@ void MachineRules::WatchFreeSpins() {
   freeSpin_ = now;
 }
 
-// A reel that lands is heard, but for those of a feature. While one is late, a shade lies over what doesn't count for
-// it.
+// A reel that lands is heard; those of a feature are once they stand. While one is late, a shade lies over what doesn't
+// count for it.
 void MachineRules::Watch() {
   if (!SlotGame::instance) return;
   WatchLines();

@@ -124,6 +124,7 @@ struct Falling : BoardFixture {
 
   SlotFallGame& Start(std::vector<Cell> broken, SlotFallGame::LayerArea area = {}) {
     MakeBoard(3).mIsNeedSendCommond = false;
+    board->Lines = {{.LineID = 1, .ServerSlots = {{2, 0}}, .isPlaying = true}};
     auto* const fall = board->node->Add<SlotFallGame>();
     fall->slotGame = board;
     fall->acrate = 1000;
@@ -146,6 +147,7 @@ struct Falling : BoardFixture {
 TEST_F(Falling, OldSymbolsFallIntoTheGapsAndNewOnesFromAboveTheBoard) {
   Start({{0, 2}, {1, 0}, {7, 7}});
   EXPECT_EQ(Told(), "2 break ");
+  EXPECT_FALSE(board->Lines.front().isPlaying) << "its symbols fall";
   Run(0.45);
   EXPECT_EQ(Told(), "");
   Run(0.1);
