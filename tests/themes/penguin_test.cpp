@@ -19,11 +19,16 @@ struct PenguinGames : Spins, testing::WithParamInterface<int> {
   std::map<std::int64_t, Reels> wild;  // that became wild, with each answer
 
   PenguinGames() : Spins("1013") {}
+  bool IsOnTop(int kind) const {
+    const auto height = [this](int of) { return game.Find("Icon" + std::to_string(of)).Position().y; };
+    return height(kind) == std::max({height(1), height(2), height(3)});
+  }
   void Watch() override {
     constexpr int kReels = 5, kLights = 9;
     for (int kind = 1; kind <= 3; ++kind) {
       if (game.Sees("UIFgWheel_10013/effectEnd") && game.Sees("UIFgWheel_10013/Name" + std::to_string(kind)))
         told.insert("wheel " + std::to_string(kind));
+      if (game.Sees("UIFgWheel_10013/effectEnd") && IsOnTop(kind)) told.insert("pointer " + std::to_string(kind));
       if (game.Sees("UIFgDialog_10013/Kind" + std::to_string(kind))) told.insert("dialog " + std::to_string(kind));
     }
     int lit = 0;
@@ -46,7 +51,7 @@ TEST_P(PenguinGames, AreOfTheKindThatTheWheelSays) {
   Wish("kind " + kind);
   game.Tap("ButtonSpin");
   FinishTurn(false);
-  EXPECT_EQ(told, (std::set{"wheel " + kind, "dialog " + kind}));
+  EXPECT_EQ(told, (std::set{"wheel " + kind, "pointer " + kind, "dialog " + kind}));
   EXPECT_TRUE(lights.starts_with("012345")) << lights;
   std::size_t count = 0;
   for (const auto& [answer, reels] : wild) {
