@@ -79,6 +79,46 @@ void MachineRules::WatchFreeSpins() {
   freeSpin_ = now;
 }
 
+// What belongs to the base game leaves its place to the free games, and the other way round.
+static void WatchParts() {
+  struct Part {
+    int machine;
+    const char* name;
+    E_FEATURE_GAME of = E_FEATURE_GAME::FeatureMainGame;
+  };
+  constexpr E_FEATURE_GAME kFree = E_FEATURE_GAME::FeatureFreeGame;
+  constexpr Part kParts[] = {{10002, "Meter"},
+                             {10004, "Purse"},
+                             {10004, "Meter"},
+                             {10006, "CollectNode"},
+                             {10007, "FreeHook", kFree},
+                             {10010, "Buckets"},
+                             {10010, "freeAdd", kFree},
+                             {10016, "TableMeter"},
+                             {10021, "SeatBoard"},
+                             {10029, "JpNode"},
+                             {10030, "Bank"},
+                             {10032, "Hearts"},
+                             {10032, "Around"},
+                             {10032, "SideWheel", kFree},
+                             {10052, "Balloons"},
+                             {10052, "Bars", kFree},
+                             {10055, "Meters"},
+                             {10056, "Parade"},
+                             {10056, "DrumLamps"},
+                             {10057, "Meters"},
+                             {10059, "CollectNode"},
+                             {10062, "collect"}};
+  const Ref<IMachineSystem> machine = GameApp::Interface().GetSystem<IMachineSystem>();
+  const E_FEATURE_GAME state = machine->LocalCurStatus();
+  if (state != E_FEATURE_GAME::FeatureMainGame && state != kFree) return;
+  for (const Part& part : kParts) {
+    if (part.machine != machine->GetCurLocalThemeId()) continue;
+    const Node* const screen = UIKit::Root().node->FindDeep("UITheme_" + std::to_string(part.machine));
+    EXPECT_EQ(screen->FindDeep(part.name)->Active(), part.of == state) << part.name << " in feature " << int(state);
+  }
+}
+
 // A reel that lands is heard; those of a feature are once they stand. While one is late, a shade lies over what doesn't
 // count for it.
 void MachineRules::Watch() {
@@ -96,6 +136,7 @@ void MachineRules::Watch() {
     lands = lands || (std::exchange(reels_[x], now) != now && now == kLands);
   }
   if (!lands || board.cellRows > 0 || !board.mIsNeedSendCommond) return;
+  WatchParts();
   EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
   EXPECT_NE(AudioKit::MusicName(), "") << "reels turn without music";
   if (!shade) return;
