@@ -11,7 +11,9 @@
 #include "api/slot_kinds.h"
 #include "api/social.h"
 #include "api/user.h"
+#include "engine/input.h"
 #include "engine/ui.h"
+#include "engine/ui/screen.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "protocol/SocialCommon.msg.h"
@@ -119,12 +121,32 @@ static void WatchParts() {
   }
 }
 
+// A board that turns is on the screen, or some of its cells are.
+static void WatchPlaces() {
+  const Rect screen{0, 0, ScreenSize().x, ScreenSize().y};
+  const auto isSeen = [&](const Node& node) {
+    return screen.Contains(Input::WorldToScreen(node.WorldRect().Center()));
+  };
+  for (const SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
+    if (isSeen(*board->node)) continue;
+    bool turns = false, isReelSeen = false;
+    for (const auto& reel : board->Reels) {
+      if (reel->Status() != ReelStatus::running) continue;
+      turns = true;
+      isReelSeen = isReelSeen || isSeen(*reel->node);
+    }
+    EXPECT_TRUE(isReelSeen || !turns) << board->node->Parent()->name << "/" << board->node->name
+                                      << " turns out of sight";
+  }
+}
+
 // A reel that lands is heard; those of a feature are once they stand. While one is late, a shade lies over what doesn't
 // count for it.
 void MachineRules::Watch() {
   if (!SlotGame::instance) return;
   WatchLines();
   WatchFreeSpins();
+  WatchPlaces();
   const SlotGame& board = *SlotGame::instance;
   UILineAnim* const layers = board.LineAnim();
   const Node* const shade = layers ? layers->node->Find("LateShade") : nullptr;

@@ -52,6 +52,23 @@ void PlainSight::FindTwins(const Node& above) {
   }
 }
 
+void PlainSight::FindStunted(const Node& above) {
+  constexpr float kFaint = 0.1F, kUnseen = 0.02F, kSmall = 0.29F;
+  constexpr int kPatience = 6;
+  for (const Node* const node : above.Children()) {
+    const auto* const group = node->Get<CanvasGroup>();
+    if (!node->ActiveSelf() || (group && group->alpha < kFaint)) continue;
+    const float scale = std::min(std::abs(node->scale.x), std::abs(node->scale.y));
+    if (scale < kUnseen) continue;
+    FindStunted(*node);
+    if (scale > kSmall || !node->GetBelow<Graphic>()) continue;
+    const auto before = small_.find(node);
+    const int looks = before != small_.end() && before->second.scale == scale ? before->second.looks + 1 : 0;
+    smallNow_[node] = {scale, looks};
+    EXPECT_NE(looks, kPatience) << above.name << "/" << node->name << " stays small: " << scale;
+  }
+}
+
 void PlainSight::Look() {
   constexpr int kLooks = 20, kPatience = 10;  // one may come up over another one, which then goes
   if (++frames_ % kLooks != 0) return;
@@ -60,7 +77,9 @@ void PlainSight::Look() {
       if (!panel->name.ends_with(ending_) || !panel->Active()) continue;
       for (const Text* const text : panel->GetAllBelow<Text>()) Read(*text);
       FindTwins(*panel);
+      FindStunted(*panel);
     }
   for (const auto& [twins, looks] : twinsNow_) EXPECT_NE(looks, kPatience) << twins << " lie in one place";
   sums_ = std::exchange(sumsNow_, {}), twins_ = std::exchange(twinsNow_, {});
+  small_ = std::exchange(smallNow_, {});
 }

@@ -1,6 +1,6 @@
 #pragma once
-// What holds for all that a machine shows, whatever the server has said: nothing lies twice in one place, no sum of
-// coins falls, and of a number of things no more are done than there are.
+// What holds for all that a machine shows, whatever the server has said: nothing lies twice in one place, what comes in
+// small grows, no sum of coins falls, and of a number of things no more are done than there are.
 
 #include <map>
 #include <string>
@@ -16,9 +16,15 @@ class PlainSight {
  private:
   void Read(const Text& text);
   void FindTwins(const Node& panel);
+  void FindStunted(const Node& panel);
 
   const std::string ending_;
   int frames_ = 0;
   std::map<const Text*, std::int64_t> sums_, sumsNow_;  // as he has read them before
   std::map<std::string, int> twins_, twinsNow_;         // looks since they lie there
+  struct Size {
+    float scale = 0;
+    int looks = 0;  // since it has had it
+  };
+  std::map<const Node*, Size> small_, smallNow_;
 };

@@ -1,4 +1,4 @@
-// The bars below the fair's columns hold what has landed there, and the wheel multiplies all of them.
+// The bars below the fair's columns hold what has landed there until it is paid, and the wheel multiplies all of them.
 
 #include "api/slot.h"
 #include "protocol/Theme1052.msg.h"
@@ -34,6 +34,11 @@ TEST_F(FairWords, TheWheelMultipliesWhatTheBarsHold) {
       120);
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
+  game.Until([&] { return PressOn(), game.Sees("bigPrize"); }, 300);
+  for (int bar = 0; bar < 5; ++bar) {
+    EXPECT_EQ(amount(bar), "") << bar;
+    EXPECT_FALSE(game.Sees("Bar" + std::to_string(bar) + "/Level1")) << bar;
+  }
 }
 
 TEST_F(FairWords, ThreeSignsSayWhatCoinsAreWorth) {

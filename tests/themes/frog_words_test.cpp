@@ -17,7 +17,17 @@ TEST_F(FrogWords, SignsFollowWhatTheyHaveEaten) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    FinishTurn(false);
+    float size = 0;  // of what lies on the reels for them
+    int frames = 0, most = 0;
+    game.Until(
+        [&] {
+          const float now = game.Sees("Flights/Treat") ? game.Find("Flights/Treat").scale.x : 0;
+          frames = now > 0 && now < 0.9F && now == size ? frames + 1 : 0;
+          size = now, most = std::max(most, frames);
+          return PressOn(), IsIdle();
+        },
+        120);
+    EXPECT_LT(most, 10) << "a treat stays small";
     game.Wait(8);  // the white one's wheel takes its time
     const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto record = std::ranges::find_if(

@@ -35,11 +35,29 @@ TEST_F(KoiWords, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
                               {30005, "DRAGON"},
                               {40000, "TIGER"}}));
   EXPECT_EQ(game.Text("TextCoins"), "7 OF 15 COINS");
+  // The tiger goes from one to the next.
+  std::vector<std::string> gathers{"TIGER"};
+  std::map<int, std::int64_t> worth{{111, mini * 2}, {121, minor * 2}, {10010, bet * 2},
+                                    {10005, bet},    {211, mini * 2},  {30005, bet / 2}};
+  std::int64_t sum = 0;
+  for (const auto& [at, symbol] : game.Find("Board1").GetBelow<CellBoard>()->Held().All())
+    if (symbol != 40000 && gathers.back() != coins(sum += worth.at(symbol))) gathers.push_back(coins(sum));
+  std::vector<std::string> gathered;
+  std::vector<int> acted;
+  const auto follow = [&] {
+    const Words now = OnCoins();
+    if (gathered.empty() || gathered.back() != now.at(40000)) gathered.push_back(now.at(40000));
+    for (const auto& [keeper, name] : {std::pair(211, "KOI"), std::pair(30005, "DRAGON"), std::pair(40000, "TIGER")})
+      if (now.at(keeper) != name && std::ranges::count(acted, keeper) == 0) acted.push_back(keeper);
+  };
   std::vector<std::string> spins, prizes;
   const auto note = [&](std::vector<std::string>& seen, const char* text) {
     if (game.Sees(text) && (seen.empty() || seen.back() != game.Text(text))) seen.push_back(game.Text(text));
   };
-  game.Until([&] { return note(spins, "TextRespins"), note(prizes, "TextPrize"), !game.Sees("Respins"); }, 120);
+  game.Until([&] { return note(spins, "TextRespins"), note(prizes, "TextPrize"), follow(), !game.Sees("Respins"); },
+             120);
+  EXPECT_EQ(gathered, gathers);
+  EXPECT_EQ(acted, (std::vector{211, 30005, 40000}));
   EXPECT_EQ(OnCoins(), (Words{{111, "MINI X2"},
                               {121, "MINOR X2"},
                               {10010, coins(bet * 2)},

@@ -1,6 +1,7 @@
 // The prizes above the laboratory's reels, and what its flasks say that they have taken.
 
 #include "api/bets.h"
+#include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "spins_fixture.h"
@@ -23,15 +24,27 @@ struct LabWords : Spins {
     }
     return times;
   }
+  int Swollen() const {  // -1: none of them
+    for (int prize = 0; prize < 15; ++prize)
+      if (game.Find("Prize" + std::to_string(prize)).scale.x > 1.05F) return prize;
+    return -1;
+  }
 };
 
 TEST_F(LabWords, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   const auto coins = [](std::int64_t worth) { return "$" + Coins::TransSymbolValue(worth, 3); };
   std::vector<std::string> times = Times();
+  std::vector<int> swollen;
+  const auto watch = [&] {
+    const int prize = Swollen();
+    if (prize >= 0 && (swollen.empty() || swollen.back() != prize)) swollen.push_back(prize);
+  };
   Wish("power 1 3\nclaim 2 10\n");
   game.Tap("ButtonSpin");
-  FinishTurn(false);
+  game.Until([&] { return PressOn(), watch(), IsIdle(); }, 120);
+  EXPECT_EQ(swollen, std::vector{1});
+  swollen.clear();
   EXPECT_EQ("$" + game.Text("Amount1"), coins(bet * 3 / 2));
   times[1] = "x3";
   EXPECT_EQ(Times(), times);
@@ -41,6 +54,7 @@ TEST_F(LabWords, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   game.Until(
       [&] {
         PressOn();
+        watch();
         const std::vector<std::string> now = Taken();
         if (now.size() > before) all.push_back(now.back());
         if (!now.empty() && all.size() == 1) times = Times();  // the reels may have brought more power
@@ -55,5 +69,26 @@ TEST_F(LabWords, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   for (std::size_t i = 2; i < all.size(); ++i) EXPECT_THAT(all[i], testing::StartsWith(times[0] + "$"));
   times[1] = times[9] = "";
   if (all.size() > 2) times[0] = "";
+  EXPECT_EQ(Times(), times);
+  ASSERT_GE(swollen.size(), 2U);
+  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);  // power may have come before
+  EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
+}
+
+TEST_F(LabWords, EachBetHasItsOwnMultipliers) {
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  const auto& bets = Model<ISlotGameModel>()->BetList();
+  const std::int64_t other = bets.front() == bet ? bets.back() : bets.front();
+  Wish("power 1 4");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const std::vector<std::string> times = Times();
+  EXPECT_EQ(times[1], "x4");
+  System<IBetSystem>()->SetCurBet(other, false);
+  game.Wait(1);
+  EXPECT_NE(Times()[1], "x4");
+  EXPECT_EQ(game.Text("Amount1"), Coins::TransSymbolValue(other * 3 / 2, 3));
+  System<IBetSystem>()->SetCurBet(bet, false);
+  game.Wait(1);
   EXPECT_EQ(Times(), times);
 }

@@ -7,6 +7,8 @@
 #include "engine/folders.h"
 #include "engine/random.h"
 #include "engine/time.h"
+#include "game/plain_sight.h"
+#include "game/told_sums.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
@@ -53,7 +55,11 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(, HuntGames, testing::Range(0, 4));
 
 TEST_P(HuntGames, PayWhatTheyShow) {
-  PlayToTheEnd([] {});
+  ToldSums sums("_10070");
+  PlainSight sight("_10070");
+  PlayToTheEnd([&] {
+    if (game.Sees("InfoTotalWin")) sums.Look(), sight.Look();
+  });
 }
 
 TEST_P(HuntGames, TheNextMachineSpinsAtOnce) {
