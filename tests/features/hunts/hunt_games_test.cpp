@@ -57,9 +57,14 @@ INSTANTIATE_TEST_SUITE_P(, HuntGames, testing::Range(0, 4));
 TEST_P(HuntGames, PayWhatTheyShow) {
   ToldSums sums("_10070");
   PlainSight sight("_10070");
+  float tallest = 0;  // who steps out still leaves the reels in sight
   PlayToTheEnd([&] {
     if (game.Sees("InfoTotalWin")) sums.Look(), sight.Look();
+    if (game.Sees("UITheme_10070/Actor"))
+      tallest = std::max(tallest, game.Find("UITheme_10070/Actor").WorldRect().height);
   });
+  EXPECT_GT(tallest, 200);
+  EXPECT_LT(tallest, 360);
 }
 
 TEST_P(HuntGames, TheNextMachineSpinsAtOnce) {
