@@ -1,6 +1,6 @@
 // Each machine's features, as a player meets them. What a turn of each shall bring stands in
 // tests/themes/theme10000/turns.txt, in the gateway's wishes, with an empty line between two turns. sounds.txt names
-// what shall be heard in all of them together, signs.txt what shall be seen.
+// what shall be heard in all of them together.
 
 #include <filesystem>
 

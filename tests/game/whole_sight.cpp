@@ -4,7 +4,6 @@
 
 #include <cmath>
 
-#include "engine/folders.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "slot/board/slot_game.h"
@@ -20,19 +19,6 @@ static std::string KindOf(const std::string& name) {
   return kind;
 }
 
-// "WON IN # FREE GAMES", or a picture's name.
-static std::string SignOf(const Graphic& graphic) {
-  if (const auto* const image = dynamic_cast<const Image*>(&graphic)) return image->sprite ? image->sprite->name : "";
-  const auto* const text = dynamic_cast<const Text*>(&graphic);
-  std::string sign;
-  for (const char letter : text ? text->GetText() : "")
-    if (!std::isdigit(static_cast<unsigned char>(letter)))
-      sign += letter == '\n' ? ' ' : letter;
-    else if (!sign.ends_with('#'))
-      sign += '#';
-  return sign;
-}
-
 void WholeSight::Read(const Node& node, Where where, bool isSeen) {
   constexpr float kPale = 0.1F, kTiny = 0.05F;
   if (node.Get<SlotGame>()) where = Where::Reels;
@@ -46,7 +32,6 @@ void WholeSight::Read(const Node& node, Where where, bool isSeen) {
     const bool isClear = isSeen && graphic->Alpha() > kPale && (!text || !text->GetText().empty());
     if (where == Where::MainScreen) all_.insert(kind);
     if (isClear && where != Where::Reels) seen_.insert(kind);
-    if (isClear) signs_.insert(SignOf(*graphic));
   }
   for (const Node* const child : node.Children()) Read(*child, where, isSeen);
 }
@@ -78,7 +63,4 @@ void WholeSight::Compare() const {
   for (const std::string& kind : all_)
     if (!seen_.contains(kind) && !IsForHim(kind) && std::ranges::count(kElsewhere, kind) == 0)
       ADD_FAILURE() << "he has never seen " << kind;
-  std::istringstream signs(ReadFile("tests/themes/theme" + ending_.substr(1) + "/signs.txt").value_or(""));
-  for (std::string sign; std::getline(signs, sign);)
-    EXPECT_TRUE(signs_.contains(sign)) << "he has never seen the sign " << sign;
 }

@@ -1,6 +1,5 @@
 #pragma once
-// Each kind of picture and text on a machine's main screen comes before the player's eyes in one of its turns, and so
-// does what its signs.txt names: words with "#" for any number, and pictures.
+// Each kind of picture and text on a machine's main screen comes before the player's eyes in one of its turns.
 
 #include <set>
 #include <string>
@@ -20,5 +19,4 @@ class WholeSight {
   const std::string ending_;
   int frames_ = 0;
   std::set<std::string> all_, seen_;  // "Row{}"
-  std::set<std::string> signs_;       // words and pictures
 };

@@ -3,11 +3,11 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
-#include "ears.h"
 #include "engine/folders.h"
 #include "features/days/sign_rules.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "heard.h"
 
 namespace {
 

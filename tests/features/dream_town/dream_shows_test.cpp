@@ -11,7 +11,7 @@
 #include "features/dream_town/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"

@@ -10,7 +10,7 @@
 #include "features/dream_town/build_dream_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"

@@ -9,7 +9,7 @@
 #include "engine/input.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "rows.h"
 #include "rules/wish_gems.h"

@@ -11,7 +11,7 @@
 #include "gateway/inside.h"
 #include "gateway/player.h"
 #include "gateway/stand_in.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -7,7 +7,7 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 
 struct Hunts : WholeGame {
   HeardSounds sounds{engine};

@@ -8,7 +8,7 @@
 #include "features/levels/level_system.h"
 #include "game_fixture.h"
 #include "gateway/players.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "rows.h"
 
 namespace {

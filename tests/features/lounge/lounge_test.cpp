@@ -6,12 +6,12 @@
 #include "api/panels/features.h"
 #include "api/slot.h"
 #include "api/user.h"
-#include "ears.h"
 #include "engine/folders.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard.h"
 #include "rows.h"
 
 namespace {

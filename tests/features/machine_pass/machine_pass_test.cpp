@@ -8,7 +8,7 @@
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rows.h"

@@ -4,7 +4,7 @@
 #include "features/pyramid/pyramid_pass.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rows.h"
 

@@ -9,7 +9,7 @@
 #include "features/ranks/rank_model.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {

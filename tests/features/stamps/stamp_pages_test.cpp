@@ -10,7 +10,7 @@
 #include "features/stamps/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 #include "shown.h"
 #include "ui/panels/layer_manager.h"
 

@@ -8,7 +8,7 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "heard_sounds.h"
+#include "heard.h"
 
 namespace {
 
