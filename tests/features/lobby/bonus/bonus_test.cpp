@@ -1,7 +1,6 @@
 #include "features/lobby/bonus/bonus.h"
 #include "api/lobby_events.h"
 
-#include "../../../heard.h"
 #include "../profile/lobby_fixture.h"
 #include "api/sound.h"
 #include "api/user.h"
@@ -10,6 +9,7 @@
 #include "base/texts.h"
 #include "features/lobby/panel_ids.h"
 #include "gateway/player.h"
+#include "heard.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "sdk/net/net_work.h"
@@ -205,10 +205,17 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   EXPECT_EQ(Lamps("progress_wheel"), 2);
   const std::int64_t mostSilver = Number("silverCoin"), mostGold = Number("goldCoin"), jackpot = Number("slotCoin"),
                      mostOfWheel = Number("jpText");
+  for (const char* const locked : {"btn_solt", "btn_wheel"}) game.Tap(locked);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UILobby_LaoHuJi") || game.Sees("UIBonusWheel"));
   game.Tap("btn_silver");
   EXPECT_LE(CollectReward(), mostSilver);
   game.Until("UILobby_LaoHuJi");
   EXPECT_EQ(Lamps("progress_slot"), 4);
+  LayerManager::FindPanel("UILobby_LaoHuJi")->CloseSelf();
+  game.Gone("UILobby_LaoHuJi");
+  game.Tap("btn_solt");
+  game.Until("UILobby_LaoHuJi");
   game.Wait(3);
   game.Tap("UILobby_LaoHuJi/Button");
   game.Until("awardLst/zhongjiang");

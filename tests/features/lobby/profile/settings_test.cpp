@@ -112,6 +112,8 @@ TEST_F(Settings, LeadToABindingAndOutOfTheAccount) {
   game.Tap("BtnFaceLogOut");
   game.Until("UILogin");
   EXPECT_EQ(Preferences::GetText("LoginType"), "");
+  for (const char* const way : {"BtnLater", "BtnFB", "BtnGoogle"}) game.Until(way);
+  EXPECT_FALSE(game.Sees("BtnApple"));
 }
 
 }  // namespace
