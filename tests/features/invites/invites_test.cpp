@@ -41,6 +41,10 @@ TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
     if (isFirst) game.Tap("UIAward/BtnCollect"), game.Gone("UIAward");
   }
   EXPECT_EQ(Coins(), kBefore + 300'000);
+  game.Tap("UIVVipInvite/BtnClose");
+  game.Gone("UIVVipInvite");
+  TapLobbyButton("VVipInvite");
+  game.Until("UIVVipInvite");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
