@@ -1,5 +1,7 @@
 #include "game_fixture.h"
 
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 
 #include "engine/folders.h"
@@ -114,6 +116,17 @@ void WholeGame::SeesFirst(const std::string& place, const std::string& cross, co
   game.Gone(place);
   game.Wait(1);
   EXPECT_FALSE(LayerManager::FindPanel(popUp));
+}
+
+void WholeGame::ExpectOpened(const std::string& page) {
+  try {
+    game.Until(page, 10);
+  } catch (const DriveFailure& failure) {
+    ADD_FAILURE() << failure.what();
+  }
+  game.Wait(1);
+  if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
+  game.Wait(0.5);
 }
 
 void WholeGame::LogOut() {

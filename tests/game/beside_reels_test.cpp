@@ -5,7 +5,6 @@
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
-#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -36,14 +35,7 @@ TEST_F(BesideReels, EachButtonLeadsToItsPage) {
     GameApp::Interface().SendEvent(ThemeToolOpenEvent{});
     game.Wait(0.5);
     UIKit::Root().node->FindDeep(button)->Get<Button>()->FireClick();
-    try {
-      game.Until(page, 10);
-    } catch (const DriveFailure& failure) {
-      ADD_FAILURE() << failure.what();
-    }
-    game.Wait(1);
-    if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
-    game.Wait(0.5);
+    ExpectOpened(page);
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -41,6 +41,16 @@ struct BingoCard : WholeGame {
     game.Gone("UIEmail");
     game.Wait(5);
   }
+  void BuySpins(const std::string& offer) {
+    game.Until("UIRazovoPop");
+    game.Wait(2);
+    game.Tap(offer + "/btn_buy");
+    game.Until("UIAward", 60);
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIRazovoPop");
+    game.Wait(1);
+  }
   std::int64_t TakeThePrize() {  // what the counter shows when its coins have arrived
     game.Until("UIRazovoPop", 60);
     game.Wait(2);
@@ -246,14 +256,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   OpenFromTheInbox();
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
-  game.Until("UIRazovoPop");
-  game.Wait(2);
-  game.Tap("item_0/btn_buy");
-  game.Until("UIAward", 60);
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIRazovoPop");
-  game.Wait(1);
+  BuySpins("item_0");
   EXPECT_EQ(game.Text("spinCounts"), "8");
   EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15B");
   game.Tap("btn_spin");
@@ -278,14 +281,7 @@ TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
   OpenFromTheInbox();
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
-  game.Until("UIRazovoPop");
-  game.Wait(2);
-  game.Tap("item_1/btn_buy");
-  game.Until("UIAward", 60);
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIRazovoPop");
-  game.Wait(1);
+  BuySpins("item_1");
   EXPECT_EQ(game.Text("spinCounts"), "20");
   EXPECT_EQ(Coins(), before + 18'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});

@@ -274,14 +274,7 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   for (const auto& [banner, page] : kPages) {
     SCOPED_TRACE(page);
     press(banner);
-    try {
-      game.Until(page, 10);
-    } catch (const DriveFailure& failure) {
-      ADD_FAILURE() << failure.what();
-    }
-    game.Wait(1);
-    if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
-    game.Wait(0.5);
+    ExpectOpened(page);
   }
   press(3014);  // the match is played in any machine, so this leads into a hot one
   game.Until("ButtonSpin");

@@ -83,6 +83,15 @@ struct IslandJourney : WholeGame {
     EnterTheLastCity();
     game.Tap("ButtonSpin");
   }
+  void WinsTheCityAndStays() {  // and opens the journey beside the reels
+    SpinForTheLastStar();
+    LetTheWheelTurn();
+    game.Until("UIQuestBackDialog", 30);
+    game.Wait(1);
+    game.Tap("KeepBtn");
+    game.Gone("UIQuestBackDialog");
+    game.Tap("UIQuestTool/Entry");
+  }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };

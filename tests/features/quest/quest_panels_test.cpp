@@ -321,13 +321,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
 
 // Each fourth of an island's 24 stars brings a spin.
 TEST_F(JourneyPanels, TheWheelsButtonTellsHowNearItsNextSpinIs) {
-  SpinForTheLastStar();
-  LetTheWheelTurn();
-  game.Until("UIQuestBackDialog", 30);
-  game.Wait(1);
-  game.Tap("KeepBtn");
-  game.Gone("UIQuestBackDialog");
-  game.Tap("UIQuestTool/Entry");
+  WinsTheCityAndStays();
   game.Until("UIQuestTool/lWheel");
   const auto island = Journey().OpenIsland();
   for (const auto& [stars, words] : {std::pair(4, "WHEEL 0%"),

@@ -371,13 +371,7 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
 }
 
 TEST_F(IslandJourney, TheWheelsRedDotGoesWithItsLastSpin) {
-  SpinForTheLastStar();
-  LetTheWheelTurn();
-  game.Until("UIQuestBackDialog", 30);
-  game.Wait(1);
-  game.Tap("KeepBtn");
-  game.Gone("UIQuestBackDialog");
-  game.Tap("UIQuestTool/Entry");
+  WinsTheCityAndStays();
   game.Until("UIQuestTool/Wheel");
   EXPECT_FALSE(game.Sees("UIQuestTool/dot"));
 }
