@@ -6,7 +6,7 @@
 #include "api/panel_id.h"
 #include "engine/preferences.h"
 #include "engine/ui.h"
-#include "game/seen.h"
+#include "seen.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "restless_player.h"

@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "game_fixture.h"
@@ -52,10 +53,14 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
 TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   Enter("pyramid 245\n");
   WinNothing();
+  Changes all(game, "UIThemePyramid");
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");
   game.Gone("UIThemePyramidAward", 20);
   game.Wait(3);
+  EXPECT_EQ(all.Told(),
+            "spPro: 3% -> 5%\n"
+            "StarValue: 5/160 -> 8/160\n");
   EXPECT_EQ(game.Text("UIThemePyramid/lMul"), "x1.5");
   EXPECT_FALSE(game.Sees("UIThemePyramid/nLock"));
   game.Tap("UIThemePyramid/BtnEntry");

@@ -11,6 +11,8 @@ using Seen = std::map<std::string, std::string>;
 Seen Look(const Node& page);
 inline constexpr const char* kRestless = "";              // in place of what comes and goes
 std::string PlaceOn(const Node& page, const Node& node);  // its path there
+std::string ShownBy(const Node& node);                    // without what is below it
+bool CanBeSeen(const Node& node);                         // if the one above it can
 bool IsSamePage(const Seen& one, const Seen& other);
 
 // A line for each that has changed, come or gone. None for what others have won meanwhile.

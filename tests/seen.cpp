@@ -1,4 +1,4 @@
-#include "game/seen.h"
+#include "seen.h"
 
 #include <regex>
 
@@ -29,8 +29,16 @@ std::string Shown(const Component& part) {
   return state;
 }
 
+}  // namespace
+
+std::string ShownBy(const Node& node) {
+  std::string shown;
+  for (const Component* const part : node.Components()) shown += Shown(*part);
+  return shown;
+}
+
 // Not a jackpot that wanders or grows, news that pass by, a tip, or what chance has left on reels and tables.
-bool IsSeen(const Node& node) {
+bool CanBeSeen(const Node& node) {
   constexpr std::string_view kOfAMoment[] = {"UILobbyJackpot", "UILobbyNotice", "UIDoubleShow", "nBroadcast",
                                              "BonusBox",       "ReelsParent",   "awardbottom"};
   const auto* const group = node.Get<CanvasGroup>();
@@ -38,16 +46,14 @@ bool IsSeen(const Node& node) {
          std::ranges::count(kOfAMoment, node.name) == 0;
 }
 
-void Add(const Node& page, const Node& node, Seen& seen) {
-  if (!IsSeen(node)) return;
-  std::string shown;
-  for (const Component* const part : node.Components()) shown += Shown(*part);
-  if (!shown.empty()) seen[PlaceOn(page, node)] = shown;
+static void Add(const Node& page, const Node& node, Seen& seen) {
+  if (!CanBeSeen(node)) return;
+  if (const std::string shown = ShownBy(node); !shown.empty()) seen[PlaceOn(page, node)] = shown;
   for (const Node* const child : node.Children()) Add(page, *child, seen);
 }
 
 // Others play on: in a ranking their points grow, by the minute.
-bool HasGrownALittle(const std::string& before, const std::string& after) {
+static bool HasGrownALittle(const std::string& before, const std::string& after) {
   static const std::regex kNumber(R"(\d[\d,]*)");
   const auto number = [](const std::string& words) {
     std::smatch found;
@@ -59,8 +65,6 @@ bool HasGrownALittle(const std::string& before, const std::string& after) {
   return std::regex_replace(before, kNumber, "") == std::regex_replace(after, kNumber, "") &&
          number(after) >= number(before) && number(after) <= number(before) * (1 + kPart) + kMore;
 }
-
-}  // namespace
 
 std::string PlaceOn(const Node& page, const Node& node) {
   if (&node == &page) return page.name;
