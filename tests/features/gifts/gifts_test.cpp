@@ -8,6 +8,7 @@
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
@@ -68,11 +69,17 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   EXPECT_EQ(WordsIn(game, "UILimitGift/nItem"),
             "2.5X, COINS, WAS 15B, 37.5B, $1.99, 3X, COINS, WAS 40B, 120B, $4.99, 4X, COINS, WAS 90B, 360B, $9.99, +1");
-  // The one that he has chosen is larger. None is cut off, and none lies behind another one.
+  // The one that he has chosen is larger, and only that one is lit and for sale. None is cut off, and none lies behind
+  // another one.
   const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
-  float end = page.x;
+  float end = page.x, height = 0;
   for (const Node* const pack : RowsOf(game.Find("UILimitGift/nItem"))) {
     const Rect place = pack->FindDeep("root")->WorldRect();
+    const bool isChosen = Shown::Words(*pack, "lPrice") == "$9.99";
+    EXPECT_EQ(Marks(*pack, {"nBeiGuang", "nSaoGuang"}), isChosen ? "nBeiGuang nSaoGuang " : "");
+    EXPECT_EQ(pack->FindDeep("BtnBuy")->Get<Button>()->Usable(), isChosen);
+    if (isChosen) EXPECT_GT(place.height, 1.5F * height);
+    height = place.height;
     EXPECT_GE(place.x, end - 10);
     end = place.Right();
   }
@@ -144,29 +151,67 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     return WordsIn(game, "gift_0") + "; " + WordsIn(game, "gift_1") + "; " + WordsIn(game, "gift_2");
   };
   EXPECT_EQ(days(), "GET NOW, 15B; GET ON DAY 2, 25B, 2 Hrs; GET ON DAY 3, 50B, 50");
+  Changes all(game, "UIFirstPayGift");
   game.Tap("UIFirstPayGift/tab_1");
-  EXPECT_EQ(days(), "GET NOW, 40B; GET ON DAY 2, 75B, 2 Hrs; GET ON DAY 3, 150B, 150");
-  EXPECT_EQ(WordsIn(game, "btn_buy"), "$4.99, WAS $34.99, +1");
-  EXPECT_EQ(game.Text("UIFirstPayGift/price"), "700%");
+  game.Wait(0.5);
+  EXPECT_EQ(all.Told(),
+            "bg_0: gone\n"
+            "bg_1: there\n"
+            "gift_0/goods/goods_0/Info: 15B -> 40B\n"
+            "gift_1/goods/goods_0/Info: 25B -> 75B\n"
+            "gift_2/goods/goods_0/Info: 50B -> 150B\n"
+            "gift_2/goods/goods_1/Info: 50 -> 150\n"
+            "price: 600% -> 700%\n"
+            "now: $1.99 -> $4.99\n"
+            "old: WAS $11.99 -> WAS $34.99\n");
   game.Tap("btn_buy");
   Collect();
+  EXPECT_EQ(all.Told(),
+            "STAR: gone\n"
+            "btn_buy: gone\n"
+            "light: there\n"
+            "btn_collect: there, COLLECT\n");
+  const struct {
+    std::int64_t coins;
+    const char *collected, *nextMorning;
+  } kDays[] = {{8'000'000,
+                "light: gone\n"
+                "btn_collect: gone\n"
+                "gift_0/state: GET NOW -> COLLECTED\n"
+                "lock: there\n"
+                "collectTip: there, Collect Your Rewards Tomorrow!\n",
+                "collectTip: gone\n"
+                "light: there\n"
+                "gift_1/state: GET ON DAY 2 -> GET NOW\n"
+                "btn_collect: there, COLLECT\n"},
+               {15'000'000,
+                "light: gone\n"
+                "btn_collect: gone\n"
+                "gift_1/state: GET NOW -> COLLECTED\n"
+                "gift_1/lock: there\n"
+                "collectTip: there, Collect Your Rewards Tomorrow!\n",
+                "collectTip: gone\n"
+                "light: there\n"
+                "gift_2/state: GET ON DAY 3 -> GET NOW\n"
+                "btn_collect: there, COLLECT\n"},
+               {30'000'000,
+                "light: gone\n"
+                "btn_collect: gone\n"
+                "gift_2/state: GET NOW -> COLLECTED\n"
+                "gift_2/lock: there\n"
+                "collectTip: there, All Rewards Collected\n",
+                ""}};
   std::int64_t coins = kBefore;
-  constexpr const char* kStates[] = {"GET NOW, 40B; GET ON DAY 2, 75B, 2 Hrs; GET ON DAY 3, 150B, 150",
-                                     "COLLECTED, 40B; GET NOW, 75B, 2 Hrs; GET ON DAY 3, 150B, 150",
-                                     "COLLECTED, 40B; COLLECTED, 75B, 2 Hrs; GET NOW, 150B, 150"};
-  const auto* state = kStates;
-  for (const std::int64_t day : {8'000'000, 15'000'000, 30'000'000}) {
-    EXPECT_EQ(days(), *state++);
+  for (const auto& day : kDays) {
     game.Tap("UIFirstPayGift/btn_collect");
     Collect();
     game.Wait(1);
-    EXPECT_EQ(Coins(), coins += kTimes * day);
-    EXPECT_FALSE(game.Sees("UIFirstPayGift/btn_collect"));
-    if (day < 30'000'000) EXPECT_EQ(game.Text("collectTip"), "Collect Your Rewards Tomorrow!");
+    EXPECT_EQ(Coins(), coins += kTimes * day.coins);
+    EXPECT_EQ(all.Told(), day.collected);
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "gift due\n");  // the night is over
     game.Wait(2);
+    EXPECT_EQ(all.Told(), day.nextMorning);
   }
-  EXPECT_EQ(game.Text("collectTip"), "All Rewards Collected");
   EXPECT_EQ(AtGateway(), coins);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -245,14 +290,20 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
   TapLobbyButton("SpeedGift");
   Comes("UISpeedGift");
+  EXPECT_EQ(game.Text("UISpeedGift/price"), "400% VALUE");
   EXPECT_EQ(WordsIn(game, "gift_1"), "BOOST 3 LEVELS, 25B, 1 Hr, Free");
   EXPECT_EQ(WordsIn(game, "gift_2"), "BOOST 8 LEVELS, 75B, 2 Hrs, Free");
+  Changes all(game, "UISpeedGift");
   game.Tap("gift_0/btn_buy");
   Collect();
-  EXPECT_EQ(game.Text("gift_0/title"), "COLLECTED");
-  EXPECT_EQ(game.Text("gift_1/title"), "LV.23");
-  EXPECT_EQ(game.Text("gift_2/title"), "LV.28");
-  EXPECT_TRUE(game.Sees("gift_1/lock"));
+  EXPECT_EQ(all.Told(),
+            "gift_0/goods/goods_0/Info: gone\n"
+            "gift_0/goods/goods_1/Info: gone\n"
+            "btn_buy: gone\n"
+            "gift_0/title: GET NOW -> COLLECTED\n"
+            "lingqu: there\n"
+            "gift_1/title: BOOST 3 LEVELS -> LV.23\n"
+            "gift_2/title: BOOST 8 LEVELS -> LV.28\n");
   EXPECT_EQ(Coins(), kBefore + kTimes * 10'000'000);
   game.Tap("UISpeedGift/btn_info");
   game.Until("GoodsInfoPopNormal");
@@ -262,14 +313,27 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 8\n");
   game.Wait(2);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
-  for (const int step : {1, 2}) {
-    const std::string name = "gift_" + std::to_string(step);
-    game.Until([&] { return game.Text(name + "/btn_collect") == "Collect"; });
-    EXPECT_FALSE(game.Sees(name + "/lock"));
-    game.Tap(name + "/btn_collect");
-    Collect();
-    if (step == 1) EXPECT_EQ(game.Text(name + "/title"), "COLLECTED");
-  }
+  game.Until([&] { return game.Text("gift_2/btn_collect") == "Collect"; });
+  EXPECT_EQ(all.Told(),
+            "gift_1/lock: gone\n"
+            "gift_2/lock: gone\n"
+            "gift_1/Effect: there\n"
+            "gift_1/btn_collect: off -> usable\n"
+            "gift_1/btn_collect/Text: Free -> Collect\n"
+            "gift_2/Effect: there\n"
+            "gift_2/btn_collect: off -> usable\n"
+            "gift_2/btn_collect/Text: Free -> Collect\n");
+  game.Tap("gift_1/btn_collect");
+  Collect();
+  EXPECT_EQ(all.Told(),
+            "gift_1/Effect: gone\n"
+            "gift_1/goods/goods_0/Info: gone\n"
+            "gift_1/goods/goods_1/Info: gone\n"
+            "gift_1/btn_collect: gone\n"
+            "gift_1/title: LV.23 -> COLLECTED\n"
+            "gift_1/lingqu: there\n");
+  game.Tap("gift_2/btn_collect");
+  Collect();
   game.Gone("UISpeedGift");
   EXPECT_FALSE(IsOffered("SpeedGift")) << "that was all of it";
   EXPECT_EQ(Coins(), AtGateway());
@@ -315,13 +379,24 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   Comes("UIEmail");  // what waits for him there
   game.Tap("UIEmail/closeBtn");
   Comes("UIBrokeGift");
-  EXPECT_EQ(game.Text("Pack1/lOri"), "37.5B");
-  EXPECT_EQ(game.Text("Pack1/lNum"), "90B");
+  EXPECT_EQ(WordsIn(game, "UIBrokeGift"),
+            "NEED COINS?, Only now: more coins than in the shop, "
+            "2.4X, VALUE, 15B, 36B, What is in it?, $1.99, "
+            "2.4X, VALUE, 37.5B, 90B, What is in it?, $4.99, "
+            "2.4X, VALUE, 75B, 180B, What is in it?, $9.99, "
+            "ALL THREE FOR, $13.99, +1");
   game.Tap("Pack1/BtnZF");
   Collect();
   EXPECT_EQ(AtGateway(), kBefore + kTimes * 18'000'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
   EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2) << "the next ones are larger";
+  const std::int64_t before = AtGateway();
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
+  Comes("UIBrokeGift");
+  EXPECT_EQ(WordsIn(game, "Pack0"), "3X, VALUE, 15B, 45B, What is in it?, $1.99");
+  game.Tap("BtnAll");
+  Collect();
+  EXPECT_EQ(AtGateway() - before, kTimes * (9'000'000 + 22'500'000 + 45'000'000)) << "all three of them";
 }
 
 // Its panel belongs to a module that the game never gets, so no button leads there.
