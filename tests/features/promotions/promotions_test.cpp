@@ -5,13 +5,17 @@
 #include "api/storage.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
 #include "gateway/stakes.h"
 #include "heard.h"
+#include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "rows.h"
+#include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -54,7 +58,8 @@ TEST_F(Promotions, DontComeToNewPlayers) {
   Player::newcomer.level = 5;
   LogIn();
   game.Wait(5);
-  for (const char* each : {"UIStarJounery", "UIRepeatWinRule", "UIThreeSell"}) EXPECT_FALSE(game.Sees(each)) << each;
+  for (const char* each : {"UIStarJounery", "UIRepeatWinRule", "UIThreeSell", "1.5X"})
+    EXPECT_FALSE(game.Sees(each)) << each;
   for (int banner = 2000; banner < 7000; ++banner) {
     const bool isForAll = banner == 2000 || (banner >= 5005 && banner <= 5009);  // games and machines
     EXPECT_EQ(game.Sees("UILobbySubNotice" + std::to_string(banner)), isForAll) << banner;
@@ -67,16 +72,16 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   const struct {
     CLevel kind;
     int panel;
-    const char* name;
+    const char *name, *times = "";
   } pages[] = {{CLevel::Star_Jounery, LayerID::UIStarJounery, "UIStarJounery"},
                {CLevel::InfiShop, LayerID::UIInfiShop, "UIInfiShop"},
-               {CLevel::DoubelSell, LayerID::UIDoubleSell, "UIDoubleSell"},
+               {CLevel::DoubelSell, LayerID::UIDoubleSell, "UIDoubleSell", "2X"},
                {CLevel::JPBlast, LayerID::UIJackpotBlast, "UIJackpotBlast"},
                {CLevel::Clevel_wheel, LayerID::UIClevelWheel, "UIClevel_wheel"},
                {CLevel::Lottery, LayerID::UILotty, "UILotty"},
                {CLevel::Star_Stamp, LayerID::UIStarStamp, "UIStarStamp"},
                {CLevel::ThreeSell, LayerID::UIThreeSell, "UIThreeSell"},
-               {CLevel::MultSell, LayerID::UIMultSell, "UIMultSell"},
+               {CLevel::MultSell, LayerID::UIMultSell, "UIMultSell", "2.5X"},
                {CLevel::SavePromotion, LayerID::UIPiggySalePop, "UIPiggySalePop"},
                {CLevel::RepeatWin, LayerID::UIRepeatWinRule, "UIRepeatWinRule"}};
   std::string events;
@@ -90,6 +95,7 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
     game.Until(page.name);
     game.Wait(1);
     EXPECT_THAT(game.Tree(page.name), testing::ContainsRegex(FormatText("[\" ]{0} Days", days++)));
+    if (*page.times) EXPECT_EQ(game.Text(std::string(page.name) + "/lMult"), page.times);
     LayerManager::FindPanel(page.name)->CloseSelf();
     game.Gone(page.name);
   }
@@ -147,6 +153,8 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
       const auto& [coins, rest] = kOffers[(offer + i) % kAll];
       EXPECT_EQ(words, (coins > 0 ? Coins::Written(kTimes * coins, Coins::kOffered) + ", " : "") + rest);
       EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);
+      EXPECT_EQ(game.Find(place + "/Btn").Get<Button>()->Usable(), i == 0);
+      EXPECT_EQ(game.Sees(place + "/InfoBtn"), (words.find('$') != words.npos));
     }
     const std::string words = game.Text("Offer0/goods_0");
     const std::int64_t diamonds = AtGateway("diamonds");
@@ -186,6 +194,11 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
       EXPECT_EQ(coins > 0 ? Coins::Written(coins, 3) : std::to_string(more), prize);
   }
   EXPECT_GE(prizes.size(), 3U);
+  game.Gone("UIClevel_wheel");
+  Open(3004, "UIClevel_wheel");
+  EXPECT_EQ(Marks(game.Find("UIClevel_wheel"), {"Ends", "ti", "btn", "btn_close", "Count"}), "Ends ti btn btn_close ");
+  game.Tap("btn_spin");
+  ExpectOpened("UILobbyShop");
 }
 
 TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
@@ -237,15 +250,36 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
 TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   LogIn("activity 5\ntickets 1\n");
   Open(3005, "UILotty");
-  const auto pages = [this] { return std::pair(game.Sees("UILotty/label0"), game.Sees("UILotty/label1")); };
-  EXPECT_EQ(pages(), std::pair(true, false));
+  EXPECT_EQ(WordsIn(game, "label0"),
+            "Tickets without numbers, 2, Spins for a ticket, 0 / 50, (with bets over 20M), Purchases for a ticket, "
+            "$0 / $5, Your tickets in the draw, None yet, PICK NUMBERS");
+  Changes all(game, "UILotty");
   game.Tap("GoSelect");
-  EXPECT_EQ(pages(), std::pair(false, true));
-  for (const char* number : {"number3", "number11", "number7"}) game.Tap(number);
+  EXPECT_EQ(all.Told(),
+            "label0: gone\n"
+            "label1: there, Pick three numbers Tickets left: 2 1 2 3 4 5 6 7 8 9 10 11 12 2 matching numbers 3B "
+            "3 matching numbers 30B QUICK PICK QUICK PICK ALL SAME AS LAST ALL SAME AS LAST\n");
+  for (const char* number : {"number3", "number5", "number5", "number11"}) game.Tap(number);  // one is taken back
+  EXPECT_EQ(all.Told(),
+            "picked3: there\n"
+            "picked11: there\n");
+  game.Tap("number7");
   game.Tap("number1");  // too early: the first is on its way
+  game.Wait(2);
+  EXPECT_EQ(all.Told(),
+            "picked3: gone\n"
+            "picked11: gone\n"
+            "LotteriesLeft: 2 -> 1\n"
+            "Same: off -> usable\n"
+            "SameAll: off -> usable\n");
   game.Tap("Same");
   game.Wait(2);
-  EXPECT_EQ(game.Text("LotteriesLeft"), "0");
+  EXPECT_EQ(all.Told(),
+            "LotteriesLeft: 1 -> 0\n"
+            "Random: usable -> off\n"
+            "RandomAll: usable -> off\n"
+            "Same: usable -> off\n"
+            "SameAll: usable -> off\n");
   game.Tap("UILotty/CloseBtn");
   EXPECT_EQ(WordsIn(game, "UILotty/Tickets"), "3, 11, 7, 3, 11, 7");
   EXPECT_EQ(game.Text("GoSelect"), "GO SPIN");
@@ -256,6 +290,8 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   Open(3005, "UILottyCollect");
   EXPECT_EQ(WordsIn(game, "UILottyCollect"),
             "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 6B, Your tickets win, COLLECT");
+  for (const Node* const ticket : RowsOf(game.Find("UILottyCollect/Tickets")))
+    EXPECT_EQ(Marks(*ticket, {"circle0", "circle1", "circle2"}), "circle0 circle2 ") << "that were drawn";
   game.Tap("UILottyCollect/Collect");
   Collect();
   EXPECT_EQ(Gained(), 2 * 3'000'000);
@@ -269,22 +305,46 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Promotions, EachRewardOnTheStarRoadComesOnce) {
-  LogIn("activity 0\nstars 20\n");
-  game.Until("UIStarJounery");
-  EXPECT_EQ(
-      WordsIn(game, "UIStarJounery"),
-      "STAR JOURNEY, 20, Play to win stars. Stars unlock rewards., 600M, 10, 1.5B, 50, 30, 4.5B, 150, 60, PLAY ON");
+struct StarRoad {
+  const char* wish;
+  int banner;
+  const char *page, *title, *words, *goOn;
+};
+struct StarRoads : Promotions, testing::WithParamInterface<StarRoad> {};
+INSTANTIATE_TEST_SUITE_P(, StarRoads,
+                         testing::Values(StarRoad{"activity 0\n", 3000, "UIStarJounery", "STAR JOURNEY",
+                                                  "Play to win stars. Stars unlock rewards.", "PLAY ON"},
+                                         StarRoad{"activity 7\n", 3007, "UIStarStamp", "STAR STAMPS",
+                                                  "Win rewards for the stars of your stamps.", "COLLECT MORE"}));
+
+TEST_P(StarRoads, BringEachRewardOnce) {
+  const StarRoad& road = GetParam();
+  const std::string page = road.page;
+  LogIn(std::string(road.wish) + "stars 20\n");
+  game.Until(page);
+  EXPECT_EQ(WordsIn(game, page),
+            FormatText("{0}, 20, {1}, 600M, 10, 1.5B, 50, 30, 4.5B, 150, 60, {2}", road.title, road.words, road.goOn));
   Collect();
   EXPECT_EQ(Gained(), 600'000);
-  EXPECT_TRUE(game.Sees("Reward1/Finish"));
-  EXPECT_FALSE(game.Sees("Reward2/Finish"));
-  game.Tap("UIStarJounery/CloseBtn");
-  game.Gone("UIStarJounery");
-  Open(3000, "UIStarJounery");
+  EXPECT_EQ(Shown::Fill(game.Find(page), "FillValue"), 33) << "halfway from the first reward to the second";
+  game.Tap(page + "/CloseBtn");
+  game.Gone(page);
+  Open(road.banner, page);
   game.Wait(4);
   EXPECT_FALSE(game.Sees("UIAward"));
   EXPECT_EQ(Gained(), 0);
+  Changes all(game, page);
+  game.Tap(page + "/CloseBtn");
+  game.Gone(page);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stars 10\n");
+  game.Wait(2);
+  Open(road.banner, page);
+  Collect();
+  EXPECT_EQ(Gained(), 1'500'000);
+  EXPECT_EQ(all.Told(),
+            "TotalStar: 20 -> 30\n"
+            "Reward2/Finish: there\n"
+            "FillValue: 33% -> 50%\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -298,14 +358,39 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   game.Wait(1);
   game.Tap("UIRepeatWinRule/btn_close");
   game.Gone("UIRepeatWinRule");
-  Buy(kPack);
+  const auto open = [this] {
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRepeatWin);
+    game.Until("UIRepeatWin");
+    game.Wait(1);
+  };
+  open();
+  const std::string pack = game.Text("UIRepeatWin/coin_down");
+  EXPECT_EQ(game.Text("UIRepeatWin/coin_up"), "5B");
+  EXPECT_EQ(game.Text("UIRepeatWin/btn_buy"), "$" + TextOf(*System<IShopSystem>()->GetShopInfo(kPack)->price));
+  game.Tap("UIRepeatWin/btn_close");
+  game.Until("UIRepeatWinCheck");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIRepeatWinCheck"), "ARE YOU SURE?, These coins will be gone:, 5B, GIVE THEM UP, GO BACK");
+  game.Tap("UIRepeatWinCheck/btn_buy");
+  game.Until("UIRepeatWin");
+  game.Wait(1);
+  game.Tap("UIRepeatWin/btn_buy");
   Collect();
+  EXPECT_FALSE(game.Sees("UIRepeatWin"));
   const std::int64_t first = Gained();
   Buy(kPack);
   Collect();
   const std::int64_t second = Gained();
   EXPECT_GE(first - second, kStash);
-  EXPECT_GT(second, 0);
+  EXPECT_EQ(Coins::Written(second, 9), pack);
+
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stash 5000000\n");
+  game.Wait(2);
+  open();
+  game.Tap("UIRepeatWin/btn_close");
+  game.Tap("UIRepeatWinCheck/btn_cancle");
+  game.Wait(1);
+  EXPECT_EQ(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin)->stashCoin, 0);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -321,13 +406,30 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
     Collect();
     EXPECT_NEAR(dollars(), won, 0.01);
   }
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIJackpotBlast);
+  game.Tap("UILobbySubNotice3003/BtnEntry");
   game.Until("UIJackpotBlast");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIJackpotBlast/LV2"),
             FormatText("Today's jackpots, {0}, TOTAL PURCHASES: USD $19.98, $0.99={1}",
                        Coins::Written(std::int64_t(5 / 0.99 * double(kTimes * 1'500'000)), 13),
                        Coins::Written(kTimes * 1'500'000, 13)));
+  Changes all(game, "UIJackpotBlast");
+  game.Tap("SecBtn");
+  EXPECT_EQ(all.Told(),
+            "LV2: gone\n"
+            "LV1: there, Buy coins and win a jackpot, every day! The more you buy, the bigger it is.\n"
+            "SecBackBtn: there\n");
+  game.Tap("SecBackBtn");
+  EXPECT_FALSE(game.Sees("LV1"));
+  EXPECT_TRUE(game.Sees("LV2"));
+  game.Tap("InfoBtn");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "Tips"),
+            "$1.99-$9.99 WINS UP TO 50X YOUR BET OR USD $1, $10-$19.99 WINS UP TO 100X YOUR BET OR USD $5, "
+            "$20-$49.99 WINS UP TO 250X YOUR BET OR USD $12, $50 WINS UP TO 500X YOUR BET OR USD $30");
+  game.Tap("BtnMask");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("Tips"));
   game.Tap("UIJackpotBlast/CloseBtn");
   game.Gone("UIJackpotBlast");
 }
