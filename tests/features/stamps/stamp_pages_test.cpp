@@ -6,6 +6,7 @@
 #include "api/stamp.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/stamps/panel_ids.h"
 #include "game_fixture.h"
@@ -49,7 +50,12 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
   constexpr const char* kQuarters[] = {"{0}/01/01 - {0}/03/31", "{0}/04/01 - {0}/06/30", "{0}/07/01 - {0}/09/30",
                                        "{0}/10/01 - {0}/12/31"};
   EXPECT_EQ(Text("UIStamp/lTime"), FormatText(kQuarters[today.tm_mon / 3], today.tm_year + 1900));
+  Changes album(game, "UIStamp");
   Tap("BtnShowRound");
+  EXPECT_EQ(album.Told(),
+            "nHideRound: gone\n"
+            "nShowRound: there, THE FULL ALBUM PAYS ROUND 1 50,000,000,000 ROUND 2 80,000,000,000 "
+            "ROUND 3+ 120,000,000,000 CLOSE\n");
   const struct {
     const char *name, *coins;
   } rounds[] = {{"ROUND 1", "50,000,000,000"}, {"ROUND 2", "80,000,000,000"}, {"ROUND 3+", "120,000,000,000"}};
@@ -62,6 +68,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
     EXPECT_FALSE(Shown::Is(row, "Gou"));
   }
   Tap("BtnHideRound");
+  EXPECT_EQ(album.Told(), "nShowRound: gone\nnHideRound: there, ROUND 1\n");
 
   Tap("BtnChallenge");
   EXPECT_EQ(Text("ProgressTxt"), "5/21");
@@ -78,6 +85,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
 
   const auto number = [](int book) { return book < 3 ? "9/9" : book == 4 || book == 5 ? "8/9" : "0/9"; };
   Tap("UIStamp/Menu");
+  EXPECT_EQ(album.Told(), "MenuOff: gone\nMenuOn: there, PRIZES PAST SEASONS STAMP LOG RULES CLOSE MENU\n");
   Tap("Prizes");
   EXPECT_EQ(Text("UIStampPrizes/Coin"), "50,000,000,000");
   EXPECT_EQ(Text("UIStampPrizes/LvTxt"), "LV.20");
@@ -104,8 +112,10 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
     EXPECT_EQ(Shown::Is(cover, "Finish"), book < 3);
   }
   const Rect window = game.Find("UIStampAlbum/Pages").WorldRect();
+  Changes tabs(game, "UIStampAlbum/Tabs");
   for (const int page : {2, 1, 0}) {
     Tap("UIStampAlbum/Tab" + std::to_string(page));
+    EXPECT_EQ(tabs.Told(), FormatText("Tab{0}/Light: gone\nTab{1}/Light: there\n", (page + 1) % 3, page));
     for (int book = 0; book < 21; ++book) {
       const float middle = game.Find("UIStampAlbum/Covers").Child(book)->WorldRect().Center().x;
       EXPECT_EQ(middle > window.x && middle < window.Right(), book / 9 == page) << page << " " << book;
@@ -139,15 +149,22 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
   Tap("UIStampBook/Stamp3");
   EXPECT_EQ(Text("UIStampItem/Name"), name);
   EXPECT_EQ(Text("UIStampItem/PointTxt"), "+2");
+  Changes item(game, "UIStampItem");
   Tap("Label1");
-  EXPECT_TRUE(game.Sees("HowToGet"));
-  EXPECT_FALSE(game.Sees("UIStampItem/Main"));
+  EXPECT_EQ(item.Told(),
+            "Label0/show: gone\n"
+            "Label1/hide: gone\n"
+            "Main: gone\n"
+            "Label0/hide: there, STAMP\n"
+            "Label1/show: there, HOW TO GET\n"
+            "HowToGet: there, Spins win stamps, and so do packs from the shop, the login bonus and the star house.\n");
   EXPECT_EQ(failures, Strings{});
 }
 
 // Of three books he has 192 stars in doubles.
 TEST_F(StampPages, TradeInTheStarHouse) {
   Open("double stamps 2\nstamps 56 64 55 55 65\n");
+  Changes album(game, "UIStamp");
   Tap("BtnStarHouse");
   EXPECT_EQ(Text("Stars/StarTxt"), "192");
   EXPECT_EQ(Text("DiamondTxt"), "100");
@@ -165,11 +182,12 @@ TEST_F(StampPages, TradeInTheStarHouse) {
     EXPECT_TRUE(ware.Find("AliveBtn")->Get<Button>()->Usable());
   }
   EXPECT_EQ(Text("Ware0/Time"), "FREE");
+  Changes house(game, "UIStampShop");
   Tap("Ware0/AliveBtn");
   game.Until("UIStampCollectAward");
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_FALSE(game.Find("Ware0/AliveBtn").Get<Button>()->Usable());
+  EXPECT_EQ(house.Told(), "Time: FREE -> \nTimer: there\nWare0/AliveBtn: usable -> off\n");
   EXPECT_THAT(Text("Ware0/Time"), testing::StartsWith("23:59:"));
 
   Tap("Ware1/AliveBtn");
@@ -177,12 +195,23 @@ TEST_F(StampPages, TradeInTheStarHouse) {
     return Text("FillTxt") + (game.Find("UIStampExChangeDialog/Alive").Get<Button>()->Usable() ? " enough" : "");
   };
   EXPECT_EQ(state(), "20/20 enough");
+  Changes choice(game, "UIStampExChangeDialog");
   Tap("Row0/Sub");
-  EXPECT_EQ(Text("Row0/Count"), "1/2");
-  EXPECT_EQ(state(), "19/20");
-  EXPECT_EQ(Shown::Fill(game.Find("UIStampExChangeDialog"), "Fill"), 95);
+  EXPECT_EQ(choice.Told(),
+            "Gou: gone\n"
+            "Fill: 100% -> 95%\n"
+            "FillTxt: 20/20 -> 19/20\n"
+            "Row0/Count: 2/2 -> 1/2\n"
+            "Row0/Add: off -> usable\n"
+            "Alive: usable -> off\n");
+  Tap("Row0/Sub");
+  EXPECT_EQ(choice.Told(),
+            "Fill: 95% -> 90%\n"
+            "FillTxt: 19/20 -> 18/20\n"
+            "Row0/Sub: usable -> off\n"
+            "Row0/Count: 1/2 -> 0/2\n");
   Tap("Row0/Add");
-  EXPECT_EQ(state(), "20/20 enough");
+  Tap("Row0/Add");
   Tap("UIStampExChangeDialog/SelectBtn");
   EXPECT_EQ(state(), "0/20");
   Tap("UIStampExChangeDialog/SelectBtn");
@@ -190,9 +219,12 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   game.Until("UIStampCollectAward");
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_EQ(Text("Stars/StarTxt"), "173") << "he has one of the new ones twice";
+  EXPECT_EQ(house.Told(), "Stars/StarTxt: 192 -> 173\n") << "he has one of the new ones twice";
   Tap("UIStampShop/CloseBtn");
-  EXPECT_EQ(Text("ProgressText"), "31/189");
+  EXPECT_EQ(album.Told(),
+            "RedTips: gone\n"
+            "Progress: 14% -> 16%\n"
+            "ProgressText: 27/189 -> 31/189\n");
   Tap("BtnAlbum");
   for (int book = 1; book <= 9; ++book)
     EXPECT_EQ(Shown::Is(game.Find("Book" + std::to_string(book)), "NewEffect"), book == 7 || book == 8) << book;
@@ -206,6 +238,36 @@ TEST_F(StampPages, TradeInTheStarHouse) {
     EXPECT_EQ(Shown::Words(*rows[i], "PointTxt"), i == 1 ? "+1" : "") << "the latest is first";
   for (const Node* const row : rows) EXPECT_EQ(Shown::Words(*row, "Source"), "FROM STAR HOUSE");
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"awesome_bag", "awesome_open", "stamps_get"}));
+  EXPECT_EQ(failures, Strings{});
+}
+
+// The cards lie side by side when their pack has gone. He gives those that are worth least, so they may be a star more.
+TEST_F(StampPages, ComeInPacksOfEachKind) {
+  Open("double stamps 5\nstamps 28 29 30 31 32 33 37 38 39\n");
+  Tap("BtnStarHouse");
+  Changes house(game, "UIStampShop");
+  for (const auto& [ware, kind, paid] : {std::tuple("Ware1", 0, "Stars/StarTxt: 480 -> 460\n"),
+                                         {"Ware3", 1, "Stars/StarTxt: 460 -> 379\n"},
+                                         {"Ware4", 2, "Stars/StarTxt: 379 -> 229\nDiamondTxt: 100 -> 80\n"}}) {
+    SCOPED_TRACE(ware);
+    Tap(std::string(ware) + "/AliveBtn");
+    Tap("UIStampExChangeDialog/Alive", 0);
+    game.Until("UIStampCollectAward/Pack");
+    for (int each = 0; each < 3; ++each)
+      EXPECT_EQ(game.Sees("UIStampCollectAward/Pack" + std::to_string(each)), each == kind);
+    game.Wait(0.7);
+    Changes show(game, "UIStampCollectAward");
+    game.Wait(2.8);
+    EXPECT_THAT(show.Told(), testing::MatchesRegex("Pack: gone\nRoot: there,( [A-Za-z' -]+ NEW){3}\n"));
+    const auto cards = game.Find("UIStampCollectAward/Root").Children();
+    ASSERT_EQ(cards.size(), 3U);
+    for (int i = 0; i < 3; ++i)
+      EXPECT_NEAR(cards[std::size_t(i)]->Position().x - game.Find("UIStampCollectAward").Position().x, 210 * (i - 1),
+                  30);
+    game.Gone("UIStampCollectAward");
+    game.Wait(0.5);
+    EXPECT_EQ(house.Told(), paid);
+  }
   EXPECT_EQ(failures, Strings{});
 }
 
@@ -239,6 +301,7 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
   game.Wait(0.7);
+  Changes album(game, "UIStamp");
   const auto offered = [this] { return Shown::Rows(game.Find("UIStampMagicSelectDialog/Stamps")).size(); };
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MYSTIC STAMP");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "3/21") << "the first two lack a royal one each";
@@ -257,11 +320,19 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog/AllThere"));
   Tap("UIStampMagicSelectDialog/SelectBtn");
   EXPECT_EQ(offered(), 6U);
+  Changes dialog(game, "UIStampMagicSelectDialog");
   Tap("UIStampMagicSelectDialog/Stamp2");
   const auto canChoose = [this] { return game.Find("UIStampMagicSelectDialog/Alive").Get<Button>()->Usable(); };
-  EXPECT_FALSE(canChoose());
+  EXPECT_EQ(dialog.Told(), "") << "he has that one";
   Tap("UIStampMagicSelectDialog/RightBtn");
+  dialog.Told();
   Tap("UIStampMagicSelectDialog/Stamp2");
+  EXPECT_EQ(dialog.Told(),
+            "Stamp2/NormalSide0: gone\n"
+            "Stamp2/Content: gone\n"
+            "AliveSide0: there\n"
+            "AliveContent: there\n"
+            "Alive: off -> usable\n");
   const std::string name = Shown::Words(game.Find("UIStampMagicSelectDialog/Stamp2"), "Name");
   EXPECT_TRUE(canChoose());
   Tap("UIStampMagicSelectDialog/Stamp2");
@@ -275,8 +346,11 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   EXPECT_EQ(Text("UIStampCollectAward/Name"), name);
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_EQ(Text("ProgressText"), "17/189");
-  EXPECT_FALSE(game.Sees("UIStamp/Mystic")) << "it was his only one";
+  EXPECT_EQ(album.Told(),
+            "Mystic: gone\n"
+            "Progress: 8% -> 9%\n"
+            "ProgressText: 16/189 -> 17/189\n")
+      << "it was his only one";
 }
 
 TEST_F(StampPages, KeepAMagicStampFromTheStarHouseForLater) {
@@ -329,28 +403,59 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   Tap("Ware0/AliveBtn");
   game.Until("UIStampChallenge");
   EXPECT_EQ(Text("UIStampChallenge/Won"), "+6 SPINS");
-  EXPECT_EQ(Text("ProgressTxt"), "4/21");
+  Changes challenge(game, "UIStampChallenge");
   game.Wait(1.5);
-  EXPECT_EQ(Text("ProgressTxt"), "5/21");
+  EXPECT_EQ(challenge.Told(),
+            "ProgressTxt: 4/21 -> 5/21\n"
+            "Finished: there\n"
+            "FillValue: 16% -> 20%\n");
   game.Gone("UIStampChallenge");
   Tap("UIStampShop/CloseBtn");
   EXPECT_EQ(Text("BtnShiny/RedNum"), "6");
   Tap("BtnShiny", 1);
   EXPECT_EQ(Text("RemainTimes"), "6 SPINS LEFT");
+  Changes slot(game, "UIStampSlots");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 2\n");
   game.Wait(1.5);
-  Tap("SpinButton", 8);
-  EXPECT_TRUE(game.Sees("IconDiamond"));
-  EXPECT_EQ(Text("TipsTxt"), "10");
+  Tap("SpinButton");
+  EXPECT_EQ(slot.Told(),
+            "CloseBtn: usable -> off\n"
+            "RemainTimes: 6 SPINS LEFT -> 5 SPINS LEFT\n"
+            "TipsTxt: EACH SPIN WINS! -> GOOD LUCK!\n"
+            "SpinButton: usable -> off\n"
+            "SpinAllBtn: usable -> off\n");
+  game.Wait(7);
+  EXPECT_EQ(slot.Told(),
+            "CloseBtn: off -> usable\n"
+            "kuang: there\n"
+            "IconDiamond: there\n"
+            "TipsTxt: GOOD LUCK! -> 10\n"
+            "SpinButton: off -> usable\n"
+            "SpinAllBtn: off -> usable\n"
+            "CollectButton: off -> usable\n");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 1\n");
   game.Wait(1.5);
   Tap("SpinButton", 8);
-  EXPECT_TRUE(game.Sees("IconCoin"));
-  EXPECT_EQ(Text("TipsTxt"), "300,000,000");
+  EXPECT_EQ(slot.Told(),
+            "IconDiamond: gone\n"
+            "RemainTimes: 5 SPINS LEFT -> 4 SPINS LEFT\n"
+            "IconCoin: there\n"
+            "TipsTxt: 10 -> 300,000,000\n");
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"stamps_gold", "stamp_slot", "stamp_slot_spin", "stamp_slot_turn",
                                                    "stamp_slot_reward"}));
   Tap("SpinAllBtn", 1);
   game.Until("UIAward");
+  game.Wait(1);
+  EXPECT_EQ(slot.Told(),
+            "IconCoin: gone\n"
+            "CloseBtn: usable -> off\n"
+            "RemainTimes: 4 SPINS LEFT -> 0 SPINS LEFT\n"
+            "TipsTxt: 300,000,000 -> LOOK WHAT YOU HAVE WON!\n"
+            "SpinButton: usable -> off\n"
+            "SpinAllBtn: usable -> off\n"
+            "CollectButton: usable -> off\n");
+  Tap("UIAward/BtnCollect");
+  game.Until([this] { return game.Find("UIStampSlots/CloseBtn").Get<Button>()->Usable(); }, 60);
   EXPECT_EQ(failures, Strings{});
 }
 

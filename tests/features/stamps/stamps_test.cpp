@@ -5,6 +5,8 @@
 #include "api/slot.h"
 #include "api/stamp.h"
 #include "api/user.h"
+#include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -54,6 +56,10 @@ struct Stamps : WholeGame {
     game.Wait(1);
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::string Ordinal(int season) {
+    constexpr const char* kOrdinals[] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
+    return kOrdinals[season - 1];
+  }
   static int Owned() {
     return GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampCount(
         GameApp::Interface().GetModel<IStampModel>()->CurSeason());
@@ -64,10 +70,18 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   EnterAMachine("stamp book 0\nstamp spin 8 9 9\n");
   const std::int64_t before = Coins() - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet();
   game.Tap("ButtonSpin");
+  game.Until("UIStampCollectAward", 30);
+  game.Wait(0.7);
+  Changes show(game, "UIStampCollectAward");
+  game.Wait(1);
+  EXPECT_EQ(show.Told(), "NoMaskEffect: there, NEW\n");
   game.Until("CompleteAward", 30);
   EXPECT_EQ(Owned(), 9);
-  EXPECT_EQ(game.Text("CompleteAward/CoinTxt"), "500,000,000");
   game.Wait(0.5);
+  EXPECT_EQ(show.Told(),
+            "title: gone\n"
+            "Root: gone\n"
+            "CompleteAward: there, BOOK COMPLETE 9/9 All nine stamps! The book pays 500,000,000 COLLECT\n");
   game.Tap("CompleteAward/Btn");
   game.Gone("UIStampCollectAward");
   game.Wait(3);
@@ -130,14 +144,21 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
     game.Tap("Stamp/BtnItem");
     game.Until("UIStamp");
     game.Wait(1);
+    Changes page(game, "UIStamp");
     game.Tap("UIStamp/Menu");
     game.Tap("Collection");
     game.Wait(1);
     game.Tap("Season" + std::to_string(season > 1 ? season - 1 : 5));
     game.Gone("UIStamp/lTime");
     game.Wait(1);
-    EXPECT_EQ(game.Text("ProgressText"), "188/189");
-    EXPECT_FALSE(game.Sees("UIStamp/Menu"));
+    EXPECT_EQ(page.Told(), FormatText("lTime: gone\n"
+                                      "nDown: gone\n"
+                                      "nRound: gone\n"
+                                      "Menu: gone\n"
+                                      "Progress: 0% -> 99%\n"
+                                      "ProgressText: 0/189 -> 188/189\n"
+                                      "Des: COMPLETE THE {0} ALBUM TO WIN -> COMPLETE THE {1} ALBUM TO WIN\n",
+                                      Ordinal(season), Ordinal(season > 1 ? season - 1 : 5)));
   };
   openOldAlbum();
   game.Tap("UIStamp/BtnAlbum");
@@ -211,6 +232,7 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   game.Tap("Stamp/BtnItem");
   game.Until("UIStampMagicSelectDialog");
   game.Wait(0.5);
+  Changes page(game, "UIStamp");
   game.Tap("UIStampMagicSelectDialog/Stamp8/Content");
   game.Tap("UIStampMagicSelectDialog/Alive");
   game.Until("UIStampMagicExchangeDialog");
@@ -225,15 +247,30 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   game.Gone("UIStampCollectAward");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 2'500'000 + 50'000'000);
+  EXPECT_EQ(page.Told(),
+            "Des: gone\n"
+            "nUnFinish: gone\n"
+            "Magic: gone\n"
+            "Progress: 99% -> 100%\n"
+            "ProgressText: 188/189 -> 189/189\n"
+            "nFinish: there\n"
+            "nNextRound: there, NEXT ROUND Starts in \n");
   EXPECT_THAT(game.Text("lNextTime"), testing::StartsWith("Starts in 23:59:"));
   game.Tap("BtnNextRound");
   game.Until("UIStampRoundFull");
   game.Wait(0.5);
   game.Tap("UIStampRoundFull/BtnCollect");
   game.Gone("UIStampRoundFull");
-  game.Expect("ProgressText", "0/189");
-  game.Expect("nCurRound/lRound", "ROUND 2");
-  game.Expect("UIEffectBook/AwardTxt", "80,000,000,000");
+  game.Wait(1);
+  EXPECT_EQ(page.Told(), FormatText("nFinish: gone\n"
+                                    "nNextRound: gone\n"
+                                    "Progress: 100% -> 0%\n"
+                                    "ProgressText: 189/189 -> 0/189\n"
+                                    "Des: there, COMPLETE THE {0} ALBUM TO WIN\n"
+                                    "nUnFinish: there\n"
+                                    "AwardTxt: 50,000,000,000 -> 80,000,000,000\n"
+                                    "lRound: ROUND 1 -> ROUND 2\n",
+                                    Ordinal(GameApp::Interface().GetModel<IStampModel>()->CurSeason())));
   game.Tap("BtnShowRound");
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("nRound0/Gou"));
