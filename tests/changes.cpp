@@ -4,6 +4,7 @@
 
 #include "engine/ui.h"
 #include "seen.h"
+#include "slot/systems/jackpot_score.h"
 
 static bool IsInView(const Node& node) {
   const auto* const list = node.GetAbove<ScrollView>();
@@ -26,7 +27,7 @@ static std::string Step(std::string before, std::string after) {
 }
 
 void Changes::Read(const Node& page, const Node& node, int depth, Parts& parts) {
-  if (!CanBeSeen(node) || !IsInView(node)) return;
+  if (!CanBeSeen(node) || !IsInView(node) || node.Get<SlotJPScoreChange>()) return;
   parts.push_back({PlaceOn(page, node), Trimmed(ShownBy(node)), depth});
   for (const Node* const child : node.Children()) Read(page, *child, depth + 1, parts);
 }

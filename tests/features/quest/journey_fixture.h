@@ -3,10 +3,13 @@
 
 #include "api/game_app.h"
 #include "api/user.h"
+#include "engine/course.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "rows.h"
+#include "ui/coins/coins.h"
 
 struct IslandJourney : WholeGame {
   void LogIn(const std::string& events) {
@@ -38,6 +41,18 @@ struct IslandJourney : WholeGame {
     game.Tap("UIQuestMissionDialog/Button");
     game.Gone("UIQuestMissionDialog");
   }
+  // To the sector that holds what he has won.
+  void ExpectTheWheelToPointAt(std::int64_t coins) {
+    const Vec3 pointer = game.Find("UIQuestWheel/Pointer").Position();
+    const auto away = [&pointer](const Node* sector) {
+      return Distance(FindElement(*sector, "Coins/Text")->Position(), pointer);
+    };
+    const auto sectors = game.Find("UIQuestWheel/wheelDi").Children();
+    const Node& sector = **std::ranges::min_element(sectors, {}, away);
+    EXPECT_EQ(Shows(sector, "Jackpot"), game.Sees("UIQuestJpDialog"));
+    if (!Shows(sector, "Jackpot")) EXPECT_EQ(TextIn(sector, "Coins/Text"), Coins::Written(coins, 3));
+    EXPECT_TRUE(game.Sees("UIQuestWheel/shine"));
+  }
   // All that its wheel brings.
   void LetTheWheelTurn() {
     const auto isWon = [this] { return game.Sees("UIAward") || game.Sees("UIQuestJpDialog"); };
@@ -48,6 +63,7 @@ struct IslandJourney : WholeGame {
       EXPECT_FALSE(IsHeard("quest_wheel_spin"));
       game.Wait(1);
       EXPECT_LT(Shown(), Coins()) << "he is still to collect them";
+      ExpectTheWheelToPointAt(Coins() - Shown());
       const std::string won = game.Sees("UIAward") ? "UIAward" : "UIQuestJpDialog";
       game.Tap(won == "UIAward" ? "BtnCollect" : "cnllect");
       game.Gone(won);

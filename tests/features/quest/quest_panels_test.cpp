@@ -8,6 +8,7 @@
 #include "api/plat_net.h"
 #include "api/rank.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_model.h"
 #include "features/quest/quest_stamps.h"
@@ -144,9 +145,18 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
           TextIn(TrackOf(RowOf("UIQuestPassInfo", "level" + std::to_string(*level->lv)), int(track)), "Goods/Info"),
           Coins::Written(goods.front()->num, 4));
     }
+  Changes all(game, "UIQuestPassInfo");
   game.Tap("CollectBtn");
   CollectGifts();
   expectLevels("done ", "lock ");
+  EXPECT_EQ(all.Told(),
+            "level1/track0/due: gone\n"
+            "level2/track0/due: gone\n"
+            "level3/track0/due: gone\n"
+            "CollectBtn: gone\n"
+            "level1/track0/done: there\n"
+            "level2/track0/done: there\n"
+            "level3/track0/done: there\n");
   const auto expectGuide = [this](const char* words) {
     game.Tap("level2/track1");  // a gift of the gold pass
     game.Until("UIQuestBuyGuide/Words");
@@ -192,6 +202,7 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   const auto& list = Journey().RankLst;
   game.Until([&list] { return !list.empty(); });
   Open(LayerID::UIQuestRank, "UIQuestRank");
+  Changes all(game, "UIQuestRank");
   const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
   const auto players = RowsOf(game.Find("rankNode/Rows"));
   ASSERT_EQ(players.size() + 1, list.size());
@@ -200,6 +211,12 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
     ExpectPlayer(*players[i], *list[i], list[i]->userID == own);
   }
   ExpectPlayer(game.Find("myRankItem"), *list.back(), true);
+  game.Tap("btn_info");
+  game.Until("UIQuestRank/infoPop");
+  game.Wait(0.5);
+  game.Tap("btn_closeInfo");
+  game.Gone("UIQuestRank/infoPop");
+  EXPECT_EQ(all.Told(), "");
   game.Tap("btn_rewards");
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankIslandPointCfg>();
   const auto prizes = RowsOf(game.Find("awardNode/Rewards"));
@@ -290,6 +307,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
   game.Tap("UIQuestIsland/Collect");
   game.Until("UIQuestCollectMain");
   game.Wait(1);
+  Changes all(game, "UIQuestCollectMain");
   game.Tap("Slot4");
   game.Until("Choice109");
   game.Wait(1);
@@ -307,6 +325,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
     game.Tap(dialog + "/BtnSure");
     game.Gone(dialog);
   }
+  Collect();  // the first row was full before
   game.Wait(1);
   for (int place = 0; place < 10; ++place) {
     const Node& shown = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
@@ -315,7 +334,15 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
                                                                         : "missing ")
         << place;
   }
-  EXPECT_EQ(TextIn(RowOf("UIQuestCollectMain", "Slot4"), "Count"), "0");
+  EXPECT_EQ(all.Told(),
+            "Group0/closed: gone\n"
+            "Stamp8/missing: gone\n"
+            "dot: gone\n"
+            "lProgress: 6/10 -> 7/10\n"
+            "open: there\n"
+            "Stamp8/spIcon: there\n"
+            "spNew: there, NEW\n"
+            "Slot4/Count: 1 -> 0\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -399,6 +426,35 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// One star of three: it flies to the pass and the city's chest, a travel case among its goods, and the next city open.
+TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
+  LogIn("journey\ncities near 1\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  game.Tap("BackBtn");
+  game.Until("UIQuestIsland", 60);
+  game.Wait(0.3);
+  Changes all(game, "UIQuestIsland");
+  Collect();
+  game.Wait(4);
+  EXPECT_EQ(all.Told(),
+            "City0/Chest/closed: gone\n"
+            "City1/Lock: gone\n"
+            "addStarMask: gone\n"  // it kept him from pressing
+            "City0/Bar/Fill: 0% -> 33%\n"
+            "City0/Bar/Value: 0/3 -> 1/3\n"
+            "open: there\n"
+            "City1/Bar: there, 0/3\n"
+            "City1/Star: there\n"
+            "finger: there\n"
+            "passFill: 0% -> 25%\n"
+            "PassTxt: 0/4 -> 1/4\n"
+            "RedTips: there, 1\n");  // a case for his album
+}
+
 TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
   LogIn("journey\n");
   OpenIsland();
@@ -428,8 +484,19 @@ TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
   game.Until("UIQuestIsland", 60);
   Collect();
   game.Until("UIQuestPassInfo", 20);
-  game.Expect("UIQuestPassInfo/StartLv", "1");
+  game.Wait(0.2);
+  Changes all(game, "UIQuestPassInfo");
   game.Until("UIQuestPassInfo/CloseBtn");
+  game.Wait(1);
+  EXPECT_EQ(all.Told(),
+            "CloseBtn: there\n"
+            "LevelRays: there\n"
+            "StartLv: 0 -> 1\n"
+            "startProgress: 100% -> 0%\n"
+            "StarValue: 4/4 -> 0/4\n"
+            "reached: there\n"
+            "due: there\n"
+            "CollectBtn: there, COLLECT ALL\n");
   Close("UIQuestPassInfo");
   game.Expect("UIQuestIsland/PassTxt", "0/4");
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -488,9 +555,20 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
   game.Until("UINewQuestPlayerBox", 30);
   game.Wait(3);
   EXPECT_EQ(game.Text("Tx_coin"), "300,000,000");
+  Changes all(game, "UINewQuestRookie");
   game.Tap("collect");
   game.Gone("UINewQuestPlayerBox");
   game.Wait(3);
+  EXPECT_EQ(all.Told(),
+            "bx_0/closed: gone\n"
+            "City1/Lock: gone\n"
+            "mask: gone\n"
+            "tx_time: there, 6 Days left\n"  // now that nothing of his waits there
+            "open: there\n"
+            "done: there\n"
+            "City1/Bar: there, 0/6\n"
+            "City1/Star: there\n"
+            "finger: there\n");
   const std::pair<const char*, const char*> cities[] = {
       {"open done ", "Bar FinishExtra "}, {"closed ", "Bar finger "}, {"closed ", "Lock "}};
   for (int i = 0; const auto& [box, city] : cities) {

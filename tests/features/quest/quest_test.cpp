@@ -5,6 +5,7 @@
 #include "api/machine.h"
 #include "api/plat_config.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/quest/panel_ids.h"
@@ -281,15 +282,20 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const std::int64_t chests = 3 * 3 * kSpin + 100'000 + 110'000;
   EXPECT_EQ(Coins(), before + chests);
   game.Until("UIQuestWheel", 30);
+  game.Wait(0.5);
+  Changes all(game, "UIQuestWheel");
   game.Until("UIAward", 30);
   EXPECT_EQ(Coins(), before + chests + 2 * kSpin);
+  ExpectTheWheelToPointAt(2 * kSpin);
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   game.Wait(0.5);
-  for (const int sector : {0, 1, 2})
-    EXPECT_EQ(game.Sees("award_" + std::to_string(sector) + "/Jackpot"), sector < 2)
-        << "its own, and the one he has won";
+  EXPECT_EQ(all.Told(),
+            "award_1/Coins: gone\n"
+            "lv_0/ready: gone\n"
+            "award_1/Jackpot: there, JACKPOT\n"
+            "done: there\n");
   LetTheWheelTurn();
   EXPECT_TRUE(game.Sees("Gou"));
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -363,8 +369,16 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
   EXPECT_TRUE(game.Sees("Island2/lockIcon"));
+  game.Until("pbItemPlane");
+  Changes all(game, "UIQuestChapter");
   for (const char* const sound : {"Quest_maps_airplan", "Quest_maps_light"}) Hears(sound);
   game.Gone("pbItemPlane");
+  EXPECT_EQ(all.Told(),
+            "Island2/lockIcon: gone\n"
+            "pbItemPlane: gone\n"
+            "unlockeffect: there\n"
+            "Island2/icon: there\n"
+            "Island2/progress: there, 0/24\n");
   game.Tap("Island2/icon");
   game.Until("UIQuestIsland", 30);
   EXPECT_EQ(failures, std::vector<std::string>{});
