@@ -6,6 +6,7 @@
 #include "api/goods.h"
 #include "api/user.h"
 #include "game_fixture.h"
+#include "games_as_told.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "rules/merge_board.h"

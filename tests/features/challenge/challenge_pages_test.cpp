@@ -69,9 +69,11 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   }
   EXPECT_FALSE(game.Sees("Order1"));
   EXPECT_TRUE(game.Sees("Order0/collectBtn"));
+  ExpectBoardAsTold(game);
   // A thing, and its family.
   const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
   game.Tap("Item" + Number(cell));
+  ExpectBoardAsTold(game);
   const auto price = std::ranges::find(told.itemPrice, id, [](const auto& each) { return *each->itemID; });
   EXPECT_TRUE(game.Text("Tips/Title").ends_with("(LV." + Number(id % 100) + ")")) << game.Text("Tips/Title");
   if (game.Sees("Tips/Sell")) EXPECT_EQ(game.Text("Tips/Sell"), Coins::TransSymbolValue((*price)->cash, 3));
@@ -228,11 +230,12 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
   game.Tap("WildIcon");
   game.Wait(1.2);
   EXPECT_EQ(jokers(), 1);
-  EXPECT_EQ(game.Text("WildTxt"), "LEFT: 1");
+  ExpectBoardAsTold(game);
   ASSERT_EQ(Taken().size(), 1U);
   const int joker = Taken().front();
   EXPECT_EQ(Wheel().pos[std::size_t(joker)] / 100, 8);
   game.Tap("Item" + Number(joker));
+  ExpectBoardAsTold(game);
   for (const char* const step : {"Split", "Sell", "Collect", "Undo"})
     EXPECT_FALSE(game.Sees("Tips/" + std::string(step)));
   for (int i = 0; i < 8; ++i) {
@@ -240,6 +243,7 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
     game.Wait(1.2);
   }
   EXPECT_EQ(Taken().size(), 9U);
+  ExpectBoardAsTold(game);
   EXPECT_EQ(Tokens(), 32);
   for (const char* const step : {"AbilityIcon", "WildIcon"}) {
     game.Tap(step);
@@ -260,10 +264,12 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
       if (one != joker && other != joker && before[std::size_t(one)] != before[std::size_t(other)]) {
         drag(one, other);
         EXPECT_EQ(Wheel().pos, before);
+        ExpectBoardAsTold(game);
         const int onto = one;
         drag(joker, onto);
         EXPECT_EQ(Wheel().pos[std::size_t(onto)], before[std::size_t(onto)] + 1);
         EXPECT_NE(Wheel().pos[std::size_t(joker)], before[std::size_t(joker)]);
+        ExpectBoardAsTold(game);
         EXPECT_EQ(failures, std::vector<std::string>{});
         return;
       }
@@ -506,8 +512,8 @@ TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
     ASSERT_EQ(Wheel().allBubble.size(), 1U);
     const int cell = Wheel().allBubble.front()->pos, id = Wheel().pos[std::size_t(cell)];
     const std::string item = "Item" + Number(cell);
-    EXPECT_TRUE(game.Find(item).Find("freeze")->ActiveSelf());
     game.Tap(item);
+    ExpectBoardAsTold(game);
     EXPECT_TRUE(game.Text("Tips/Content").starts_with("The bubble bursts in ")) << game.Text("Tips/Content");
     const std::int64_t diamonds = Diamonds();
     const int price = std::stoi(game.Text("Tips/Break"));
@@ -519,7 +525,7 @@ TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
     EXPECT_TRUE(Wheel().allBubble.empty());
     EXPECT_EQ(Diamonds(), diamonds - (isWanted ? price : 0));
     EXPECT_EQ(Wheel().pos[std::size_t(cell)], isWanted ? id : 601);
-    EXPECT_FALSE(game.Find(item).Find("freeze")->ActiveSelf());
+    ExpectBoardAsTold(game);
   }
   const auto seen = Wheel().pos;
   game.Tap("UIMergeMain/CloseBtn");

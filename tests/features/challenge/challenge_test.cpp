@@ -79,6 +79,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   }
   EXPECT_EQ(Tokens(), 10);
   ASSERT_EQ(Taken().size(), 5U);
+  ExpectBoardAsTold(game);
   int from = -1, to = -1;
   for (const int one : Taken())
     for (const int other : Taken())
@@ -89,6 +90,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   game.Wait(1);
   EXPECT_EQ(Taken().size(), 4U);
   EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
+  ExpectBoardAsTold(game);
   // The server has seen it as well.
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
@@ -131,6 +133,7 @@ TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   EXPECT_EQ(Coins(), before + order + level);
   game.Expect("LvTxt", "LEVEL 3/6");
   EXPECT_TRUE(game.Sees("Order2"));
+  ExpectBoardAsTold(game);
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -163,15 +166,18 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   OpenBoard();
   const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
   const std::string item = "Item" + std::to_string(cell);
-  EXPECT_TRUE(game.Sees("Order0/collectBtn"));
+  ExpectBoardAsTold(game);
   game.Tap(item);
   game.Tap("Tips/Sell");
   game.Wait(0.5);
+  ExpectBoardAsTold(game);
+  EXPECT_TRUE(game.Sees("Tips/Undo"));
   EXPECT_FALSE(game.Sees("Order0/collectBtn")) << "one of two is missing";
   EXPECT_EQ(Wheel().pos[std::size_t(cell)] / 100, 6);
   game.Tap("Tips/Undo");
   game.Wait(0.5);
   EXPECT_EQ(Wheel().pos[std::size_t(cell)], id);
+  ExpectBoardAsTold(game);
   const std::int64_t before = Coins();
   game.Tap("Tips/Sell");
   game.Wait(0.5);
@@ -179,6 +185,7 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 2'000);
   EXPECT_EQ(Taken().size(), 1U);
+  ExpectBoardAsTold(game);
   game.Tap("Item" + std::to_string(Taken().front()));
   game.Tap("Tips/Split");
   game.Until("UISplitItemDialog");
@@ -188,6 +195,7 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   game.Wait(1);
   EXPECT_EQ(Taken().size(), 2U);
   EXPECT_EQ(Diamonds(), 95);
+  ExpectBoardAsTold(game);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -199,6 +207,7 @@ TEST_F(Challenge, ABoardThatNoStepLeadsToIsNotTaken) {
   ReqMergeMoveTool1(GameApp::Interface().GetModel<IBLevelModel>()->WheelData());
   game.Wait(1);
   EXPECT_EQ(Wheel().pos, before);
+  ExpectBoardAsTold(game);
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
   EXPECT_EQ(failures, std::vector<std::string>{});

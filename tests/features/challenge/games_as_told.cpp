@@ -1,0 +1,198 @@
+#include "games_as_told.h"
+
+#include "api/challenge.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/goods_ids.h"
+#include "api/plat.h"
+#include "base/texts.h"
+#include "features/challenge/blevel_model.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData/challenge.msg.h"
+#include "rows.h"
+#include "rules/merge_board.h"
+#include "rules/pipe_board.h"
+#include "ui/coins/coins.h"
+
+using namespace PlatEvent;
+namespace GoodsID = Define::C_Common::GoodsID;
+
+namespace {
+
+template <class T>
+Ref<T> Model() {
+  return GameApp::Interface().GetModel<T>();
+}
+int Count(int goods) { return Model<IGoodsModel>()->GetNormalPropNum(goods); }
+const ChallengeGameInfo& Hall() { return *Model<IPlatModel>()->Section<ChallengeGameInfo>(); }
+
+bool ShowsItem(const Node& image, int id) {
+  const auto picture = SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", std::to_string(id));
+  return image.Get<Image>()->sprite && image.Get<Image>()->sprite->art == picture->art;
+}
+bool IsFree(const Merge_Wheel& wheel, int cell) {
+  return std::ranges::count(wheel.lockPos, cell) == 0 &&
+         std::ranges::none_of(wheel.allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
+}
+
+// The crown is for what can grow no more, the tick for what an order waits for.
+std::string MarksOf(const Merge_Wheel& wheel, int cell, const std::set<int>& wanted) {
+  const int id = wheel.pos[std::size_t(cell)];
+  if (std::ranges::count(wheel.lockPos, cell) > 0) return "tlock ";
+  if (!IsFree(wheel, cell)) return "freeze ";
+  const BLevelModel& items = BLevelModel::Instance();
+  const auto& item = *items.GetMergeItemData(id);
+  constexpr int kWild = 3;
+  const bool canGrow = item.type == kWild || item.contentTypeID == MergeBoard::kGifts ||
+                       items.ItemOf(item.contentTypeID, item.level + 1);
+  return std::string(canGrow ? "" : "HLevel ") + (wanted.contains(id) ? "CanCollect " : "");
+}
+
+void ExpectItems(const Node& page, const Merge_Wheel& wheel, const std::set<int>& wanted) {
+  std::string told, seen;
+  for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
+    const std::string number = std::to_string(cell) + ": ";
+    const int id = wheel.pos[std::size_t(cell)];
+    if (id != 0) told += number + std::to_string(id) + " " + MarksOf(wheel, cell, wanted) + "\n";
+    const Node* const item = page.FindDeep("Item" + std::to_string(cell));
+    if (!item) continue;
+    const Vec2 away = item->WorldRect().Center() - page.FindDeep("Grid")->Child(cell + 1)->WorldRect().Center();
+    seen += number + (ShowsItem(*item->Find("Content"), id) ? std::to_string(id) : "another") + " " +
+            Marks(*item, {"tlock", "freeze", "HLevel", "CanCollect"}) + (away.Length() > 1 ? "elsewhere" : "") + "\n";
+  }
+  EXPECT_EQ(seen, told);
+}
+
+// Each with what it wants and which of that is there, or else with what it pays. Those that can be filled come first.
+void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
+  std::multiset<std::string> told, seen;
+  for (const auto& order : game.target) {
+    if (order->complete == 1) continue;
+    std::map<int, int> left;
+    for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+      if (IsFree(wheel, cell)) ++left[wheel.pos[std::size_t(cell)]];
+    std::string wants;
+    bool isReady = true;
+    for (const auto& each : order->toolANum) {
+      const bool isThere = left[each->goodsId]-- > 0;
+      wants += std::to_string(*each->goodsId) + (isThere ? "+ " : " ");
+      isReady &= isThere;
+    }
+    told.insert(wants + (isReady ? "Ready collectBtn " : "Reward ") + "+" + Coins::TransSymbolValue(order->reward, 3));
+  }
+  bool isLast = false;
+  for (const Node* const row : RowsOf(*page.FindDeep("Orders"))) {
+    std::string wants;
+    for (const Node* const each : RowsOf(*row->Find("Content"))) {
+      std::string what = "? ";
+      for (const auto& order : game.target)
+        for (const auto& wanted : order->toolANum)
+          if (ShowsItem(*each->Find("Content"), wanted->goodsId)) what = std::to_string(*wanted->goodsId);
+      wants += what + (each->Find("Collect")->ActiveSelf() ? "+ " : " ");
+    }
+    const std::string marks = Marks(*row, {"Ready", "collectBtn", "Reward"});
+    seen.insert(wants + marks + TextIn(*row, "Txt"));
+    EXPECT_FALSE(isLast && marks != "Reward ") << "one that can be filled stands behind one that can't";
+    isLast |= marks == "Reward ";
+  }
+  EXPECT_EQ(seen, told);
+}
+
+// The chosen thing is explained, with all that can be done with it.
+void ExpectTips(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
+  int chosen = -1;
+  for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+    if (const Node* const item = page.FindDeep("Item" + std::to_string(cell)); item && Shows(*item, "Click"))
+      chosen = cell;
+  const Node& tips = *page.FindDeep("Tips");
+  ASSERT_EQ(tips.ActiveSelf(), chosen >= 0) << chosen;
+  if (chosen < 0) return;
+  const int id = wheel.pos[std::size_t(chosen)];
+  enum { kPlain, kPays, kWild = 3 };
+  const auto& item = *BLevelModel::Instance().GetMergeItemData(id);
+  const bool isLocked = std::ranges::count(wheel.lockPos, chosen) > 0;
+  const char* const steps = isLocked                                   ? "InfoBtn "
+                            : !IsFree(wheel, chosen)                   ? "Break InfoBtn "
+                            : item.type == kWild                       ? ""
+                            : item.contentTypeID == MergeBoard::kGifts ? "Collect "
+                            : item.type == kPays                       ? "Collect InfoBtn "
+                            : item.level > 1                           ? "Split Sell InfoBtn "
+                                                                       : "Sell InfoBtn ";
+  EXPECT_EQ(Marks(tips, {"Split", "Sell", "Collect", "Break", "InfoBtn"}), steps) << id;
+  EXPECT_EQ(TextIn(tips, "Title"), item.type == kWild ? item.name : FormatText("{0} (LV.{1})", item.name, item.level));
+  EXPECT_TRUE(ShowsItem(*tips.Find("Icon"), id));
+  const auto price = std::ranges::find(game.itemPrice, id, [](const auto& each) { return *each->itemID; });
+  if (Shows(tips, "Sell")) EXPECT_EQ(TextIn(tips, "Sell"), Coins::TransSymbolValue((*price)->cash, 3));
+}
+
+using Texts = std::vector<std::pair<std::string, std::string>>;
+void ExpectTexts(const Node& page, const Texts& told) {
+  Texts seen;
+  for (const auto& [place, text] : told) seen.emplace_back(place, TextIn(page, place));
+  EXPECT_EQ(seen, told);
+}
+std::string Times(int count, const char* unit) { return FormatText("{0} {1}{2}", count, unit, count == 1 ? "" : "S"); }
+
+}  // namespace
+
+void ExpectBoardAsTold(const Driver& game) {
+  const Node& page = game.Find("UIMergeMain");
+  const MergeGame& told = *Hall().mergeGame;
+  std::set<int> wanted;
+  for (const auto& order : told.target)
+    if (order->complete != 1)
+      for (const auto& each : order->toolANum) wanted.insert(each->goodsId);
+  const Merge_Wheel& wheel = *Model<IBLevelModel>()->WheelData();
+  ExpectItems(page, wheel, wanted);
+  ExpectOrders(page, told, wheel);
+  ExpectTips(page, told, wheel);
+  const int level = told.lv == 0 ? MergeBoard::kLevels : *told.lv, multi = Hall().multi;
+  std::string closed;
+  for (const Node* const lock : RowsOf(*page.FindDeep("LockArea"))) closed += TextIn(*lock, "lv") + " ";
+  std::string others;
+  for (int other = level + 1; other <= MergeBoard::kLevels; ++other) others += FormatText("LEVEL {0} ", other);
+  EXPECT_EQ(closed, others);
+  for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+    EXPECT_EQ(page.FindDeep("Grid")->Child(cell + 1)->Find("cover")->ActiveSelf(), !MergeBoard::IsOpen(cell, level));
+  ExpectTexts(page, {{"LvTxt", FormatText("LEVEL {0}/6", level)},
+                     {"MultTxt", FormatText("x{0}", multi)},
+                     {"CostTxt", std::to_string(told.useItem * multi)},
+                     {"CbTxt", std::to_string(Count(GoodsID::MergeProp))},
+                     {"WildTxt", FormatText("LEFT: {0}", Count(GoodsID::MergeProp3) / multi)},
+                     {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
+                     {"P2", Times(Count(GoodsID::MergeProp2), "TIME")},
+                     {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
+}
+
+void ExpectPipesAsTold(const Driver& game) {
+  const Node& page = game.Find("UIWaterPipeMain");
+  const PipeGame& told = *Model<IWaterPipeModel>()->GameInfo();
+  const int level = told.curLv, multi = Hall().multi;
+  for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe) {
+    const Node& lane = *page.FindDeep("Lane" + std::to_string(pipe));
+    const int laid = told.levelInfo[std::size_t(level) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
+    const Color water = lane.Find("Tap")->Get<Image>()->color;
+    std::string joints;
+    for (const Node* const joint : lane.Find("Way")->Children()) {
+      if (!joint->ActiveSelf() || !joint->Find("elbow")) continue;
+      const Color color = joint->Find("elbow")->Get<Image>()->color;
+      constexpr float kAlike = 0.05F;
+      joints +=
+          std::abs(color.r - water.r) + std::abs(color.g - water.g) + std::abs(color.b - water.b) < kAlike ? "=" : "-";
+    }
+    const int all = PipeBoard::JointsOf(level, pipe);
+    EXPECT_EQ(joints, std::string(std::size_t(laid), '=') + std::string(std::size_t(all - laid), '-')) << pipe;
+    EXPECT_EQ(TextIn(lane, "Laid"), FormatText("{0}/{1}", laid, all));
+  }
+  const int times = std::max(1, *told.gameMulti);
+  ExpectTexts(page, {{"LvTxt", FormatText("LEVEL {0}/8", level)},
+                     {"MultTxt", FormatText("x{0}", multi)},
+                     {"mult", FormatText("x{0}", times)},
+                     {"CostTxt", std::to_string(told.baseUseItem * multi * times)},
+                     {"coinTxt", std::to_string(Count(GoodsID::MergeProp))},
+                     {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
+                     {"P2", Times(Count(GoodsID::MergeProp2) / multi, "TIME")},
+                     {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")},
+                     {"Count", FormatText("{0}/4", int(told.pipeBoxData.size()))}});
+  EXPECT_EQ(Shows(page, "wildEffect"), Count(GoodsID::MergeProp2) >= multi);
+}

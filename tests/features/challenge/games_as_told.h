@@ -1,0 +1,7 @@
+#pragma once
+// Whatever has been done in one of the challenge's games: between two steps its screen shows what the server has told.
+
+#include "engine/driver.h"
+
+void ExpectBoardAsTold(const Driver& game);
+void ExpectPipesAsTold(const Driver& game);
