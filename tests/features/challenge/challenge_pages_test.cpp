@@ -174,15 +174,21 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
       EXPECT_GT(Coins(), before);
       EXPECT_EQ(game.Text("lNews"), Coins::Written(Coins() - before, 12) + " COINS");
     }
+    // Three of a kind, or between two wilds, for which he has one boost.
+    std::string reels;
+    for (const int reel : {0, 1, 2})
+      for (const Node* const symbol : game.Find("Reel" + Number(reel)).Children())
+        if (std::abs(symbol->WorldRect().Center().y - game.Find("Slot").Position().y) < 10)
+          reels += symbol->name.back();
+    EXPECT_EQ(reels, turn == 1 ? "818" : std::string(3, char('0' + turn)));
     look(2, tokens -= 6);
+    ExpectPipesAsTold(game);
     for (int pipe = 1; pipe <= 3; ++pipe)
       EXPECT_EQ(Says(screen, "Lane" + Number(pipe), "Laid"),
                 (pipe <= turn ? "2/" : "0/") + Number(std::array{6, 8, 10}[std::size_t(pipe) - 1]));
   }
-  EXPECT_EQ(Says(screen, "Count"), "1/4");
-  EXPECT_EQ(Says(screen, "Chest0", "Held/Multi"), "2X");
-  const int kind = Game().pipeBoxData.front()->boxType;
-  EXPECT_EQ(Says(screen, "Chest0", "Held/cost"), Number(2 * Told().boxConfig[std::size_t(kind) - 1]->needGems));
+  ASSERT_EQ(Game().pipeBoxData.size(), 1U);
+  EXPECT_EQ(Game().pipeBoxData.front()->boxMul, 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -473,7 +479,7 @@ TEST_F(PipePages, AKeyOpensItsChestForNothing) {
   EXPECT_GT(Coins(), before);
   EXPECT_EQ(Diamonds(), diamonds);
   EXPECT_TRUE(Game().pipeBoxData.empty());
-  EXPECT_EQ(Says(Page("UIWaterPipeMain"), "Count"), "0/4");
+  ExpectPipesAsTold(game);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -8,6 +8,7 @@
 #include "api/plat_net.h"
 #include "api/user.h"
 #include "challenge_fixture.h"
+#include "changes.h"
 #include "engine/draw/art.h"
 #include "features/challenge/messages.h"
 #include "gateway/features/challenge/merge_game.h"
@@ -124,10 +125,18 @@ TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   const std::int64_t order = game_->target.back()->reward, level = game_->levelReward[1]->rewardInfo->coin;
   const std::int64_t before = Coins();
   game.Tap("Order0/collectBtn");
+  game.Until("UIMergeLevel", 20);
+  Changes levels(game, "UIMergeLevel");
   game.Until("UIAward", 20);
+  EXPECT_EQ(levels.Told(), "Level2/Done: there\n");
   game.Wait(9);  // he takes his time
   EXPECT_TRUE(Node::FindActive("UIMergeLevel"));
   game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(1);
+  EXPECT_EQ(levels.Told(),
+            "Level2/Now: gone\n"
+            "Level3/Now: there\n");
   game.Gone("UIMergeLevel", 20);
   game.Wait(3);
   EXPECT_EQ(Coins(), before + order + level);
@@ -359,6 +368,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   EXPECT_EQ(GameApp::Interface().GetModel<IMissionModel>()->WeekMission()->missionList.back()->progress[0], "1");
   EXPECT_EQ(Game().curLv, 4);
   EXPECT_EQ(Laid(2), 0);
+  ExpectPipesAsTold(game);
   game.Tap("UIWaterPipeMain/btn_close");
   game.Gone("UIWaterPipeMain");
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -557,12 +567,19 @@ TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
   }
   expectChest();
   game.Wait(1);
+  Changes button(game, "UIWaterPipeMain/btn_spin");
   game.Hold("btn_spin", 1.5);
+  EXPECT_EQ(button.Told(),
+            "hold: gone\n"
+            "tv_spin: SPIN -> STOP\n");
   game.Until([this] { return game.Text("lNews") == "A CHEST!"; });
   game.Until([this] { return game.Text("lNews") != "A CHEST!"; }, 10);
   EXPECT_FALSE(game.Sees("UIChallengeTreasureCol_Merge"));
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureCol_Merge");
+  EXPECT_EQ(button.Told(),
+            "tv_spin: STOP -> SPIN\n"
+            "hold: there, HOLD\nFOR AUTO\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -131,6 +131,22 @@ void ExpectTexts(const Node& page, const Texts& told) {
   for (const auto& [place, text] : told) seen.emplace_back(place, TextIn(page, place));
   EXPECT_EQ(seen, told);
 }
+// Those that he holds, by kind and multiplier, with the diamonds that open them.
+void ExpectChests(const Node& page, const std::vector<std::pair<int, int>>& held) {
+  constexpr std::size_t kPlaces = 4;
+  EXPECT_EQ(TextIn(page, "Count"), FormatText("{0}/{1}", int(held.size()), int(kPlaces)));
+  for (std::size_t place = 0; place < kPlaces; ++place) {
+    const Node& chest = *page.FindDeep("Chest" + std::to_string(place));
+    ASSERT_EQ(chest.Find("Held")->ActiveSelf(), place < held.size()) << place;
+    EXPECT_EQ(chest.Get<Button>()->Interactable(), place < held.size()) << place;
+    if (place >= held.size()) continue;
+    const auto [kind, multi] = held[place];
+    EXPECT_EQ(TextIn(chest, "cost"), std::to_string(Hall().boxConfig[std::size_t(kind) - 1]->needGems * multi));
+    EXPECT_EQ(TextIn(chest, "Multi"), multi > 1 ? FormatText("{0}X", multi) : "");
+    if (Hall().gameID == 0)  // the pipes show another one
+      EXPECT_EQ(chest.Find("Held/Content")->Get<Image>()->sprite->name, FormatText("chest_{0}", kind));
+  }
+}
 std::string Times(int count, const char* unit) { return FormatText("{0} {1}{2}", count, unit, count == 1 ? "" : "S"); }
 
 }  // namespace
@@ -162,6 +178,9 @@ void ExpectBoardAsTold(const Driver& game) {
                      {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
                      {"P2", Times(Count(GoodsID::MergeProp2), "TIME")},
                      {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
+  std::vector<std::pair<int, int>> chests;
+  for (const int kind : Hall().box) chests.emplace_back(kind, 1);
+  ExpectChests(page, chests);
 }
 
 void ExpectPipesAsTold(const Driver& game) {
@@ -192,7 +211,9 @@ void ExpectPipesAsTold(const Driver& game) {
                      {"coinTxt", std::to_string(Count(GoodsID::MergeProp))},
                      {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
                      {"P2", Times(Count(GoodsID::MergeProp2) / multi, "TIME")},
-                     {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")},
-                     {"Count", FormatText("{0}/4", int(told.pipeBoxData.size()))}});
+                     {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
+  std::vector<std::pair<int, int>> chests;
+  for (const auto& chest : told.pipeBoxData) chests.emplace_back(*chest->boxType, *chest->boxMul);
+  ExpectChests(page, chests);
   EXPECT_EQ(Shows(page, "wildEffect"), Count(GoodsID::MergeProp2) >= multi);
 }
