@@ -37,13 +37,13 @@ bool PyramidPass::IsCollected(int level, int track) const {
   const PassStatus status = IMissionSystem::UpdatePassStatus(*player);
   return IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level);
 }
-std::vector<PyramidPass::Goods> PyramidPass::Waiting() const {
-  std::vector<Goods> waiting;
+std::vector<PyramidPass::Gift> PyramidPass::Waiting() const {
+  std::vector<Gift> waiting;
   for (const int track : {kFree, kGold})
     for (const auto& level : cfg->passCfg->levelCfgs) {
       if (level->lv < 1 || level->lv > player->lv || IsCollected(level->lv, track)) continue;
       if (track == kGold && player->plusFlag != 1) continue;
-      if (const Goods goods = RewardOf(*level, track)) waiting.push_back(goods);
+      if (const Goods goods = RewardOf(*level, track)) waiting.push_back({level->lv, goods});
     }
   return waiting;
 }

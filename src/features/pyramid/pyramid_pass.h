@@ -32,7 +32,11 @@ struct PyramidPass {
 
   static Goods RewardOf(const PlatEvent::PassLevelCfg& level, int track);  // none: it has none there
   bool IsCollected(int level, int track) const;
-  std::vector<Goods> Waiting() const;  // reached, and still to be collected
+  struct Gift {
+    int level = 0;
+    Goods goods;
+  };
+  std::vector<Gift> Waiting() const;  // reached, and still to be collected
 
   static double Times();  // by which the current bet multiplies points; 1 outside machines
 };

@@ -38,11 +38,10 @@ class UIThemePyramid : public AbstractMonoController {
   Elements<GoodsCell> goods_{*this, "Good{}", kAtOnce};
 
   bool bRecvPointNotify_ = false;
-  std::vector<PyramidPass::Goods> rewards_;  // that were asked for and are to be shown
-  std::int64_t coins_ = 0;                   // that are among them: his balance shows them afterwards
+  std::vector<PyramidPass::Gift> rewards_;  // that were asked for and are to be shown
+  std::int64_t coins_ = 0;                  // that are among them: his balance shows them afterwards
   bool isShowing_ = false, isOver_ = false;
   std::optional<Turn> mine_;  // the balance waits until all has been shown
-  int shownLevel_ = 0;        // that the bar fills up to
 
   void OnInit() override {
     AbstractMonoController::OnInit();
@@ -91,7 +90,6 @@ class UIThemePyramid : public AbstractMonoController {
     constexpr float kFills = 0.2F;
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
-    shownLevel_ = pass.player->lv + 1;
     StarValue->SetText(pass.Text());
     isSeen ? void(FillTo(*spPro, pass.Part(), kFills)) : spPro->SetFill(pass.Part());
     UpdateMul();
@@ -142,19 +140,22 @@ class UIThemePyramid : public AbstractMonoController {
       return;
     }
     if (!mine_) mine_.emplace(Comes::Level, *this);
-    const auto now = std::min<std::ptrdiff_t>(kAtOnce, std::ssize(rewards_));
-    GoodsCell::Fill(goods_, {rewards_.begin(), rewards_.begin() + now});
-    rewards_.erase(rewards_.begin(), rewards_.begin() + now);
+    const auto end = rewards_.begin() + std::min<std::ptrdiff_t>(kAtOnce, std::ssize(rewards_));
+    const std::vector<PyramidPass::Gift> now(rewards_.begin(), end);
+    rewards_.erase(rewards_.begin(), end);
+    std::vector<PyramidPass::Goods> goods;
+    for (const PyramidPass::Gift& gift : now) goods.push_back(gift.goods);
+    GoodsCell::Fill(goods_, goods);
     Tween* const story = Sequence(*this);
     if (!award->ActiveSelf()) {
       award->SetActive(true);
       award->scale = {};
       story->Append(ScaleTo(*award, 1, kComes)->SetEase(Ease::OutBack));
     }
-    for (int i = 0; i < int(now); ++i) {
+    for (int i = 0; i < int(now.size()); ++i) {
       Node& cell = *goods_[i]->node;
       cell.scale = {};
-      story->AppendCallback([this] { BeginLevel(); })
+      story->AppendCallback([this, level = now[std::size_t(i)].level] { BeginLevel(level); })
           ->Append(FillTo(*spPro, 1, kComes))
           ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("pyramid_fly"); })
           ->Append(ScaleTo(cell, 1, kComes)->SetEase(Ease::OutBack))
@@ -164,12 +165,13 @@ class UIThemePyramid : public AbstractMonoController {
     if (rewards_.empty()) story->AppendCallback([this] { UpdateUI(true); })->Append(ScaleTo(*award, 0, kComes));
     story->OnComplete([this] { ShowRewards(); });
   }
-  void BeginLevel() {
+  // Gifts of levels that he had reached before may have waited, too.
+  void BeginLevel(int reached) {
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
     if (spPro->fillAmount >= 1) spPro->SetFill(0);
     const auto& levels = pass.cfg->passCfg->levelCfgs;
-    const auto level = std::size_t(std::clamp(shownLevel_++, 1, int(levels.size()) - 1));
+    const auto level = std::size_t(std::clamp(reached, 1, int(levels.size()) - 1));
     const std::string points = TextOf(levels[level]->exp - levels[level - 1]->exp);
     StarValue->SetText(points + "/" + points);
   }

@@ -5,6 +5,7 @@
 #include "api/storage.h"
 #include "api/theme_tools.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/hunts/messages.h"
@@ -34,7 +35,9 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   const std::int64_t before = Coins();
   EXPECT_EQ(Stake(), Bet());
   TakePart("ToolWorldHunt");
+  Changes tools(game, "UIThemeTool");
   TakePart("ToolThreeDExtraBet");
+  EXPECT_EQ(tools.Told(), "BtnOn: gone\nToolThreeDExtraBet/BtnOff: there, ON\n");
   EXPECT_EQ(Stake(), Bet() + Bet() * 20 / 100 + Bet() * 25 / 100);
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
@@ -97,6 +100,16 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
   EXPECT_EQ(game.Text("line_4/mult"), "150M");  // what it promises is paid
+  game.Wait(1);
+  Changes slot(game, "UIThreeDExtraBetSlot");
+  game.Wait(2);
+  EXPECT_THAT(slot.Told(), testing::StartsWith("progress: 100% -> ")) << "it charges once more";
+  game.Until("Effect_CF_tingpai");
+  EXPECT_THAT(slot.Told(), testing::MatchesRegex("Effect_CF_tingpai: there\n"
+                                                 "progress: [0-9]+% -> 100%\n"
+                                                 "btn_spin: usable -> off\n"));
+  game.Gone("Effect_CF_tingpai");
+  EXPECT_EQ(slot.Told(), "Effect_CF_tingpai: gone\nlineWin: there\n");
   game.Until("UIThreeDExtraBetNormalPop");
   const std::int64_t before = Coins(), line = 5 * Bet();
   game.Wait(3);
@@ -201,8 +214,11 @@ TEST_F(Hunts, PointsBecomeCards) {
   game.Tap("WorldHuntTips/BtnEnter");
   game.Until("UIWorldHuntOpen");
   game.Wait(0.5);
+  Changes page(game, "UIWorldHuntOpen");
   game.Tap("BtnExchange");
-  game.Wait(2);
+  game.Wait(1);
+  EXPECT_EQ(page.Told(), "lTotalPoint: 100 -> 0\nBtnExchange: usable -> off\n");
+  game.Wait(1);
   game.Tap("UIWorldHuntOpen/BtnClose");  // he leaves as soon as they have their places
   game.Gone("UIWorldHuntOpen");
   std::size_t cards = 0;
@@ -234,8 +250,10 @@ TEST_F(Hunts, AHeldButtonTurnsUntilNoPointsAreLeft) {
   game.Tap("UIWorldHuntOpen/BtnClose");
   game.Gone("UIWorldHuntOpen");
 
+  Changes page(game, "UIWorldHuntMain");
   game.Tap("UIWorldHuntMain/BtnSwitch");
   game.Until([this] { return game.Text("UIWorldHuntMain/BtnSwitch") == "TAKE PART"; });
+  EXPECT_EQ(page.Told(), "BtnSwitch/Text: LEAVE -> TAKE PART\n");
   EXPECT_EQ(Stake(), Bet()) << "he has left where he looked at it";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -267,11 +285,20 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   game.Tap("WorldHuntTips/BtnEnter");
   game.Until("UIWorldHuntOpen");
   game.Wait(0.5);
+  Changes cards(game, "UIWorldHuntOpen"), books(game, "UIWorldHuntMain");
   game.Tap("BtnExchange");
+  game.Until("UIWorldHuntOpen/nFull", 20);
+  EXPECT_THAT(cards.Told(), testing::StartsWith("nFull: there\n"
+                                                "k1/num/sliderNum: 88% -> 100%\n"
+                                                "k1/num/lNum: 7/8 -> 8/8\n"));
   game.Gone("UIWorldHuntOpen", 20);
-  EXPECT_EQ(game.Text("Page0/lNum"), "8/8");  // though the server's book has begun anew
+  EXPECT_THAT(books.Told(), testing::AllOf(testing::StartsWith("BtnClose: gone\nPage0/lNum: 7/8 -> 8/8\n"),
+                                           testing::EndsWith("lTotalPoint: 100/100 -> 0/100\n"
+                                                             "BtnPoint: usable -> off\n")))
+      << "though the server's book has begun anew";
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
+  EXPECT_THAT(books.Told(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));
   EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "by now it is seen that it has begun anew";
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_light_flow", "worldhunt_vortex"}));
   game.Tap("BtnStart");

@@ -8,6 +8,7 @@
 #include "heard.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "rows.h"
+#include "shown.h"
 
 namespace {
 
@@ -62,7 +63,12 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
             "spPro: 3% -> 5%\n"
             "StarValue: 5/160 -> 8/160\n");
   EXPECT_EQ(game.Text("UIThemePyramid/lMul"), "x1.5");
-  EXPECT_FALSE(game.Sees("UIThemePyramid/nLock"));
+  game.Tap("ButtonReduceBet");
+  game.Wait(0.5);
+  EXPECT_EQ(all.Told(), "lMul: gone\nnLock: there\n") << "too low a bet";
+  game.Tap("ButtonAddBet");
+  game.Wait(0.5);
+  EXPECT_EQ(all.Told(), "nLock: gone\nlMul: there, x1.5\n");
   game.Tap("UIThemePyramid/BtnEntry");
   game.Until("UIPyramidMain");
   game.Wait(0.5);
@@ -86,16 +92,34 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// He comes with six levels whose gifts wait. Each fills the bar once, as its level did.
 TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   Enter("pyramid 900\n");
+  WinNothing();
   const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
+  Changes all(game, "UIThemePyramid");
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");
   const std::int64_t before = shown();
-  game.Wait(4.5);
-  EXPECT_TRUE(game.Sees("UIThemePyramidAward"));
+  game.Wait(4.8);
+  EXPECT_EQ(all.Told(),
+            "spPro: 21% -> 100%\n"
+            "StarValue: 60/280 -> 200/200\n"
+            "UIThemePyramidAward: there, FROM YOUR PYRAMID 90M 90M 90M 30 Mins 20\n");
   EXPECT_EQ(shown(), before);
+  game.Wait(1.5);
+  EXPECT_EQ(all.Told(),
+            "Good1: gone\n"
+            "Good2: gone\n"
+            "Good3: gone\n"
+            "Good4: gone\n"
+            "StarValue: 200/200 -> 240/240\n");
   game.Gone("UIThemePyramidAward", 20);
+  game.Wait(0.5);
+  EXPECT_EQ(all.Told(),
+            "UIThemePyramidAward: gone\n"
+            "spPro: 100% -> 23%\n"
+            "StarValue: 240/240 -> 63/280\n");
   game.Wait(2);
   EXPECT_EQ(shown(), Coins());
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -111,6 +135,11 @@ TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
   EXPECT_TRUE(pass.IsAtEnd());
   EXPECT_TRUE(pass.Waiting().empty());
   EXPECT_EQ(game.Text("UIThemePyramid/StarValue"), "MAX");
+  game.Tap("UIThemePyramid/BtnEntry");
+  game.Until("UIPyramidMain");
+  EXPECT_EQ(Shown::Fill(game.Find("UIPyramidMain"), "spPro"), 100);
+  for (const Node* const row : RowOf("UIPyramidMain", "Rows").Children())
+    EXPECT_EQ(Marks(*row, {"reached", "free/done", "gold/done", "gold/lock"}), "reached free/done gold/done ");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -5,6 +5,7 @@
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/shop/store_fixture.h"
 #include "features/treasure/panel_ids.h"
@@ -197,11 +198,23 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   for (const char* const chest : {"SILVER", "GOLD"}) {
     game.Until("UITreasureOpen", kAllKeys);
     EXPECT_EQ(game.Text("UITreasureOpen/title"), std::string(chest) + " CHEST");
-    game.Until([&] { return game.Sees("UITreasureRewardSuc") || Slots().find('x') != std::string::npos; }, kAllKeys);
-    game.Until("UITreasureRewardSuc", kAllKeys);
+    std::string said, sold;
+    game.Until(
+        [&] {
+          if (!game.Sees("UITreasureOpen")) return game.Sees("UITreasureRewardSuc");
+          Slots();
+          if (const std::string word = game.Text("UITreasureOpen/word"); !said.ends_with(word)) said += "|" + word;
+          if (game.Sees("lRecycleValue")) sold = game.Text("lRecycleValue");
+          return false;
+        },
+        kAllKeys);
+    constexpr const char* kTries = R"((\|Which key opens it\? Try one!\|That key doesn't fit\.)*)";
+    EXPECT_THAT(said, testing::MatchesRegex(kTries + std::string(R"(\|Which key opens it\? Try one!\|It is open!)")));
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
     // Its right key may have been the last one: then none is sold.
     const bool hasSold = game.Sees("nTotalTip");
+    if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold.substr(0, sold.find(',')) + "M");
+    EXPECT_EQ(hasSold, !sold.empty());
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
               (hasSold ? "TOTAL: " : "") + ::Coins::Written(Coins() - opened, hasSold ? 9 : 3));
     const Node& last = *game.Find("nAward").Children().back();
