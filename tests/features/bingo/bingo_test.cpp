@@ -4,6 +4,7 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/challenge/messages.h"
 #include "game_fixture.h"
@@ -54,8 +55,10 @@ struct BingoCard : WholeGame {
   std::int64_t TakeThePrize() {  // what the counter shows when its coins have arrived
     game.Until("UIRazovoPop", 60);
     game.Wait(2);
+    Changes all(game, "UIRazovoPop");
     game.Tap("UIRazovoPop/btn_close");
-    EXPECT_EQ(game.Text("UIRazovoPop/awardTxt"), game.Text("UIRazovoPop/coinTxt"));
+    EXPECT_EQ(all.Told(), "btn_close: gone\nbuyArea: gone\ngetAward: there, You can still win up to " +
+                              game.Text("UIRazovoPop/coinTxt") + " TAKE MY PRIZE SPIN ON $9.99\n");
     const std::int64_t before = Coins();
     game.Tap("btn_end");
     game.Until("UIRazovoEndPop");
@@ -81,14 +84,44 @@ struct BingoCard : WholeGame {
   static const Node& Cell(int x, int y) {
     return *FindElement(RowOf("UIRazovo", "Numbers"), FormatText("reel_{0}/item_{1}", x, y));
   }
-  void ExpectCardShown() {
-    for (int x = 0; x < 5; ++x)
+  // Also where a wild can be placed, which reels wait for that, and how far up the prizes he is. At the end, what was
+  // missing to a line.
+  void ExpectCardShown(bool isOver = false) {
+    const std::vector<int> drawn(GameApp::Interface().GetModel<IRazovoModel>()->RushRecv->lrData->bingoStag);
+    const int wild = Bingo::NextWild(Card(), drawn);
+    const bool isGold = wild >= 0 && drawn[std::size_t(wild)] == Bingo::kGoldWild;
+    std::string told, seen;
+    for (int x = 0; x < 5; ++x) {
+      const int reel = std::size_t(x) < drawn.size() ? drawn[std::size_t(x)] : 0;
+      const bool isOpen = isGold || (wild >= 0 && reel == Bingo::kWild && Bingo::HasRoom(Card(), x));
       for (int y = 0; y < 5; ++y) {
-        const Node& cell = Cell(x, y);
         const int number = Card()[std::size_t(x)][std::size_t(y)];
-        EXPECT_EQ(Marks(cell, {"num", "yellowStar"}), number == 0 ? "yellowStar " : "num ") << x << y;
-        if (number != 0) EXPECT_EQ(TextIn(cell, "num"), std::to_string(number));
+        const bool isLast = isOver && std::ranges::any_of(Bingo::kLines, [&](const Bingo::Line& line) {
+                              return Bingo::Missing(Card(), line) == 1 && std::ranges::count(line, ::Cell{x, y}) > 0;
+                            });
+        told += number == 0 ? "bg_selected yellowStar "
+                            : std::to_string(number) + (isLast ? " lst " : " ") + (isOpen ? "select num " : "num ");
+        const Node& cell = Cell(x, y);
+        seen += (number == 0 ? "" : TextIn(cell, "num") + " ") +
+                Marks(cell, {"bg_selected", "lst", "select", "num", "yellowStar"});
       }
+      const std::string place = std::to_string(x);
+      told += std::string(isOpen && !isGold ? "lit " : "") +
+              (drawn.empty() || (wild >= 0 && (reel == Bingo::kWild || reel == Bingo::kGoldWild)) ? "\n" : "rests\n");
+      seen += std::string(game.Sees("reelLight/reel_" + place) ? "lit " : "") +
+              (game.Sees("black_" + place) ? "rests\n" : "\n");
+    }
+    EXPECT_EQ(seen, told);
+    const int lines = Bingo::Won(Card());
+    for (int step = 0; step < 10; ++step) {
+      const Node& row = RowOf("UIRazovo", "line_" + std::to_string(step));
+      EXPECT_EQ(Shows(row, "bg_cur"), step == lines - 1) << step;
+      if (step != lines - 1) continue;
+      EXPECT_EQ(RowOf("UIRazovo", "Level_LOOP").WorldRect().Center(), row.WorldRect().Center());
+    }
+    EXPECT_EQ(game.Sees("UIRazovo/Level_LOOP"), lines > 0 && lines <= 10);
+    for (const char* const moment : {"lineTip", "Level_TW", "Level_Unlock", "fullshuaxin"})
+      EXPECT_FALSE(game.Sees("UIRazovo/" + std::string(moment))) << moment;
   }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static const Grid& Card() { return GameApp::Interface().GetModel<IRazovoModel>()->BingoDial; }
@@ -136,12 +169,12 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   game.Until("UIRazovoPop", 60);
   EXPECT_EQ(game.Text("UIRazovo/spinCounts"), "0");
   EXPECT_FALSE(game.Sees("UIRazovoPop/bg_buy"));
-  ExpectCardShown();
   std::set<std::string> reels;
   for (const Text* const number : RowOf("UIRazovo", "Slot").GetAllBelow<Text>()) reels.insert(number->GetText());
   for (const int drawn : GameApp::Interface().GetModel<IRazovoModel>()->RushRecv->bingoStag)
     EXPECT_TRUE(reels.contains(std::to_string(drawn))) << drawn << " is not on the reels";
   game.Wait(3);
+  ExpectCardShown(true);
   EXPECT_THAT(Prizes("UIRazovo"), testing::StartsWith("1 Line 0.5B* 2 Lines 0.7B 3"));
   EXPECT_EQ(Prizes("UIRazovoPop"),
             "1 Line 0.75B* 2 Lines 1.05B 3 Lines 1.5B 4 Lines 1.95B 5 Lines 2.55B 6 Lines 3.3B 7 Lines 4.2B "
@@ -199,11 +232,12 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   OpenFromTheInbox();
   game.Tap("btn_spin");
   game.Until("reel_0/select");
-  EXPECT_FALSE(game.Sees("reel_1/select"));
+  ExpectCardShown();
   constexpr double kAnswers = 3;  // seconds; without one all is asked for anew, later
   game.Tap("reel_0/select");
   game.Until("reel_1/select", kAnswers);
   EXPECT_EQ(Marked(), 2);
+  ExpectCardShown();
   LogOut();
   LogIn("BtnLater");
   OpenFromTheInbox();
@@ -215,6 +249,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Tap("reel_1/item_3/select");
   game.Wait(1);
   EXPECT_EQ(Marked(), 3);
+  ExpectCardShown();
   const Grid marked = Card();
   LogOut();
   LogIn("BtnLater");
@@ -250,17 +285,22 @@ TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
 TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   LogIn();
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
-  std::string events = "bingo card 1\n";
-  for (int i = 0; i < 9; ++i) events += i < 5 ? "bingo spin 1 2 2 2 2\n" : "bingo spin 2 2 2 2 2\n";
+  std::string events = "bingo card 4\n";
+  for (int i = 0; i < 12; ++i) events += i < 5 ? "bingo spin 1 2 2 2 2\n" : "bingo spin 2 2 2 2 2\n";
   Happens(events);
   OpenFromTheInbox();
   const std::int64_t before = Coins();
-  game.Tap("btn_spin");
+  game.Hold("btn_spin", 2.5);
+  game.Until("UIRazovoPop", 60);
+  ExpectCardShown(true);  // one number is missing to his first line
   BuySpins("item_0");
   EXPECT_EQ(game.Text("spinCounts"), "8");
   EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15B");
+  EXPECT_TRUE(game.Sees("UIRazovo/bg_buy"));
   game.Tap("btn_spin");
-  game.Wait(4);
+  game.Until("lineTip");
+  game.Wait(5);
+  ExpectCardShown();
   game.Tap("btn_skip");
   game.Until("UIRazovoEndPop", 60);
   game.Wait(1);
