@@ -5,6 +5,8 @@
 #include "api/plat_net.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "changes.h"
+#include "engine/course.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "game_fixture.h"
@@ -62,12 +64,22 @@ struct Gems : WholeGame {
 
 TEST_F(Gems, OneIsTakenOpensAndPays) {
   Enter("gem 1\n");
+  Changes all(game, "UIThemeWishTool");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
   game.Tap("btn_accpet");  // it begins to open at once
   game.Gone("UIWishGemGet");
+  game.Until("UIThemeWishTool/flying");
+  Vec3 last;
+  for (; game.Sees("UIThemeWishTool/flying"); game.Wait(0.02)) last = game.Find("UIThemeWishTool/flying").Position();
+  const Node& place = game.Find("UIThemeWishTool/item0");
+  EXPECT_LT(Distance(last, FindElement(place, "gem")->WorldRect().Center()), place.WorldRect().width / 4)
+      << "where it flies";
   game.Wait(4);
+  EXPECT_EQ(all.Told(),
+            "none: gone\n"
+            "gem: there\n");
   ASSERT_EQ(Held().size(), 1U);
   EXPECT_GT(Held().front()->endTime, 0);
   const std::int64_t least = Held().front()->minCoin, before = Coins();
@@ -85,6 +97,9 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   EXPECT_GE(Coins(), before + least);
   EXPECT_TRUE(Held().empty());
+  EXPECT_EQ(all.Told(),
+            "gem: gone\n"
+            "none: there\n");
   EXPECT_TRUE(sounds.names.contains("wishGem_transition"));
   SpinOnce();
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -267,6 +282,21 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   game.Wait(2);
   EXPECT_EQ(onPage(0, {"tv_collect", "state"}), "gem gem/glow gem/state Button/tv_collect COLLECT|READY!|");
   EXPECT_EQ(onPage(1, {"tv_collect"}), "gem Button/tv_collect START|");
+  game.Tap("place1/gem/Button");
+  game.Wait(1);
+  EXPECT_THAT(onPage(1, {"tv_diamon", "state"}), testing::StartsWith("gem gem/state Button/open 30|02:59:5"));
+  const std::string rare = picture(1), common = picture(0);
+  game.Tap("place0/gem/Button");
+  game.Until("UIWishGemGetAward");
+  game.Wait(1);
+  EXPECT_EQ(Shown::Picture(game.Find("UIWishGemGetAward"), "gem"), common);
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(1);
+  EXPECT_EQ(picture(0), rare) << "it moves up";
+  EXPECT_EQ(onPage(1, {}), "none ");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

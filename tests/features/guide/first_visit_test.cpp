@@ -6,7 +6,9 @@
 #include "api/profile_model.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "engine/native_layer.h"
+#include "engine/ui/canvas.h"
 #include "game_fixture.h"
 #include "gateway/inside.h"
 #include "gateway/player.h"
@@ -18,6 +20,7 @@
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/command_ids.h"
 #include "slot/events/turn.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -40,6 +43,20 @@ struct Visit : WholeGame {
         dots.push_back(msg::Parse<PlatEvent::Req_DotNoviceGuide>(message.body)->guideDot);
     return dots;
   }
+  // A hand taps there, words say why, and nothing else can be pressed.
+  void ExpectOnlyToPress(const std::string& guide, const char* control) {
+    const Node& hand = game.Find(guide + "/nFinger");
+    const Rect size = hand.LocalRect();
+    const Vec3 tip = hand.ToWorld({size.x + size.width / 2, size.y + size.height});
+    const Rect around = game.Find(control).WorldRect();
+    EXPECT_TRUE(around.Contains(tip)) << guide << " points elsewhere";
+    EXPECT_EQ(GroupsOver(game.Find(guide + "/Words")).alpha, 1);
+    for (const char* const other : {"BtnMenu", "ButtonAddBet", control}) {
+      const Node& button = game.Find(other);
+      const Node* const hit = Input::At(Input::WorldToScreen(button.WorldRect().Center()));
+      EXPECT_EQ(hit && (hit == &button || hit->IsBelow(&button)), other == control) << other;
+    }
+  }
   void LogInAgain() {
     LogOut();
     game.Tap("BtnLater");
@@ -52,16 +69,20 @@ TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
   game.Tap("BtnLogin");
   game.Until("UIGuideStart");
   const std::int64_t before = Gold();
+  EXPECT_EQ(game.Text("UIGuideStart/lAward"), "5,000,000,000");
   game.Tap("UIGuideStart/BtnCollect");
   game.Until("UIGuideFirstSpin");
   EXPECT_EQ(Gold(), before + 5'000'000);
   game.Wait(0.1);
   EXPECT_EQ(Dots(), std::vector({1}));
 
+  game.Wait(2);
+  ExpectOnlyToPress("UIGuideFirstSpin", "ButtonSpin");
   game.Tap("ButtonSpin");
   game.Gone("UIGuideFirstSpin");
   game.Until("UIGuideSecondSpin");
   game.Wait(2);
+  ExpectOnlyToPress("UIGuideSecondSpin", "ButtonMask");
   EXPECT_EQ(Dots(), std::vector({1, 2, 2}));
   game.Tap("ButtonMask");
   game.Gone("UIGuideSecondSpin");
@@ -183,8 +204,10 @@ TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   game.Tap("ButtonSpin");
   game.Until("UIGuideAward");
   EXPECT_EQ(Gold(), 5000) << "they are still to fly";
+  const std::string given = game.Text("UIGuideAward/lAward");
   game.Gone("UIGuideAward", 15);  // it collects by itself
   EXPECT_GT(Gold(), 5000);
+  EXPECT_EQ(given, Coins::Written(Gold() - 5000, 13));
   game.Tap("ButtonSpin");
   game.Until("ButtonStop");
 }

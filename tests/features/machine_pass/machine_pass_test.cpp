@@ -78,8 +78,12 @@ struct MachinePass : Switches, WholeGame {
     game.Gone("UINewSlotsPassBuy");
     game.Wait(2);
   }
-  // So many levels are reached, and those up to the other two are collected.
-  static void ExpectLevels(int reached, int free, int plus, bool isBought) {
+  // So many levels are reached, and those up to the other two are collected. He stands at the last one, in sight.
+  void ExpectLevels(int reached, int free, int plus, bool isBought) {
+    const auto heightOf = [](const std::string& part) { return RowOf("UINewSlotsPass", part).Position().y; };
+    EXPECT_GT(heightOf("Player"), heightOf("level" + std::to_string(reached)));
+    EXPECT_LT(heightOf("Player"), heightOf("level" + std::to_string(reached + 1)));
+    EXPECT_TRUE(game.Find("UINewSlotsPass/scrollRect").WorldRect().Contains(game.Find("Player").WorldRect().Center()));
     for (int level = 1; level <= 20; ++level) {
       const Node& row = RowOf("UINewSlotsPass", "level" + std::to_string(level));
       std::string marks = level <= reached ? "progressMask " : "";
@@ -100,6 +104,16 @@ struct MachinePass : Switches, WholeGame {
     game.Tap(std::string("UINewSlotsPassCollect/") + button);
     TakeAward();
   }
+  void WinACard() {
+    ReplaceFile(files + "/next_spins.txt", "bonus 1\n");
+    game.Tap("ButtonSpin");
+    game.Until(
+        [this] {
+          if (game.Sees("ButtonCollect")) game.Tap("ButtonCollect");
+          return game.Sees("UISawPuzzle");
+        },
+        200);
+  }
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
@@ -109,8 +123,11 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
   Enter();
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 200M coins in total");
   Spin("win 20\n");
-  game.Wait(15);  // it is celebrated
-  EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 25 times");
+  game.Until("ToolNewSlotsTips/missionDes", 20);  // after its celebration
+  for (const auto& [part, text] :
+       {std::pair("missionDes", "Spin 25 times"), {"missionFillTxt", "0%"}, {"missionStarTxt", "+30"}})
+    EXPECT_EQ(game.Text(std::string("ToolNewSlotsTips/") + part), text);
+  game.Gone("ToolNewSlotsTips", 5);
   Spin("nothing\n");
   OpenFromTheMachine();
   EXPECT_EQ(game.Text("Board/missionTxt"), "4%");
@@ -170,6 +187,10 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   game.Until("UINewSlotsPassBuy");
   EXPECT_EQ(game.Text("BuyValue"), "$9.99");
   EXPECT_EQ(game.Text("lAtOnce"), "and 12B coins at once");
+  EXPECT_EQ(Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
+  const auto all = RowsOf(game.Find("plusArea"));
+  EXPECT_EQ(all.size(), 20U + 3 + 4) << "coins, some diamonds, and some time of double experience";
+  EXPECT_EQ(TextIn(*all.front(), "Info"), "45B") << "the last level's";
   before = Coins();
   BuyIt();
   EXPECT_EQ(Coins(), before + 12'000'000);
@@ -288,14 +309,7 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   constexpr std::int64_t kPrize = 1'000'000;
   LogIn("machine cards 8\n");
   Enter();
-  ReplaceFile(files + "/next_spins.txt", "bonus 1\n");
-  game.Tap("ButtonSpin");
-  game.Until(
-      [this] {
-        if (game.Sees("ButtonCollect")) game.Tap("ButtonCollect");
-        return game.Sees("UISawPuzzle");
-      },
-      200);
+  WinACard();
   const std::int64_t before = Coins();
   game.Wait(1.7);
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
@@ -308,6 +322,24 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   TakeAward();
   game.Gone("UISawPuzzle");
   EXPECT_EQ(Coins(), before + kPrize);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
+  constexpr std::int64_t kSpin = 30'000;  // what one costs him
+  LogIn("");
+  Enter();
+  ReplaceFile(files + "/next_events.txt", "machine cards 9\n");
+  game.Wait(2);
+  WinACard();
+  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
+  EXPECT_EQ(Coins() - shown(), kSpin);
+  game.Wait(2.4);
+  EXPECT_EQ(Marks(game.Find("UISawPuzzle"), {"SawPuzzle", "rewardRoot"}), "rewardRoot ");
+  EXPECT_EQ(game.Text("UISawPuzzle/rewardText"), "30M");
+  game.Gone("UISawPuzzle", 3);
+  game.Wait(2);
+  EXPECT_EQ(shown(), Coins());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -339,6 +371,8 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   game.Tap("GameEntry_1068/PassLockBtn");
   game.Until("UINewSlotsPassBuy");
   EXPECT_EQ(game.Text("BuyValue"), "$14.99");
+  EXPECT_EQ(Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Early ");
+  EXPECT_NE(game.Text("TipsDays").find(">3<"), std::string::npos) << game.Text("TipsDays");
   BuyIt();
   Enter();
   EXPECT_EQ(failures, std::vector<std::string>{});

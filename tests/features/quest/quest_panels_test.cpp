@@ -78,6 +78,8 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   const std::string name = game.Text("UIQuestIsland/Title");
   game.Tap("City3/Chest");
   EXPECT_EQ(game.Text("tipGoods0"), ShortCoins(*Journey().CurCityInfo().at(3)->goods.front()->num));
+  EXPECT_EQ(game.Text("tipGoods1"), "1") << "a travel case";
+  game.Gone("tipsGoods", 5);
 
   game.Tap("btn_wheel");
   game.Until("UIQuestWheel");
@@ -104,6 +106,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   EXPECT_EQ(game.Text("Island1/Tilte"), name);
   game.Tap("Island2/lockIcon");
   EXPECT_TRUE(game.Text("starCount").starts_with("To open it, win 12 stars"));
+  game.Gone("NextIslandTip", 5);
   game.Tap("MapBtn");
   game.Until("UIQuestMap");
   game.Wait(1);
@@ -271,6 +274,15 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     EXPECT_EQ(Shows(place, "dot"), canOpen) << "the golden ones wait for the second round";
   }
 
+  game.Tap("Slot3");
+  game.Until("nUnLockTip2");
+  game.Gone("nUnLockTip2", 6);
+  EXPECT_FALSE(game.Sees("UIQuestCollectOpenAward"));
+  game.Tap("Slot2");
+  game.Until("UIQuestCollectRule");
+  game.Wait(0.5);
+  Close("UIQuestCollectRule", "Back");
+
   const std::int64_t before = Coins();
   game.Tap("Slot1");
   game.Until("UIQuestCollectOpenAward");
@@ -400,6 +412,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "NEXT CITY OPEN!");
+  EXPECT_EQ(game.Text("UIQuestBackDialog/Words"), "Your first stars here have opened a chest and the next city.");
   game.Tap("KeepBtn");
   game.Gone("UIQuestBackDialog");
   EXPECT_EQ(Marks(row(1), {"Bar", "done", "Skip"}), "done ");
@@ -417,8 +430,11 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "ALL DONE!");
+  EXPECT_TRUE(game.Text("UIQuestBackDialog/Words").ends_with("Its treasure waits on the island."));
+  const std::string machine = Shown::Picture(game.Find("UIQuestBackDialog"), "Icon");
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
+  EXPECT_EQ(Shown::Picture(game.Find("City0"), "Content"), machine);
   EXPECT_EQ(game.Text("City0/Value"), "0/3") << "all of his new stars are still to fly";
   game.Expect("City0/Value", "3/3");
   Collect();
@@ -453,6 +469,31 @@ TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
             "passFill: 0% -> 25%\n"
             "PassTxt: 0/4 -> 1/4\n"
             "RedTips: there, 1\n");  // a case for his album
+}
+
+TEST_F(JourneyPanels, TheMissionsBesideTheReelsGoByThemselves) {
+  LogIn("journey\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Wait(1);
+  const auto opens = [this] {
+    EXPECT_FALSE(game.Sees("UIQuestTool/Mission0"));
+    game.Tap("UIQuestTool/Entry");
+    game.Until("UIQuestTool/Mission0");
+    game.Wait(1);
+  };
+  opens();
+  std::set<std::string> faces;  // what he has of tickets and spins, in turn
+  for (int look = 0; look < 2; ++look, game.Wait(5))
+    faces.insert(Marks(RowOf("UIQuestTool", "Prop"), {"Face0", "Face1"}));
+  EXPECT_EQ(faces, (std::set<std::string>{"Face0 ", "Face1 "}));
+  opens();
+  game.Tap("UIQuestTool/Btn");
+  game.Gone("UIQuestTool/Tool");
+  opens();
+  game.Tap("ButtonSpin");
+  game.Gone("UIQuestTool/Tool", 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
@@ -513,6 +554,13 @@ TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
     EXPECT_EQ(TextIn(pack, "Prop2/Count"), doubles);
     EXPECT_EQ(TextIn(pack, "Prop3/Count"), coins);
     EXPECT_EQ(TextIn(pack, "Buy/Text"), price);
+  }
+  for (const auto& [prop, words] : {std::pair("Prop1", "SKIP ONE MISSION"), {"Prop2", ">20</color> SPINS"}}) {
+    game.Tap(std::string("Pack2/") + prop);
+    game.Until("UIQuestShop/lTip");
+    EXPECT_NE(game.Text("UIQuestShop/lTip").find(words), std::string::npos) << game.Text("UIQuestShop/lTip");
+    game.Tap("UIQuestShop/Tips");
+    game.Gone("UIQuestShop/Tips");
   }
   game.Tap("Pack2/Info");
   game.Until("GoodsInfoPopNormal");

@@ -160,8 +160,9 @@ TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
   game.Wait(2);
   game.Tap("City0/btn");
   game.Until("UIQuestTool", 60);
-  game.Wait(4);
+  game.Wait(5);
   EXPECT_FALSE(game.Sees("UIQuestMissionDialog")) << "he knows its missions";
+  EXPECT_TRUE(game.Sees("UIQuestTool/Mission0")) << "and is reminded of them";
 }
 
 TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheNewsOfACity) {
@@ -336,6 +337,7 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   game.Tap("UIQuestChapter/Revert");
   game.Until("btn_revert");
   game.Wait(1);
+  EXPECT_EQ(Marks(game.Find("UIQuestNewDialog"), {"newQuest", "revertQuest", "end"}), "revertQuest ");
   game.Tap("btn_revert");
   game.Gone("UIQuestNewDialog");
   game.Until("UIQuestIsland", 30);
@@ -488,6 +490,15 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   LogIn("journey\ncities 6\njourney ends 2\n");
   game.Until("UIQuestRank", 30);
   game.Wait(1);
+  const Node& result = game.Find("UIQuestRank");
+  EXPECT_EQ(Marks(result, {"endTip", "TimeTv", "Tabs", "btn_js", "btn_close", "btn_info", "notRank", "myRankItem"}),
+            "endTip btn_js myRankItem ");
+  EXPECT_EQ(game.Text("endTip"), "You finished last season at No. 2!");
+  EXPECT_EQ(game.Text("UIQuestRank/jp"), "60,000,000,000");
+  EXPECT_EQ(Marks(game.Find("myRankItem"), {"medal1", "medal2", "medal3", "rank"}), "medal2 ");
+  const auto players = RowsOf(game.Find("rankNode/Rows"));
+  ASSERT_EQ(players.size(), 15U);
+  for (std::size_t i = 0; i < players.size(); ++i) EXPECT_EQ(Shows(*players[i], "di"), i == 1) << i;
   game.Tap("btn_js");
   Collect();
   game.Gone("UIQuestRank");
@@ -515,6 +526,7 @@ TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   game.Tap("Quest/BtnItem");
   game.Until("btn_end", 40);
   game.Wait(1);
+  EXPECT_EQ(Marks(game.Find("UIQuestNewDialog"), {"newQuest", "revertQuest", "end"}), "end ");
   game.Tap("btn_end");
   game.Gone("UIQuestChapter");
   game.Wait(3);

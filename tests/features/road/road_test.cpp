@@ -11,6 +11,7 @@
 #include "heard.h"
 #include "protocol/PlatData/road.msg.h"
 #include "rows.h"
+#include "shown.h"
 
 namespace {
 
@@ -35,6 +36,14 @@ struct Road : WholeGame {
     const auto his = std::ranges::find_if(signs, [&level](const Node* sign) { return TextIn(*sign, "lv") == level; });
     ASSERT_NE(his, signs.end());
     EXPECT_EQ(RowOf("UIRookieRoad", "User").anchoredPosition.y, (*his)->anchoredPosition.y);
+  }
+  static std::string Signs() {  // a star for what is open
+    std::string signs;
+    for (const Node* const sign : RowOf("UIRookieRoad", "Way").Children())
+      if (sign->ActiveSelf() && FindElement(*sign, "lv"))
+        signs += TextIn(*sign, "lv") + " " + TextIn(*sign, "name") +
+                 (FindElement(*sign, "live")->ActiveSelf() ? "*; " : "; ");
+    return signs;
   }
   void SpinsOn() {
     const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
@@ -169,7 +178,12 @@ TEST_F(Road, ASingleStepIsWalkedAsWell) {
   game.Until("UIRookieRoad", 20);
   EXPECT_TRUE(IsHeard("growth_transition"));
   ExpectHimAt("5");
+  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions; 7 "));
   game.Until("UIRookieUnLock", 20);
+  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions*; 7 Merge Game; "));
+  const auto signs = RowOf("UIRookieRoad", "Way").Children();
+  const auto his = std::ranges::find(signs, "Missions", [](const Node* sign) { return TextIn(*sign, "name"); });
+  EXPECT_EQ(Shown::Picture(game.Find("UIRookieUnLock"), "Icon"), Shown::Picture(**his, "Content"));
   EXPECT_EQ(game.Text("lName"), "Missions");
   EXPECT_EQ(game.Text("lDetail").find("Also new"), std::string::npos);
   ExpectHimAt("6");
@@ -188,14 +202,14 @@ TEST_F(Road, ShowsWhichLevelOpensWhat) {
   game.Tap("UIRookieTool");
   game.Until("UIRookieRoad");
   game.Wait(1);
-  std::string signs;
-  for (const Node* const sign : RowOf("UIRookieRoad", "Way").Children())
-    if (sign->ActiveSelf() && FindElement(*sign, "lv"))
-      signs +=
-          TextIn(*sign, "lv") + " " + TextIn(*sign, "name") + (FindElement(*sign, "live")->ActiveSelf() ? "*; " : "; ");
-  EXPECT_EQ(signs,
+  EXPECT_EQ(Signs(),
             "5 World Hunt*; 6 Missions*; 7 Merge Game*; 8 Lounge*; 10 Piggy Bank; 12 Quest; 12 Stamp Album; 14 Clubs; "
             "14 Qualifying League; 14 Gift; ");
+  for (const Node* const sign : RowOf("UIRookieRoad", "Way").Children())
+    if (FindElement(*sign, "lv"))
+      EXPECT_EQ(Shown::Picture(*sign, "Content") == Shown::Picture(game.Find("UIRookieTool"), "Content"),
+                TextIn(*sign, "name") == "Piggy Bank")
+          << TextIn(*sign, "name") << ": the tool shows what comes next";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
