@@ -15,14 +15,14 @@
 using namespace FishingContest;
 using Lines = std::vector<std::string>;  // one for each player
 
-struct Contest : Spins {
+struct TheContest : Spins {
   static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
   std::vector<std::pair<std::string, Lines>> steps;     // as they ended
   std::vector<std::pair<std::string, Lines>> rankings;  // from the first place on
   std::vector<Lines> turns{kPlayers};                   // that each player had left, one after the other
   Lines banners, fish;
 
-  Contest() : Spins("1007") {}
+  TheContest() : Spins("1007") {}
 
   static std::string Of(const char* part, int number) { return part + std::to_string(number); }
   static Lines ReadPlayers(const Node& page) {
@@ -69,7 +69,7 @@ struct Contest : Spins {
   }
 };
 
-TEST_F(Contest, EachStepSaysWhatThePlayersHaveCaught) {
+TEST_F(TheContest, EachStepSaysWhatThePlayersHaveCaught) {
   ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
   game.Until([this] { return Watch(), game.Sees("ButtonOk"); }, 600);
   game.Wait(1);
