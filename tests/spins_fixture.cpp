@@ -55,8 +55,13 @@ void Spins::PressOn() {
         "UIGrowthFundMain/CloseBtn", "UIMissionFramework/CloseBtn", "UIEmail/closeBtn"})
     if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
   // What many turns have earned him elsewhere.
-  if (const char* const award = "UIAward/BtnCollect"; game.frames % 20 == 0 && game.Sees(award))
-    game.TapAt(Input::WorldToScreen(game.Find(award).WorldRect().Center()));
+  PressThere("UIAward/BtnCollect");
+}
+
+void Spins::PressThere(const char* button) {
+  constexpr int kApart = 20;  // frames
+  if (game.frames % kApart == 0 && game.Sees(button))
+    game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
 }
 
 std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }

@@ -34,8 +34,9 @@ struct Spins : WholeGame {
 
   // Nothing of the last turn is left, and the next one can begin.
   bool IsIdle() const;
-  virtual void Watch() {}  // a frame of a turn
-  void PressOn();          // presses what the machine waits for, sooner or later
+  virtual void Watch() {}               // a frame of a turn
+  void PressOn();                       // presses what the machine waits for, sooner or later
+  void PressThere(const char* button);  // each third of a second, while it is to be seen
   void FinishTurn(bool isRestless);
 
   static std::string Written(std::int64_t coins);

@@ -1,6 +1,12 @@
 // The harvest's respins, on one board or on both.
 
+#include "api/slot.h"
+#include "protocol/Theme1028.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 
 struct Feast : Spins {
   Feast() : Spins("1028") {}
@@ -60,5 +66,44 @@ TEST_F(Feast, ABoardPlaysFromTheStartOrWithABell) {
       EXPECT_FALSE(board.isOpenWithoutABell);
       EXPECT_LE(board.coveredWhileItPlays, game.pace);  // it fades away
     }
+  }
+}
+
+TEST_F(Feast, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
+  const auto play = [this](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+  };
+  const auto frames = [this] {
+    const Node* const layer = game.Find("Board0").FindDeep("Frames");
+    return layer ? layer->ChildCount() : 0;
+  };
+  const auto told = [] {
+    const auto own = Own<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    return own->wildPos.empty() ? 0 : int(own->wildPos.back()->curWildPos.size());
+  };
+  play("frames 8 6");
+  Story lamps{"Lamp{}"};
+  const int before = told();
+  EXPECT_GE(before, 6);
+  play("nothing");  // the frames of the last spin come with the next one
+  EXPECT_EQ(frames(), before);
+  play("frames 10 9");
+  EXPECT_EQ(frames(), told());
+  play("nothing");
+  EXPECT_EQ(frames(), 0);
+  EXPECT_EQ(lamps.Told(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
+}
+
+TEST_F(Feast, TheirDialogSaysWhereFreeGamesArePlayed) {
+  for (const auto& [wish, words] :
+       {std::pair("free game 1", "ON ONE BOARD"), std::pair("free game 2", "ON BOTH BOARDS")}) {
+    Story where{"UIFreeDialog_10028/Where"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_THAT(where.Told(), testing::StartsWith(std::string("-\n") + words + "\n-\n"));
   }
 }

@@ -6,9 +6,16 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 
 struct Gifts : Spins {
   Gifts() : Spins("1029") {}
+  void Watch() override {  // he opens one after the other
+    if (game.frames % 20 != 0 || !game.Sees("pickNum")) return;
+    const auto boxes = game.Find("giftFather").GetAllBelow<Button>();
+    const Node& box = *boxes[std::size_t(game.frames / 20) % boxes.size()]->node;
+    game.TapAt(Input::WorldToScreen(box.WorldRect().Center()));
+  }
 };
 
 TEST_F(Gifts, OnlyCoinsCostAPick) {
@@ -42,4 +49,36 @@ TEST_F(Gifts, OnlyCoinsCostAPick) {
   EXPECT_EQ(picks, 0);
   EXPECT_GE(tokens[1], 3);
   FinishTurn(false);
+}
+
+TEST_F(Gifts, StarsBringThemAndGoOutWithThem) {
+  Story stars{"Stars/Star{}"};
+  const auto play = [this](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+  };
+  play("pick");  // others have lit some
+  stars.Told();
+  play("level 1"), play("nothing"), play("level 2"), play("pick");
+  EXPECT_EQ(stars.Told(), "x..\nxx.\nxxx\n...\n");
+}
+
+TEST_F(Gifts, TheChoiceTellsHowManyFreeGamesEachKindHas) {
+  for (const char* const side : {"left", "right"}) {
+    Wish("free game");
+    game.Tap("ButtonSpin");
+    game.Until("leftButton", 60);
+    const auto offer = Own<Slot2::TChristmasPickGame>(Model<ISlotGameModel>()->PickGame);
+    EXPECT_EQ(game.Text("TextLeftSpins"), std::to_string(*offer->norFgSpinTimes));
+    EXPECT_EQ(game.Text("TextRightSpins"), std::to_string(*offer->gemFgSpinTimes));
+    const std::string spins = game.Text(side == std::string("left") ? "TextLeftSpins" : "TextRightSpins");
+    game.Tap(std::string(side) + "Button");
+    game.Until("TextFreeGame", 60);
+    EXPECT_THAT(game.Text("TextFreeGame"), testing::EndsWith("/ " + spins));
+    EXPECT_EQ(game.Sees("FreeProgress"), side == std::string("left"));
+    EXPECT_EQ(game.Sees("Free1Progress"), side == std::string("right"));
+    FinishTurn(false);
+  }
 }

@@ -10,6 +10,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct WolfsHouses : Spins {
@@ -20,6 +21,7 @@ struct WolfsHouses : Spins {
   std::int64_t bet = 0;
 
   void Watch() override {
+    PressThere("ButtonWheel");
     if (!game.Sees("Thing")) return;
     SlotGame& board = *SlotGame::instance;
     for (const Node* const thing : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
@@ -61,4 +63,28 @@ TEST_F(WolfsHouses, LookLikeTheirFramesAndHoldWhatWasTold) {
   EXPECT_EQ(built, told);
   EXPECT_EQ(found, held);
   EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // straw first, bricks last
+}
+
+// Golden saws lead on to the second wheel.
+TEST_F(WolfsHouses, TheWheelsSayWhichFreeGamesTheyBring) {
+  const struct {
+    const char *wish, *games;
+    bool isSuper = false;
+  } kCases[] = {{"free game 2", "SAW GAMES"},
+                {"free game 3", "HAT GAMES"},
+                {"free game 4", "MANSION GAMES"},
+                {"free game 6", "SUPER HAT GAMES", true}};
+  Story story{"WheelTitle", "PlateTitle", "PlateWords"};
+  EXPECT_EQ(story.Told(), "- | - | -\n");
+  for (const auto& [wish, games, isSuper] : kCases) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), Watch(), game.Sees("TextFreeGame"); }, 120);
+    const std::string spins = std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins);
+    const std::string last = isSuper ? "SUPER WHEEL | " : "BONUS WHEEL | ";
+    FinishTurn(false);
+    EXPECT_EQ(story.Told(), std::string("BONUS WHEEL | - | -\n") + (isSuper ? "SUPER WHEEL | - | -\n" : "") + last +
+                                games + " | " + spins + " FREE GAMES\n- | - | -\n");
+  }
 }

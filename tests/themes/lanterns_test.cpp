@@ -4,11 +4,14 @@
 #include "engine/input.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct Lanterns : Spins {
@@ -39,8 +42,7 @@ struct Lanterns : Spins {
   }
 
   void Watch() override {
-    if (const char* const spins = "ButtonWheel"; game.frames % 20 == 0 && game.Sees(spins))
-      game.TapAt(Input::WorldToScreen(game.Find(spins).WorldRect().Center()));
+    PressThere("ButtonWheel");
     if (!game.Sees("TextColumnsWin")) return;
     if (courses.empty()) {
       const auto bonus = Model<ISlotGameModel>()->BonusGame;
@@ -105,4 +107,37 @@ TEST_F(Lanterns, FullColumnsPayTogetherAndAreMarked) {
     EXPECT_EQ(willDouble, paid >= 10);
     EXPECT_EQ(won, Written(wins));
   }
+}
+
+TEST_F(Lanterns, ALoneWildRaisesTheMultiplierAndCoinsOrTheWheelUseItUp) {
+  const auto play = [this](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+  };
+  play("wild 0 4 3");
+  const auto game_ = Model<ISlotGameModel>()->MainGame;
+  std::int64_t coins = Own<Slot2::TChineseThemeInfo>(game_)->coinWin;
+  for (const auto& jackpot : game_->jpWin) coins += jackpot->jpWin;
+  EXPECT_EQ(game.Text("TextGathered"), Coins::TransSymbolValue(coins, 3));
+  EXPECT_EQ(game.Text("Multiplier"), "X1");
+
+  Story story{"Multiplier", "TextGathered"};
+  play("wild 0"), play("wild 4"), play("nothing");
+  EXPECT_EQ(story.Told(), "X1 | " + Coins::TransSymbolValue(coins, 3) + "\nX1 | -\nX2 | -\nX3 | -\n");
+
+  // MINI, MINOR and the free games of its seven prizes.
+  Story times{"Sector0/Times0", "Times1", "Times2", "Times3", "Times4", "Times5", "Times6"};
+  play("wheel 21 4");
+  EXPECT_EQ(times.Told(), " |  |  |  |  |  | \n | X4 |  |  | X4 |  | X4\n |  |  |  |  |  | \n");
+  EXPECT_EQ(game.Text("Multiplier"), "X1");
+}
+
+TEST_F(Lanterns, FreeGamesKeepTheMultiplierAndFillAPot) {
+  Story told{"UIFreeDialog_10025/TextCoins", "freeMul"};
+  Wish("wheel 31 3\nnothing");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_THAT(told.Told(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\n- | -\n- | X3\n"));
 }

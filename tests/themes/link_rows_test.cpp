@@ -1,21 +1,23 @@
 // The respins whose coins open row after row.
 
 #include "api/slot.h"
-#include "engine/input.h"
+#include "engine/ui.h"
 #include "protocol/Theme1032.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
+#include "themes/theme10032/held_columns.h"
+#include "ui/coins/coins.h"
 
 struct LinkRows : Spins {
   LinkRows() : Spins("1032") {}
   std::vector<std::string> locks;  // as they were when the coins were counted
 
   void Watch() override {
-    if (const char* const start = "ButtonStartLink"; game.frames % 20 == 0 && game.Sees(start))
-      game.TapAt(Input::WorldToScreen(game.Find(start).WorldRect().Center()));
+    PressThere("ButtonStartLink");
     if (!game.Sees("LinkGame") || !game.Sees("TextCounter")) return;
     locks.clear();
     for (int i = 0; i < 4; ++i) {
@@ -50,5 +52,43 @@ TEST_F(LinkRows, OpenWithEightTwelveSixteenAndTwentyCoins) {
       expected.push_back(opens ? "open" : std::to_string(needed - coins()) + " MORE");
     }
     EXPECT_EQ(locks, expected);
+  }
+}
+
+TEST_F(LinkRows, WhatTheirBonusHasWonStandsOnItsColumn) {
+  Story column{"ColumnWin0"}, counter{"TextCounter"};
+  Wish("fire 0 12");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const std::int64_t won = Model<ISlotGameModel>()->BonusGame->bonusWin;
+  EXPECT_EQ(column.Told(), "-\n" + Coins::TransSymbolValue(won, 3) + "\n-\n");
+  EXPECT_THAT(counter.Told(), testing::EndsWith("\n" + Written(won) + "\n-\n"));
+}
+
+// Each spin costs a heart, and a new coin brings back all three.
+TEST_F(LinkRows, AColumnKeepsItsCoinsForThreeSpins) {
+  constexpr int kLowest = 7;
+  const auto see = [this] {
+    int lit = 0;
+    const Node& hearts = *game.Find("Hearts").Find("Hearts0");
+    for (const Node* const heart : hearts.Children()) lit += hearts.ActiveSelf() && heart->Get<Image>()->color.a > 0.5F;
+    const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
+    std::string seen = std::to_string(lit) + " hearts,";
+    for (int y = kLowest; columns->At({0, y}); --y) seen += " coin";
+    return seen;
+  };
+  const struct {
+    const char *wish, *seen;
+  } kCases[] = {{"full 0", "0 hearts, coin coin coin coin"}, {"nothing", "0 hearts,"},
+                {"link 0 3005", "3 hearts, coin"},           {"nothing", "2 hearts, coin"},
+                {"link 0 3005", "3 hearts, coin coin"},      {"nothing", "2 hearts, coin coin"},
+                {"nothing", "1 hearts, coin coin"},          {"nothing", "0 hearts,"}};
+  for (const auto& [wish, seen] : kCases) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+    EXPECT_EQ(see(), seen);
   }
 }

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct LionBoards : Spins {
@@ -58,4 +59,29 @@ TEST_F(LionBoards, AreAsManyAsItsBasketSaysAndTellWhatEachWins) {
     EXPECT_FALSE(seen.empty());
     EXPECT_EQ(seen, told);
   }
+}
+
+TEST_F(LionBoards, FlowersFillABasketUntilItsGamesAreSuperOnes) {
+  const auto play = [this](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+  };
+  play("free game 1");  // others have filled it
+  Story baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
+  std::string told;
+  for (int flowers = 0; flowers <= 10; ++flowers) {
+    if (flowers > 0) play("flower 1");
+    told += std::to_string(8 + flowers) + (flowers < 10 ? " | ....\n" : " | x...\n");
+  }
+  EXPECT_EQ(baskets.Told(), told);
+  words.Told();
+  play("free game 1");
+  EXPECT_THAT(words.Told(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
+  EXPECT_THAT(baskets.Told(), testing::EndsWith("\n8 | ....\n"));
+  play("free game 3");  // others may have filled that one
+  words.Told();
+  play("free game 3");
+  EXPECT_THAT(words.Told(), testing::StartsWith("..x. | -\n"));
 }

@@ -1,6 +1,7 @@
 // What the three pumpkins have gathered for their free games.
 
 #include "spins_fixture.h"
+#include "story.h"
 
 struct PumpkinGoods : Spins {
   PumpkinGoods() : Spins("1020") {}
@@ -52,4 +53,19 @@ TEST_F(PumpkinGoods, OnlyThoseOfThePlayedOneAreUsedUp) {
   Play("free game 1");
   goods.bets = "+0 BETS", goods.isFull[2] = false;
   EXPECT_EQ(Look(), goods);
+}
+
+TEST_F(PumpkinGoods, EnoughTreatsWinTheirJackpotAndItIsCountedAnew) {
+  Story treats{"Treat4_{}", "Treat0_{}"};
+  std::string spins = "free game 1\njackpots 4 3\njackpots 0 1\njackpots 4 2\njackpots 4 1";
+  for (int i = 0; i < 20; ++i) spins += "\nnothing";
+  Play(spins);
+  EXPECT_EQ(treats.Told(),
+            "..... | ..\n"
+            "xxx.. | ..\n"
+            "xxx.. | x.\n"
+            "xxxxx | x.\n"
+            "..... | x.\n"
+            "x.... | x.\n"
+            "..... | ..\n");
 }

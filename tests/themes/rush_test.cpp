@@ -1,17 +1,80 @@
-// The picks among diamonds, and among jars.
+// The beetles' doors and lamps, their wheel, and the picks among diamonds and among jars.
 
 #include "api/slot.h"
+#include "engine/ui.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "shown.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct Rush : Spins {
   Rush() : Spins("1018") {}
   std::string won;
+  float widest = 0;      // that the doors were open
+  std::string atTop[2];  // of the wheel, once it stands: its picture, and its words
+
+  float Gap() const { return game.Find("DoorRight").WorldRect().x - game.Find("DoorLeft").WorldRect().Right(); }
   void Watch() override {
     if (game.Sees("TextDiamondsWin")) won = game.Text("TextDiamondsWin");
+    if (game.Sees("DoorLeft")) widest = std::max(widest, Gap());
+    PressThere("Jars/Tile3"), PressThere("ButtonWheel");
+    for (int tile = 0; tile < 3 && !game.Sees("SunWheel"); ++tile)
+      PressThere(("Diamonds/Tile" + std::to_string(tile) + "/Closed").c_str());
+    if (!game.Sees("Shine")) return;
+    const Node* highest = nullptr;
+    for (const Node* const sector : game.Find("Face").Children())
+      if (const Node* const prize = sector->Find("Prize"); !highest || prize->Position().y > highest->Position().y)
+        highest = prize;
+    atTop[0] = Shown::Picture(*highest, "Picture"), atTop[1] = Shown::Words(*highest, "Words");
+  }
+  void Play(const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(3);  // doors still move
   }
 };
+
+TEST_F(Rush, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
+  constexpr float kExact = 1;
+  Play("door 5");
+  const float half = Gap();
+  EXPECT_GT(half, 100);
+  Play("door 9");
+  EXPECT_NEAR(Gap(), half * 9 / 5, kExact);
+  Play("wild game");
+  EXPECT_NEAR(widest, half * 2, kExact);
+  EXPECT_NEAR(Gap(), 0, kExact);
+}
+
+TEST_F(Rush, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
+  Play("super game");  // others have lit some
+  Story lamps{"Doors/Lamp{}"};
+  const struct {
+    const char *wish, *lit;
+  } kCases[] = {{"free game", "x...."}, {"treasure 2001", "xx..."}, {"nothing", "xx..."}, {"free game", "xxx.."}};
+  EXPECT_EQ(lamps.Told(), ".....\n");
+  for (const auto& [wish, lit] : kCases) {
+    SCOPED_TRACE(wish);
+    Play(wish);
+    const std::string told = lamps.Told(), now = std::string(lit) + "\n";  // the free games have another board
+    EXPECT_EQ(told, wish == std::string("nothing") ? "" : now + ".....\n" + now);
+  }
+  Play("super game");
+  EXPECT_EQ(lamps.Told(), "xxxxx\n.....\n");
+}
+
+TEST_F(Rush, TheWheelSaysWhatItHasStoppedAt) {
+  Story words{"WheelWords"};
+  Play("wheel 22");
+  EXPECT_EQ(words.Told(), "-\nTURN THE WHEEL!\nGOOD LUCK!\nA JACKPOT!\n-\n");
+  EXPECT_EQ(atTop[0], "coin_MINOR");
+  Play("wheel 3020");
+  const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
+  EXPECT_EQ(words.Told(), "TURN THE WHEEL!\nGOOD LUCK!\n" + Written(2 * bet) + "\n-\n");
+  EXPECT_EQ(atTop[1], Coins::TransSymbolValue(2 * bet, 3));
+}
 
 TEST_F(Rush, EachDiamondSaysWhatItDoes) {
   const struct {

@@ -6,6 +6,8 @@
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
 
 struct SmallSlots : Spins {
   SmallSlots() : Spins("1030") {}
@@ -21,7 +23,7 @@ struct SmallSlots : Spins {
     return -1;
   }
   void Watch() override {
-    if (!game.Sees("SmallCounts") || !Model<ISlotGameModel>()->HasBonusGame) return;
+    if (!game.Sees("SmallCounts") || !game.Sees("Board0") || !Model<ISlotGameModel>()->HasBonusGame) return;
     for (int i = 0; i < kColumns; ++i) {
       const std::string name = "TextSmallCount" + std::to_string(i);
       if (!game.Sees(name)) continue;
@@ -52,4 +54,39 @@ TEST_F(SmallSlots, EachColumnCountsItsOwn) {
     EXPECT_EQ(turns, expected);
     if (!expected.empty()) EXPECT_EQ(counted[column].back(), "DONE");
   }
+}
+
+TEST_F(SmallSlots, TheTableSaysWhatEachOfThemPays) {
+  const struct {
+    const char* wish;
+    int row;
+  } kCases[] = {{"slots 13 14 15", 0}, {"slots 13 13 13", 1}, {"slots 14 14 14", 2},  {"slots 15 15 15", 3},
+                {"slots 11 12 11", 4}, {"slots 12 12 12", 5}, {"slots 11 1002 11", 6}};
+  for (const auto& [wish, row] : kCases) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("SmallTable"); }, 60);
+    const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const std::int64_t paid = own->singleSlots.front()->innerLists.front()->someLong;
+    EXPECT_GT(paid, 0);
+    EXPECT_EQ(game.Text("TextSmallPay" + std::to_string(row)), Coins::TransSymbolValue(paid, 3));
+    FinishTurn(false);
+    EXPECT_FALSE(game.Sees("SmallTable"));
+  }
+}
+
+TEST_F(SmallSlots, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
+  const auto play = [this](const std::string& wish) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+  };
+  play("super");  // others have lit some
+  Story lamps{"Bank/Lamp{}"};
+  play("free game"), play("free game"), play("super");
+  EXPECT_EQ(lamps.Told(),
+            ".........\nx........\n.........\nx........\nxx.......\n.........\nxx.......\nxxxxxxxxx\n.........\n");
 }
