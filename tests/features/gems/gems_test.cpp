@@ -74,7 +74,8 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   Vec3 last;
   for (; game.Sees("UIThemeWishTool/flying"); game.Wait(0.02)) last = game.Find("UIThemeWishTool/flying").Position();
   const Node& place = game.Find("UIThemeWishTool/item0");
-  EXPECT_LT(Distance(last, FindElement(place, "gem")->WorldRect().Center()), place.WorldRect().width / 4)
+  EXPECT_LT(Distance(Vec2{last.x, last.y}, FindElement(place, "gem")->WorldRect().Center()),
+            place.WorldRect().width / 4)
       << "where it flies";
   game.Wait(4);
   EXPECT_EQ(all.Told(),
